@@ -28,7 +28,7 @@ test.each([
   // The main window opens, the main window goes, a pop-up goes, a pop-up opens.
   ['', ['allow', 'allow', 'allow', 'deny']],
   ['about:blank#print', ['allow', 'allow', 'allow', 'deny']],
-  [`${APP}/index.html`, ['allow', 'allow', 'allow', 'external']],
+  [`${APP}/index.html`, ['deny', 'allow', 'deny', 'deny']],
   [`blob:${APP}/7f3c`, ['allow', 'deny', 'allow', 'deny']],
   ['file:///c:/program%20files/korvanta/RENDERER/index.html', ['deny', 'allow', 'deny', 'deny']],
   ['https://example.com/a?b#c', elsewhere],
@@ -68,7 +68,7 @@ test('the content server’s address is trusted only while the host’s own serv
 
 test('the development server is trusted only when allowed', () => {
   configureAppOrigins({ allowDevServer: true })
-  expect(decideWindowOpen('http://localhost:5173/')).toEqual({ action: 'allow' })
+  expect(decideNavigation('http://localhost:5173/')).toEqual({ action: 'allow' })
   expect(decideNavigation(`${PAGE_FOLDER}/index.html`)).toEqual({ action: 'deny' })
 })
 

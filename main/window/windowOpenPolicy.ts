@@ -51,11 +51,14 @@ function isRendererFileUrl(value: unknown) {
     : url.href.startsWith(rendererFileRoot)
 }
 
+/** In any other window or in the browser, an address of the program would be a second program, signed in like the first. */
+const foreignUrl = (url: unknown) => (isAppOrigin(url) ? undefined : normalizeExternalUrl(url))
+
 const isAppDocumentUrl = (url: unknown) => isAppOrigin(url) || isRendererFileUrl(url)
 
 /** The main window's page opens a window. */
 export const decideWindowOpen = (url: unknown): AddressDecision =>
-  isBlankTarget(url) || isAppOrigin(url) || isOwnBlobUrl(url) ? ALLOW : decidePopupWindowOpen(url)
+  isBlankTarget(url) || isOwnBlobUrl(url) ? ALLOW : decidePopupWindowOpen(url)
 
 /** The main window's page goes somewhere. */
 export const decideNavigation = (url: unknown): AddressDecision =>
@@ -63,11 +66,11 @@ export const decideNavigation = (url: unknown): AddressDecision =>
 
 /** Any other page goes somewhere. */
 export const decidePopupNavigation = (url: unknown): PageDecision =>
-  isBlankTarget(url) || isOwnBlobUrl(url) || normalizeExternalUrl(url) ? ALLOW : DENY
+  isBlankTarget(url) || isOwnBlobUrl(url) || foreignUrl(url) ? ALLOW : DENY
 
 /** Any other page opens a window. */
 export function decidePopupWindowOpen(value: unknown): AddressDecision {
-  const url = normalizeExternalUrl(value)
+  const url = foreignUrl(value)
   return url ? { action: 'external', url } : DENY
 }
 

@@ -3,7 +3,7 @@ import type { DesktopBridge } from '@bridge/operations'
 import { CONNECTION_NETWORK } from '@bridge/printing'
 import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers'
 import type { StationPrintOutcome } from '@/services/api/stationPrintJobs'
-import { errorSummary } from '@/services/http/failures'
+import { errorSummary } from '@/utils/errorSummary'
 import { postPrintAgentJob } from './agent'
 import { hasPrinterTarget, printerTarget } from './choosePrinter'
 import { buildServerPrintBody, type PrintDocument } from './documents'
@@ -21,7 +21,7 @@ import { notifyPrintedElsewhere, notifyPrinterPolicyBlocked } from './outcomeToa
 import { openReceiptPrintWindow, receiptPage } from './receiptLook'
 import { recordLocalPrintSuccess } from './station/mode'
 
-const warn = (text: string, ...details: unknown[]) => console.warn(`[autoPrint] ${text}`, ...details)
+const warn = (text: string, ...details: unknown[]) => console.warn(`[autoPrint] ${text}`, ...details.map(errorSummary))
 
 /** One document for one printer. */
 interface PrintJob {
@@ -87,7 +87,7 @@ async function printByServer({ printer, document }: PrintJob): Promise<WayResult
     await printerSettingsApi.print(printer.id, buildServerPrintBody(document))
     return 'ok'
   } catch (error) {
-    warn('backend yazdirma basarisiz:', errorSummary(error))
+    warn('backend yazdirma basarisiz:', error)
     return 'failed'
   }
 }

@@ -1,8 +1,8 @@
 import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers'
 import { quiet } from '@/services/http/calls'
-import { errorSummary } from '@/services/http/failures'
 import { isOnline } from '@/services/offline/status'
 import { onSessionReset } from '@/services/session'
+import { errorSummary } from '@/utils/errorSummary'
 import { includesKitchenPrinter } from './choosePrinter'
 
 const FRESH_MS = 90_000

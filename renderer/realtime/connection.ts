@@ -1,6 +1,7 @@
 import { type HubConnection, HubConnectionBuilder, HubConnectionState, LogLevel } from '@microsoft/signalr'
 import { getHubUrl, onConnectionChange } from '@/services/connection'
 import { useAuthStore } from '@/services/session'
+import { errorSummary } from '@/utils/errorSummary'
 import { createListeners } from '@/utils/listeners'
 
 // One connection to the server's realtime hub for the whole page. Whoever needs it holds it; it runs while anybody does.
@@ -55,7 +56,7 @@ export function subscribeRealtimeState(listener: (state: RealtimeState) => void)
   try {
     listener(getRealtimeState())
   } catch (error) {
-    console.warn(warning, error)
+    console.warn(warning, errorSummary(error))
   }
   return unsubscribe
 }

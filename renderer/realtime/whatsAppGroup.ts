@@ -1,3 +1,4 @@
+import { errorSummary } from '@/utils/errorSummary'
 import { acquireRealtimeConnection, getRealtimeState, invokeHub, subscribeRealtimeState } from './connection'
 
 // WhatsApp messages reach only who joined the business's group, and the server forgets the members with their connection.
@@ -49,7 +50,7 @@ async function join() {
     if (holds.size === 0) leave()
   } catch (error) {
     own.state = 'out'
-    console.warn('[signalr] JoinWhatsAppGroup başarısız:', error)
+    console.warn('[signalr] JoinWhatsAppGroup başarısız:', errorSummary(error))
   }
 }
 

@@ -88,7 +88,10 @@ function Content({ file: { name, address, isPicture } }: { file: ViewedFile }) {
   return <DocumentFrame key={address} name={name} address={address} />
 }
 
-/** The page's policy admits frames of its own only, so the document is fetched first. */
+/**
+ * The page's policy admits frames of its own only, so the document is fetched first. Whatever type its sender or the server
+ * names, it is a text or a PDF: a web page in the frame could ask for a password in the program's name.
+ */
 function DocumentFrame({ name, address }: { name: string; address: string }) {
   const [content, setContent] = useState<string | 'failed'>()
   useEffect(() => {
@@ -97,7 +100,9 @@ function DocumentFrame({ name, address }: { name: string; address: string }) {
     fetch(address, { signal: request.signal })
       .then(async answer => {
         if (!answer.ok) throw new Error(answer.statusText)
-        url = URL.createObjectURL(await answer.blob())
+        const document = await answer.blob()
+        const type = /^text\/plain(;|$)/.test(document.type) ? 'text/plain' : 'application/pdf'
+        url = URL.createObjectURL(new Blob([document], { type }))
         setContent(url)
       })
       .catch(() => request.signal.aborted || setContent('failed'))

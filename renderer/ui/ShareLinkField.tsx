@@ -1,4 +1,5 @@
 import { ExternalLink, MessageCircle } from 'lucide-react'
+import { errorSummary } from '@/utils/errorSummary'
 import { openOutside, openWhatsAppChat, safeHttpUrl } from '@/utils/webLinks'
 import { IconButton } from './Button'
 import { CopyIconButton } from './CopyIconButton'
@@ -23,7 +24,7 @@ export function ShareLinkField({ label, url: address, shareText }: ShareLinkFiel
           {url}
         </p>
       </div>
-      <CopyIconButton text={url} onRefused={error => console.error('Failed to copy:', error)} />
+      <CopyIconButton text={url} onRefused={error => console.error('Failed to copy:', errorSummary(error))} />
       <IconButton
         icon={MessageCircle}
         label="WhatsApp'ta paylaş"

@@ -12,6 +12,7 @@ import { serviceAdapter } from '../../stand-ins/service/axiosAdapter'
 import { createService, type Service } from '../../stand-ins/service/service'
 import { AttachedFilesList } from './AttachedFilesList'
 import { AttachmentPicker } from './AttachmentPicker'
+import { AttachmentViewer } from './AttachmentViewer'
 import { ImageUploadManager, imageFault } from './ImageUploadManager'
 import { SupportAttachmentPicker } from './SupportAttachmentPicker'
 import { validateSupportAttachment } from './supportAttachments'
@@ -89,6 +90,20 @@ test("a record's files open over the window and follow the arrow keys", async ()
   expect(screen.getByRole('heading', { name: '1 / 2 — ön yüz.PDF' })).toBeTruthy()
   fireEvent.keyDown(document.body, { key: 'Escape' })
   expect(screen.queryByRole('dialog')).toBeNull()
+})
+
+test('an attachment that its server calls a web page is shown as a PDF, so no form of it appears', async () => {
+  const show = vi.spyOn(URL, 'createObjectURL').mockReturnValue('about:blank')
+  vi.stubGlobal(
+    'fetch',
+    async () => new Response('<form><input type="password"></form>', { headers: { 'content-type': 'text/html' } }),
+  )
+  const files = [{ name: 'fatura.pdf', address: 'https://files.example.com/fatura.pdf', isPicture: false }]
+  render(<AttachmentViewer files={files} currentIndex={0} onIndexChange={() => {}} onClose={() => {}} />)
+  expect((await screen.findByTitle('fatura.pdf')).tagName).toBe('IFRAME')
+  expect(show.mock.calls.map(([content]) => content)).toMatchObject([{ type: 'application/pdf' }])
+  vi.unstubAllGlobals()
+  show.mockRestore()
 })
 
 const remove = vi.fn(async () => {})

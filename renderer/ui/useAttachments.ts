@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { filesApi } from '@/services/api/files'
 import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
+import { errorSummary } from '@/utils/errorSummary'
 import { shrinkImageForUpload } from '@/utils/images'
 
 export const MAX_ATTACHMENTS = 3
@@ -64,7 +65,7 @@ export function useAttachments({ folder, stopsAtFailure = false, showsServerText
   }
 
   const remove = async (objectName: string) => {
-    await filesApi.delete(objectName).catch(error => console.warn('Dosya sunucudan silinemedi:', error))
+    await filesApi.delete(objectName).catch(error => console.warn('Dosya sunucudan silinemedi:', errorSummary(error)))
     setAttachments(before => before.filter(attachment => attachment.objectName !== objectName))
   }
 

@@ -13,6 +13,26 @@ test.each(['csv', 'tsv'] as const)('a table comes back from %s', format => {
   expect(readDelimitedText(text)).toEqual(table)
 })
 
+test.each([
+  ['=1+1', "'=1+1"],
+  ['@a', "'@a"],
+  ['-1+1', "'-1+1"],
+  ["-1+cmd|' /C calc'!A0", "'-1+cmd|' /C calc'!A0"],
+  ['+90-532', "'+90-532"],
+  ['-5,00 TL', '-5,00 TL'],
+  ['-₺1.250,50', '-₺1.250,50'],
+  ['+90 (532) 000 00 00', '+90 (532) 000 00 00'],
+  ['-', '-'],
+  ["'tırnak'", "'tırnak'"],
+])('%s stands in a file as %s and comes back', (cell, written) => {
+  const text = writeDelimitedText([['Ad', cell]], 'tsv')
+  expect(text).toBe(`\uFEFFAd\t${written}`)
+  expect(readDelimitedText(text)).toEqual([['Ad', cell]])
+})
+
+test('a formula behind a tab or a line break is none either', () =>
+  expect(writeDelimitedText([['\t=1', '\n=1']], 'csv')).toBe(`\uFEFF'\t=1;"'\n=1"`))
+
 test('only what needs them gets quotes', () =>
   expect(
     writeDelimitedText(

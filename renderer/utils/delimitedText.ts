@@ -6,13 +6,25 @@ const FORMATS = {
   tsv: { separator: '\t', lineBreak: '\n' },
 }
 
-/** A table as Turkish spreadsheets open it. */
-export function writeDelimitedText(rows: readonly (readonly string[])[], format: keyof typeof FORMATS): string {
-  const { separator, lineBreak } = FORMATS[format]
-  const cell = (text: string) =>
-    /["\r\n]/.test(text) || text.includes(separator) ? `"${text.replaceAll('"', '""')}"` : text
-  return BYTE_ORDER_MARK + rows.map(row => row.map(cell).join(separator)).join(lineBreak)
+/** "-5,00 TL", "+90 532 000 00 00", or the dash that stands for nothing. */
+const SIGNED_NUMBER = /^[+-][₺$€]?[\d\s.,()]*(%|TL|[₺$€])?$/
+
+/** Spreadsheets run a cell that begins like a formula: a name such as "=HYPERLINK(…)" comes from anybody. */
+const isFormula = (text: string) => /^[=@\t\r\n]/.test(text) || (/^[+-]/.test(text) && !SIGNED_NUMBER.test(text))
+
+/** One line of a table, without its line break. */
+export function writeDelimitedRow(cells: readonly string[], format: keyof typeof FORMATS): string {
+  const { separator } = FORMATS[format]
+  const write = (cell: string) => {
+    const text = isFormula(cell) ? `'${cell}` : cell
+    return /["\r\n]/.test(text) || text.includes(separator) ? `"${text.replaceAll('"', '""')}"` : text
+  }
+  return cells.map(write).join(separator)
 }
+
+/** A table as Turkish spreadsheets open it. */
+export const writeDelimitedText = (rows: readonly (readonly string[])[], format: keyof typeof FORMATS): string =>
+  BYTE_ORDER_MARK + rows.map(row => writeDelimitedRow(row, format)).join(FORMATS[format].lineBreak)
 
 /** The separator that the first line holds most often. */
 function guessSeparator(text: string): string {
@@ -21,7 +33,7 @@ function guessSeparator(text: string): string {
   return ['\t', ';', ','].reduce((best, separator) => (count(separator) > count(best) ? separator : best))
 }
 
-/** The trimmed cells of a pasted table or a chosen file, without its empty lines. */
+/** The trimmed cells of a pasted table or a chosen file, without its empty lines and the `'` before a formula. */
 export function readDelimitedText(input: string): string[][] {
   const text = input.replace(BYTE_ORDER_MARK, '').replace(/^\s*\n/, '')
   const separator = guessSeparator(text)
@@ -33,7 +45,8 @@ export function readDelimitedText(input: string): string[][] {
   const rows: string[][] = []
   for (const [, before, quoted, plain = ''] of `\n${text}`.matchAll(cell)) {
     if (before !== separator) rows.push([])
-    rows.at(-1)?.push((quoted?.replaceAll('""', '"') ?? plain).trim())
+    const text = (quoted?.replaceAll('""', '"') ?? plain).trim()
+    rows.at(-1)?.push(text.replace(/^'(?=[=@+\-\t\r\n])/, '').trim())
   }
   return rows.filter(row => row.some(Boolean))
 }

@@ -1,3 +1,5 @@
+import { errorSummary } from './errorSummary'
+
 /**
  * A repair of the page's own objects, at most once on each: installing again replaces what is there, also after this
  * module itself was loaded anew. Start-up goes on without a repair that fails.
@@ -14,7 +16,7 @@ export function installOnce(target: object, name: string, warning: string, insta
     Object.defineProperty(target, key, { value: uninstall, configurable: true })
     return uninstall
   } catch (error) {
-    console.warn(warning, error)
+    console.warn(warning, errorSummary(error))
     return () => {}
   }
 }

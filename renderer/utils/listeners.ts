@@ -1,3 +1,5 @@
+import { errorSummary } from './errorSummary'
+
 /** Callbacks that hear of the same thing. One that fails is logged, and the others hear all the same. */
 export function createListeners<T>(warning: string) {
   const listeners = new Set<(value: T) => void>()
@@ -14,7 +16,7 @@ export function createListeners<T>(warning: string) {
         try {
           listener(value)
         } catch (error) {
-          console.warn(warning, error)
+          console.warn(warning, errorSummary(error))
         }
       }
     },

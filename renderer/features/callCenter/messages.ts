@@ -1,5 +1,6 @@
 import { toast } from 'react-hot-toast'
 import { createErrorText, type ErrorText, readApiError, UNREACHABLE_TEXT } from '@/utils/apiErrors'
+import { errorSummary } from '@/utils/errorSummary'
 
 /** `program`: the screens should never have asked. `session`: the session is over, and the user was told. */
 type Kind = 'error' | 'warning' | 'program' | 'session'
@@ -75,7 +76,8 @@ function show(error: unknown, text: string, usualId: string) {
   // The HTTP client tells the user to wait under this name.
   const id = readApiError(error).status === 429 ? 'rate-limited' : usualId
   if (kind === 'session') return
-  if (kind === 'program') console.warn('[CallCenter] Programlama hatası:', readApiError(error).code, error)
+  if (kind === 'program')
+    console.warn('[CallCenter] Programlama hatası:', readApiError(error).code, errorSummary(error))
   if (kind === 'warning') showWarning(text, id)
   else toast.error(text, { id })
 }

@@ -1,8 +1,8 @@
 import { FileDown } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { errorSummary } from '@/services/http/failures'
 import { Button } from '@/ui/Button'
+import { errorSummary } from '@/utils/errorSummary'
 import { downloadBlob } from '@/utils/files'
 
 const FORMATS = { pdf: { label: 'PDF', ending: 'pdf' }, excel: { label: 'Excel', ending: 'xlsx' } } as const

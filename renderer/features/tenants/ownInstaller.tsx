@@ -7,6 +7,13 @@ import { useFlash } from '@/ui/useFlash'
 
 // Businesses and resellers can have installers of their own. They are made elsewhere: the cards only say how.
 
+/** Stands for a public name that is missing or that a shell could read as more than a name. */
+export const SLUG_PLACE = '<slug>'
+
+/** A business's or reseller's public name, for a command that people copy and for the path of what it makes. */
+export const commandSlug = (slug: string | null | undefined) =>
+  slug && /^[a-z0-9_][a-z0-9_-]*$/.test(slug) ? slug : SLUG_PLACE
+
 export function ChecklistItem({ isDone, children }: { isDone: boolean; children: ReactNode }) {
   const Icon = isDone ? CircleCheck : TriangleAlert
   return (

@@ -1,3 +1,4 @@
+import { errorSummary } from '@/utils/errorSummary'
 import { identityFromToken, sameIdentity } from './identity'
 import { noteEndedSession } from './ownerlessWrites'
 import {
@@ -19,7 +20,7 @@ export async function quarantineForRevokedLink(token: string | null) {
     await refreshQueueCounts()
   } catch (error) {
     // The server refuses these writes once more when they are sent, and they go into quarantine then.
-    console.error('[offline] Bağlı işletmenin işlemleri karantinaya alınamadı:', error)
+    console.error('[offline] Bağlı işletmenin işlemleri karantinaya alınamadı:', errorSummary(error))
   }
 }
 

@@ -8,6 +8,7 @@ import axios, {
   isCancel,
 } from 'axios'
 import { readApiError } from '@/utils/apiErrors'
+import { errorSummary } from '@/utils/errorSummary'
 import { bareApiPath, IDEMPOTENCY_HEADER, requestBearerToken, requestHeader } from '../http/requests'
 import { quarantineForRevokedLink } from './endedSessions'
 import { identityFromToken } from './identity'
@@ -91,7 +92,7 @@ async function acceptWrite(request: Request): Promise<AxiosResponse | undefined>
       about: request.about,
     })
   } catch (error) {
-    console.error('[offline] İşlem kuyruğa yazılamadı:', error)
+    console.error('[offline] İşlem kuyruğa yazılamadı:', errorSummary(error))
     return
   }
   await refreshQueueCounts()

@@ -1,3 +1,4 @@
+import { errorSummary } from '@/utils/errorSummary'
 import { useAuthStore } from '../session'
 import { currentIdentity, identityFromToken, sameIdentity } from './identity'
 import { idMapSnapshot } from './idMap'
@@ -66,7 +67,7 @@ async function replayWhileWanted() {
       if (!isAnotherPassWanted || !isOnline()) return
     }
   } catch (error) {
-    console.error('[offline] Senkronizasyon yarıda kaldı:', error)
+    console.error('[offline] Senkronizasyon yarıda kaldı:', errorSummary(error))
     useOfflineStatus.setState({ lastError: 'Senkronizasyon sırasında beklenmeyen bir hata oluştu, tekrar denenecek.' })
     runLater(AFTER_FAILURE_MS)
   }
@@ -120,13 +121,15 @@ async function guardWritesInMemory() {
 }
 
 function reportBrokenStore(error: unknown) {
-  console.error('[offline] Kayıt deposu açılamadı:', error)
+  console.error('[offline] Kayıt deposu açılamadı:', errorSummary(error))
   announce('Çevrimdışı kayıt deposu açılamadı. Bağlantı kesilirse işlemler bu bilgisayarda saklanamaz.')
 }
 
 /** Starts the offline layer, once for each page. */
 export async function startOfflineEngine() {
-  ready = settleOwnerlessWrites().catch(error => console.error('[offline] Sahipsiz işlemler ayrılamadı:', error))
+  ready = settleOwnerlessWrites().catch(error =>
+    console.error('[offline] Sahipsiz işlemler ayrılamadı:', errorSummary(error)),
+  )
   pruneOfflineCache()
   useOfflineStatus.subscribe((now, before) => {
     if (now.online === before.online) return

@@ -2,7 +2,6 @@ import { MessageCircle, Smartphone } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { Link, useNavigate } from 'react-router'
-import { errorSummary } from '@/services/http/failures'
 import { homePathForRole } from '@/services/roles'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
@@ -18,6 +17,7 @@ import {
   SUPPORT_WHATSAPP_URL,
   WHITE_LABEL_BUILD,
 } from '@/utils/build'
+import { errorSummary } from '@/utils/errorSummary'
 import { AuthFrame, linkStyle } from './AuthFrame'
 import { OwnServer } from './OwnServer'
 import { SignInFailure } from './SignInFailure'

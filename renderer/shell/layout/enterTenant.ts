@@ -1,10 +1,10 @@
 import toast from 'react-hot-toast'
 import { tenantLinksApi } from '@/services/api/tenantLinks'
 import { refreshAccessTokenOnce } from '@/services/http/accessToken'
-import { errorSummary } from '@/services/http/failures'
 import { useAuthStore } from '@/services/session'
 import { clearWorkspaceTabsStorage } from '@/services/workspaceTabsStorage'
 import { showApiErrorToast } from '@/utils/apiErrors'
+import { errorSummary } from '@/utils/errorSummary'
 
 interface EnterTexts {
   arrived: (name: string) => string

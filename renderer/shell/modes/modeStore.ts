@@ -1,9 +1,9 @@
 import { useEffect } from 'react'
 import { create } from 'zustand'
 import { type BusinessMode, businessModesApi } from '@/services/api/businessModes'
-import { errorSummary } from '@/services/http/failures'
 import { onSessionReset } from '@/services/session'
 import { KIOSK_BUILD } from '@/utils/build'
+import { errorSummary } from '@/utils/errorSummary'
 import { isRecord } from '@/utils/foreignData'
 import { readLocal, writeLocal } from '@/utils/localStore'
 

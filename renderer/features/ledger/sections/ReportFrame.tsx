@@ -5,6 +5,7 @@ import type { ReportFormat } from '@/services/api/ledger'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+import { errorSummary } from '@/utils/errorSummary'
 import { downloadBlob } from '@/utils/files'
 
 const FILES = {
@@ -31,7 +32,7 @@ export function ReportFrame<Report>({ query, parameters, load, fileName, childre
     try {
       downloadBlob(new Blob([await load(format)], { type }), `${fileName}.${ending}`)
     } catch (error) {
-      console.error('Export error:', error)
+      console.error('Export error:', errorSummary(error))
       window.alert('Rapor oluşturulurken bir hata oluştu.')
     } finally {
       setRunning(null)

@@ -4,6 +4,7 @@ import type { PosOrder } from '@/services/api/pos'
 import type { PaymentMethod } from '@/services/enums/payments'
 import { quiet } from '@/services/http/calls'
 import { useAuthStore } from '@/services/session'
+import { errorSummary } from '@/utils/errorSummary'
 import { prepareFinalReceipt } from '../finalReceipt'
 import { fetchPartialPayments } from './partialPayments'
 import { type SettleSession, settleSessionKey, settleSessionStore, syncSettleSession } from './settleSession'
@@ -44,7 +45,7 @@ export function useSettlement({ orders, tableId, tableName }: Bill) {
         const outcome = await autoPrintCashierReceipt(receipt, tenant?.name, { silent: true })
         notifyPrintOutcome(outcome, 'receipt')
       } catch (error) {
-        console.warn('[PaymentPanel] son fiş basılamadı:', error)
+        console.warn('[PaymentPanel] son fiş basılamadı:', errorSummary(error))
         notifyPrintOutcome('failed', 'receipt')
       }
     },

@@ -10,10 +10,10 @@ import {
   supplierQuotesApi,
 } from '@/services/api/quoteRequests'
 import { SupplierQuoteStatus } from '@/services/enums/purchasing'
-import { errorSummary } from '@/services/http/failures'
 import { Button } from '@/ui/Button'
 import { LineTable } from '@/ui/LineTable'
 import { useWrite } from '@/ui/useWrite'
+import { errorSummary } from '@/utils/errorSummary'
 import { downloadBlob } from '@/utils/files'
 import { formatNumber } from '@/utils/numbers'
 import { ImportPanel } from './ImportPanel'

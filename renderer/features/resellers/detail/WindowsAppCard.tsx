@@ -1,11 +1,12 @@
 import { ImageIcon } from 'lucide-react'
-import { ChecklistItem, CommandToRun } from '@/features/tenants/ownInstaller'
+import { ChecklistItem, CommandToRun, commandSlug } from '@/features/tenants/ownInstaller'
 import type { Reseller } from '@/services/api/resellers'
 import { Panel } from '@/ui/Panel'
 
 /** How to have an installer of this program under the reseller's brand. */
 export function WindowsAppCard({ reseller }: { reseller: Reseller }) {
   const { slug, brandName, logoUrl, primaryColor } = reseller
+  const name = commandSlug(slug)
   return (
     <Panel title="Windows Uygulaması" note="Bu bayi için kendi markasıyla Windows kurulum dosyası (.exe) üretin.">
       <div className="space-y-4">
@@ -43,10 +44,10 @@ export function WindowsAppCard({ reseller }: { reseller: Reseller }) {
           )}
           <li className="pl-6 text-faint wrap-anywhere">Slug: {slug}</li>
         </ul>
-        <CommandToRun command={`./scripts/build-reseller-app.sh ${slug}`}>
+        <CommandToRun command={`./scripts/build-reseller-app.sh ${name}`}>
           <p className="text-faint text-sm wrap-anywhere">
             Bu komutu derleme araçları kurulu bir makinede proje kök dizininde çalıştırın. Çıktı:{' '}
-            <code>{`dist-resellers/${slug}/${slug}-setup-<sürüm>.exe`}</code> — bu dosyayı bayiye iletin. Not:
+            <code>{`dist-resellers/${name}/${name}-setup-<sürüm>.exe`}</code> — bu dosyayı bayiye iletin. Not:
             backend'in yayında olması ve bayinin PNG logosunun yüklü olması gerekir.
           </p>
         </CommandToRun>

@@ -106,7 +106,10 @@ test('a report becomes a text with tabs between the columns', () => {
     dailyBreakdown: [
       { date: '2026-12-14T00:00:00', orderCount: 9, cancelledCount: 1, revenue: 100, reversalAmount: 25 },
     ],
-    categoryBreakdown: [{ categoryName: 'Çorbalar', quantity: 3, revenue: 300 }],
+    categoryBreakdown: [
+      { categoryName: 'Çorbalar', quantity: 3, revenue: 300 },
+      { categoryName: '=1+1', quantity: 1, revenue: 5 },
+    ],
   }
   const range = { startDate: '2026-12-14', endDate: '2026-12-21' }
   expect(buildRestoReportText(normalizeRestoReport(answer), range)).toBe(`Restoran Raporu
@@ -135,5 +138,6 @@ Tarih\tSiparis\tBrut\tIptal/Iade\tNet\tIptal
 
 --- KATEGORI DAGILIMI (iptal/iade edilen fisler haric) ---
 Kategori\tAdet\tCiro
-Çorbalar\t3\t300,00 TL`)
+Çorbalar\t3\t300,00 TL
+'=1+1\t1\t5,00 TL`)
 })

@@ -1,4 +1,5 @@
 import type { DayRange } from '@/utils/days'
+import { writeDelimitedRow } from '@/utils/delimitedText'
 import { downloadBlob } from '@/utils/files'
 import { DAY_END_METHOD_LABELS, DAY_END_REVERSAL_LABELS } from './dayEnd'
 import type { RestoReport } from './figures'
@@ -12,7 +13,9 @@ import {
 
 /** An empty line follows. Without rows there is no table. */
 const table = (title: string, head: string[], rows: (string | number)[][]) =>
-  rows.length > 0 ? [`--- ${title} ---`, ...[head, ...rows].map(cells => cells.join('\t')), ''] : []
+  rows.length > 0
+    ? [`--- ${title} ---`, ...[head, ...rows].map(cells => writeDelimitedRow(cells.map(String), 'tsv')), '']
+    : []
 
 /** The report as a text file: its tables have tabs between the columns, so a spreadsheet takes them. */
 export function buildRestoReportText(report: RestoReport, { startDate, endDate }: DayRange): string {

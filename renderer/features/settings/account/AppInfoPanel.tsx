@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { CopyIconButton } from '@/ui/CopyIconButton'
 import { BUILD_INFO } from '@/utils/build'
+import { errorSummary } from '@/utils/errorSummary'
 import { formatBuildDate, formatVersionClipboardText, formatVersionLine } from './versionText'
 
 /** The installed program's; empty outside of it and until the host has answered. */
@@ -58,7 +59,7 @@ export function AppInfoPanel() {
         <CopyIconButton
           text={formatVersionClipboardText(version, BUILD_INFO)}
           label="Sürüm bilgisini kopyala"
-          onRefused={error => console.error('Sürüm bilgisi kopyalanamadı:', error)}
+          onRefused={error => console.error('Sürüm bilgisi kopyalanamadı:', errorSummary(error))}
         />
       </div>
     </div>

@@ -1,4 +1,5 @@
 import type { AppBuildConfig } from '@/services/api/tenants'
+import { commandSlug, SLUG_PLACE } from '../ownInstaller'
 
 /** A business's copy of the program opens in one mode, or asks for one. */
 export type ForcedMode = 'restaurant' | 'beauty' | 'retail' | 'maintenance'
@@ -24,13 +25,11 @@ export const buildChoicesOf = ({ forcedMode, settingsVisible, whiteLabel }: AppB
   whiteLabel: whiteLabel !== false,
 })
 
-const SLUG_PLACE = '<slug>'
-
 /** Run where the build tools are; the program itself only shows it. */
-export const buildCommand = (slug?: string | null) => `./scripts/build-tenant-app.sh ${slug || SLUG_PLACE}`
+export const buildCommand = (slug?: string | null) => `./scripts/build-tenant-app.sh ${commandSlug(slug)}`
 
 export const buildOutput = (slug?: string | null) => {
-  const name = slug || SLUG_PLACE
+  const name = commandSlug(slug)
   return `dist-tenants/${name}/tenant-${name}-setup-<sürüm>.exe`
 }
 
@@ -39,7 +38,7 @@ export function buildWarning(
   { slug, hasLogo }: Pick<AppBuildConfig, 'slug' | 'hasLogo'>,
   { forcedMode, whiteLabel }: BuildChoices,
 ): string | undefined {
-  if (!slug) return 'Slug gerekli — derleme çalışmaz.'
+  if (commandSlug(slug) === SLUG_PLACE) return 'Slug gerekli — derleme çalışmaz.'
   if (!forcedMode) return 'Önce mod seçip kaydedin — kilitsiz modda kiosk uygulaması üretilmez.'
   if (whiteLabel && !hasLogo) return 'Beyaz etikette işletme logosu (PNG) gerekli — derleme çalışmaz.'
 }

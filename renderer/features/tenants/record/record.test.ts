@@ -7,6 +7,7 @@ test.each([
   ['', '', true, true, 'Slug gerekli'],
   ['defne', '', true, true, 'Önce mod seçip kaydedin'],
   ['defne', 'beauty', true, false, 'Beyaz etikette işletme logosu'],
+  ['defne;reboot', 'beauty', true, true, 'Slug gerekli'],
   ['defne', 'beauty', true, true, undefined],
   ['defne', 'beauty', false, false, undefined],
 ])('slug "%s", mode "%s", white label %s, logo %s', (slug, forcedMode, whiteLabel, hasLogo, warning) => {
@@ -14,11 +15,16 @@ test.each([
   expect(told).toEqual(warning && expect.stringContaining(warning))
 })
 
-test('a business without a public name has no command to run', () =>
-  expect([buildCommand(null), buildCommand('defne')]).toEqual([
-    './scripts/build-tenant-app.sh <slug>',
-    './scripts/build-tenant-app.sh defne',
-  ]))
+test.each([
+  ['defne-2', 'defne-2'],
+  [null, '<slug>'],
+  ['defne;reboot', '<slug>'],
+  ['../defne', '<slug>'],
+  ['--help', '<slug>'],
+  ['defne\n', '<slug>'],
+])('the public name %j stands in the command as %s', (slug, shown) =>
+  expect(buildCommand(slug)).toBe(`./scripts/build-tenant-app.sh ${shown}`),
+)
 
 const preview: TenantRenamePreview = {
   name: 'Yeni',
