@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { CourierOrder } from '@/services/api/courierOrders'
 import { ExternalPlatform, PublicOrderType, CourierOrderStatus as Status } from '@/services/enums/courier'
-import { BOARD_COLUMNS, boardOrders, canMove, columnOf, shownColumn } from './board/boardRules'
+import { BOARD_COLUMNS, boardOrders, columnOf, shownColumn } from './board/boardRules'
 import { newCourierRequest } from './couriers/newCourier'
 import { orderCustomerSentence, relativeTimeText } from './customerSummary'
 import { isLocationStale, locationAgeText } from './location'
@@ -72,24 +72,15 @@ test('the manual tab asks for what was written by hand, the public one for its c
   expect(sourceTabFilter(QR_MENU, SPLIT)).toEqual({ platform: 8, publicChannel: 'lorvik' })
 })
 
-test('cards go forward only, and one at a time', () => {
-  const [fresh, preparing, onTheWay, completed] = BOARD_COLUMNS
-  const accepted = order({ status: Status.CourierAccepted })
-  const none = new Map()
+test("a card stands in its status's column, or already in the one that it goes to", () => {
+  const [, preparing, onTheWay] = BOARD_COLUMNS
   expect([Status.SearchingCourier, Status.NearDelivery, Status.Cancelled].map(columnOf)).toEqual([
     preparing,
     onTheWay,
     undefined,
   ])
-  expect([fresh, preparing, onTheWay, completed].map(column => canMove(accepted, column, none))).toEqual([
-    false,
-    false,
-    true,
-    true,
-  ])
-  const moves = new Map([['1', { column: onTheWay }]])
-  expect(canMove(accepted, completed, moves)).toBe(false)
-  expect(shownColumn(accepted, moves)).toBe(onTheWay)
+  const accepted = order({ status: Status.CourierAccepted })
+  expect(shownColumn(accepted, new Map([['1', { column: onTheWay }]]))).toBe(onTheWay)
 })
 
 test('an order that was just delivered stands on the board once', () => {

@@ -26,10 +26,6 @@ export type PendingMoves = ReadonlyMap<string, { column: BoardColumn }>
 export const shownColumn = ({ id, status }: CourierOrder, moves: PendingMoves) =>
   moves.get(id)?.column ?? columnOf(status)
 
-/** A card on its way can't be moved again, and none goes back. */
-export const canMove = (order: CourierOrder, to: BoardColumn, moves: PendingMoves) =>
-  !moves.has(order.id) && isForward(columnOf(order.status), to)
-
 /** The open orders and those delivered today. An order that was just delivered may stand in both lists. */
 export function boardOrders(active: readonly CourierOrder[], delivered: readonly CourierOrder[]): CourierOrder[] {
   const latest = new Map<string, CourierOrder>()
