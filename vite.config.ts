@@ -6,8 +6,6 @@ import { defineConfig, type EnvironmentOptions } from 'vite'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
-// Here and not in the page's own settings: its content policy names the site too.
-process.env.VITE_CATALOG_SITE ??= 'https://katalog.korvanta.example'
 /** For the settings page, which tells the support what is installed. Outside a repository git answers nothing. */
 const revision = spawnSync('git', ['log', '-1', '--format=%H %cI'], { cwd: at('.'), encoding: 'utf8' }).stdout
 const [commit = '', commitDate = ''] = revision?.trim().split(' ') ?? []

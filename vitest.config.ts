@@ -28,8 +28,8 @@ export default defineConfig({
         ...shared,
         test: {
           name: 'screens',
-          include: ['renderer/**/*.test.{ts,tsx}'],
-          exclude: ['renderer/{services,realtime,print,alerts}/**'],
+          // No `exclude` here: it would hide the command line's.
+          include: ['renderer/{*,!(services|realtime|print|alerts)/**/*}.test.{ts,tsx}'],
           environment: 'happy-dom',
           // Screens in a frame ask for fonts from outside.
           environmentOptions: { happyDOM: { settings: { handleDisabledFileLoadingAsSuccess: true } } },

@@ -1,18 +1,28 @@
 // What a fresh clone lacks. Only Node's own modules are used here: the packages may not be there yet.
 import { spawnSync } from 'node:child_process'
 import { accessSync, constants, existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
-import { delimiter, join } from 'node:path'
+import { delimiter, join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
 /** Where the page looks for a server until its settings name another. */
 export const SERVICE_URL = 'http://127.0.0.1:5080'
 
-// Trials and the demo stay on this computer: no search for printers in its network, no map and no fonts from outside.
+// Trials and the demo look for no printers in this computer's network.
 process.env.KORVANTA_PRINTER_SUBNETS ??= '127.0.0'
-process.env.VITE_MAP_TILES ??= `${SERVICE_URL}/api/map-tiles/{z}/{x}/{y}`
-process.env.VITE_WEB_FONTS ??= `${SERVICE_URL}/api/web-fonts`
-process.env.VITE_CATALOG_SITE ??= `${SERVICE_URL}/api/catalogue-site`
+
+export const readJson = path => JSON.parse(readFileSync(join(root, path), 'utf8'))
+
+/** Ends with a sentence where Node is older than a package asks: what follows would end in a stack trace. */
+export function requireNode({ engines }, user) {
+  const [wanted] = /\d+\.\d+/.exec(engines.node)
+  const order = version => version.split('.', 2).reduce((sum, part) => sum * 1000 + Number(part), 0)
+  if (order(process.versions.node) >= order(wanted)) return
+  console.error(`${user} needs Node ${wanted} or newer. This is Node ${process.versions.node}.`)
+  process.exit(1)
+}
+
+requireNode(readJson('package.json'), 'Korvanta')
 
 /** Runs a command in the project and shows what it prints. True when it succeeded. */
 export function run(command, args, env = {}) {
@@ -25,8 +35,6 @@ export function run(command, args, env = {}) {
   })
   return status === 0
 }
-
-const readJson = path => JSON.parse(readFileSync(join(root, path), 'utf8'))
 
 function hasPackages() {
   if (!existsSync(join(root, 'node_modules/.package-lock.json'))) return false
@@ -47,7 +55,7 @@ function isInstalled(program) {
   const folders = [...(process.env.PATH ?? '').split(delimiter), '/usr/sbin', '/sbin']
   return folders.some(folder => {
     try {
-      accessSync(join(folder, program), constants.X_OK)
+      accessSync(resolve(folder, program), constants.X_OK)
       return true
     } catch {
       return false
@@ -55,24 +63,25 @@ function isInstalled(program) {
   })
 }
 
-/** The second one makes the browser's own dates, numbers and texts Turkish. */
-export const CHROMIUM_PACKAGES = 'chromium chromium-l10n'
+/** The second package makes the browser's own dates, numbers and texts Turkish. */
+export const CHROMIUM = { [process.env.CHROMIUM ?? 'chromium']: 'chromium chromium-l10n' }
 
-/** `programs`: the name of each program, and the system packages that bring it. */
+/** `programs`: the name or path of each program, and the system packages that bring it. False when one can't be had. */
 export function installPrograms(programs) {
   const missing = Object.keys(programs).filter(program => !isInstalled(program))
-  if (!missing.length) return
+  if (!missing.length) return true
   const packages = missing.flatMap(program => programs[program].split(' '))
   if (process.getuid?.() === 0 && isInstalled('apt-get')) {
     console.log(`Installing ${packages.join(', ')} …`)
     const env = { DEBIAN_FRONTEND: 'noninteractive' }
     run('apt-get', ['update', '-q'], env)
-    if (run('apt-get', ['install', '-qy', '--no-install-recommends', ...packages], env)) return
+    run('apt-get', ['install', '-qy', '--no-install-recommends', ...packages], env)
+    if (missing.every(isInstalled)) return true
   }
   console.error(
     `Missing on this computer: ${missing.join(', ')}. On Debian: sudo apt-get install ${packages.join(' ')}`,
   )
-  process.exit(1)
+  return false
 }
 
 const SOURCES = ['bridge', 'main', 'renderer', 'package.json', 'vite.config.ts']
@@ -83,7 +92,7 @@ function lastChange(path) {
   return Math.max(file.mtimeMs, ...readdirSync(join(root, path)).map(name => lastChange(join(path, name))))
 }
 
-/** Builds the program with a server's address, unless the last build still holds. */
+/** Builds the program for a demo server, unless the last build still holds. */
 export function build(serverUrl) {
   // Every build empties this folder: the file is there only if the last one was made here.
   const stamp = join(root, 'dist/renderer/.server-url')
@@ -94,7 +103,7 @@ export function build(serverUrl) {
   if (isCurrent) return true
   // Started by Vitest, the build would take over its NODE_ENV and bring React's development version.
   const env = { VITE_SERVER_URL: serverUrl, NODE_ENV: 'production' }
-  if (!run('npx', ['vite', 'build', '--app', '--logLevel', 'warn'], env)) return false
+  if (!run('npx', ['vite', 'build', '--app', '--mode', 'demo', '--logLevel', 'warn'], env)) return false
   writeFileSync(stamp, serverUrl)
   return true
 }

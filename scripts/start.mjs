@@ -5,7 +5,7 @@ import { cpSync, readFileSync } from 'node:fs'
 import { createServer } from 'node:net'
 import { dirname, join } from 'node:path'
 import { createInterface } from 'node:readline'
-import { build, CHROMIUM_PACKAGES, installPackages, installPrograms, root, SERVICE_URL } from './prepare.mjs'
+import { build, CHROMIUM, installPackages, installPrograms, root, SERVICE_URL } from './prepare.mjs'
 
 // The demo lives in Turkey, wherever it is tried.
 process.env.TZ = 'Europe/Istanbul'
@@ -13,12 +13,22 @@ process.env.TZ = 'Europe/Istanbul'
 /** Where the demo's fiscal register listens, as the demo business has it in its settings. */
 const REGISTER_PORT = 4000
 
-const isFree = port =>
+/** Held while a start prepares, and free again by itself when it ends: two at once would build over one another. */
+const START_PORT = 5079
+
+/** Answers the way to give the port back, or nothing if another program has it. */
+const holdPort = port =>
   new Promise(resolve => {
     const server = createServer().listen(port, '127.0.0.1')
-    server.once('error', () => resolve(false))
-    server.once('listening', () => server.close(() => resolve(true)))
+    server.once('error', () => resolve())
+    server.once('listening', () => resolve(() => new Promise(done => server.close(done))))
   })
+
+async function isFree(port) {
+  const release = await holdPort(port)
+  await release?.()
+  return release !== undefined
+}
 
 const isDemoRunning = () =>
   fetch(`${SERVICE_URL}/health`).then(
@@ -54,13 +64,18 @@ async function demoAddress() {
   return (await isDemoRunning()) ? SERVICE_URL : startDemo(0)
 }
 
-/** Electron's own program, ready to start this one; undefined where it can't be had. */
+/** Electron's own program, ready to start this one; undefined where it can't be had, which is told. */
 function installInElectron() {
   const electron = join(root, 'node_modules/electron')
-  const { status } = spawnSync(process.execPath, [join(electron, 'install.js')], {
-    stdio: ['ignore', 'inherit', 'ignore'],
+  const { status, stderr } = spawnSync(process.execPath, [join(electron, 'install.js')], {
+    stdio: ['ignore', 'inherit', 'pipe'],
+    encoding: 'utf8',
   })
-  if (status !== 0) return
+  if (status !== 0) {
+    const [reason = stderr.trim()] = /^.*Error.*$/m.exec(stderr) ?? []
+    console.log(`Electron's own program can't be had here (${reason}). A stand-in opens the window in Chromium.`)
+    return
+  }
   const program = join(electron, 'dist', readFileSync(join(electron, 'path.txt'), 'utf8'))
   const resources = join(dirname(program), process.platform === 'darwin' ? '../Resources' : 'resources')
   // Inside Electron's resources it runs like an installed program; elsewhere it would look for a development server.
@@ -73,8 +88,7 @@ function openProgram(args) {
   const electron = installInElectron()
   if (electron)
     return spawn(electron, process.getuid?.() === 0 ? ['--no-sandbox', ...args] : args, { stdio: 'inherit' })
-  console.log("Electron's own program can't be had here: a stand-in opens the window in Chromium.")
-  installPrograms({ chromium: CHROMIUM_PACKAGES, 'xdg-open': 'xdg-utils' })
+  if (!installPrograms({ ...CHROMIUM, 'xdg-open': 'xdg-utils' })) process.exit(1)
   const standIn = ['--import', 'tsx', 'stand-ins/desktop/electron.ts', '.']
   return spawn(process.execPath, [...standIn, ...args], { cwd: root, stdio: 'inherit' })
 }
@@ -86,10 +100,16 @@ process.on('SIGTERM', stop)
 const parent = process.ppid
 setInterval(() => process.ppid === parent || stop(), 1000).unref()
 
+const release = await holdPort(START_PORT)
+if (!release) {
+  console.error('Another start is under way. Try again when its window is open.')
+  process.exit(1)
+}
 installPackages()
 if (await isFree(REGISTER_PORT)) startStandIn('fiscal/start.ts').stdout.resume()
 if (!build(await demoAddress())) process.exit(1)
 program = openProgram(process.argv.slice(2))
+release()
 // Ctrl+C reaches the program too: it ends first, then the demo.
 process.on('SIGINT', () => {})
 const [code] = await once(program, 'exit')

@@ -1,11 +1,13 @@
 // Everything that must hold before a change lands: `npm test`.
 import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
-import { build, CHROMIUM_PACKAGES, installPackages, installPrograms, root, run, SERVICE_URL } from './prepare.mjs'
+import { build, CHROMIUM, installPackages, installPrograms, root, run, SERVICE_URL } from './prepare.mjs'
 
 installPackages()
-installPrograms({
-  chromium: CHROMIUM_PACKAGES,
+
+/** What the stories need of the system: a desktop and a printer. */
+const DESKTOP = {
+  ...CHROMIUM,
   Xvfb: 'xvfb',
   openbox: 'openbox',
   xdotool: 'xdotool',
@@ -13,24 +15,32 @@ installPrograms({
   cupsd: 'cups',
   lp: 'cups-client',
   ip: 'iproute2',
-})
+}
 
 const RESULTS = join(root, '.run/tests')
 rmSync(RESULTS, { recursive: true, force: true })
 
 const resultsFile = name => join(RESULTS, `${name}.json`)
 
-const vitest = (name, ...projects) => {
+const vitest = (name, ...options) => {
   const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${resultsFile(name)}`]
-  return run('npx', ['vitest', 'run', ...projects.map(project => `--project=${project}`), ...reporters])
+  return run('npx', ['vitest', 'run', ...options, ...reporters])
 }
 
+function unitTests() {
+  const projects = ['--project=core', '--project=screens']
+  if (installPrograms(CHROMIUM)) return vitest('unit', ...projects)
+  console.log('The tests that need a browser are left out.')
+  return vitest('unit', ...projects, '--exclude=**/inChromium.test.ts')
+}
+
+/** Each answers whether it passed, or nothing if it couldn't run. */
 const steps = [
   ['types', () => run('npx', ['tsc'])],
   ['lint', () => run('npm', ['run', '--silent', 'lint'])],
-  ['unit tests', () => vitest('unit', 'core', 'screens')],
+  ['unit tests', unitTests],
   ['build', () => build(SERVICE_URL)],
-  ['stories', () => vitest('stories', 'stories')],
+  ['stories', () => (installPrograms(DESKTOP) ? vitest('stories', '--project=stories') : undefined)],
 ]
 
 const summary = steps.map(([name, step]) => {
@@ -38,6 +48,7 @@ const summary = steps.map(([name, step]) => {
   const start = Date.now()
   const passed = step()
   if (!passed) process.exitCode = 1
+  if (passed === undefined) return `${name}: DID NOT RUN, programs are missing`
   return `${name}: ${passed ? 'passed' : 'FAILED'} in ${Math.round((Date.now() - start) / 1000)} s`
 })
 console.log(`\n${summary.join('\n')}`)
