@@ -45,8 +45,8 @@ export function readDelimitedText(input: string): string[][] {
   const rows: string[][] = []
   for (const [, before, quoted, plain = ''] of `\n${text}`.matchAll(cell)) {
     if (before !== separator) rows.push([])
-    const text = (quoted?.replaceAll('""', '"') ?? plain).trim()
-    rows.at(-1)?.push(text.replace(/^'(?=[=@+\-\t\r\n])/, '').trim())
+    const content = (quoted?.replaceAll('""', '"') ?? plain).trim()
+    rows.at(-1)?.push(content.replace(/^'(?=[=@+\-\t\r\n])/, '').trim())
   }
   return rows.filter(row => row.some(Boolean))
 }
