@@ -6,7 +6,7 @@ import { CheckStatus, checks } from '../stand-ins/service/features/restaurant/ch
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openOffice } from './office'
-import { button, dialog, see } from './steps'
+import { button, dialog, keepOld, see } from './steps'
 
 const service = createService({ log: () => {} })
 const { restaurant, people } = service.demo
@@ -23,9 +23,10 @@ test('the customer was quicker', async () => {
   const card = (name: string) => page.getByRole('listitem').filter({ hasText: name })
   await card('Ece Vural').waitFor()
 
-  // Nothing tells this computer.
+  const refresh = await keepOld(page, /courier\/orders/)
   cancelled.status = CourierOrderStatus.Cancelled
   await button(card('Ece Vural'), /^İlerlet/).click()
+  refresh()
   await see(page, 'Sipariş başka bir işlemle değişti (ör. müşteri iptal etti) — liste yenilendi.')
   await card('Ece Vural').waitFor({ state: 'detached' })
 

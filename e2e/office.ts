@@ -21,10 +21,7 @@ export function openOffice(service: Service) {
     const page = await browser.newPage({ viewport: { width: 1024, height: 768 }, reducedMotion: 'reduce' })
     await page.goto(web.address)
     await signIn(page, email)
-    if (path) {
-      await page.getByRole('status').getByText('Hos geldiniz').waitFor()
-      await goTo(page, path)
-    }
+    if (path) await goTo(page, path)
     return page
   }
 }

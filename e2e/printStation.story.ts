@@ -22,8 +22,6 @@ test('a computer that is made a print station prints what a phone leaves, unless
   const { id: taken } = orderTea('F-1')
   await clientOf(service, people.owner).post(`/station-print-jobs/${taken}/claim`, { deviceId: 'other-computer' })
   await signIn(page, people.owner.email)
-  // Whoever has just signed in is led home.
-  await page.getByRole('status').getByText('Hos geldiniz').waitFor()
   await page.goto(new URL('#/printer-settings', page.url()).href)
   await page.getByRole('combobox', { name: /yazdırma istasyonu/ }).selectOption('Açık')
   await page.getByText(/^Şu an: ETKİN/).waitFor()

@@ -1,15 +1,22 @@
 import type { Locator, Page } from 'playwright-core'
+import { expect, vi } from 'vitest'
 import { toKurus } from '../renderer/utils/money'
+import { normalizeSearchText } from '../renderer/utils/text'
 
 /** What people do in many stories. */
 
 export const button = (within: Page | Locator, name: string | RegExp) =>
   within.getByRole('button', { name, exact: true })
 
+/** Ends when the person is in, or was refused. */
 export async function signIn(page: Page, email: string, password = 'demo1234') {
   await page.getByLabel('Email Adresi').fill(email)
   await page.getByPlaceholder('******').fill(password)
+  const entrance = page.url()
   await page.getByRole('button', { name: 'Giriş Yap' }).click()
+  // Whoever is let in is led home, also if they have gone elsewhere meanwhile.
+  const refusal = page.getByText('Giriş Başarısız')
+  await expect.poll(async () => page.url() !== entrance || (await refusal.isVisible())).toBe(true)
 }
 
 /** Leaves the choice of business modes for the classic panel, which has every page. */
@@ -32,9 +39,31 @@ export async function chooseFrom(page: Page, field: string, text: string) {
     .last()
     .click()
   await page.getByRole('combobox', { name: 'Ara', exact: true }).fill(text)
-  // Many lists are fetched when somebody reaches for them.
-  await page.getByRole('listbox').getByText('Yükleniyor...').waitFor({ state: 'detached' })
-  await page.keyboard.press('Enter')
+  const options = page.getByRole('listbox').getByRole('option')
+  // Many lists are fetched when somebody reaches for them, or searched on the server.
+  const match = await vi.waitFor(
+    async () => {
+      const shown = await options.allTextContents()
+      const found = shown.find(option => normalizeSearchText(option).includes(normalizeSearchText(text)))
+      if (!found) throw new Error(`"${field}" offers no "${text}", but ${shown.join(', ')}`)
+      return found
+    },
+    { timeout: 30_000 },
+  )
+  await options.filter({ hasText: match }).first().click()
+}
+
+/** Leaves a screen as it is: what it reads again waits until the returned function is called. */
+export async function keepOld(page: Page, path: RegExp) {
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
+  })
+  await page.route(path, async route => {
+    if (route.request().method() === 'GET') await released
+    await route.continue()
+  })
+  return release
 }
 
 /** A picture as a camera makes it, to be chosen as a file. */

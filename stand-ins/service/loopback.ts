@@ -1,4 +1,5 @@
 import { Server } from 'node:http'
+import { setTimeout as delay } from 'node:timers/promises'
 import { serve } from '@hono/node-server'
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { attachHub } from './hub'
@@ -7,6 +8,9 @@ import { ConnectionLost } from './switches'
 
 /** Where the page looks for a server until its settings name another. */
 export const SERVICE_PORT = 5080
+
+/** In milliseconds, for trials of a slow line: each request arrives that much later. */
+const ANSWER_DELAY = Number(process.env.ANSWER_DELAY ?? 0)
 
 /** Serves REST and the realtime hub to this machine only. Port 0 takes a free one. */
 export function listen(service: Service, port = 0) {
@@ -17,6 +21,7 @@ export function listen(service: Service, port = 0) {
         port,
         fetch: async (request, { outgoing }) => {
           try {
+            if (ANSWER_DELAY) await delay(ANSWER_DELAY)
             return await service.handle(request)
           } catch (error) {
             if (!(error instanceof ConnectionLost)) throw error
