@@ -29,6 +29,7 @@ test('a branch leaves its head office, comes back with a code, is compared and v
   await button(branch, 'Katıl').click()
   await see(branch, 'Ihlamur Lokantası işletmesine katıldınız.')
   await goTo(head, '/settings')
+  await see(head, 'Uygulama ve işletme ayarlarını yönetin')
   await goTo(head, '/branch-system')
   await newest.getByRole('cell', { name: 'Kullanıldı', exact: true }).waitFor()
   await newest.getByRole('cell', { name: 'Defne Güzellik Salonu', exact: true }).waitFor()

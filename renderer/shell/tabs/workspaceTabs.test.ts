@@ -76,6 +76,8 @@ test('tabs come back for the same person and business only', () => {
   expect(again.history).toEqual(['/customers'])
   again.update({ storageKey: 'workspaceTabs.v1:1:2' })
   expect([again.show(), again.history]).toEqual(['*/dashboard /cashier /kitchen', ['/dashboard']])
+  again.tabs.openTab('/customers', 'Müşteriler')
+  expect(startWorkspace({ storageKey: 'workspaceTabs.v1:1:2' }).show()).toBe('*/dashboard /cashier /kitchen')
 })
 
 test('the menu, once known, chooses the first tabs unless the user was quicker', () => {

@@ -87,7 +87,9 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
   function take(open: WorkspaceTabs) {
     if (open === current()) return
     store.setState({ open })
-    if (open !== provisional) writeWorkspaceTabs(around.storageKey, open)
+    // Whoever moves into another business still sees the old page for a moment: its address is no tab of the new one.
+    const isLeaving = around.storageKey !== start.storageKey
+    if (open !== provisional && !isLeaving) writeWorkspaceTabs(around.storageKey, open)
   }
 
   function startAnew() {
