@@ -7,7 +7,7 @@ import { appointments } from '../stand-ins/service/features/salon/dayPlan'
 import { tenants, users } from '../stand-ins/service/people'
 import { createService } from '../stand-ins/service/service'
 import { openOffice } from './office'
-import { button, goTo, see } from './steps'
+import { button, dialog, goTo, see } from './steps'
 
 const service = createService({ log: () => {} })
 const open = openOffice(service)
@@ -19,7 +19,10 @@ const amountIn = (text: string) => toKurus(text.replace(/[^\d,-]/g, '').replace(
 /** What stands under a label: in a tile, a card or a summary. */
 const under = (page: Page, label: string) =>
   page.getByText(label, { exact: true }).filter({ visible: true }).first().locator('xpath=following-sibling::*[1]')
-const figure = async (page: Page, label: string) => amountIn(await under(page, label).innerText())
+
+/** As it reads once it is there. */
+const amountUnder = (page: Page, label: string) => under(page, label).filter({ hasText: /\d/ }).innerText()
+const figure = async (page: Page, label: string) => amountIn(await amountUnder(page, label))
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click()
 
@@ -99,15 +102,15 @@ test('a sale and its refund, everywhere', async () => {
 test('a morning at the salon', async () => {
   const owner = await open('derya@defne.test')
   await see(owner, 'Bugünün Ajandası')
-  const times = await owner
+  const agenda = owner
     .getByRole('heading', { name: 'Bugünün Ajandası' })
     .locator('xpath=ancestor::section')
     .getByText(/^\d\d:\d\d$/)
-    .allInnerTexts()
-  expect(times.length).toBeGreaterThan(8)
+  await expect.poll(() => agenda.count()).toBeGreaterThan(8)
+  const times = await agenda.allInnerTexts()
   expect(times).toEqual(times.toSorted())
   const waiting = await figure(owner, 'Bekleyen Randevu')
-  const revenue = await under(owner, 'Bugünkü Ciro').innerText()
+  const revenue = await amountUnder(owner, 'Bugünkü Ciro')
 
   const menu = owner.getByRole('navigation', { name: 'Mod menüsü' })
   await button(menu, 'Randevular').click()
@@ -115,16 +118,17 @@ test('a morning at the salon', async () => {
   await button(owner, 'Onayla').click()
   await owner.getByRole('tab', { name: 'Anasayfa' }).click()
   await expect.poll(() => figure(owner, 'Bekleyen Randevu')).toBe(waiting - 1)
-  await expect.poll(() => under(owner, 'Bugünkü Ciro').innerText()).toBe(revenue)
+  await expect.poll(() => amountUnder(owner, 'Bugünkü Ciro')).toBe(revenue)
 
   await owner.getByRole('tab', { name: 'Randevular' }).click()
   await owner.getByTitle(/^16:00 .*Figen/).click()
   await button(owner, 'Tamamla').click()
   await owner.getByLabel('Toplam Tutar').fill('900')
+  await see(dialog(owner, 'Randevuyu Tamamla'), '(Ana Kasa)')
   await button(owner, 'Tamamla').click()
   await see(owner, 'Randevu tamamlandi ve fis olusturuldu')
   await owner.getByRole('tab', { name: 'Anasayfa' }).click()
-  await expect.poll(() => under(owner, 'Bugünkü Ciro').innerText()).not.toBe(revenue)
+  await expect.poll(() => amountUnder(owner, 'Bugünkü Ciro')).not.toBe(revenue)
 
   await tab(owner, 'Personel Muhasebesi')
   await see(owner, 'Personel Kârlılığı')

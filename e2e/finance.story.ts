@@ -16,7 +16,14 @@ const api = clientOf(service, people.owner)
 const today = toLocalIsoDate(new Date())
 
 const figure = async (page: Page, label: string) =>
-  kurusIn(await page.getByText(label, { exact: true }).first().locator('xpath=following-sibling::*[1]').innerText())
+  kurusIn(
+    await page
+      .getByText(label, { exact: true })
+      .first()
+      .locator('xpath=following-sibling::*[1]')
+      .filter({ hasText: /\d/ })
+      .innerText(),
+  )
 
 async function submit(form: Locator, name: string) {
   await button(form, name).click()
@@ -131,11 +138,12 @@ test('the books agree with the registers, the accounts and the cards', async () 
   const count = transfers(restaurant).all.length
   await button(owner, 'Yeni Transfer').click()
   const transfer = dialog(owner, 'Yeni Transfer')
+  await transfer.getByLabel('Kaynak Kasa').getByText('Ana Kasa').waitFor({ state: 'attached' })
   await transfer.getByText('Kasadan Bankaya').click()
   await transfer.getByLabel('Tutar (TL)').fill('1000')
   service.next.drop('/transfers/cash-to-bank')
   await button(transfer, 'Transfer Yap').click()
-  await transfer.getByRole('alert').waitFor()
+  await transfer.getByText('Transfer başarısız').waitFor()
   await submit(transfer, 'Transfer Yap')
   expect(transfers(restaurant).all.length).toBe(count + 1)
 

@@ -76,15 +76,13 @@ test('one module is switched in three places', async () => {
   await goTo(owner, '/customers')
   const shopTill = owner.getByRole('link', { name: 'Anlık Satış', exact: true })
   /** As the menu stands after the next start. */
-  const menuHasIt = async () => {
+  const menuShows = async (links: 0 | 1) => {
     await owner.reload()
-    const group = button(owner, 'Satış & Sipariş')
-    await group.waitFor()
-    if ((await group.getAttribute('aria-expanded')) !== 'true') await group.click()
+    await button(owner, 'Satış & Sipariş').click()
     await owner.getByRole('link', { name: 'Siparişler', exact: true }).waitFor()
-    return (await shopTill.count()) > 0
+    await expect.poll(() => shopTill.count()).toBe(links)
   }
-  await expect.poll(menuHasIt).toBe(true)
+  await menuShows(1)
 
   const admin = await open('murat@korvanta.test', `/tenants/${id}`)
   await button(admin, 'Modul Kisitlamalari').click()
@@ -93,7 +91,7 @@ test('one module is switched in three places', async () => {
   await restricted.click()
   await button(restrictions, 'Kaydet').click()
   await see(admin, 'Modul kisitlamalari kaydedildi')
-  await expect.poll(menuHasIt).toBe(false)
+  await menuShows(0)
 
   await button(admin, 'Modları Özelleştir').click()
   const modes = panelOf(admin, 'Modları Özelleştir')
@@ -104,7 +102,7 @@ test('one module is switched in three places', async () => {
   await saveRetail()
   await see(admin, "10 modül kaydedildi; 1'si işletmede kapalıydı, otomatik etkinleştirildi.")
   await expect.poll(() => restricted.getAttribute('aria-checked')).toBe('true')
-  await expect.poll(menuHasIt).toBe(true)
+  await menuShows(1)
 
   await openPage(admin, '', 'Modul Ayarlari')
   await admin.getByRole('switch', { name: 'Anlık Satış' }).click()

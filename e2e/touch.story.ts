@@ -16,6 +16,7 @@ test('a busy hour by touch on a small till loses no line, no tab and no way', as
   await signIn(page, 'selin@ihlamur.test')
   await button(page, 'Restoran').tap()
 
+  const ingredients = page.waitForResponse(/ingredients\/products$/)
   await main.getByRole('button', { name: 'Masa Sipariş' }).last().tap()
   await main
     .getByRole('button', { name: /Salon 7/ })
@@ -23,6 +24,8 @@ test('a busy hour by touch on a small till loses no line, no tab and no way', as
     .tap()
   await expect.poll(tabs).toEqual(['Anasayfa', 'Kasa', 'Masa Sipariş', 'Mutfak'])
 
+  // Nothing can be ordered before.
+  await ingredients
   // A tap fails where something else lies on the dish, however far the list is scrolled.
   const lastDish = main.getByRole('region', { name: 'Menu Ogeleri' }).getByRole('button').last()
   await lastDish.tap()

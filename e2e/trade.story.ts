@@ -48,7 +48,7 @@ test('from a quote to the money, and back', async () => {
   await button(detail, 'Gönder').click()
   await see(page, 'Sipariş gönderildi')
   const total = order?.lines[0]?.lineTotal ?? 0
-  expect(await figures()).toEqual([before[0] - 1, before[1] + total])
+  await expect.poll(figures).toEqual([before[0] - 1, before[1] + total])
   await button(detail, 'Satış Faturası Kes').click()
   await button(page, 'Faturayı Kaydet').click()
   await see(page, 'Fatura başarıyla oluşturuldu')
@@ -68,7 +68,7 @@ test('from a quote to the money, and back', async () => {
   await button(page, 'Evet, İkisi Birden İptal Et').click()
   await see(page, 'Sipariş ve fatura birlikte iptal edildi')
   await see(page, /Entegratör panelinden de iptal/)
-  expect(await figures()).toEqual(before)
+  await expect.poll(figures).toEqual(before)
 })
 
 test('a purchase is taken in, invoiced once, and partly sent back', async () => {
@@ -93,7 +93,7 @@ test('a purchase is taken in, invoiced once, and partly sent back', async () => 
   await see(page, 'Sipariş teslim alındı')
   const { vatRate = 0 } = order?.lines[0] ?? {}
   const piece = 100 + vatRate
-  expect(await figures()).toEqual([stock + 3, 3 * piece])
+  await expect.poll(figures).toEqual([stock + 3, 3 * piece])
 
   await goTo(page, '/invoices/purchase')
   const offered = async () => {
@@ -117,7 +117,7 @@ test('a purchase is taken in, invoiced once, and partly sent back', async () => 
   await button(page, 'İadeyi Onayla').click()
   await see(page, 'İade işlemi başarıyla tamamlandı!')
   await see(page, 'İade faturası oluşturuldu')
-  expect(await figures()).toEqual([stock + 2, 2 * piece])
+  await expect.poll(figures).toEqual([stock + 2, 2 * piece])
 })
 
 test('an invoice of two linked businesses goes when both agree', async () => {
