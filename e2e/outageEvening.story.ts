@@ -4,7 +4,7 @@ import { checks, isOpen } from '../stand-ins/service/features/restaurant/checks'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
-import { button, openPage, openPanel, signIn } from './steps'
+import { button, menuArrives, openPage, openPanel, signIn } from './steps'
 
 const tile = (page: Page, name: string) => button(page, new RegExp(`^${name}`))
 
@@ -20,11 +20,13 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   const first = await startProgram({ service })
   const { page, server } = first
   await signIn(page, people.owner.email)
+  const menuIsThere = menuArrives(page)
   await openCashDesk(page)
   await tile(page, 'Salon 4').click()
   const payment = page.getByRole('region', { name: 'Ödeme' })
   await payment.getByText('₺420,00').first().waitFor()
 
+  await menuIsThere
   // Dishes that wait for the server stand on the bill, and are paid with it.
   await server.stop()
   await button(page, 'Ürün Ekle').click()

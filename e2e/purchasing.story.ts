@@ -147,7 +147,8 @@ test('a business links itself to a supplier and orders there', async () => {
   await button(seller, 'Kod Oluştur').click()
   await see(seller, 'Davet kodu oluşturuldu')
   await seller.getByRole('tab', { name: /^Davet/ }).click()
-  const code = await seller.getByRole('row').nth(1).locator('.font-mono').innerText()
+  const invitation = seller.getByRole('row', { name: /Aktif/ })
+  const code = await invitation.locator('.font-mono').innerText()
 
   await button(buyer, 'Müşteri Olarak Katıl').click()
   await buyer.getByLabel('Davet Kodu').fill(code.trim().toLowerCase())

@@ -66,6 +66,9 @@ export async function keepOld(page: Page, path: RegExp) {
   return release
 }
 
+/** A table's dishes with what they are made of: nothing can be ordered before they are there. */
+export const menuArrives = async (page: Page) => (await page.waitForResponse(/ingredients\/products$/)).finished()
+
 /** A picture as a camera makes it, to be chosen as a file. */
 export async function photo(page: Page, name: string, width = 3000, height = 2000) {
   const base64 = await page.evaluate(

@@ -1,6 +1,6 @@
 import { chromium } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
-import { button, signIn } from './steps'
+import { button, menuArrives, signIn } from './steps'
 import { BROWSER, serveWebPage } from './webPage'
 
 test('a busy hour by touch on a small till loses no line, no tab and no way', async () => {
@@ -16,7 +16,7 @@ test('a busy hour by touch on a small till loses no line, no tab and no way', as
   await signIn(page, 'selin@ihlamur.test')
   await button(page, 'Restoran').tap()
 
-  const ingredients = page.waitForResponse(/ingredients\/products$/)
+  const menuIsThere = menuArrives(page)
   await main.getByRole('button', { name: 'Masa Sipariş' }).last().tap()
   await main
     .getByRole('button', { name: /Salon 7/ })
@@ -24,8 +24,7 @@ test('a busy hour by touch on a small till loses no line, no tab and no way', as
     .tap()
   await expect.poll(tabs).toEqual(['Anasayfa', 'Kasa', 'Masa Sipariş', 'Mutfak'])
 
-  // Nothing can be ordered before.
-  await ingredients
+  await menuIsThere
   // A tap fails where something else lies on the dish, however far the list is scrolled.
   const lastDish = main.getByRole('region', { name: 'Menu Ogeleri' }).getByRole('button').last()
   await lastDish.tap()
