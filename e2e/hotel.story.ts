@@ -54,7 +54,7 @@ test('two nights in 301, from the new room to the closed account', async () => {
     goTo(page, '/hotel/reservations'),
   ])
   await firstDay(late, '301', 'Rezervasyon oluştur').waitFor()
-  const refresh = await keepOld(late, /hotel\/occupancy/)
+  const refresh = await keepOld(late, /hotel\/reservations\?/)
   await firstDay(page, '301', 'Rezervasyon oluştur').click()
   const booking = dialog(page, 'Yeni Rezervasyon')
   await booking.getByLabel('Konuk Adı').fill('Defne Aksoy')
