@@ -5,12 +5,14 @@ import { createRoot } from 'react-dom/client'
 import { Toaster } from 'react-hot-toast'
 import { HashRouter } from 'react-router'
 import { AppRoutes, readFirstScreen } from '@/shell/app/AppRoutes'
+import { LeaveGuard } from '@/shell/tabs/LeaveGuard'
 import { startWindowVisibilityBridge } from './services/desktopAttention'
 import { showPendingSessionNotice } from './services/http/sessionEnd'
 import { startOfflineEngine } from './services/offline/sync'
 import { createQueryClient, registerQueryClient } from './services/queryCache'
 import { laterParts } from './ui/later'
 import { PageErrorBoundary } from './ui/PageErrorBoundary'
+import { askBeforeUnload, pagePlace } from './ui/unsavedChanges'
 import { APP_TITLE } from './utils/build'
 import { installNativeDialogFocusFix } from './utils/nativeDialogs'
 import { installNumberInputSeparatorFix } from './utils/numberInputSeparator'
@@ -23,6 +25,7 @@ registerQueryClient(queryClient)
 startWindowVisibilityBridge(focusManager)
 installNativeDialogFocusFix()
 installNumberInputSeparatorFix()
+askBeforeUnload()
 
 function draw() {
   const root = document.getElementById('root')
@@ -32,7 +35,9 @@ function draw() {
       <PageErrorBoundary label="root">
         <QueryClientProvider client={queryClient}>
           <HashRouter>
-            <AppRoutes />
+            <LeaveGuard place={pagePlace}>
+              <AppRoutes />
+            </LeaveGuard>
             <Toaster
               position="top-right"
               containerStyle={{ top: 'calc(52px + var(--alert-column-height, 0px))' }}

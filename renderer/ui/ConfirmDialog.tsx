@@ -2,9 +2,8 @@ import { type LucideIcon, Trash2, TriangleAlert, X } from 'lucide-react'
 import { type ReactNode, useId } from 'react'
 import { Button, IconButton } from './Button'
 import { DialogLayer } from './DialogLayer'
-import { DialogActions, Modal } from './Modal'
 
-type ConfirmTone = 'danger' | 'warning' | 'info'
+export type ConfirmTone = 'danger' | 'warning' | 'info'
 
 const BADGES = {
   danger: 'bg-red-soft text-red-ink',
@@ -12,7 +11,7 @@ const BADGES = {
   info: 'bg-blue-soft text-blue-ink',
 } satisfies Record<ConfirmTone, string>
 
-interface ConfirmProps {
+export interface ConfirmProps {
   isOpen?: boolean
   onClose: () => void
   /** Never closes the dialog by itself: after a failure the question still stands. */
@@ -88,32 +87,3 @@ function OpenConfirmDialog({
     </DialogLayer>
   )
 }
-
-interface ConfirmModalProps extends ConfirmProps {
-  variant?: ConfirmTone
-}
-
-/** A question that behaves as any modal. */
-export const ConfirmModal = ({
-  isOpen,
-  onClose,
-  onConfirm,
-  title,
-  message,
-  confirmText = 'Onayla',
-  cancelText = 'Iptal',
-  variant = 'danger',
-  isLoading = false,
-}: ConfirmModalProps) => (
-  <Modal isOpen={isOpen} onClose={onClose} title={title} size="sm">
-    <p className="whitespace-pre-line text-muted wrap-anywhere">{message}</p>
-    <DialogActions>
-      <Button look="secondary" disabled={isLoading} onClick={onClose}>
-        {cancelText}
-      </Button>
-      <Button look={variant} disabled={isLoading} onClick={onConfirm}>
-        {isLoading ? 'Isleniyor...' : confirmText}
-      </Button>
-    </DialogActions>
-  </Modal>
-)

@@ -1,6 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react'
 import { lastContainerWidthClasses, useContainerWidthAttribute } from './containerWidth'
 import { FloatingHost } from './floating'
+import { pagePlace, UnsavedChanges } from './unsavedChanges'
 
 /** The frame of a full-window layout: a row that never scrolls itself. */
 export const SHELL_ROOT_CLASS = 'flex h-screen w-full overflow-hidden bg-page'
@@ -30,7 +31,9 @@ export function ContentArea({ children }: { children: ReactNode }) {
       data-cw={firstClasses}
       className="relative min-w-0 flex-1 overflow-auto p-6 pt-[calc(1.5rem+var(--page-top-inset,0px))] outline-none [scrollbar-gutter:stable] not-[[data-cw~=sm]:has([data-fills-area])]:ends-above-buttons"
     >
-      <FloatingHost value={host}>{children}</FloatingHost>
+      <FloatingHost value={host}>
+        <UnsavedChanges value={pagePlace}>{children}</UnsavedChanges>
+      </FloatingHost>
       <div ref={setHost} />
     </main>
   )

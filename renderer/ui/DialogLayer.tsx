@@ -1,12 +1,14 @@
 import { type ReactNode, type SyntheticEvent, useEffect, useEffectEvent, useRef } from 'react'
 import { createPortal } from 'react-dom'
 import { openLayer, useFloatingHost } from './floating'
+import { UnsavedChanges, useDialogPlace } from './unsavedChanges'
 
 interface DialogLayerProps {
   /** Stacking level: dialogs 50, confirmations 60, viewers 70. */
   level: number
-  /** While the layer is the topmost one. */
+  /** While the layer is the topmost one. Escape comes only while nothing in it is unsaved. */
   onKey?: (key: string) => void
+  /** The same holds for a press beside the dialog. */
   onBackdropClick?: () => void
   isDark?: boolean
   children: ReactNode
@@ -19,10 +21,19 @@ const keepInside = (event: SyntheticEvent) => event.stopPropagation()
 export function DialogLayer({ level, onKey, onBackdropClick, isDark = false, children }: DialogLayerProps) {
   const host = useFloatingHost()
   const layer = useRef<HTMLDivElement>(null)
-  const pressKey = useEffectEvent((key: string) => onKey?.(key))
+  const { place, fields } = useDialogPlace()
+  const pressKey = useEffectEvent((key: string) => {
+    if (key !== 'Escape' || !place.hasUnsaved()) onKey?.(key)
+  })
   useEffect(() => {
-    if (host && layer.current) return openLayer({ element: layer.current, level, onKey: key => pressKey(key) })
-  }, [host, level])
+    if (!host || !layer.current) return
+    const stopWatching = fields.watch(layer.current)
+    const closeLayer = openLayer({ element: layer.current, level, onKey: key => pressKey(key) })
+    return () => {
+      stopWatching()
+      closeLayer()
+    }
+  }, [host, level, fields])
 
   if (!host) return null
   return createPortal(
@@ -38,9 +49,9 @@ export function DialogLayer({ level, onKey, onBackdropClick, isDark = false, chi
       <div
         aria-hidden
         className={`absolute inset-0 ${isDark ? 'bg-backdrop-dark' : 'bg-backdrop'}`}
-        onClick={onBackdropClick}
+        onClick={() => place.hasUnsaved() || onBackdropClick?.()}
       />
-      {children}
+      <UnsavedChanges value={place}>{children}</UnsavedChanges>
     </div>,
     host,
   )

@@ -23,6 +23,6 @@ export const FilterSelect = ({
   ...select
 }: FilterSelectProps) => (
   <FormField label={label} hidesLabel={hidesLabel} className={className}>
-    <SelectInput {...select} placeholder={all} onChange={event => onChange(event.target.value)} />
+    <SelectInput {...select} data-loses-nothing placeholder={all} onChange={event => onChange(event.target.value)} />
   </FormField>
 )

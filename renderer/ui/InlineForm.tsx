@@ -2,6 +2,7 @@ import { type ReactNode, type SyntheticEvent, useEffect } from 'react'
 import { Button } from './Button'
 import { ErrorState } from './ErrorState'
 import { takeFocus } from './RecordDialog'
+import { SentFields } from './SentFields'
 import type { useWrite } from './useWrite'
 
 interface InlineFormProps {
@@ -42,7 +43,9 @@ export function InlineForm({
       onSubmit={form.handleSubmit}
     >
       <h3 className="font-semibold">{title}</h3>
-      {children}
+      <SentFields isSending={save.isPending} className="min-w-0 space-y-4">
+        {children}
+      </SentFields>
       {error && <ErrorState variant="inline" message={error} />}
       <div className="flex justify-end gap-3">
         <Button look="secondary" disabled={save.isPending} onClick={onCancel}>

@@ -34,6 +34,7 @@ export const ListSearch = ({ list, label, placeholder, children }: ListSearchPro
 
 export const PassiveChoice = ({ list }: { list: PassiveList }) => (
   <Checkbox
+    data-loses-nothing
     checked={list.filters.withPassive}
     onChange={event => list.setFilters({ withPassive: event.target.checked })}
   >

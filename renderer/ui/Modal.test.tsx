@@ -1,10 +1,17 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { fireEvent, render, screen } from '@testing-library/react'
-import userEvent from '@testing-library/user-event'
+import userEvent, { type UserEvent } from '@testing-library/user-event'
+import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
+import { Checkbox } from './Checkbox'
 import { ConfirmDialog } from './ConfirmDialog'
 import { ContentArea } from './ContentArea'
-import { Modal } from './Modal'
+import { DialogClose, Modal } from './Modal'
 import { RecordDialog } from './RecordDialog'
+import { SearchableSelect } from './SearchableSelect'
+import { TextInput } from './TextInput'
+import { useForm } from './useForm'
+import { useWrite } from './useWrite'
 
 const pressEscape = () => fireEvent.keyDown(document.body, { key: 'Escape' })
 
@@ -39,6 +46,96 @@ test('Escape reaches only the topmost dialog of the visible tab', () => {
   expect(closeHidden).not.toHaveBeenCalled()
 })
 
+/** Stays open after a save. Part of what it holds lies in a form around it, part in plain states. */
+function Product({ onClose }: { onClose: () => void }) {
+  const [stored, setStored] = useState({ name: 'Krem', codes: 0 })
+  const [note, setNote] = useState('')
+  const [isActive, setActive] = useState(false)
+  const [unit, setUnit] = useState('')
+  const save = useWrite({ send: async (values: typeof stored) => setStored(values), changes: [], failed: '' })
+  const form = useForm({ initialValues: stored, onSubmit: save.run })
+  return (
+    <RecordDialog title="Ürün" form={form} save={save} onClose={onClose}>
+      <TextInput aria-label="Ad" {...form.field('name')} />
+      <button type="button" onClick={() => form.setValue('codes', form.values.codes + 1)}>
+        Barkod Ekle
+      </button>
+      <TextInput aria-label="Not" value={note} onChange={event => setNote(event.target.value)} />
+      <TextInput type="search" aria-label="Ara" />
+      <Checkbox checked={isActive} onChange={event => setActive(event.target.checked)}>
+        Aktif
+      </Checkbox>
+      <SearchableSelect aria-label="Birim" options={[{ value: 'kg', label: 'Kilo' }]} value={unit} onChange={setUnit} />
+    </RecordDialog>
+  )
+}
+
+const pressBeside = () => {
+  const backdrop = screen.getByRole('dialog').previousElementSibling
+  if (backdrop) fireEvent.click(backdrop)
+}
+
+test.each<[string, (user: UserEvent) => unknown, 'closes' | 'stays']>([
+  ['untouched', () => {}, 'closes'],
+  ['typed', user => user.type(screen.getByLabelText('Ad'), 'i'), 'stays'],
+  ['added', user => user.click(screen.getByText('Barkod Ekle')), 'stays'],
+  ['typed outside the form', user => user.type(screen.getByLabelText('Not'), 'Raf 3'), 'stays'],
+  ['typed and deleted', user => user.type(screen.getByLabelText('Not'), 'R{Backspace}'), 'closes'],
+  ['searched', user => user.type(screen.getByLabelText('Ara'), 'krem'), 'closes'],
+  ['ticked', user => user.click(screen.getByLabelText('Aktif')), 'stays'],
+  [
+    'picked',
+    async user => {
+      await user.click(screen.getByRole('button', { name: /Birim/ }))
+      await user.click(screen.getByRole('option', { name: 'Kilo' }))
+    },
+    'stays',
+  ],
+  [
+    'saved',
+    async user => {
+      await user.type(screen.getByLabelText('Ad'), 'i')
+      await user.type(screen.getByLabelText('Not'), 'Raf 3{Enter}')
+      await screen.findByText('Kaydet')
+    },
+    'closes',
+  ],
+])('%s: Escape and a press beside the dialog lose nothing, and "İptal" asks nothing', async (_, change, outcome) => {
+  const [user, onClose] = [userEvent.setup(), vi.fn()]
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <Product onClose={onClose} />
+    </QueryClientProvider>,
+  )
+  await change(user)
+  const closings = outcome === 'closes' ? 1 : 0
+  pressEscape()
+  expect(onClose).toHaveBeenCalledTimes(closings)
+  pressBeside()
+  expect(onClose).toHaveBeenCalledTimes(2 * closings)
+  await user.click(screen.getByText('İptal'))
+  expect(onClose).toHaveBeenCalledTimes(2 * closings + 1)
+})
+
+test('a dialog without "İptal" asks at "Kapat" about what was typed', async () => {
+  const [user, onClose] = [userEvent.setup(), vi.fn()]
+  render(
+    <Modal title="İş Emri Detayı" onClose={onClose}>
+      <TextInput aria-label="Sonuç" />
+      <DialogClose onClose={onClose} />
+    </Modal>,
+  )
+  await user.type(screen.getByLabelText('Sonuç'), 'Uygun')
+  for (const close of screen.getAllByRole('button', { name: 'Kapat' })) {
+    await user.click(close)
+    await user.click(screen.getByText('Kal'))
+  }
+  expect(onClose).not.toHaveBeenCalled()
+  await user.click(screen.getByText('Kapat'))
+  await user.click(screen.getByText('Ayrıl'))
+  expect(onClose).toHaveBeenCalledOnce()
+})
+
 test('a dialog that must be finished ignores Escape and the backdrop, and Tab enters it from the page', async () => {
   const onClose = vi.fn()
   render(
@@ -53,8 +150,7 @@ test('a dialog that must be finished ignores Escape and the backdrop, and Tab en
   await userEvent.tab()
   expect(document.activeElement).toBe(screen.getByLabelText('Ad'))
   pressEscape()
-  const backdrop = screen.getByRole('dialog').previousElementSibling
-  if (backdrop) fireEvent.click(backdrop)
+  pressBeside()
   expect(onClose).not.toHaveBeenCalled()
   fireEvent.click(screen.getByRole('button', { name: 'Kapat' }))
   expect(onClose).toHaveBeenCalledOnce()

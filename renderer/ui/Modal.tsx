@@ -4,6 +4,7 @@ import { Button, IconButton } from './Button'
 import { lockBodyScroll } from './bodyScroll'
 import { DialogLayer } from './DialogLayer'
 import { DialogLock } from './dialogLock'
+import { useLeaving } from './leaving'
 
 const MODAL_MAX_WIDTHS = {
   sm: '24rem',
@@ -26,8 +27,10 @@ export interface ModalProps {
   subtitle?: string
   size?: keyof typeof MODAL_MAX_WIDTHS
   showCloseButton?: boolean
-  /** Whether Escape and a click beside the dialog close it. */
+  /** False where its contents can't be seen again: then only its buttons close it. */
   dismissible?: boolean
+  /** Its cross doesn't ask about what is unsaved: it says as clearly as "İptal" what happens, or the caller asks itself. */
+  closesAtOnce?: boolean
   /** While something is under way that its dialog must not be left for. What its content sends locks it by itself. */
   isLocked?: boolean
   children?: ReactNode
@@ -44,6 +47,7 @@ function OpenModal({
   size = 'md',
   showCloseButton = true,
   dismissible = true,
+  closesAtOnce = false,
   isLocked: isLockedByCaller = false,
   children,
 }: Omit<ModalProps, 'isOpen'>) {
@@ -54,39 +58,54 @@ function OpenModal({
     setSendingCount(count => count + 1)
     return () => setSendingCount(count => count - 1)
   }, [])
-  const lock = useMemo(() => ({ isLocked, close }), [isLocked, close])
+  const lock = useMemo(() => ({ isLocked, close, closesAtOnce }), [isLocked, close, closesAtOnce])
   const dismiss = dismissible && !isLocked ? onClose : undefined
   useEffect(lockBodyScroll, [])
   return (
     <DialogLayer level={50} onKey={key => key === 'Escape' && dismiss?.()} onBackdropClick={dismiss}>
-      <div
-        role="dialog"
-        aria-modal="true"
-        aria-labelledby={titleId}
-        className="relative flex max-h-[90vh] w-full flex-col rounded-lg bg-raised shadow-dialog"
-        style={{ maxWidth: MODAL_MAX_WIDTHS[size] }}
-      >
-        <header className="border-b border-line py-4 pr-16 pl-6 wrap-anywhere">
-          <h2 id={titleId} className="text-lg font-semibold">
-            {title}
-          </h2>
-          {subtitle && <p className="text-sm text-muted">{subtitle}</p>}
-        </header>
-        <div className="max-h-[calc(90vh-120px)] overflow-y-auto p-6">
-          <DialogLock value={lock}>{children}</DialogLock>
+      <DialogLock value={lock}>
+        <div
+          role="dialog"
+          aria-modal="true"
+          aria-labelledby={titleId}
+          className="relative flex max-h-[90vh] w-full flex-col rounded-lg bg-raised shadow-dialog"
+          style={{ maxWidth: MODAL_MAX_WIDTHS[size] }}
+        >
+          <header className="border-b border-line py-4 pr-16 pl-6 wrap-anywhere">
+            <h2 id={titleId} className="text-lg font-semibold">
+              {title}
+            </h2>
+            {subtitle && <p className="text-sm text-muted">{subtitle}</p>}
+          </header>
+          <div className="max-h-[calc(90vh-120px)] overflow-y-auto p-6">{children}</div>
+          {/* Last, so that Tab reaches the fields first. */}
+          {showCloseButton && <CloseCross onClose={onClose} />}
         </div>
-        {/* Last, so that Tab reaches the fields first. */}
-        {showCloseButton && (
-          <IconButton
-            icon={X}
-            label="Kapat"
-            className="absolute top-2 right-3 size-11"
-            disabled={isLocked}
-            onClick={onClose}
-          />
-        )}
-      </div>
+      </DialogLock>
     </DialogLayer>
+  )
+}
+
+/** Goes on to close the dialog around, once what is unsaved in it may go. */
+function useDialogClosing(onClose: () => void) {
+  const { isLocked, closesAtOnce } = use(DialogLock)
+  const { leave, question } = useLeaving()
+  return { isLocked, question, close: () => (closesAtOnce ? onClose() : leave(onClose)) }
+}
+
+export function CloseCross({ onClose }: { onClose: () => void }) {
+  const { isLocked, close, question } = useDialogClosing(onClose)
+  return (
+    <>
+      <IconButton
+        icon={X}
+        label="Kapat"
+        className="absolute top-2 right-3 size-11"
+        disabled={isLocked}
+        onClick={close}
+      />
+      {question}
+    </>
   )
 }
 
@@ -97,11 +116,28 @@ export const DialogActions = ({ children }: { children: ReactNode }) => (
   </div>
 )
 
+interface CloseButtonProps {
+  onClose: () => void
+  label?: string
+  disabled?: boolean
+}
+
+/** Closes a dialog in which something may be half filled, and asks about that. "İptal" and "Vazgeç" don't. */
+export function CloseButton({ onClose, label = 'Kapat', disabled = false }: CloseButtonProps) {
+  const { isLocked, close, question } = useDialogClosing(onClose)
+  return (
+    <>
+      <Button look="secondary" disabled={isLocked || disabled} onClick={close}>
+        {label}
+      </Button>
+      {question}
+    </>
+  )
+}
+
 /** The end of a dialog in which there is nothing to confirm. */
-export const DialogClose = ({ onClose, label = 'Kapat' }: { onClose: () => void; label?: string }) => (
+export const DialogClose = (button: CloseButtonProps) => (
   <DialogActions>
-    <Button look="secondary" disabled={use(DialogLock).isLocked} onClick={onClose}>
-      {label}
-    </Button>
+    <CloseButton {...button} />
   </DialogActions>
 )

@@ -53,6 +53,7 @@ export function MultiSelect({ options, values, onChange, noun }: MultiSelectProp
           ref={trigger}
           type="button"
           id={field.id}
+          data-value={values.join()}
           aria-haspopup="listbox"
           aria-expanded={isOpen}
           aria-labelledby={field.labelId && `${field.labelId} ${textId}`}

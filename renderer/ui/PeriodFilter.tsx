@@ -51,7 +51,7 @@ export function PeriodFilter({
   return (
     <>
       {type && <FilterSelect {...type} hidesLabel={isBare} className={className} />}
-      <div className={between ? 'flex items-center gap-2' : 'contents'}>
+      <div data-loses-nothing className={between ? 'flex items-center gap-2' : 'contents'}>
         {day('startDate', from)}
         {between}
         {day('endDate', to)}

@@ -1,11 +1,12 @@
 import { type KeyboardEvent, type ReactNode, type SyntheticEvent, useEffect } from 'react'
 import { Button, type ButtonLook } from './Button'
 import { DialogActions, Modal, type ModalProps } from './Modal'
+import { SentFields } from './SentFields'
 import type { useWrite } from './useWrite'
 
 type Save = Pick<ReturnType<typeof useWrite>, 'isPending' | 'failure' | 'showFailure'>
 
-export interface RecordDialogProps extends Omit<ModalProps, 'isOpen' | 'isLocked'> {
+export interface RecordDialogProps extends Omit<ModalProps, 'isOpen' | 'isLocked' | 'closesAtOnce'> {
   /** What `useForm` answers. */
   form?: { handleSubmit: (event: SyntheticEvent) => unknown; refusal?: string }
   /** In place of a form. */
@@ -77,7 +78,7 @@ export function RecordDialog({
   const showFailure = save?.showFailure
   useEffect(() => showFailure?.(), [showFailure])
   return (
-    <Modal {...dialog} isLocked={isSaving}>
+    <Modal {...dialog} closesAtOnce isLocked={isSaving}>
       <form
         ref={takeFocus}
         noValidate={noValidate}
@@ -89,7 +90,7 @@ export function RecordDialog({
           onSubmit?.(event)
         }}
       >
-        {children}
+        <SentFields isSending={isSaving === true}>{children}</SentFields>
         <DialogActions>
           {summary && <div className="w-full">{summary}</div>}
           {error && (

@@ -1,8 +1,7 @@
-import { X } from 'lucide-react'
 import { type ReactNode, useEffect, useId } from 'react'
-import { IconButton } from './Button'
 import { lockBodyScroll } from './bodyScroll'
 import { DialogLayer } from './DialogLayer'
+import { CloseCross } from './Modal'
 
 interface SidePanelProps {
   title: string
@@ -10,19 +9,16 @@ interface SidePanelProps {
   name?: string
   /** Under the title. */
   subtitle?: ReactNode
-  /** Whether Escape and a click beside the panel close it. */
-  dismissible?: boolean
   onClose: () => void
   children: ReactNode
 }
 
 /** A look at something, at the right edge and as high as the window, over the page that it belongs to. */
-export function SidePanel({ title, name, subtitle, dismissible = true, onClose, children }: SidePanelProps) {
+export function SidePanel({ title, name, subtitle, onClose, children }: SidePanelProps) {
   const titleId = useId()
-  const dismiss = dismissible ? onClose : undefined
   useEffect(lockBodyScroll, [])
   return (
-    <DialogLayer level={50} onKey={key => key === 'Escape' && dismiss?.()} onBackdropClick={dismiss}>
+    <DialogLayer level={50} onKey={key => key === 'Escape' && onClose()} onBackdropClick={onClose}>
       <div
         role="dialog"
         aria-modal="true"
@@ -37,7 +33,7 @@ export function SidePanel({ title, name, subtitle, dismissible = true, onClose, 
           {subtitle}
         </header>
         <div className="min-h-0 flex-1 overflow-y-auto p-6">{children}</div>
-        <IconButton icon={X} label="Kapat" className="absolute top-2 right-3 size-11" onClick={onClose} />
+        <CloseCross onClose={onClose} />
       </div>
     </DialogLayer>
   )

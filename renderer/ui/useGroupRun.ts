@@ -78,13 +78,6 @@ export function useGroupRun<Tally extends object = object>() {
   useEffect(() => () => stopping.current?.abort(), [])
   useUnsavedChanges(state.isRunning)
 
-  useEffect(() => {
-    if (!state.isRunning) return
-    const askFirst = (event: BeforeUnloadEvent) => event.preventDefault()
-    window.addEventListener('beforeunload', askFirst)
-    return () => window.removeEventListener('beforeunload', askFirst)
-  }, [state.isRunning])
-
   return {
     ...state,
     stop: () => stopping.current?.abort(),

@@ -12,6 +12,7 @@ import {
 } from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
 import { useDialogLock } from './dialogLock'
+import { useSavedFields } from './unsavedChanges'
 
 export interface WriteOptions<Input, Answer> {
   /** The key goes to the server with writes that must not happen twice, above all with money. */
@@ -121,6 +122,7 @@ export function useWrite<Input, Answer>({
     },
   })
   useDialogLock(mutation.isPending)
+  useSavedFields(mutation)
   return {
     isPending: mutation.isPending,
     /** What the last try failed with, in the user's words. */

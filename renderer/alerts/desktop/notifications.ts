@@ -1,4 +1,5 @@
 import { askHost } from '@/services/desktopAttention'
+import { asPress } from '@/utils/presses'
 import { clampOrderAlertText } from '../queue/details'
 import { showAndFocusWindow } from './attention'
 
@@ -30,7 +31,7 @@ function listenToHost() {
     const toast = open.get(key)
     if (!toast || toast.web) return
     open.delete(key)
-    if (action === 'open') toast.notice.onClick()
+    if (action === 'open') asPress(toast.notice.onClick)
     if (action === 'failed') showWebNotification(toast.notice)
   })
 }

@@ -49,7 +49,7 @@ function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void
   })
   const form = useForm({ initialValues: toBazaarForm(bazaar), refuse: bazaarFault, onSubmit: save.run })
   return (
-    <RecordDialog title={TITLE} size="3xl" form={form} save={save} noValidate dismissible={false} onClose={onClose}>
+    <RecordDialog title={TITLE} size="3xl" form={form} save={save} noValidate onClose={onClose}>
       <BazaarFields form={form}>
         <Cover bazaar={bazaar} />
         <SceneSection>

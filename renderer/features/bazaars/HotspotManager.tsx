@@ -102,7 +102,6 @@ function HotspotEditor({ bazaar, hotspots, onClose }: HotspotManagerProps & { ho
       save={save}
       error={fault ?? save.failure}
       noValidate
-      dismissible={false}
       summary={<p className="text-muted text-sm">{rows.length} hotspot • Kaydedince eski liste değiştirilir.</p>}
       onSubmit={submit}
       onClose={onClose}

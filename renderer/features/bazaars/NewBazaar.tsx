@@ -95,7 +95,6 @@ export function NewBazaar({ onClose }: { onClose: () => void }) {
       submitLabel="Oluştur"
       savingLabel="Oluşturuluyor..."
       noValidate
-      dismissible={false}
       summary={create.isPending && <Progress step={step} />}
       onClose={onClose}
     >

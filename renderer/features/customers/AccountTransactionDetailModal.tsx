@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react'
-import { Button } from '@/ui/Button'
 import { KeyValueRow } from '@/ui/KeyValueRow'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
 import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
@@ -58,9 +57,7 @@ export const AccountTransactionDetailModal = ({
     {history}
     <DialogActions>
       {actions}
-      <Button look="secondary" onClick={onClose}>
-        Kapat
-      </Button>
+      <CloseButton onClose={onClose} />
     </DialogActions>
   </Modal>
 )

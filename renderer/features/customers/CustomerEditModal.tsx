@@ -33,15 +33,7 @@ function EditForm({ customer, onClose }: { customer: Customer; onClose: () => vo
   })
   const form = useForm({ initialValues: customerFormValues(customer), onSubmit: update.run })
   return (
-    <RecordDialog
-      title={TITLE}
-      size="2xl"
-      dismissible={false}
-      submitLabel="Güncelle"
-      form={form}
-      save={update}
-      onClose={onClose}
-    >
+    <RecordDialog title={TITLE} size="2xl" submitLabel="Güncelle" form={form} save={update} onClose={onClose}>
       <div className="grid gap-4 cw-sm:grid-cols-2">
         <ContactFields form={form} />
         <IdentityFields form={form} taxNumberLabel="Vergi No" />

@@ -41,7 +41,6 @@ export function CustomerFormModal({ onClose, onCreated }: CustomerFormModalProps
     <RecordDialog
       title="Yeni Müşteri"
       size="2xl"
-      dismissible={false}
       showCloseButton={false}
       submitLabel="Oluştur"
       form={form}

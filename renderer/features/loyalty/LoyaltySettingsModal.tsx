@@ -13,7 +13,7 @@ export function LoyaltySettingsModal({ isOpen, onClose }: { isOpen: boolean; onC
   }
   return (
     // Escape and a click beside the dialog don't throw away a rule that is being typed.
-    <Modal isOpen={isOpen} title="Müşteri Sadakat Programı" size="3xl" dismissible={!edited} onClose={close}>
+    <Modal isOpen={isOpen} title="Müşteri Sadakat Programı" size="3xl" onClose={close}>
       <LoyaltySettingsPanel canEdit={canEdit} edited={edited} onEdit={setEdited} />
     </Modal>
   )

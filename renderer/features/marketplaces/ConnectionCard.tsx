@@ -14,6 +14,7 @@ import { type MarketplaceConnection, marketplaceApi } from '@/services/api/marke
 import { MarketplacePlatform } from '@/services/enums/marketplaces'
 import { Button, IconButton } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { UnsavedChanges, useClosingPlace } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateTimeString } from '@/utils/dates'
 import { ConnectionForm } from './ConnectionForm'
@@ -49,6 +50,8 @@ export function ConnectionCard({ connection, test, pull }: ConnectionCardProps) 
   const matching = useMatchRun(id)
   const stock = useStockRun(id)
   const sending = useExportRun(id)
+  /** The runs lie beside it: a tool can be closed while they go on. */
+  const tools = useClosingPlace()
   const close = () => {
     setOpen(null)
     // What has ended was seen; what still goes on is there when its tool is opened again.
@@ -133,11 +136,13 @@ export function ConnectionCard({ connection, test, pull }: ConnectionCardProps) 
           onClick={() => setOpen('mapping')}
         />
       </div>
-      {open === 'form' && <ConnectionForm connectionId={id} onClose={close} />}
-      {open === 'logs' && <SyncHistory connectionId={id} onClose={close} />}
-      {open === 'mapping' && <MappingWindow connection={connection} matching={matching} onClose={close} />}
-      {open === 'stock' && <StockSyncDialog connection={connection} stock={stock} onClose={close} />}
-      {open === 'export' && <ExportWizard connection={connection} sending={sending} onClose={close} />}
+      <UnsavedChanges value={tools}>
+        {open === 'form' && <ConnectionForm connectionId={id} onClose={close} />}
+        {open === 'logs' && <SyncHistory connectionId={id} onClose={close} />}
+        {open === 'mapping' && <MappingWindow connection={connection} matching={matching} onClose={close} />}
+        {open === 'stock' && <StockSyncDialog connection={connection} stock={stock} onClose={close} />}
+        {open === 'export' && <ExportWizard connection={connection} sending={sending} onClose={close} />}
+      </UnsavedChanges>
     </li>
   )
 }

@@ -79,7 +79,6 @@ function OpenForm({ title, platforms, connection, onClose }: OpenFormProps) {
     <RecordDialog
       title={title}
       size="lg"
-      dismissible={false}
       noValidate
       submitLabel={connection ? 'Güncelle' : 'Oluştur'}
       form={form}

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { type MarketplaceOrderLine, marketplaceOrderQuery } from '@/services/api/marketplace'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { RecordOpening } from '@/ui/RecordOpening'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { toTrDateTimeString } from '@/utils/dates'
@@ -25,7 +25,7 @@ export function MarketplaceOrderDetail({ orderId, handOver, onClose }: Marketpla
       {order => {
         const { customerName, customerPhone, customerCity, customerDistrict, customerAddress } = order
         return (
-          <Modal title={TITLE} size="4xl" dismissible={false} onClose={onClose}>
+          <Modal title={TITLE} size="4xl" onClose={onClose}>
             <div className="mb-4 flex items-start justify-between gap-3">
               <div>
                 <p className="font-mono font-semibold text-lg">{order.orderNumber || order.marketplaceOrderId}</p>
@@ -57,9 +57,7 @@ export function MarketplaceOrderDetail({ orderId, handOver, onClose }: Marketpla
                   Kargoya Aktarıldı
                 </ToneBadge>
               )}
-              <Button look="secondary" onClick={onClose}>
-                Kapat
-              </Button>
+              <CloseButton onClose={onClose} />
               {canHandOver(order) && (
                 <Button busy={handOver.isPending && 'Aktarılıyor...'} onClick={() => handOver.run(order.id)}>
                   Kargoya Aktar

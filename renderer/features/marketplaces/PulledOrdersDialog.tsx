@@ -2,7 +2,7 @@ import type { MarketplaceOrderPullResult } from '@/services/api/marketplace'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { toTrDateTimeString } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import { MarketplaceOrderStatusBadge } from './platforms'
@@ -41,9 +41,7 @@ export function PulledOrdersDialog({ result: { newOrders }, onClose }: PulledOrd
         </>
       )}
       <DialogActions>
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
+        <CloseButton onClose={onClose} />
         <Button
           onClick={() => {
             onClose()

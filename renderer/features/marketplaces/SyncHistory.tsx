@@ -10,7 +10,7 @@ import { SyncStatusBadge, syncTypeLabel } from './platforms'
 export function SyncHistory({ connectionId, onClose }: { connectionId: string; onClose: () => void }) {
   const logs = useQuery(syncLogsQuery(connectionId))
   return (
-    <SidePanel title="Senkronizasyon Geçmişi" dismissible={false} onClose={onClose}>
+    <SidePanel title="Senkronizasyon Geçmişi" onClose={onClose}>
       <QueryView
         query={logs}
         loading={<LoadingState message="Yükleniyor..." />}

@@ -7,7 +7,6 @@ export const SmsDialog = ({ sms: { form, save }, onClose }: { sms: Sms; onClose:
     title="SMS Gönder"
     submitLabel="Gönder"
     savingLabel="Gönderiliyor..."
-    dismissible={false}
     form={form}
     save={save}
     onClose={onClose}

@@ -61,7 +61,6 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
       title="Paket Sat"
       subtitle={`Musteri: ${customer.fullName}`}
       size="xl"
-      dismissible={false}
       noValidate
       cancelLabel="Iptal"
       submitLabel="Paketi Sat"

@@ -93,7 +93,6 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
   return (
     <RecordDialog
       size="2xl"
-      dismissible={false}
       title="Yeni Ödeme Linki"
       submitLabel="Ödeme Linki Oluştur"
       savingLabel="Oluşturuluyor..."

@@ -51,7 +51,6 @@ export function PrinterEditor({ printer, onClose }: PrinterEditorProps) {
     <RecordDialog
       title={printer ? EDIT_PRINTER : 'Yeni Yazici Ekle'}
       size="lg"
-      dismissible={false}
       noValidate
       submitLabel={printer ? 'Guncelle' : 'Kaydet'}
       cancelLabel="Iptal"

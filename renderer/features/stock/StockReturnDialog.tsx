@@ -107,7 +107,6 @@ export function StockReturnDialog({
       title={title}
       subtitle={subtitle}
       size="4xl"
-      dismissible={false}
       submitLabel="İadeyi Onayla"
       savingLabel="İşleniyor..."
       cancelLabel={startsEmpty ? 'Vazgeç' : undefined}

@@ -42,7 +42,7 @@ function EditForm({ supplier, onClose }: { supplier: Supplier; onClose: () => vo
   const form = useForm({ initialValues: supplierFormValues(supplier), onSubmit: update.run })
   const { city, district, isActive } = form.values
   return (
-    <RecordDialog title={TITLE} size="2xl" dismissible={false} form={form} save={update} onClose={onClose}>
+    <RecordDialog title={TITLE} size="2xl" form={form} save={update} onClose={onClose}>
       <div className="grid gap-4 cw-sm:grid-cols-2">
         <FormField label="Firma Adı" required>
           <TextInput {...form.field('name')} />

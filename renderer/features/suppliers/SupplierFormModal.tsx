@@ -29,15 +29,7 @@ export function SupplierFormModal({ onClose, onCreated }: SupplierFormModalProps
   })
   const form = useForm({ initialValues: NEW_SUPPLIER, onSubmit: create.run })
   return (
-    <RecordDialog
-      title="Yeni Tedarikçi"
-      size="2xl"
-      dismissible={false}
-      showCloseButton={false}
-      form={form}
-      save={create}
-      onClose={onClose}
-    >
+    <RecordDialog title="Yeni Tedarikçi" size="2xl" showCloseButton={false} form={form} save={create} onClose={onClose}>
       <div className="grid gap-4 cw-sm:grid-cols-2">
         <FormField label="Firma Adı" required>
           <TextInput {...form.field('name')} />

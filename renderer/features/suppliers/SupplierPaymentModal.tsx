@@ -62,7 +62,6 @@ export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier
   return (
     <RecordDialog
       title="Tedarikçiye Ödeme"
-      dismissible={false}
       submitLabel="Ödemeyi Kaydet"
       form={form}
       save={pay}

@@ -15,6 +15,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { SupportAttachmentPicker } from '@/ui/SupportAttachmentPicker'
 import { TextArea, TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import type { SupportTicketPrefill } from './ticketPrefill'
@@ -61,7 +62,7 @@ export function NewTicketDialog({ initial, onClose, onCreated }: NewTicketDialog
   const { values } = form
   const [subject, description] = [values.subject.trim(), values.description.trim()]
   const isFitting = subject.length <= SUPPORT_TICKET_SUBJECT_MAX && description.length <= SUPPORT_TICKET_MESSAGE_MAX
-  const isWritten = Boolean(values.subject || values.description || files.hasFiles)
+  useUnsavedChanges(files.hasFiles)
   return (
     <RecordDialog
       title="Yeni Destek Talebi"
@@ -69,7 +70,6 @@ export function NewTicketDialog({ initial, onClose, onCreated }: NewTicketDialog
       form={form}
       save={create}
       canSubmit={subject !== '' && description !== '' && isFitting && !files.isUploading}
-      dismissible={!isWritten}
       submitLabel="Talebi Gönder"
       savingLabel="Talebi Gönder"
       cancelLabel="Vazgeç"

@@ -1,11 +1,9 @@
 import { SquareArrowOutUpRight } from 'lucide-react'
-import { useCallback, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
-import { UnsavedChanges, useUnsavedChanges } from '@/ui/unsavedChanges'
 import { SupportTicketConversation } from './conversation/Conversation'
 import { useSupportTicket } from './useSupportTicket'
 
@@ -19,23 +17,12 @@ interface QuickViewProps {
 export function SupportTicketQuickView({ ticketId, admin = false, onClose }: QuickViewProps) {
   const navigate = useNavigate()
   const ticket = useSupportTicket(ticketId, { admin })
-  const [isWriting, setWriting] = useState(false)
-  const announceWriting = useCallback(() => {
-    setWriting(true)
-    return () => setWriting(false)
-  }, [])
-  useUnsavedChanges(isWriting)
   const openPage = () => {
     onClose()
     navigate(`${admin ? '/admin' : ''}/support-tickets/${ticketId}`)
   }
   return (
-    <Modal
-      size="4xl"
-      title={ticket.data ? `Talep ${ticket.data.ticketNumber}` : 'Destek Talebi'}
-      onClose={onClose}
-      dismissible={!isWriting}
-    >
+    <Modal size="4xl" title={ticket.data ? `Talep ${ticket.data.ticketNumber}` : 'Destek Talebi'} onClose={onClose}>
       <QueryView
         query={ticket}
         loading={<LoadingState message="Talep yükleniyor..." />}
@@ -43,18 +30,16 @@ export function SupportTicketQuickView({ ticketId, admin = false, onClose }: Qui
         errorText="Destek talebi getirilemedi. Bağlantınızı kontrol edip tekrar deneyin."
       >
         {data => (
-          <UnsavedChanges value={announceWriting}>
-            <SupportTicketConversation
-              ticket={data}
-              admin={admin}
-              compact
-              headerActions={
-                <Button look="secondary" size="sm" icon={SquareArrowOutUpRight} onClick={openPage}>
-                  Detay Sayfasında Aç
-                </Button>
-              }
-            />
-          </UnsavedChanges>
+          <SupportTicketConversation
+            ticket={data}
+            admin={admin}
+            compact
+            headerActions={
+              <Button look="secondary" size="sm" icon={SquareArrowOutUpRight} onClick={openPage}>
+                Detay Sayfasında Aç
+              </Button>
+            }
+          />
         )}
       </QueryView>
     </Modal>

@@ -68,7 +68,6 @@ export function InvoiceDialog({
     <RecordDialog
       title={title}
       size="5xl"
-      dismissible={false}
       submitLabel="Faturayı Kaydet"
       savingLabel={savingLabel}
       canSubmit={Boolean(document?.id)}

@@ -1,4 +1,5 @@
 import { Building2 } from 'lucide-react'
+import { reloadPage } from '@/services/pageAddress'
 import { isOwnerUser } from '@/services/roles'
 import { type AccessibleTenant, useAuthStore } from '@/services/session'
 import { useMayCloseAllTabs } from '@/shell/tabs/navigation'
@@ -34,7 +35,7 @@ export function TenantSwitcher(props: SwitcherProps) {
       }))}
       onChoose={async id => {
         const chosen = accessibleTenants.find(entry => entry.tenantId === id)
-        if (chosen && mayCloseAllTabs()) await enterTenant(chosen, TEXTS, () => window.location.reload())
+        if (chosen && mayCloseAllTabs()) await enterTenant(chosen, TEXTS, reloadPage)
         return false
       }}
     />

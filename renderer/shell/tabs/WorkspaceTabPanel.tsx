@@ -1,14 +1,4 @@
-import {
-  type Context,
-  type ContextType,
-  memo,
-  type ReactNode,
-  use,
-  useCallback,
-  useEffect,
-  useRef,
-  useState,
-} from 'react'
+import { type Context, type ContextType, memo, type ReactNode, use, useEffect, useRef, useState } from 'react'
 import {
   MemoryRouter,
   UNSAFE_LocationContext,
@@ -20,8 +10,10 @@ import {
 } from 'react-router'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ContentArea } from '@/ui/ContentArea'
-import { UnsavedChanges } from '@/ui/unsavedChanges'
+import { LeaveQuestion } from '@/ui/leaving'
+import { UnsavedChanges, useClosingPlace, windowPlace } from '@/ui/unsavedChanges'
 import { pathnameOf } from '@/utils/paths'
+import { LeaveGuard } from './LeaveGuard'
 import { isValidTabPath, type WorkspaceTab } from './model'
 import { useWorkspaceTabs, WorkspaceTabsContext } from './navigation'
 import { TabActiveProvider } from './TabActive'
@@ -60,7 +52,7 @@ export const WorkspaceTabPanel = memo(function WorkspaceTabPanel({ tab, isActive
                 <ChangesKeeper tabId={tab.id}>
                   <TabScreen />
                 </ChangesKeeper>
-                <ClosingQuestion tab={tab} />
+                <TabQuestion tab={tab} />
               </ContentArea>
             </TabActiveProvider>
           </MemoryRouter>
@@ -72,15 +64,22 @@ export const WorkspaceTabPanel = memo(function WorkspaceTabPanel({ tab, isActive
 
 const TabScreen = () => useRoutes(TAB_ROUTES)
 
-/** Tells the tab of every half-filled form in it. */
+/** Knows of every half-filled form in the tab, and lets nothing take its place without a question. */
 function ChangesKeeper({ tabId, children }: { tabId: string; children: ReactNode }) {
   const tabs = use(WorkspaceTabsContext)
-  const announce = useCallback(() => tabs?.announceChanges(tabId) ?? (() => {}), [tabs, tabId])
-  return <UnsavedChanges value={announce}>{children}</UnsavedChanges>
+  const place = useClosingPlace(windowPlace)
+  useEffect(() => tabs?.watchScreen(tabId, place.hasUnsaved), [tabs, tabId, place])
+  return (
+    <UnsavedChanges value={place}>
+      <LeaveGuard place={place}>{children}</LeaveGuard>
+    </UnsavedChanges>
+  )
 }
 
-function ClosingQuestion({ tab }: { tab: WorkspaceTab }) {
-  const { workspace, closingId } = useWorkspaceTabs()
+function TabQuestion({ tab }: { tab: WorkspaceTab }) {
+  const { workspace, closingId, leaving } = useWorkspaceTabs()
+  if (leaving?.id === tab.id)
+    return <LeaveQuestion onLeave={() => workspace.answerLeaving(true)} onStay={() => workspace.answerLeaving(false)} />
   return (
     <ConfirmDialog
       isOpen={closingId === tab.id}

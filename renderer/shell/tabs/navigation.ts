@@ -1,6 +1,8 @@
 import { createContext, use, useCallback } from 'react'
 import { useNavigate } from 'react-router'
 import { useStore } from 'zustand'
+import { LEAVE_QUESTION } from '@/ui/leaving'
+import { windowPlace } from '@/ui/unsavedChanges'
 import { isPublicPath, pathnameOf } from '@/utils/paths'
 import type { FocusOptions, WorkspaceTabsSession } from './workspaceTabs'
 
@@ -29,12 +31,13 @@ export function useOuterNavigate() {
   return useCallback((path: string) => (tabs ? tabs.navigateOuter(path) : navigate(path)), [tabs, navigate])
 }
 
-/** Answers whether all tabs may close at once. It asks the user when one of them holds unsaved changes. */
+const TABS_QUESTION =
+  'Açık sekmelerde kaydedilmemiş değişiklikler var. Devam ederseniz kaybolacaklar. Devam edilsin mi?'
+
+/** Answers whether everything open may close at once. It asks the user when something in it is unsaved. */
 export function useMayCloseAllTabs() {
   const tabs = use(WorkspaceTabsContext)
-  return () =>
-    !tabs?.haveChanges() ||
-    window.confirm('Açık sekmelerde kaydedilmemiş değişiklikler var. Devam ederseniz kaybolacaklar. Devam edilsin mi?')
+  return () => !windowPlace.hasUnsaved() || window.confirm(tabs?.areOpen() ? TABS_QUESTION : LEAVE_QUESTION)
 }
 
 /** For the parts of the layout that draw the tabs. */

@@ -142,7 +142,7 @@ test('half-filled forms: their tabs stay when others make room, and ask before t
   const { tabs, show, idOf, seen } = startWorkspace({ storageKey: 'changed' })
   for (const name of 'abcde') tabs.openTab(`/${name}`, name)
   const saved = ['/dashboard', '/cashier', '/kitchen', '/a', '/b', '/c', '/d'].map(path =>
-    tabs.announceChanges(idOf(path)),
+    tabs.watchScreen(idOf(path), () => true),
   )
   tabs.focusOrOpen('/f')
   expect([show(), seen.refusals]).toEqual(['/dashboard /cashier /kitchen /a /b /c /d */e', 1])

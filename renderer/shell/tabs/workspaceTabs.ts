@@ -1,5 +1,6 @@
 import { createStore } from 'zustand'
 import { DASHBOARD_PATH, pathnameOf } from '@/utils/paths'
+import { isAnsweringPress } from '@/utils/presses'
 import {
   activeWorkspaceTab,
   canOpenMoreTabs,
@@ -14,6 +15,7 @@ import {
   pruneTabsToMenu,
   resolveTabOwnerRoute,
   selectWorkspaceTab,
+  type TabIds,
   type TabMenu,
   tabLabel,
   updateWorkspaceTabPath,
@@ -60,6 +62,8 @@ interface TabsState {
   generation: number
   /** The visible tab, when it asks whether its unsaved changes may go. */
   closingId: string | null
+  /** The visible tab, when it asks whether another page may take the place of its half-filled one. */
+  leaving: { id: string; path: string } | null
 }
 
 const HOME_ONLY: TabMenu = {
@@ -70,15 +74,21 @@ const HOME_ONLY: TabMenu = {
 
 /** Owns the open tabs: keeps them stored, fitting the mode's menu and in step with the window's address. */
 export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow) {
-  const store = createStore<TabsState>(() => ({ open: null, generation: start.generation, closingId: null }))
+  const store = createStore<TabsState>(() => ({
+    open: null,
+    generation: start.generation,
+    closingId: null,
+    leaving: null,
+  }))
   let around = start
   let agreed: Agreement | null = null
   /** The menu that the tabs were last fitted to. */
   let fittedMenu: TabMenu | null = null
   /** Tabs made before the menu was known: while they are untouched, the menu may still choose better ones. */
   let provisional: WorkspaceTabs | null = null
-  /** How many half-filled forms each tab has. */
-  const changed = new Map<string, number>()
+  /** What each tab's screen says of its half-filled forms. */
+  const screens = new Map<string, () => boolean>()
+  const changed: TabIds = { has: id => screens.get(id)?.() ?? false }
   /** The window's router has taken over, until the layout turns the tabs off as well. */
   let isHandedOff = false
 
@@ -146,7 +156,23 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
       outside.navigate(decision.path, { replace: decision.replace })
     }
     agreed = { path: activeWorkspaceTab(state)?.path ?? '', address: outside.address() }
-    if (decision.kind === 'applyOuter') show(decision.next)
+    if (decision.kind === 'applyOuter' && !askToLeave(decision.next)) show(decision.next)
+  }
+
+  /** A tab shows its half-filled page and asks, before a wish from outside puts another page there. */
+  function askToLeave(wanted: WorkspaceTabs) {
+    const open = current()
+    const left = open?.tabs.find(tab => {
+      const path = wanted.tabs.find(({ id }) => id === tab.id)?.path ?? tab.path
+      return pathnameOf(path) !== pathnameOf(tab.path) && changed.has(tab.id)
+    })
+    const path = wanted.tabs.find(({ id }) => id === left?.id)?.path
+    if (!open || !left || path === undefined) return false
+    show(selectWorkspaceTab(open, left.id))
+    if (outside.address() !== left.path) outside.navigate(left.path, { replace: true })
+    agreed = { path: left.path, address: outside.address() }
+    store.setState({ leaving: { id: left.id, path } })
+    return true
   }
 
   function show(open: WorkspaceTabs, isPush = false) {
@@ -164,8 +190,8 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
     const next = evict
       ? focusOrOpenTabEvicting(open, path, name, menu, changed)
       : focusOrOpenTab(open, path, name, menu)
-    if (next) show(next, isPageChange(open, next))
-    else outside.showTabLimit()
+    if (!next) outside.showTabLimit()
+    else if (!isAnsweringPress() || !askToLeave(next)) show(next, isPageChange(open, next))
     return true
   }
 
@@ -221,18 +247,20 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
       if (closes && closingId) closeNow(closingId)
     },
 
-    /** A form in this tab was changed. Answers how to tell that it holds nothing to lose any more. */
-    announceChanges(id: string) {
-      changed.set(id, (changed.get(id) ?? 0) + 1)
-      return () => {
-        const left = (changed.get(id) ?? 1) - 1
-        if (left > 0) changed.set(id, left)
-        else changed.delete(id)
-      }
+    answerLeaving(leaves: boolean) {
+      const { leaving } = store.getState()
+      store.setState({ leaving: null })
+      const open = current()
+      if (leaves && leaving && open) show(updateWorkspaceTabPath(open, leaving.id, leaving.path, around.menu), true)
     },
 
-    /** For whoever is about to close all tabs at once. */
-    haveChanges: () => changed.size > 0,
+    /** Whether something in this tab's screen is unsaved is asked whenever it could get lost. Answers how to end that. */
+    watchScreen(id: string, isUnsaved: () => boolean) {
+      screens.set(id, isUnsaved)
+      return () => {
+        screens.delete(id)
+      }
+    },
 
     /** A tab's own router went to another path. */
     reportTabPath(id: string, path: string, kind: 'push' | 'replace') {

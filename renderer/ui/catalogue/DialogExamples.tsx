@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Button } from '../Button'
-import { ConfirmDialog, ConfirmModal } from '../ConfirmDialog'
+import { ConfirmDialog } from '../ConfirmDialog'
+import { ConfirmModal } from '../ConfirmModal'
 import { ConfirmWrite } from '../ConfirmWrite'
 import { DocumentPdfDialog } from '../DocumentPdfDialog'
 import { FormField } from '../FormField'
@@ -74,7 +75,6 @@ export function DialogExamples() {
             title="Uzun form"
             subtitle="Işıl Çağlayan"
             size="2xl"
-            dismissible={false}
             error="Sunucu kaydı kabul etmedi."
           >
             <div className="grid gap-4 cw-sm:grid-cols-2">

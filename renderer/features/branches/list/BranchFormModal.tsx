@@ -63,14 +63,7 @@ export function BranchFormModal({ branch, onClose }: BranchFormModalProps) {
   })
   const form = useForm({ initialValues: toValues(branch ?? {}), onSubmit: save.run })
   return (
-    <RecordDialog
-      title={branch ? EDIT : 'Yeni Şube'}
-      size="xl"
-      dismissible={false}
-      form={form}
-      save={save}
-      onClose={onClose}
-    >
+    <RecordDialog title={branch ? EDIT : 'Yeni Şube'} size="xl" form={form} save={save} onClose={onClose}>
       <div className="grid gap-4 cw-sm:grid-cols-2">
         <FormField label="Şube Adı" required className="cw-sm:col-span-2">
           <TextInput placeholder="Örn: Merkez Şube" {...form.field('name')} />

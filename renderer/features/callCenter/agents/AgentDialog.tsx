@@ -49,7 +49,6 @@ function AgentEditor({ agent, onClose }: AgentDialogProps) {
     <RecordDialog
       title={agent ? EDIT_TITLE : 'Temsilci Ekle'}
       size="lg"
-      dismissible={false}
       noValidate
       form={form}
       save={save}

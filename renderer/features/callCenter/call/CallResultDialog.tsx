@@ -90,7 +90,6 @@ function ResultForm({ call, about, onSaved, onClose }: ResultFormProps) {
       save={save}
       noValidate
       // A stray click must not throw away what was written during the call.
-      dismissible={form.values === initialValues}
       submitLabel="Sonucu kaydet"
       cancelLabel="Sonra gir"
       onClose={onClose}

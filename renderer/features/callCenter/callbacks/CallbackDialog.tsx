@@ -78,7 +78,6 @@ function CallbackEditor({ tenantId, callback, isSystemAdmin, onClose }: Callback
       form={form}
       save={save}
       noValidate
-      dismissible={form.values === initialValues}
       cancelLabel="Vazgeç"
       onClose={onClose}
     >

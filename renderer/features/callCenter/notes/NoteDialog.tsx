@@ -71,7 +71,6 @@ function NoteEditor({ tenantId, note, isSystemAdmin, onClose }: NoteDialogProps)
       form={form}
       save={save}
       noValidate
-      dismissible={form.values === initialValues}
       cancelLabel="Vazgeç"
       onClose={onClose}
     >

@@ -49,7 +49,6 @@ function Resolution({ note, onClose }: ResolveNoteDialogProps) {
       size="lg"
       form={form}
       save={save}
-      dismissible={form.values.resolutionNote === (note.resolutionNote ?? '')}
       submitLabel={isReopening ? 'Yeniden aç' : 'Çözüldü işaretle'}
       cancelLabel="Vazgeç"
       onClose={onClose}

@@ -32,7 +32,6 @@ export function DoNotCallDialog({ tenantId, tenantName, isMarked, isSystemAdmin,
       size="lg"
       form={form}
       save={save}
-      dismissible={!form.values.reason}
       canSubmit={!isMarked || isSystemAdmin}
       submitLabel={isMarked ? 'İşareti kaldır' : 'İşaretle'}
       submitLook={isMarked ? 'primary' : 'danger'}

@@ -86,7 +86,6 @@ export function ConsultingAppointmentModal({ appointment, day, onClose }: Consul
     <RecordDialog
       title={appointment ? 'Randevuyu Düzenle' : 'Yeni Randevu'}
       size="lg"
-      dismissible={false}
       showCloseButton={false}
       form={form}
       save={save}

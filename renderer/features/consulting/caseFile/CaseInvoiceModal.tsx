@@ -27,14 +27,7 @@ export function CaseInvoiceModal({ detail, onClose }: { detail: ConsultingCase; 
       create.run({ invoiceDate, dueDate: dueDate || undefined, description: description.trim() || undefined }),
   })
   return (
-    <RecordDialog
-      title="Faturaya Aktar"
-      dismissible={false}
-      form={form}
-      save={create}
-      submitLabel="Faturayı Oluştur"
-      onClose={onClose}
-    >
+    <RecordDialog title="Faturaya Aktar" form={form} save={create} submitLabel="Faturayı Oluştur" onClose={onClose}>
       <Notice tone="blue" className="mb-4">
         Faturalanacak net tutar: <strong>{formatMoney(detail.netFee, { unit: detail.currency })}</strong>
         <span className="block text-sm">Anlaşma bedeli − indirim. Dosya bir kez faturalanabilir.</span>

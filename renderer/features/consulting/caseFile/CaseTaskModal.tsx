@@ -60,13 +60,7 @@ export function CaseTaskModal({ caseId, editing, onClose }: CaseTaskModalProps) 
     onSubmit: values => save.run(toInput(values)),
   })
   return (
-    <RecordDialog
-      title={editing ? 'Görevi Düzenle' : 'Görev Ekle'}
-      dismissible={false}
-      form={form}
-      save={save}
-      onClose={onClose}
-    >
+    <RecordDialog title={editing ? 'Görevi Düzenle' : 'Görev Ekle'} form={form} save={save} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Başlık" required>
           <TextInput {...form.field('title')} />

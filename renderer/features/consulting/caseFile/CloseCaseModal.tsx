@@ -35,14 +35,7 @@ export function CloseCaseModal({ detail: { id }, onClose }: { detail: Consulting
       close.run({ status: Number(status), outcome: Number(outcome), outcomeNote: outcomeNote.trim() || undefined }),
   })
   return (
-    <RecordDialog
-      title="Dosyayı Kapat"
-      dismissible={false}
-      form={form}
-      save={close}
-      submitLabel="Kapat"
-      onClose={onClose}
-    >
+    <RecordDialog title="Dosyayı Kapat" form={form} save={close} submitLabel="Kapat" onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Kapanış Durumu" required>
           <SelectInput options={ENDS} {...form.field('status')} />

@@ -34,7 +34,7 @@ export function EditCaseModal({ detail, onClose }: { detail: ConsultingCase; onC
     onSubmit: save.run,
   })
   return (
-    <RecordDialog title="Dosyayı Düzenle" size="2xl" dismissible={false} form={form} save={save} onClose={onClose}>
+    <RecordDialog title="Dosyayı Düzenle" size="2xl" form={form} save={save} onClose={onClose}>
       <div className={CASE_FORM_GRID}>
         <CaseFormFields
           form={form}

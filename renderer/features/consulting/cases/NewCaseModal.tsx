@@ -37,7 +37,6 @@ export function NewCaseModal({ onClose, onCreated }: NewCaseModalProps) {
     <RecordDialog
       title="Yeni Danışmanlık Dosyası"
       size="2xl"
-      dismissible={false}
       showCloseButton={false}
       form={form}
       save={create}

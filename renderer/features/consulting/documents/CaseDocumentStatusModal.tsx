@@ -39,14 +39,7 @@ export function CaseDocumentStatusModal({ document, onClose }: CaseDocumentStatu
       save.run({ status: Number(status), reason: isRejection(status) ? reason.trim() : undefined }),
   })
   return (
-    <RecordDialog
-      title="Evrak Durumu"
-      subtitle={document.name}
-      dismissible={false}
-      form={form}
-      save={save}
-      onClose={onClose}
-    >
+    <RecordDialog title="Evrak Durumu" subtitle={document.name} form={form} save={save} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Durum" required hint={'"Süresi Doldu" elle atanamaz — son kullanma tarihinden türetilir.'}>
           <SelectInput

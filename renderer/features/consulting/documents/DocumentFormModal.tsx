@@ -51,13 +51,7 @@ export function DocumentFormModal({ caseId, document, onClose }: DocumentFormMod
     onSubmit: values => save.run(toInput(values)),
   })
   return (
-    <RecordDialog
-      title={document ? 'Evrakı Düzenle' : 'Evrak Ekle'}
-      dismissible={false}
-      form={form}
-      save={save}
-      onClose={onClose}
-    >
+    <RecordDialog title={document ? 'Evrakı Düzenle' : 'Evrak Ekle'} form={form} save={save} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Evrak Adı" required>
           <TextInput placeholder="örn: Ek Banka Dökümü" {...form.field('name')} />

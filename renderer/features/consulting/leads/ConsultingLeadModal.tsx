@@ -89,7 +89,6 @@ export function ConsultingLeadModal({ lead, onClose }: ConsultingLeadModalProps)
     <RecordDialog
       title={lead ? 'Adayı Düzenle' : 'Yeni Aday'}
       size="2xl"
-      dismissible={false}
       showCloseButton={false}
       form={form}
       save={save}

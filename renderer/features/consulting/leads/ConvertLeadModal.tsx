@@ -49,7 +49,6 @@ export function ConvertLeadModal({ lead, onClose }: { lead: ConsultingLead; onCl
       title="Dosyaya Dönüştür"
       subtitle={`${lead.fullName} — mevcut müşteri seçilmezse aynı isimle yeni müşteri oluşturulur.`}
       size="2xl"
-      dismissible={false}
       showCloseButton={false}
       form={form}
       save={convert}

@@ -87,7 +87,6 @@ export function ConsultingPartnerModal({ partner, onClose }: ConsultingPartnerMo
     <RecordDialog
       title={partner ? 'Partneri Düzenle' : 'Yeni Partner'}
       size="lg"
-      dismissible={false}
       showCloseButton={false}
       form={form}
       save={save}

@@ -43,14 +43,7 @@ export function CreatePaymentPlanModal({ detail: { id: caseId, netFee }, onClose
       }),
   })
   return (
-    <RecordDialog
-      title="Ödeme Planı Oluştur"
-      dismissible={false}
-      form={form}
-      save={create}
-      submitLabel="Planı Oluştur"
-      onClose={onClose}
-    >
+    <RecordDialog title="Ödeme Planı Oluştur" form={form} save={create} submitLabel="Planı Oluştur" onClose={onClose}>
       <div className="grid gap-4 cw-xs:grid-cols-2">
         <FormField label="Toplam Tutar" required>
           <MoneyInput {...form.control('totalAmount')} />

@@ -76,7 +76,6 @@ export function CaseFieldDefinitionModal({ caseTypeId, editing, sortOrder, onClo
     <RecordDialog
       title={editing ? 'Alanı Düzenle' : 'Yeni Dinamik Alan'}
       size="lg"
-      dismissible={false}
       form={form}
       save={save}
       onClose={onClose}

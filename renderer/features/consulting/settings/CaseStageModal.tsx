@@ -57,7 +57,6 @@ export function CaseStageModal({ caseTypeId, editing, sortOrder, onClose }: Case
     <RecordDialog
       title={editing ? 'Aşamayı Düzenle' : 'Yeni Aşama'}
       size="lg"
-      dismissible={false}
       form={form}
       save={save}
       onClose={onClose}

@@ -61,7 +61,6 @@ export function CaseTypeModal({ editing, onClose }: CaseTypeModalProps) {
     <RecordDialog
       title={editing ? 'Dosya Tipini Düzenle' : 'Yeni Dosya Tipi'}
       size="2xl"
-      dismissible={false}
       form={form}
       save={save}
       onClose={onClose}

@@ -62,7 +62,6 @@ export function ConsultingDocumentTypeModal({
     <RecordDialog
       title={editing ? 'Evrak Tipini Düzenle' : 'Yeni Evrak Tipi'}
       size="lg"
-      dismissible={false}
       form={form}
       save={save}
       onClose={onClose}

@@ -6,7 +6,7 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { LengthCounter } from '@/ui/LengthCounter'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { TextArea } from '@/ui/TextInput'
 import { KIOSK_BUILD } from '@/utils/build'
@@ -35,7 +35,6 @@ export function BoardOrderDialog({ order, onClose }: BoardOrderDialogProps) {
       title={`#${order.orderNo}`}
       subtitle={`${orderStatusName(order.status)} · ${orderSourceLabel(order)}`}
       size="2xl"
-      dismissible={false}
       onClose={onClose}
     >
       <div className="space-y-4">
@@ -59,9 +58,7 @@ export function BoardOrderDialog({ order, onClose }: BoardOrderDialogProps) {
               İptal Et
             </Button>
           )}
-          <Button look="secondary" onClick={onClose}>
-            Kapat
-          </Button>
+          <CloseButton onClose={onClose} />
         </DialogActions>
       )}
     </Modal>

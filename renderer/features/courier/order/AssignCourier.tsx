@@ -48,7 +48,7 @@ const STAFF = { courierType: CourierType.Staff, pageSize: 200 }
 export function AssignStaffCourier(props: AssignCourierProps) {
   const { courierId, choose, dialog } = useAssignment(props, CourierType.Staff)
   return (
-    <RecordDialog dismissible={false} {...dialog}>
+    <RecordDialog {...dialog}>
       <QueryView
         query={useQuery(couriersQuery(STAFF))}
         loading={<LoadingState message="Kuryeler yükleniyor..." />}

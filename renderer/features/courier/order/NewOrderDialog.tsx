@@ -80,7 +80,6 @@ export function NewOrderDialog({ onClose }: { onClose: () => void }) {
     <RecordDialog
       title="Yeni Sipariş"
       size="2xl"
-      dismissible={false}
       submitLabel="Sipariş Oluştur"
       savingLabel="Oluşturuluyor..."
       cancelLabel="Vazgeç"

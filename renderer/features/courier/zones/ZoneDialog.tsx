@@ -68,7 +68,6 @@ export function ZoneDialog({ zone, others, home, onClose }: ZoneDialogProps) {
     <RecordDialog
       title={isNew ? 'Bölge Ekle' : EDIT_TITLE}
       size="5xl"
-      dismissible={false}
       savingLabel={isNew ? 'Ekleniyor...' : 'Güncelleniyor...'}
       noValidate
       form={form}

@@ -129,7 +129,6 @@ function ConnectionFields({ title, platforms, edited, save, onClose }: Connectio
     <RecordDialog
       title={title}
       size="lg"
-      dismissible={false}
       noValidate
       submitLabel={edited ? 'Güncelle' : 'Oluştur'}
       form={form}

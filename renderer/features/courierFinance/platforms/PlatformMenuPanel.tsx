@@ -13,7 +13,7 @@ interface PlatformMenuPanelProps {
 
 /** What customers find on the platform. */
 export const PlatformMenuPanel = ({ connectionId, onClose }: PlatformMenuPanelProps) => (
-  <SidePanel title="Platform Menüsü" dismissible={false} onClose={onClose}>
+  <SidePanel title="Platform Menüsü" onClose={onClose}>
     <QueryView
       query={useQuery(platformMenuQuery(connectionId))}
       loading={<LoadingState message="Yükleniyor..." />}

@@ -14,7 +14,7 @@ interface SyncLogPanelProps {
 
 /** What was exchanged with the platform, newest first. */
 export const SyncLogPanel = ({ connectionId, onClose }: SyncLogPanelProps) => (
-  <SidePanel title="Senkronizasyon Geçmişi" dismissible={false} onClose={onClose}>
+  <SidePanel title="Senkronizasyon Geçmişi" onClose={onClose}>
     <QueryView
       query={useQuery(platformLogsQuery(connectionId))}
       loading={<LoadingState message="Yükleniyor..." />}

@@ -80,7 +80,6 @@ export function PaymentDialog({
   return (
     <RecordDialog
       size="xl"
-      dismissible={false}
       submitLabel="Ödemeyi Kaydet"
       form={form}
       save={payment}

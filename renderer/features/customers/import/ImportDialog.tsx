@@ -9,6 +9,7 @@ import { Initials } from '@/ui/Initials'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import { TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { phoneContains } from '@/utils/phones'
 import { normalizeSearchText } from '@/utils/text'
 import { type ImportCandidate, type ReadContacts, readContacts } from './readers'
@@ -21,12 +22,12 @@ interface ImportDialogProps {
 
 export default function ImportDialog({ onClose, ...sending }: ImportDialogProps) {
   const [contacts, setContacts] = useState<ReadContacts | null>(null)
+  useUnsavedChanges(contacts !== null)
   return (
     <Modal
       title="Toplu Müşteri Aktarımı"
       subtitle="CSV veya VCF (iPhone Rehber) dosyasından müşteri aktarın"
       size="3xl"
-      dismissible={false}
       onClose={onClose}
     >
       {contacts ? (

@@ -44,7 +44,6 @@ export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }
       title="Borç Taksitlendir"
       subtitle={customer.fullName}
       size="2xl"
-      dismissible={false}
       noValidate
       submitLabel="Oluştur"
       savingLabel="Oluşturuluyor..."

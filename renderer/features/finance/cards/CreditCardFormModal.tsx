@@ -74,7 +74,6 @@ export function CreditCardFormModal({ card, onClose }: CreditCardFormModalProps)
     <RecordDialog
       title={card ? 'Kart Düzenle' : 'Yeni Kredi Kartı'}
       size="2xl"
-      dismissible={false}
       save={save}
       form={form}
       onClose={onClose}

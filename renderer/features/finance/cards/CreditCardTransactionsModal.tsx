@@ -29,7 +29,7 @@ export function CreditCardTransactionsModal({ card, onClose }: { card: CreditCar
     staleTime: 0,
   })
   return (
-    <Modal title="Kart Hareketleri" subtitle={card.name} size="4xl" dismissible={false} onClose={onClose}>
+    <Modal title="Kart Hareketleri" subtitle={card.name} size="4xl" onClose={onClose}>
       <div className="mb-4 grid gap-3 cw-sm:grid-cols-3">
         <FigureCard label="Limit" value={formatCardMoney(card.creditLimit)} />
         <FigureCard

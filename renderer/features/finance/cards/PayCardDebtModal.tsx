@@ -66,7 +66,6 @@ export function PayCardDebtModal({ card, onClose }: { card: CreditCard; onClose:
     <RecordDialog
       title="Borç Öde"
       subtitle={`${card.name} - Güncel Borç: ${formatCardMoney(card.currentDebt)}`}
-      dismissible={false}
       submitLabel="Öde"
       save={save}
       form={form}

@@ -55,7 +55,6 @@ export function RecordCardExpenseModal({ card, onClose }: { card: CreditCard; on
     <RecordDialog
       title="Harcama Kaydet"
       subtitle={`${card.name} - Kullanılabilir: ${formatCardMoney(left)}`}
-      dismissible={false}
       submitLook="danger"
       save={save}
       form={form}

@@ -59,7 +59,6 @@ export function ReceiptDialog({ receipt, onClose }: ReceiptDialogProps) {
     <RecordDialog
       title={receipt ? 'Gider Fişini Düzenle' : 'Yeni Gider Fişi'}
       size="2xl"
-      dismissible={false}
       submitLabel={receipt ? 'Güncelle' : 'Kaydet'}
       canSubmit={!upload.isPending}
       save={save}

@@ -17,7 +17,6 @@ export function RejectReceiptDialog({ receipt, onClose }: { receipt: ExpenseRece
   return (
     <RecordDialog
       title="Gider Fişini Reddet"
-      dismissible={false}
       submitLabel="Reddet"
       submitLook="danger"
       savingLabel="Reddediliyor..."

@@ -71,7 +71,6 @@ export function BankAccountFormModal({ account, banks, onClose }: BankAccountFor
     <RecordDialog
       title={account ? 'Hesap Düzenle' : 'Yeni Banka Hesabı'}
       size="2xl"
-      dismissible={false}
       save={save}
       form={form}
       onClose={onClose}

@@ -30,13 +30,7 @@ export function BankFormModal({ bank, onClose }: BankFormModalProps) {
   })
   const form = useForm({ initialValues, onSubmit: save.run })
   return (
-    <RecordDialog
-      title={bank ? 'Banka Düzenle' : 'Yeni Banka'}
-      dismissible={false}
-      save={save}
-      form={form}
-      onClose={onClose}
-    >
+    <RecordDialog title={bank ? 'Banka Düzenle' : 'Yeni Banka'} save={save} form={form} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Banka Adı" required>
           <TextInput {...form.field('name')} />

@@ -37,13 +37,7 @@ export function CashRegisterFormModal({ register, onClose }: CashRegisterFormMod
   })
   const form = useForm({ initialValues, onSubmit: save.run })
   return (
-    <RecordDialog
-      title={register ? 'Kasa Düzenle' : 'Yeni Kasa'}
-      dismissible={false}
-      save={save}
-      form={form}
-      onClose={onClose}
-    >
+    <RecordDialog title={register ? 'Kasa Düzenle' : 'Yeni Kasa'} save={save} form={form} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Kasa Adı" required>
           <TextInput placeholder="Örn: Ana Kasa" {...form.field('name')} />

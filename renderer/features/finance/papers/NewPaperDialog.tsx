@@ -47,7 +47,6 @@ export function NewPaperDialog({ kind, direction, onClose }: NewPaperDialogProps
     <RecordDialog
       title={isReceived ? kind.texts.take : kind.texts.give}
       size="2xl"
-      dismissible={false}
       form={form}
       save={save}
       canSubmit={!files.isUploading}

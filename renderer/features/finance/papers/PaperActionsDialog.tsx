@@ -39,7 +39,7 @@ export function PaperActionsDialog({ kind, paper, onClose }: PaperActionsDialogP
   const [values, setValues] = useState(() => noValues())
   if (!action)
     return (
-      <Modal title={kind.texts.actions} dismissible={false} onClose={onClose}>
+      <Modal title={kind.texts.actions} onClose={onClose}>
         <PaperSummary kind={kind} paper={paper} />
         <ActionList kind={kind} paper={paper} onChoose={setAction} />
       </Modal>
@@ -113,7 +113,6 @@ function ActionForm({ kind, paper, action, values, onChange, onBack, onClose }: 
   return (
     <RecordDialog
       title={kind.texts.actions}
-      dismissible={false}
       save={save}
       submitLabel="Onayla"
       savingLabel="İşleniyor..."

@@ -48,15 +48,7 @@ export function StaffEntryDialog({ store, receiptFilters, onReceiptFiltersChange
   const { values, setValue } = form
   const isReceipt = isReceiptEntry(values)
   return (
-    <RecordDialog
-      title="Cari Hareket Ekle"
-      size="2xl"
-      dismissible={false}
-      save={save}
-      form={form}
-      noValidate
-      onClose={onClose}
-    >
+    <RecordDialog title="Cari Hareket Ekle" size="2xl" save={save} form={form} noValidate onClose={onClose}>
       <div className="space-y-4">
         <StaffField
           label="Personel"

@@ -80,7 +80,6 @@ export function NewTransferDialog({ holders, onClose }: { holders: Holders; onCl
     <RecordDialog
       title="Yeni Transfer"
       size="2xl"
-      dismissible={false}
       submitLabel="Transfer Yap"
       savingLabel="Transfer Yapılıyor..."
       canSubmit={!files.isUploading}

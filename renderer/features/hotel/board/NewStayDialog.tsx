@@ -67,7 +67,6 @@ function NewStayForm({ wanted, rooms, types, onClose }: NewStayDialogProps & { t
     <RecordDialog
       title={TITLE}
       size="2xl"
-      dismissible={false}
       submitLabel="Rezervasyon Oluştur"
       savingLabel="Oluşturuluyor..."
       form={form}

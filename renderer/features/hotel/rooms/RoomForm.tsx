@@ -57,7 +57,6 @@ export function RoomForm({ room, onClose }: RoomFormProps) {
     <RecordDialog
       title={room ? titleOf(room) : 'Yeni Oda'}
       size="2xl"
-      dismissible={false}
       canSubmit={!upload.busy}
       form={form}
       save={save}

@@ -44,14 +44,7 @@ export function RoomTypeForm({ type, onClose }: RoomTypeFormProps) {
     onSubmit: values => save.run(toRoomTypeInput(values)),
   })
   return (
-    <RecordDialog
-      title={type ? EDIT : 'Yeni Oda Tipi'}
-      size="xl"
-      dismissible={false}
-      form={form}
-      save={save}
-      onClose={onClose}
-    >
+    <RecordDialog title={type ? EDIT : 'Yeni Oda Tipi'} size="xl" form={form} save={save} onClose={onClose}>
       <div className="grid gap-4 cw-xs:grid-cols-6">
         <FormField label="Ad" required className="cw-xs:col-span-4">
           <TextInput placeholder="Standart Oda" {...form.field('name')} />

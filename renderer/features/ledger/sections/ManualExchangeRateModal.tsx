@@ -36,7 +36,6 @@ export function ManualExchangeRateModal({ currencies, onClose }: ManualExchangeR
   return (
     <RecordDialog
       title="Manuel Doviz Kuru Gir"
-      dismissible={false}
       cancelLabel="Iptal"
       canSubmit={fromCurrency !== '' && buyRate !== null && sellRate !== null}
       save={save}

@@ -62,7 +62,6 @@ export function NewBudgetModal({ onClose }: { onClose: () => void }) {
     <RecordDialog
       title="Yeni Butce Olustur"
       size="3xl"
-      dismissible={false}
       submitLabel="Olustur"
       savingLabel="Olusturuluyor..."
       cancelLabel="Iptal"

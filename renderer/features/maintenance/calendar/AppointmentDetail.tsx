@@ -68,7 +68,7 @@ function AppointmentDetail({ appointment, onEdit, onClose }: AppointmentDetailPr
     },
   })
   return (
-    <Modal title={TITLE} size="2xl" dismissible={false} onClose={onClose}>
+    <Modal title={TITLE} size="2xl" onClose={onClose}>
       <Head appointment={appointment} onEdit={onEdit} />
       <section className="mt-6">
         <h3 className="mb-2 font-semibold">Yapılan İşler</h3>

@@ -72,7 +72,6 @@ export function AppointmentForm({ appointment, day, onClose }: AppointmentFormPr
     <RecordDialog
       title={appointment ? EDIT_TITLE : 'Yeni Bakım Randevusu'}
       size="lg"
-      dismissible={false}
       noValidate
       form={form}
       save={save}

@@ -74,7 +74,6 @@ export function EquipmentForm({ equipment, onClose }: EquipmentFormProps) {
     <RecordDialog
       title={equipment ? EDIT_TITLE : 'Yeni Ekipman'}
       size="2xl"
-      dismissible={false}
       noValidate
       form={form}
       save={save}

@@ -61,7 +61,6 @@ export function PlanForm({ equipmentId, plan, onClose }: PlanFormProps) {
   return (
     <RecordDialog
       title={plan ? 'Bakım Planını Düzenle' : 'Yeni Bakım Planı'}
-      dismissible={false}
       noValidate
       form={form}
       save={save}

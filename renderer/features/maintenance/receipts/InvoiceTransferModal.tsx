@@ -34,7 +34,6 @@ export function InvoiceTransferModal({ receiptId, onClose }: { receiptId: string
       submitLabel="Faturaya Aktar"
       savingLabel="Aktarılıyor..."
       cancelLabel="Vazgeç"
-      dismissible={false}
       noValidate
       form={form}
       save={transfer}

@@ -33,7 +33,7 @@ export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
   const closeForm = () => setOpen(null)
   const query = useQuery(jobDefinitionsQuery({ includeInactive: true }))
   return (
-    <Modal title="İş Tanımları" size="xl" dismissible={false} onClose={onClose}>
+    <Modal title="İş Tanımları" size="xl" onClose={onClose}>
       <div className="space-y-4">
         <Button look="secondary" icon={Plus} onClick={() => setOpen({ what: 'create' })}>
           Yeni

@@ -13,7 +13,7 @@ import { DateInput } from '@/ui/DateInput'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { TextArea } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
@@ -117,7 +117,6 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
     <Modal
       title={id ? `Servis Fişi ${receipt?.receiptNo ?? ''}` : NEW_TITLE}
       size="4xl"
-      dismissible={false}
       isLocked={save.isPending}
       onClose={onClose}
     >
@@ -159,9 +158,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
             İptal Et
           </Button>
         )}
-        <Button look="secondary" disabled={save.isPending} onClick={onClose}>
-          Kapat
-        </Button>
+        <CloseButton disabled={save.isPending} onClose={onClose} />
         {actions.canEdit && (
           <Button
             look={actions.canComplete ? 'secondary' : 'primary'}

@@ -3,7 +3,7 @@ import type { ExportItemResult } from '@/services/api/marketplaceExport'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { GroupRunPanel } from '@/ui/GroupRunProgress'
-import { DialogActions } from '@/ui/Modal'
+import { CloseButton, DialogActions } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import { statusPill } from '@/ui/ToneBadge'
 import { exportCargoChoices } from './cargoChoices'
@@ -77,11 +77,7 @@ export function ExportSendStep({ connectionId, sending: { run, start }, onGo, on
             <Button look="secondary" className="mr-auto" onClick={() => onGo('cargo')}>
               Geri
             </Button>
-            {run.endedAs && (
-              <Button look="secondary" onClick={onClose}>
-                Kapat
-              </Button>
-            )}
+            {run.endedAs && <CloseButton onClose={onClose} />}
             <Button icon={Upload} disabled={!hasCargo} onClick={start}>
               {run.endedAs ? 'Tekrar Gönder' : 'Gönder'}
             </Button>

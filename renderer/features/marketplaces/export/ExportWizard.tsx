@@ -30,7 +30,7 @@ export function ExportWizard({ connection: { id, displayName }, sending, onClose
   const [step, setStep] = useState<ExportStep>('readiness')
   const Screen = step === 'export' ? null : SCREENS[step]
   return (
-    <Modal title={`Pazaryerine Aktarım — ${displayName}`} size="5xl" dismissible={false} onClose={onClose}>
+    <Modal title={`Pazaryerine Aktarım — ${displayName}`} size="5xl" onClose={onClose}>
       <StepBar current={step} onGo={setStep} />
       {Screen ? (
         <Screen connectionId={id} onGo={setStep} />

@@ -22,13 +22,7 @@ export function MappingWindow({ connection, matching, onClose }: MappingWindowPr
   const { id, platformName, displayName } = connection
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('saved')
   return (
-    <Modal
-      title="Ürün Eşleştirmeleri"
-      subtitle={`${platformName} · ${displayName}`}
-      size="6xl"
-      dismissible={false}
-      onClose={onClose}
-    >
+    <Modal title="Ürün Eşleştirmeleri" subtitle={`${platformName} · ${displayName}`} size="6xl" onClose={onClose}>
       <div className="mb-4">
         <TabBar ariaLabel="Ürün eşleştirmeleri" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>

@@ -49,8 +49,8 @@ export function StockSyncDialog({ connection: { id, displayName }, stock, onClos
     <Modal
       title={`Senkronizasyon Önizleme — ${displayName}`}
       size="5xl"
-      dismissible={false}
       isLocked={run.isRunning}
+      closesAtOnce
       onClose={close}
     >
       <QueryView

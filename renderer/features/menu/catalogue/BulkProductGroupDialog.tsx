@@ -56,7 +56,6 @@ export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
     <RecordDialog
       title="Ürün Gruplarını Ayarla"
       size="lg"
-      dismissible={selected.size === 0}
       submitLabel="Uygula"
       savingLabel="Uygulanıyor..."
       cancelLabel="Vazgeç"

@@ -99,7 +99,6 @@ function SectionDialog({ title, noun, hasDescription, section, send, onClose }: 
   return (
     <RecordDialog
       title={section ? `${title} Düzenle` : `Yeni ${title}`}
-      dismissible={false}
       submitLabel={section ? 'Güncelle' : 'Oluştur'}
       canSubmit={!upload.busy}
       form={form}

@@ -43,7 +43,7 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
     ),
   }
   return (
-    <Modal title="Malzemeler" size="3xl" dismissible={!editing} onClose={onClose}>
+    <Modal title="Malzemeler" size="3xl" onClose={onClose}>
       <div className="space-y-4">
         <div className="flex items-center gap-4">
           <p className="mr-auto text-muted">

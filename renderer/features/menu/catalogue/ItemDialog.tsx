@@ -82,7 +82,6 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
     <RecordDialog
       title={item ? EDIT : 'Yeni Menü Öğesi'}
       size="4xl"
-      dismissible={false}
       submitLabel={item ? 'Güncelle' : 'Oluştur'}
       canSubmit={!upload.busy}
       form={form}

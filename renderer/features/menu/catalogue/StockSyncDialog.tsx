@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { type MenuItem, menuItemsApi } from '@/services/api/menu'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { useWrite } from '@/ui/useWrite'
 
 /** Gives a stock card to every item that has none: asks, shows which ones, and makes them. */
@@ -53,9 +53,7 @@ function CardlessItems({ items, onClose }: { items: MenuItem[]; onClose: () => v
         </ul>
       )}
       <DialogActions>
-        <Button look="secondary" disabled={sync.isPending} onClick={onClose}>
-          Kapat
-        </Button>
+        <CloseButton disabled={sync.isPending} onClose={onClose} />
         {items.length > 0 && (
           <Button busy={sync.isPending && 'Oluşturuluyor...'} onClick={() => sync.run(items.map(({ id }) => id))}>
             Oluştur

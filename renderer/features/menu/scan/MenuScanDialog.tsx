@@ -6,6 +6,7 @@ import { FileInput } from '@/ui/FileInput'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import { Spinner } from '@/ui/Spinner'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
 import { ChosenFiles } from './ChosenFiles'
@@ -54,6 +55,7 @@ function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' 
     onFailed: error => setFailure(scanFailure(error, files.length)),
   })
   const isBusy = preparation.busy || scan.isPending
+  useUnsavedChanges(isBusy || files.length > 0)
 
   const add = (chosen: File[]) =>
     preparation.run(async () => {
@@ -76,13 +78,7 @@ function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' 
   }
 
   return (
-    <Modal
-      title="Menü Oluştur"
-      size="2xl"
-      showCloseButton={!isBusy}
-      dismissible={!isBusy && files.length === 0}
-      onClose={onClose}
-    >
+    <Modal title="Menü Oluştur" size="2xl" showCloseButton={!isBusy} onClose={onClose}>
       <div className="space-y-4">
         <Introduction />
         <DropArea isLocked={isBusy} onChoose={add} />

@@ -38,7 +38,6 @@ export function InsertChatLinkDialog({ isHtml, onClose, onInsert }: InsertDialog
       submitLabel="Mesaja Ekle"
       cancelLabel="Vazgeç"
       canSubmit={chosen !== undefined}
-      dismissible={newLink === NO_LINK && !text}
       onClose={onClose}
       onSubmit={() => chosen && onInsert(chosen.url, text)}
     >

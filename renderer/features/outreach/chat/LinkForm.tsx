@@ -72,7 +72,6 @@ export function LinkForm({ link, onClose }: LinkFormProps) {
     <RecordDialog
       title={link ? EDIT_TITLE : 'Yeni Görüşme Bağlantısı'}
       size="lg"
-      dismissible={form.values === initialValues}
       form={form}
       save={save}
       noValidate

@@ -26,7 +26,7 @@ interface PaymentLinkDetailModalProps {
 export function PaymentLinkDetailModal({ paymentLinkId, onClose, onSend }: PaymentLinkDetailModalProps) {
   const link = useQuery(paymentLinkQuery(paymentLinkId))
   return (
-    <Modal title="Ödeme Linki Detayı" size="3xl" dismissible={false} onClose={onClose}>
+    <Modal title="Ödeme Linki Detayı" size="3xl" onClose={onClose}>
       <QueryView
         query={link}
         loading={<LoadingState message="Yükleniyor..." />}

@@ -65,7 +65,6 @@ export function SendPaymentLinkModal({ link, onClose }: SendPaymentLinkModalProp
     <RecordDialog
       title="Ödeme Linkini Gönder"
       size="2xl"
-      dismissible={false}
       submitLabel="Gönder"
       savingLabel="Gönderiliyor..."
       cancelLabel="Kapat"

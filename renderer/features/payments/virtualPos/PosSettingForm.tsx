@@ -78,7 +78,6 @@ function SettingForm({ edited, all, onClose }: SettingFormProps) {
     <RecordDialog
       title={edited ? 'POS Düzenle' : 'POS Ekle'}
       size="3xl"
-      dismissible={false}
       canSubmit={providers.length > 0}
       noValidate
       form={form}

@@ -63,7 +63,6 @@ export function MachineFormModal({ machine, onClose }: MachineFormModalProps) {
     <RecordDialog
       title={machine ? 'Makine Düzenle' : 'Yeni Makine'}
       size="2xl"
-      dismissible={false}
       showCloseButton={false}
       noValidate
       form={form}

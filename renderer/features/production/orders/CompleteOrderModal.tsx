@@ -61,7 +61,6 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
       title="İş Emrini Tamamla"
       subtitle={`İş Emri: ${order.orderNo}`}
       size="xl"
-      dismissible={false}
       showCloseButton={false}
       noValidate
       submitLabel="Tamamla"

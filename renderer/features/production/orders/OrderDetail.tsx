@@ -30,7 +30,7 @@ export function OrderDetail({ order, onClose }: OrderDetailProps) {
   /** A tab loads when it is first seen, and keeps from then on what is being typed in it. */
   const [seen, setSeen] = useState<readonly Tab[]>(['info'])
   return (
-    <Modal title="İş Emri Detayı" subtitle={order.orderNo} size="3xl" dismissible={false} onClose={onClose}>
+    <Modal title="İş Emri Detayı" subtitle={order.orderNo} size="3xl" onClose={onClose}>
       <TabBar
         ariaLabel="İş emri"
         tabs={TABS}

@@ -69,7 +69,6 @@ export function OrderFormModal({ order, onClose }: OrderFormModalProps) {
     <RecordDialog
       title={order ? 'İş Emri Düzenle' : 'Yeni İş Emri'}
       size="2xl"
-      dismissible={false}
       showCloseButton={false}
       noValidate
       form={form}

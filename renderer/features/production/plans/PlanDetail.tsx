@@ -7,7 +7,7 @@ import { ProductionPlanStatus } from '@/services/enums/production'
 import { Button, IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions, DialogClose, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, DialogClose, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { useWrite } from '@/ui/useWrite'
 import { planErrorText } from '../errorText'
@@ -27,7 +27,6 @@ export function PlanDetail({ planId, onClose }: PlanDetailProps) {
       title={plan.data?.name ?? 'Plan Detayı'}
       subtitle={plan.data && planPeriod(plan.data)}
       size="4xl"
-      dismissible={false}
       onClose={onClose}
     >
       <QueryView query={plan} loading={<LoadingState message="Yükleniyor..." />} errorText="Plan yüklenemedi">
@@ -107,9 +106,7 @@ function Actions({ plan: { id, status, items = [] }, onClose }: { plan: Producti
   })
   return (
     <DialogActions>
-      <Button look="secondary" onClick={onClose}>
-        Kapat
-      </Button>
+      <CloseButton onClose={onClose} />
       {isPending(status) && (
         <Button look="secondary" disabled={move.isPending} onClick={() => move.run(ProductionPlanStatus.Cancelled)}>
           İptal Et

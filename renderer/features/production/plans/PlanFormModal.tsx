@@ -44,7 +44,6 @@ export function PlanFormModal({ plan, onClose }: PlanFormModalProps) {
     <RecordDialog
       title={plan ? 'Plan Düzenle' : 'Yeni Üretim Planı'}
       size="xl"
-      dismissible={false}
       showCloseButton={false}
       noValidate
       form={form}

@@ -64,7 +64,6 @@ export function BomFormModal({ recipe, onClose }: BomFormModalProps) {
     <RecordDialog
       title={recipe ? 'Reçete Düzenle' : 'Yeni Reçete'}
       size="4xl"
-      dismissible={false}
       noValidate
       form={form}
       save={save}

@@ -44,7 +44,6 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
     <RecordDialog
       title={product ? 'Ürün Düzenle' : 'Yeni Ürün'}
       size="4xl"
-      dismissible={false}
       showCloseButton={false}
       canSubmit={!upload.busy && (!isFood || ingredients.chosen !== undefined)}
       sideAction={product && <MarketplacePushButton productId={product.id} />}

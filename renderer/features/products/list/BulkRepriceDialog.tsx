@@ -6,7 +6,7 @@ import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { FormField } from '@/ui/FormField'
 import { GroupRunProgress } from '@/ui/GroupRunProgress'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SelectInput } from '@/ui/SelectInput'
 import { useForm } from '@/ui/useForm'
@@ -31,7 +31,12 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
   })
 
   return (
-    <Modal title="Tümünü Pazaryerine Aktar" size="xl" dismissible={false} onClose={run.isRunning ? run.stop : onClose}>
+    <Modal
+      title="Tümünü Pazaryerine Aktar"
+      size="xl"
+      closesAtOnce={run.hasRun}
+      onClose={run.isRunning ? run.stop : onClose}
+    >
       <form noValidate onSubmit={form.handleSubmit} className="space-y-4">
         <p className="text-muted">
           Tüm aktif ürünler için satış fiyatı yeniden hesaplanır ve pazaryerine gönderilir.
@@ -87,9 +92,7 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
             </Button>
           ) : (
             <>
-              <Button look="secondary" onClick={onClose}>
-                Kapat
-              </Button>
+              <CloseButton onClose={onClose} />
               <Button type="submit">Başlat</Button>
             </>
           )}

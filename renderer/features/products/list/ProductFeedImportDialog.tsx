@@ -94,12 +94,7 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
   }
 
   return (
-    <Modal
-      title="XML İçe Aktar (AI Destekli)"
-      size="3xl"
-      dismissible={false}
-      onClose={run.isRunning ? run.stop : onClose}
-    >
+    <Modal title="XML İçe Aktar (AI Destekli)" size="3xl" onClose={run.isRunning ? run.stop : onClose}>
       {totals ? (
         <ImportResult totals={totals} run={run} onClose={onClose} />
       ) : analysis ? (

@@ -87,7 +87,6 @@ export function UnitConversionFormModal({ conversion, onClose, ...known }: UnitC
     <RecordDialog
       title={conversion ? 'Birim Çevirme Düzenle' : 'Yeni Birim Çevirme Tanımı'}
       size="lg"
-      dismissible={false}
       submitLabel={conversion ? 'Güncelle' : 'Oluştur'}
       form={form}
       save={save}

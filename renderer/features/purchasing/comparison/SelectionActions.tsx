@@ -1,6 +1,6 @@
 import { Save, ShoppingCart } from 'lucide-react'
 import { Button } from '@/ui/Button'
-import { DialogActions } from '@/ui/Modal'
+import { CloseButton, DialogActions } from '@/ui/Modal'
 import { ToneBadge } from '@/ui/ToneBadge'
 import type { OfferSelection } from './useOfferSelection'
 
@@ -41,9 +41,7 @@ export function SelectionActions({
           </Button>
         )}
       </div>
-      <Button look="secondary" disabled={isSaving || isBuying} onClick={onClose}>
-        Kapat
-      </Button>
+      <CloseButton disabled={isSaving || isBuying} onClose={onClose} />
     </DialogActions>
   )
 }

@@ -13,7 +13,7 @@ import {
 import { QuoteRequestStatus as Status, SupplierQuoteStatus } from '@/services/enums/purchasing'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
@@ -60,7 +60,7 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
   const selected = known.find(({ id }) => id === selectedId)
   const status = request.data?.status
   return (
-    <Modal title="Tedarikçi Teklif Havuzu" size="6xl" dismissible={false} onClose={onClose}>
+    <Modal title="Tedarikçi Teklif Havuzu" size="6xl" onClose={onClose}>
       <QueryView query={request} loading={<LoadingState />} errorText="Teklif talebi yüklenemedi">
         {loaded => <RequestBand request={loaded} />}
       </QueryView>
@@ -115,9 +115,7 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
             )}
           </div>
         )}
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
+        <CloseButton onClose={onClose} />
       </DialogActions>
       {open === 'comparison' && (
         <ComparisonDialog

@@ -101,7 +101,6 @@ export function QuoteRequestFormModal({ request, onClose }: QuoteRequestFormModa
     <RecordDialog
       title={request ? 'Teklif Talebi Düzenle' : 'Yeni Teklif Talebi'}
       size="5xl"
-      dismissible={false}
       submitLabel={request ? 'Güncelle' : 'Oluştur'}
       form={form}
       save={save}

@@ -75,7 +75,6 @@ function SaleQuoteForm({
       title={TITLE}
       subtitle={`Talep: ${request.requestNo} • Müşteri: ${request.customerName || '-'}`}
       size="6xl"
-      dismissible={false}
       submitLabel={TITLE}
       savingLabel="Oluşturuluyor..."
       cancelLabel="Kapat"

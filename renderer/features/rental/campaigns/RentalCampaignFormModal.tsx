@@ -46,7 +46,6 @@ export function RentalCampaignFormModal({ record, onClose }: RecordFormProps<Ren
     <RecordDialog
       title={record ? 'Kampanyayı Düzenle' : 'Yeni Kampanya'}
       size="xl"
-      dismissible={false}
       showCloseButton={false}
       form={form}
       save={save}

@@ -43,7 +43,6 @@ export function RentalVehicleFormModal({ record, onClose }: RecordFormProps<Rent
     <RecordDialog
       title={record ? 'Aracı Düzenle' : 'Yeni Araç'}
       size="4xl"
-      dismissible={false}
       showCloseButton={false}
       form={form}
       save={save}

@@ -42,7 +42,6 @@ export function GalleryVehicleFormModal({ record, onClose }: RecordFormProps<Gal
     <RecordDialog
       title={record ? 'Aracı Düzenle' : 'Yeni Araç'}
       size="4xl"
-      dismissible={false}
       showCloseButton={false}
       canSubmit={!upload.busy}
       form={form}

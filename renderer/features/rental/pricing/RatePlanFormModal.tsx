@@ -61,7 +61,6 @@ export function RatePlanFormModal({ record, onClose }: RecordFormProps<RatePlan>
     <RecordDialog
       title={record ? 'Tarife Planını Düzenle' : 'Yeni Tarife Planı'}
       size="3xl"
-      dismissible={false}
       showCloseButton={false}
       form={form}
       save={save}

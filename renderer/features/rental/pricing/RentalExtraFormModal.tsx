@@ -31,7 +31,6 @@ export function RentalExtraFormModal({ record, onClose }: RecordFormProps<Rental
   return (
     <RecordDialog
       title={record ? 'Ek Hizmeti Düzenle' : 'Yeni Ek Hizmet'}
-      dismissible={false}
       showCloseButton={false}
       form={form}
       save={save}

@@ -47,7 +47,6 @@ export function SeasonalPriceFormModal({ record, onClose }: RecordFormProps<Seas
   return (
     <RecordDialog
       title={record ? 'Sezonsal Fiyatı Düzenle' : 'Yeni Sezonsal Fiyat'}
-      dismissible={false}
       showCloseButton={false}
       form={form}
       save={save}

@@ -59,7 +59,6 @@ export function NewRentalReservationModal({ classId, onClose }: NewRentalReserva
     <RecordDialog
       title="Yeni Rezervasyon"
       size="4xl"
-      dismissible={false}
       showCloseButton={false}
       submitLabel="Rezervasyon Oluştur"
       savingLabel="Oluşturuluyor..."

@@ -46,7 +46,6 @@ export function RentalDriverModal({ reservationId, onClose }: RentalDriverModalP
     <RecordDialog
       title="Sürücü Ekle"
       size="lg"
-      dismissible={false}
       showCloseButton={false}
       submitLabel="Ekle"
       savingLabel="..."

@@ -38,7 +38,6 @@ export function RentalPaymentModal({ reservationId, onClose }: RentalPaymentModa
   return (
     <RecordDialog
       title="Ödeme Ekle"
-      dismissible={false}
       showCloseButton={false}
       submitLabel="Ekle"
       savingLabel="..."

@@ -19,7 +19,7 @@ interface RentalReservationDetailModalProps {
 export function RentalReservationDetailModal({ id, onClose }: RentalReservationDetailModalProps) {
   const query = useQuery(rentalReservationQuery(id))
   return (
-    <Modal title={query.data?.reservationNo ?? 'Rezervasyon'} size="3xl" dismissible={false} onClose={onClose}>
+    <Modal title={query.data?.reservationNo ?? 'Rezervasyon'} size="3xl" onClose={onClose}>
       <QueryView query={query} loading={<LoadingState message="Yükleniyor..." />} errorText="Rezervasyon yüklenemedi">
         {reservation => (
           <>

@@ -35,7 +35,6 @@ export function VehicleHandoverModal({ reservationId, way, onClose }: VehicleHan
     <RecordDialog
       title={title}
       size="lg"
-      dismissible={false}
       showCloseButton={false}
       submitLabel="Onayla"
       savingLabel="..."

@@ -46,7 +46,6 @@ export function RentalBranchFormModal({ record, onClose }: RecordFormProps<Renta
     <RecordDialog
       title={record ? 'Lokasyonu Düzenle' : 'Yeni Lokasyon'}
       size="xl"
-      dismissible={false}
       showCloseButton={false}
       form={form}
       save={save}

@@ -26,7 +26,6 @@ export function VehicleClassFormModal({ record, onClose }: RecordFormProps<Vehic
   return (
     <RecordDialog
       title={record ? 'Sınıfı Düzenle' : 'Yeni Araç Sınıfı'}
-      dismissible={false}
       showCloseButton={false}
       form={form}
       save={save}

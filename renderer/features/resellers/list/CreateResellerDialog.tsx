@@ -27,7 +27,6 @@ export function CreateResellerDialog({ onClose }: { onClose: () => void }) {
     <RecordDialog
       title="Yeni Bayi Oluştur"
       size="lg"
-      dismissible={form.values === EMPTY_RESELLER}
       form={form}
       save={create}
       noValidate

@@ -1,6 +1,6 @@
 import { Copy, Download } from 'lucide-react'
 import { Button, IconButton } from '@/ui/Button'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { QrCode } from '@/ui/QrCode'
 import { saveQrPng } from '@/ui/qrPicture'
 import { copyLink } from './copyLink'
@@ -37,9 +37,7 @@ export const QrLinkModal = ({ title, name, place, hint, url, filePrefix, onClose
       </div>
     </div>
     <DialogActions>
-      <Button look="secondary" onClick={onClose}>
-        Kapat
-      </Button>
+      <CloseButton onClose={onClose} />
       <Button icon={Download} onClick={() => saveQrPng(url, `${filePrefix}-${safeFileName(name)}.png`)}>
         QR İndir
       </Button>

@@ -41,13 +41,7 @@ export function SpecialDayModal({ day, onClose }: SpecialDayModalProps) {
   const form = useForm({ initialValues: specialDayValues(day), onSubmit: values => save.run(toInput(values)) })
   const { isClosed } = form.values
   return (
-    <RecordDialog
-      dismissible={false}
-      title={day ? 'Özel Gün Düzenle' : 'Yeni Özel Gün'}
-      form={form}
-      save={save}
-      onClose={onClose}
-    >
+    <RecordDialog title={day ? 'Özel Gün Düzenle' : 'Yeni Özel Gün'} form={form} save={save} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Tarih" required>
           <DateInput {...form.control('date')} />

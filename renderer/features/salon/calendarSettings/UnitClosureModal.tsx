@@ -39,13 +39,7 @@ export function UnitClosureModal({ closure, onClose }: UnitClosureModalProps) {
   })
   const form = useForm({ initialValues: closureValues(closure), onSubmit: save.run })
   return (
-    <RecordDialog
-      dismissible={false}
-      title={closure ? 'Kapatma Düzenle' : 'Birim Kapat'}
-      form={form}
-      save={save}
-      onClose={onClose}
-    >
+    <RecordDialog title={closure ? 'Kapatma Düzenle' : 'Birim Kapat'} form={form} save={save} onClose={onClose}>
       <div className="space-y-4">
         {!closure && isError && (
           <ErrorState variant="inline" message="Birimler yüklenemedi" onRetry={() => refetch()} />

@@ -59,7 +59,6 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
   return (
     <RecordDialog
       size="xl"
-      dismissible={false}
       title="Yeni Kampanya Oluştur"
       submitLabel="Oluştur"
       savingLabel="Oluşturuluyor..."

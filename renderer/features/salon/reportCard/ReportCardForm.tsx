@@ -70,7 +70,6 @@ export function ReportCardForm({
   return (
     <RecordDialog
       size="2xl"
-      dismissible={false}
       title={title}
       cancelLabel={onCancel ? 'Vazgec' : 'Kapat'}
       onCancel={onCancel}

@@ -7,7 +7,7 @@ import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import type { ShrinkOptions } from '@/utils/imageScaling'
 import type { ProductNote } from './ProductsEditor'
 import { ReportCardForm } from './ReportCardForm'
@@ -40,11 +40,7 @@ export function ReportCardModal({ appointmentId, status, onClose, ...rest }: Rep
       {buttons && <DialogActions>{buttons}</DialogActions>}
     </Modal>
   )
-  const closeButton = (
-    <Button look="secondary" onClick={onClose}>
-      Kapat
-    </Button>
-  )
+  const closeButton = <CloseButton onClose={onClose} />
   if (bar) return dialog(<EmptyState icon={Ban} title="Karne Olusturulamaz" description={bar} />, closeButton)
   if (isEditing)
     return (

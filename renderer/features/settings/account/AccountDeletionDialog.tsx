@@ -49,7 +49,6 @@ export function AccountDeletionDialog({ onClose }: { onClose: () => void }) {
       title="Hesap Silme Talebi"
       subtitle="Talebiniz 7 iş günü içinde işleme alınır"
       size="lg"
-      dismissible={false}
       submitLabel="Silme Talebini Gönder"
       submitLook="danger"
       savingLabel="Gönderiliyor..."

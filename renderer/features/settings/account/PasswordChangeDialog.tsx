@@ -5,14 +5,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 export function PasswordChangeDialog({ onClose }: { onClose: () => void }) {
   const { form, save } = usePasswordChange(onClose)
   return (
-    <RecordDialog
-      title="Şifre Değiştir"
-      subtitle="Yeni şifrenizi belirleyin"
-      dismissible={false}
-      form={form}
-      save={save}
-      onClose={onClose}
-    >
+    <RecordDialog title="Şifre Değiştir" subtitle="Yeni şifrenizi belirleyin" form={form} save={save} onClose={onClose}>
       <NewPassword form={form} />
     </RecordDialog>
   )

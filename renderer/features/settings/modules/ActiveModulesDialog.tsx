@@ -42,7 +42,6 @@ function ModuleForm({ stored, onClose }: { stored: ModuleSetting[]; onClose: () 
       title={TITLE}
       subtitle="Menude gorunmesini istediginiz modulleri secin"
       size="6xl"
-      dismissible={false}
       cancelLabel="Iptal"
       form={form}
       save={save}

@@ -41,7 +41,6 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
       title="Fatura Önizleme"
       subtitle={`${invoiceLabel(document.documentType) ?? '-'} · Kaynak Fiş: ${document.documentNo}`}
       size="5xl"
-      dismissible={false}
       submitLabel="Faturayı Onayla ve Oluştur"
       savingLabel="Oluşturuluyor..."
       save={create}

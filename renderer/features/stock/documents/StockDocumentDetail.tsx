@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { type StockDocument, stockDocumentQuery } from '@/services/api/stock'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { DocumentContent } from '../DocumentContent'
@@ -70,9 +70,7 @@ function Detail({ document, writes, onReject, onClose }: DetailProps) {
             {invoice.label} Kes
           </Button>
         )}
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
+        <CloseButton onClose={onClose} />
       </DialogActions>
       {isInvoicing && <InvoicePreview document={document} onInvoiced={onClose} onClose={() => setInvoicing(false)} />}
     </div>

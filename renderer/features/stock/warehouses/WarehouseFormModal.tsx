@@ -36,13 +36,7 @@ export function WarehouseFormModal({ warehouse, onClose }: WarehouseFormModalPro
   })
   const form = useForm({ initialValues, onSubmit: save.run })
   return (
-    <RecordDialog
-      title={warehouse ? 'Depo Düzenle' : 'Yeni Depo'}
-      dismissible={false}
-      save={save}
-      form={form}
-      onClose={onClose}
-    >
+    <RecordDialog title={warehouse ? 'Depo Düzenle' : 'Yeni Depo'} save={save} form={form} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Depo Adı" required>
           <TextInput placeholder="Örn: Ana Depo" {...form.field('name')} />

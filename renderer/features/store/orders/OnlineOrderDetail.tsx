@@ -16,7 +16,7 @@ import { type Order, orderQuery } from '@/services/api/orders'
 import { OrderStatus, OrderType } from '@/services/enums/documents'
 import { OnlinePaymentStatus } from '@/services/enums/payments'
 import { Button } from '@/ui/Button'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { toneClass } from '@/ui/ToneBadge'
 import { onlinePaymentStatusInfo } from '../payoutLabels'
 import { OnlineOrderStatus } from './OnlineOrderStatus'
@@ -33,7 +33,7 @@ interface OnlineOrderDetailProps {
 export function OnlineOrderDetail({ listed, steps, onInvoice, onClose }: OnlineOrderDetailProps) {
   const { data: order = listed } = useQuery(orderQuery(listed.id))
   return (
-    <Modal title="Online Sipariş Detayı" size="5xl" dismissible={false} onClose={onClose}>
+    <Modal title="Online Sipariş Detayı" size="5xl" onClose={onClose}>
       <OrderContent
         order={order}
         state={<OnlineOrderStatus order={order} />}
@@ -98,9 +98,7 @@ function Actions({ order, steps, onInvoice, onClose }: ActionsProps) {
           İade
         </Button>
       )}
-      <Button look="secondary" onClick={onClose}>
-        Kapat
-      </Button>
+      <CloseButton onClose={onClose} />
       {isReturning && order.stockDocumentId && (
         <StockReturnDialog
           documentId={order.stockDocumentId}

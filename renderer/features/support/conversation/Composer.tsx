@@ -9,7 +9,6 @@ import { LengthCounter } from '@/ui/LengthCounter'
 import { Panel } from '@/ui/Panel'
 import { SupportAttachmentPicker } from '@/ui/SupportAttachmentPicker'
 import { TextArea } from '@/ui/TextInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { useTicketFiles } from '../useTicketFiles'
 import { replyDraft } from './drafts'
@@ -46,7 +45,6 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
     errorText: supportErrorText,
     onDone: () => draft.setState(draft.getInitialState()),
   })
-  useUnsavedChanges(text !== '' || files.hasFiles)
   const body = text.trim()
   const isTooLong = body.length > SUPPORT_TICKET_MESSAGE_MAX
   return (
@@ -54,7 +52,8 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
       title={isNote ? 'İç Not Ekle' : 'Yanıt Yaz'}
       actions={<LengthCounter length={text.length} max={SUPPORT_TICKET_MESSAGE_MAX} />}
     >
-      <div className="space-y-3">
+      {/* The draft is kept, wherever somebody goes. */}
+      <div data-loses-nothing className="space-y-3">
         {admin && (
           <Checkbox
             checked={isNote}

@@ -8,7 +8,7 @@ import type { StockDocumentLine } from '@/services/api/stock'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { KeyValueRow } from '@/ui/KeyValueRow'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { CardRow } from '@/ui/RecordCard'
 import { useSingleFlight } from '@/ui/useSingleFlight'
@@ -44,9 +44,7 @@ function InvoiceDetail({ invoice, onClose }: { invoice: Invoice; onClose: () => 
       </dl>
       <DialogActions>
         {invoice.eInvoiceUUID && <PdfDownload invoice={invoice} />}
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
+        <CloseButton onClose={onClose} />
       </DialogActions>
     </div>
   )

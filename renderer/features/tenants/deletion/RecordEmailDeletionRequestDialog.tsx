@@ -49,12 +49,10 @@ export function RecordEmailDeletionRequestDialog({ onRecorded, onClose }: Record
         adminNotes: adminNotes.trim() || undefined,
       }),
   })
-  const { email, reason, adminNotes } = form.values
   return (
     <RecordDialog
       title="E-postayla Gelen Talebi Kaydet"
       size="lg"
-      dismissible={!email && !reason && !adminNotes}
       noValidate
       form={form}
       save={record}

@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router'
 import { type NewTenant, tenantsApi } from '@/services/api/tenants'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -72,7 +72,6 @@ function TenantForm({ onOpened, onClose }: TenantFormProps) {
     <RecordDialog
       title="Yeni İşletme Olustur"
       size="lg"
-      dismissible={Object.values(form.values).every(text => text === '')}
       form={form}
       save={create}
       noValidate
@@ -126,9 +125,7 @@ function OfferSetup({ id, name, onClose }: { id: string; name: string; onClose: 
         misiniz?
       </p>
       <DialogActions>
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
+        <CloseButton onClose={onClose} />
         <Button onClick={startSetup}>Kurulumu Başlat</Button>
       </DialogActions>
     </Modal>

@@ -105,7 +105,6 @@ function RejectDialog({ registration, onClose }: DialogProps) {
     <RecordDialog
       title="Basvuruyu Reddet"
       size="sm"
-      dismissible={reason === ''}
       onSubmit={() => reject.run(reason.trim())}
       save={reject}
       canSubmit={reason.trim() !== ''}

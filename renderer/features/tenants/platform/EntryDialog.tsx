@@ -44,15 +44,7 @@ function EntryEditor({ kind, id, entry, onClose }: EntryDialogProps & { entry: E
     onSubmit: save.run,
   })
   return (
-    <RecordDialog
-      title={title}
-      dismissible={false}
-      noValidate
-      cancelLabel="Iptal"
-      form={form}
-      save={save}
-      onClose={onClose}
-    >
+    <RecordDialog title={title} noValidate cancelLabel="Iptal" form={form} save={save} onClose={onClose}>
       <div className="space-y-4">
         {fields.map(({ name, label, placeholder, ...field }) => (
           <FormField key={name} label={label} required={field.required} error={form.errors[name]}>

@@ -62,15 +62,7 @@ function LocationEditor({ location, onClose }: LocationDialogProps) {
     </FormField>
   )
   return (
-    <RecordDialog
-      title={titleOf(location)}
-      size="2xl"
-      dismissible={false}
-      noValidate
-      form={form}
-      save={save}
-      onClose={onClose}
-    >
+    <RecordDialog title={titleOf(location)} size="2xl" noValidate form={form} save={save} onClose={onClose}>
       <div className="space-y-6">
         <div className="grid items-start gap-4 cw-sm:grid-cols-2">
           <FormField label="Çarşı" className="cw-sm:col-span-2">

@@ -41,6 +41,7 @@ export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogP
       title={`Ürün Ekle — ${table.name}`}
       subtitle='"Adisyona Ekle" ürünleri mutfağa göndermeden hesaba yazar; "Mutfağa Gönder" mutfak fişiyle birlikte gönderir.'
       isLocked={isSending}
+      closesAtOnce
       onClose={close}
     >
       {/* Each half scrolls by itself: what was tapped stays in sight beside the menu. */}

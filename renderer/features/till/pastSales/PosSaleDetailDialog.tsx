@@ -11,7 +11,7 @@ import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FactBox } from '@/ui/FactBox'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { toTrDateString } from '@/utils/dates'
 import { formatLira, formatMoney } from '@/utils/money'
@@ -82,9 +82,7 @@ function SaleDetail({ sale, onClose }: { sale: StockDocument; onClose: () => voi
             🔗 Ödeme Linki Oluştur
           </Button>
         )}
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
+        <CloseButton onClose={onClose} />
       </DialogActions>
       {open === 'invoice' && <PosSaleInvoiceDialog sale={sale} onClose={closeDialog} />}
       {open === 'return' && <PosSaleReturnDialog sale={sale} onClose={closeDialog} />}

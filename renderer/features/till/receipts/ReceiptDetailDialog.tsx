@@ -8,7 +8,7 @@ import type { PosOrder, PosOrderLine } from '@/services/api/pos'
 import { useAuthStore, useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import { formatTime } from '@/utils/dates'
 import { formatLira } from '@/utils/money'
@@ -74,9 +74,7 @@ export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetai
         <Button look="secondary" icon={Printer} onClick={print}>
           Yazdır
         </Button>
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
+        <CloseButton onClose={onClose} />
       </DialogActions>
       {isReversing && (
         <ReceiptReverseDialog

@@ -1,7 +1,7 @@
 import { toast } from 'react-hot-toast'
 import type { WorkflowCredentials } from '@/services/api/workflowIntegration'
-import { Button } from '@/ui/Button'
 import { CopyIconButton } from '@/ui/CopyIconButton'
+import { CloseButton } from '@/ui/Modal'
 
 export interface ShownCredentials extends WorkflowCredentials {
   title: string
@@ -38,9 +38,7 @@ export function CredentialsPanel({ credentials, onClose }: CredentialsPanelProps
           </div>
         ))}
       </dl>
-      <Button look="secondary" onClick={onClose}>
-        Kapat
-      </Button>
+      <CloseButton onClose={onClose} />
     </section>
   )
 }

@@ -44,7 +44,6 @@ export function WorkflowDialog({ entityType, setting, fields, title, errorText, 
     <RecordDialog
       title={title}
       size="3xl"
-      dismissible={false}
       cancelLabel="Vazgec"
       save={save}
       onSubmit={() =>

@@ -7,7 +7,7 @@ import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
@@ -76,9 +76,7 @@ function Detail({ invoice, onClose }: { invoice: Invoice; onClose: () => void })
         <div className="mr-auto">
           <EInvoice invoice={invoice} />
         </div>
-        <Button look="secondary" onClick={onClose}>
-          Kapat
-        </Button>
+        <CloseButton onClose={onClose} />
       </DialogActions>
     </div>
   )

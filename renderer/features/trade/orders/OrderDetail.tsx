@@ -5,7 +5,7 @@ import { StockReturnDialog } from '@/features/stock/StockReturnDialog'
 import { type Order, orderQuery } from '@/services/api/orders'
 import { OrderStatus, OrderType } from '@/services/enums/documents'
 import { Button } from '@/ui/Button'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -122,9 +122,7 @@ function Actions({ order, onClose }: ActionsProps) {
         {order.invoiceId && <ToneBadge tone="teal">Faturalandı</ToneBadge>}
         {isEnded(order) && <OrderStatusBadge value={order.status} />}
       </span>
-      <Button look="secondary" onClick={onClose}>
-        Kapat
-      </Button>
+      <CloseButton onClose={onClose} />
       {cancellation.question}
       {open === 'invoice' && <OrderInvoiceDialog order={order} onInvoiced={onClose} onClose={close} />}
       {open === 'return' && order.stockDocumentId && (

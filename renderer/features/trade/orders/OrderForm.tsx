@@ -76,7 +76,6 @@ export function OrderForm({ orderType, onClose }: OrderFormProps) {
     <RecordDialog
       title={`Yeni ${isSale ? 'Satış' : 'Alış'} Siparişi`}
       size="5xl"
-      dismissible={filled.length === 0}
       submitLabel="Sipariş Oluştur"
       savingLabel="Oluşturuluyor..."
       canSubmit={filled.length > 0}

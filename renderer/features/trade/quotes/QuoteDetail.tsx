@@ -5,7 +5,7 @@ import { QUOTE_STATUS_TRANSITIONS, QuoteStatus } from '@/services/enums/document
 import { Button } from '@/ui/Button'
 import { DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions, Modal } from '@/ui/Modal'
+import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { formatIsoDateDotted } from '@/utils/days'
 import type { QuoteActions } from './QuoteTable'
@@ -115,8 +115,6 @@ const Actions = ({ quote, writes, onEdit, onConvert, onDelete, onClose }: Action
         Sil
       </Button>
     )}
-    <Button look="secondary" onClick={onClose}>
-      Kapat
-    </Button>
+    <CloseButton onClose={onClose} />
   </DialogActions>
 )

@@ -120,7 +120,6 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
       title={quote ? `Teklifi Düzenle - ${quote.quoteNo}` : `Yeni ${adjective} Teklifi`}
       subtitle={quote && `${quote.quoteTypeName} · Teklif türü değiştirilemez`}
       size="5xl"
-      dismissible={false}
       submitLabel={quote ? 'Güncelle' : 'Teklifi Kaydet'}
       savingLabel={quote ? 'Güncelleniyor...' : 'Kaydediliyor...'}
       canSubmit={lines.length > 0}

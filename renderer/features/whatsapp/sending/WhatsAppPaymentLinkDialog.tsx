@@ -49,7 +49,6 @@ export function WhatsAppPaymentLinkDialog({ conversation, onClose }: WhatsAppPay
       title="Ödeme Linki Gönder"
       subtitle={customerName || formatPhoneDisplay(customerPhone)}
       size="lg"
-      dismissible={false}
       isLocked={send.isPending}
       onClose={onClose}
     >

@@ -57,7 +57,6 @@ export function WhatsAppTemplateSendDialog({ conversationId, onClose }: WhatsApp
       title="Onaylı Şablon Gönder"
       subtitle="24 saatlik pencere kapalıyken yalnızca Meta onaylı şablonlar gönderilebilir"
       size="2xl"
-      dismissible={false}
       submitLabel="Şablonu Gönder"
       savingLabel="Gönderiliyor..."
       cancelLabel="Vazgeç"

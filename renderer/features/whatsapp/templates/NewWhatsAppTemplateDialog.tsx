@@ -31,7 +31,6 @@ export function NewWhatsAppTemplateDialog({ onClose }: { onClose: () => void }) 
       title="Yeni WhatsApp Şablonu"
       subtitle="Şablon Meta onayına gönderilir; onaylanana kadar gönderilemez."
       size="2xl"
-      dismissible={false}
       noValidate
       submitLabel="Onaya Gönder"
       savingLabel="Gönderiliyor..."

@@ -70,7 +70,6 @@ function AppointmentForm({ appointment, onClose }: { appointment: Appointment; o
   return (
     <RecordDialog
       size="2xl"
-      dismissible={false}
       title={TITLE}
       subtitle={`${appointment.customerName} • ${appointment.customerPhone || 'Telefon yok'}`}
       submitLabel="Degisiklikleri Kaydet"

@@ -57,7 +57,6 @@ export function NewAppointmentModal({ slot, day, onClose }: NewAppointmentModalP
   return (
     <RecordDialog
       size="2xl"
-      dismissible={false}
       title="Yeni Randevu Olustur"
       subtitle={`${formatDay(day)} • ${time} • ${chairName}`}
       submitLabel="Randevu Olustur"

@@ -1,0 +1,43 @@
+import { use, useState } from 'react'
+import { ConfirmDialog } from './ConfirmDialog'
+import { UnsavedChanges } from './unsavedChanges'
+
+export const LEAVE_QUESTION = 'Kaydedilmemiş bilgiler kaybolacak. Yine de ayrılmak istiyor musunuz?'
+
+interface LeaveQuestionProps {
+  onLeave: () => void
+  onStay: () => void
+}
+
+export const LeaveQuestion = ({ onLeave, onStay }: LeaveQuestionProps) => (
+  <ConfirmDialog
+    type="warning"
+    title="Kaydedilmemiş değişiklikler"
+    message={LEAVE_QUESTION}
+    confirmText="Ayrıl"
+    cancelText="Kal"
+    onConfirm={onLeave}
+    onClose={onStay}
+  />
+)
+
+/**
+ * For whatever takes the place of something that may be half filled: another page, another row's form. `leave` goes there
+ * at once, or draws the `question` first while something in the place is unsaved.
+ */
+export function useLeaving(place = use(UnsavedChanges)) {
+  const [held, setHeld] = useState<{ go: () => void } | null>(null)
+  const stay = () => setHeld(null)
+  return {
+    leave: (go: () => void) => (place.hasUnsaved() ? setHeld({ go }) : go()),
+    question: held && (
+      <LeaveQuestion
+        onLeave={() => {
+          stay()
+          held.go()
+        }}
+        onStay={stay}
+      />
+    ),
+  }
+}
