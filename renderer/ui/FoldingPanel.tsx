@@ -1,6 +1,7 @@
 import { ChevronDown, ChevronRight } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { Button } from './Button'
+import { TabActiveProvider } from './TabActive'
 
 interface FoldingPanelProps {
   title: string
@@ -8,16 +9,18 @@ interface FoldingPanelProps {
   save?: { isOffered: boolean; isPending: boolean; onSave: () => void }
   /** For what is fetched only when somebody looks. */
   onOpen?: () => void
-  /** Drawn while the panel is open. */
+  /** Drawn once the panel was open. Closed, it keeps what is typed in it, and rests. */
   children: ReactNode
 }
 
 /** A titled part of a page that begins closed. */
 export function FoldingPanel({ title, save, onOpen, children }: FoldingPanelProps) {
   const [isOpen, setOpen] = useState(false)
+  const [wasOpen, setWasOpen] = useState(false)
   const toggle = () => {
     if (!isOpen) onOpen?.()
     setOpen(!isOpen)
+    setWasOpen(true)
   }
   const Arrow = isOpen ? ChevronDown : ChevronRight
   return (
@@ -40,11 +43,13 @@ export function FoldingPanel({ title, save, onOpen, children }: FoldingPanelProp
           </Button>
         )}
       </div>
-      {isOpen && (
-        // While it saves nothing can be changed: that would neither be sent nor stay.
-        <fieldset disabled={save?.isPending} className="min-w-0 px-4 pb-4">
-          {children}
-        </fieldset>
+      {wasOpen && (
+        <TabActiveProvider value={isOpen}>
+          {/* While it saves nothing can be changed: that would neither be sent nor stay. */}
+          <fieldset disabled={save?.isPending} hidden={!isOpen} className="min-w-0 px-4 pb-4">
+            {children}
+          </fieldset>
+        </TabActiveProvider>
       )}
     </section>
   )

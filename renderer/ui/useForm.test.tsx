@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { FormField } from './FormField'
@@ -79,4 +79,39 @@ test('what spoke against the form as a whole goes once it no longer holds', asyn
   await user.clear(screen.getByRole('textbox', { name: 'Kaynak' }))
   await user.click(screen.getByText('Aktar'))
   expect(screen.queryByText('Aynı hesap seçilemez')).toBeNull()
+})
+
+function Notes({ send }: { send: (note: string) => Promise<void> }) {
+  const form = useForm({
+    initialValues: { type: 'Not', text: '', minutes: '' },
+    onSubmit: async ({ text }) => {
+      await send(text)
+      form.clearSent('text', 'minutes')
+    },
+  })
+  return (
+    <form onSubmit={form.handleSubmit}>
+      <TextInput aria-label="Tür" {...form.field('type')} />
+      <TextInput aria-label="Süre" {...form.field('minutes')} />
+      <TextInput aria-label="Metin" {...form.field('text')} />
+    </form>
+  )
+}
+
+test('what is typed during a slow save stays; what was sent makes room for the next one', async () => {
+  const user = userEvent.setup()
+  let answer = () => {}
+  const send = () =>
+    new Promise<void>(resolve => {
+      answer = resolve
+    })
+  render(<Notes send={send} />)
+  const shown = (name: string) => screen.getByLabelText<HTMLInputElement>(name).value
+  await user.type(screen.getByLabelText('Tür'), ' 2')
+  await user.type(screen.getByLabelText('Süre'), '15')
+  await user.type(screen.getByLabelText('Metin'), 'Aradı{Enter}')
+  await user.type(screen.getByLabelText('Metin'), ', gelecek')
+  answer()
+  await waitFor(() => expect(shown('Süre')).toBe(''))
+  expect([shown('Tür'), shown('Metin')]).toEqual(['Not 2', 'Aradı, gelecek'])
 })

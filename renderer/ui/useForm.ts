@@ -1,4 +1,4 @@
-import { type ChangeEvent, type SyntheticEvent, useState } from 'react'
+import { type ChangeEvent, type SyntheticEvent, useRef, useState } from 'react'
 import { createStore, type StoreApi, useStore } from 'zustand'
 import { useUnsavedChanges } from './unsavedChanges'
 import type { ValidationRule } from './validators'
@@ -28,8 +28,7 @@ interface FormOptions<Values> {
 }
 
 /** Whoever types a letter and deletes it, or has just saved what a form is made of, has nothing to lose. */
-const isSame = <Values extends object>(values: Values, others: Values) =>
-  values === others || JSON.stringify(values) === JSON.stringify(others)
+const isSame = <Value>(value: Value, other: Value) => value === other || JSON.stringify(value) === JSON.stringify(other)
 
 const typedValue = (field: Field) => (field.type === 'checkbox' && 'checked' in field ? field.checked : field.value)
 
@@ -59,6 +58,7 @@ export function useForm<Values extends object>({
   useUnsavedChanges(!givenStore && state.values !== firstValues && !isSame(state.values, initialValues))
   const [isSubmitting, setSubmitting] = useState(false)
   const [refusal, setRefusal] = useState<string>()
+  const sent = useRef<Values>(undefined)
   // Two changes in one event must both count: they read the store, not the state of the last rendering.
   const { getState, setState: update } = store
 
@@ -118,8 +118,9 @@ export function useForm<Values extends object>({
       setRefusal(reason)
       if (!isValid || reason) return
       setSubmitting(true)
+      sent.current = getState().values
       try {
-        await onSubmit(getState().values)
+        await onSubmit(sent.current)
       } finally {
         setSubmitting(false)
       }
@@ -128,6 +129,14 @@ export function useForm<Values extends object>({
       update({ values: { ...getState().values, [name]: value } }),
     setFieldError: (name: keyof Values, message: string) =>
       update({ errors: { ...getState().errors, [name]: message } }),
+    /** Once these fields, or all, were saved and the form stays for the next record. What was typed since then stays too. */
+    clearSent(...names: (keyof Values)[]) {
+      const values = { ...getState().values }
+      for (const name in values)
+        if ((names.length === 0 || names.includes(name)) && isSame(values[name], sent.current?.[name]))
+          values[name] = initialValues[name]
+      update({ values, errors: {}, touched: {} })
+    },
     reset: () => update({ values: initialValues, errors: {}, touched: {} }),
   }
 }

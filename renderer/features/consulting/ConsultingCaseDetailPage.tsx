@@ -1,22 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
-import {
-  CreditCard,
-  FileCheck2,
-  FolderOpen,
-  History,
-  ListChecks,
-  ListTodo,
-  type LucideIcon,
-  MessageSquare,
-} from 'lucide-react'
-import { type ComponentType, useState } from 'react'
+import { CreditCard, FileCheck2, FolderOpen, History, ListChecks, ListTodo, MessageSquare } from 'lucide-react'
+import { useState } from 'react'
 import { useParams } from 'react-router'
-import { type ConsultingCase, consultingCaseQuery } from '@/services/api/consulting'
+import { consultingCaseQuery } from '@/services/api/consulting'
 import { BackLink } from '@/ui/BackLink'
 import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { LoadingState } from '@/ui/loading'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { readApiError } from '@/utils/apiErrors'
 import { CaseFieldsTab } from './caseFile/CaseFieldsTab'
 import { CaseHeader } from './caseFile/CaseHeader'
@@ -27,14 +19,7 @@ import { CaseTasksTab } from './caseFile/CaseTasksTab'
 import { CaseDocumentsTab } from './documents/CaseDocumentsTab'
 import { CasePaymentsTab } from './payments/CasePaymentsTab'
 
-interface DetailTab {
-  key: string
-  label: string
-  icon: LucideIcon
-  Content: ComponentType<{ detail: ConsultingCase }>
-}
-
-const TABS: readonly DetailTab[] = [
+const TABS = [
   { key: 'summary', label: 'Özet', icon: FolderOpen, Content: CaseSummaryTab },
   { key: 'fields', label: 'Dinamik Alanlar', icon: ListChecks, Content: CaseFieldsTab },
   { key: 'documents', label: 'Evrak', icon: FileCheck2, Content: CaseDocumentsTab },
@@ -42,7 +27,8 @@ const TABS: readonly DetailTab[] = [
   { key: 'notes', label: 'Görüşme', icon: MessageSquare, Content: CaseNotesTab },
   { key: 'tasks', label: 'Görev', icon: ListTodo, Content: CaseTasksTab },
   { key: 'history', label: 'Aşama Geçmişi', icon: History, Content: CaseHistoryTab },
-]
+] as const
+type TabKey = (typeof TABS)[number]['key']
 
 export default function ConsultingCaseDetailPage() {
   const { id = '' } = useParams()
@@ -56,7 +42,7 @@ export default function ConsultingCaseDetailPage() {
 
 function CaseFile({ id }: { id: string }) {
   const query = useQuery({ ...consultingCaseQuery(id), enabled: id !== '' })
-  const [tabKey, setTabKey] = useState('summary')
+  const [tabKey, setTabKey] = useState<TabKey>('summary')
   const { data: detail, error } = query
   if (!id || readApiError(error).status === 404) return <EmptyState icon={FolderOpen} title="Dosya bulunamadı" />
   if (!detail)
@@ -65,14 +51,13 @@ function CaseFile({ id }: { id: string }) {
     ) : (
       <LoadingState message="Yükleniyor..." />
     )
-  const Content = TABS.find(({ key }) => key === tabKey)?.Content ?? CaseSummaryTab
   return (
     <>
       <CaseHeader detail={detail} />
       <TabBar ariaLabel="Dosya" tabs={TABS} activeTab={tabKey} onSelect={setTabKey} />
-      <div className="mt-4 space-y-4">
-        <Content detail={detail} />
-      </div>
+      <TabPanels tabs={TABS} activeTab={tabKey} className="mt-4 space-y-4">
+        {({ Content }) => <Content detail={detail} />}
+      </TabPanels>
     </>
   )
 }

@@ -12,6 +12,7 @@ import { Initials } from '@/ui/Initials'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { AddressManager } from './AddressManager'
 import { AppointmentsTab } from './AppointmentsTab'
@@ -65,7 +66,9 @@ function CustomerDetail({ customer }: { customer: Customer }) {
       <div className="my-6">
         <TabBar ariaLabel="Müşteri" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
-      <TabContent tab={tab} customer={customer} />
+      <TabPanels tabs={TABS} activeTab={tab}>
+        {({ key }) => <TabContent tab={key} customer={customer} />}
+      </TabPanels>
     </>
   )
 }

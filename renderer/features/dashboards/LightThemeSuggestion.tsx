@@ -4,10 +4,10 @@ import { keptForSession } from '@/services/keptForSession'
 import { useAuthStore, useIsOwner } from '@/services/session'
 import { defaultModeBackground, useModeBackground } from '@/shell/modes/theme'
 import { dismissModeThemeHint, saveModeTheme } from '@/shell/modes/themeSync'
-import { useIsTabActive } from '@/shell/tabs/TabActive'
 import { Button } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { Modal } from '@/ui/Modal'
+import { useIsTabActive } from '@/ui/TabActive'
 
 /** Whether it was closed since somebody signed in. */
 const closedHint = keptForSession(() => ({ isClosed: false }))

@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 import { toast } from 'react-hot-toast'
 import { subscribeMarketplaceOrderReceived } from '@/realtime/connection'
 import { refreshSubjects } from '@/services/subjects'
-import { useIsTabActive } from '@/shell/tabs/TabActive'
+import { useIsTabActive } from '@/ui/TabActive'
 import { isRecord } from '@/utils/foreignData'
 import { readNumber } from '@/utils/numbers'
 

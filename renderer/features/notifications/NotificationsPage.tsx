@@ -5,6 +5,7 @@ import { smsBalanceQuery } from '@/services/api/notifications'
 import { Button } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { CampaignTab } from './CampaignTab'
 import { LogTab, NO_LOG_FILTER } from './LogTab'
 import { NO_SCHEDULE_FILTER, ScheduledTab } from './ScheduledTab'
@@ -27,6 +28,12 @@ export default function NotificationsPage() {
   const [isDialogOpen, setDialogOpen] = useState(false)
   const closeDialog = () => setDialogOpen(false)
   const sms = useSms(closeDialog)
+  const panels = {
+    sms: <SmsTab sms={sms} />,
+    scheduled: <ScheduledTab filter={scheduleFilter} onFilter={setScheduleFilter} />,
+    logs: <LogTab filter={logFilter} onFilter={setLogFilter} />,
+    campaign: <CampaignTab />,
+  }
   return (
     <>
       <PageHeader title="Bildirimler" subtitle="SMS ve push bildirimlerini yönetin">
@@ -38,10 +45,9 @@ export default function NotificationsPage() {
       <div className="mb-4">
         <TabBar ariaLabel="Bildirimler" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
-      {tab === 'sms' && <SmsTab sms={sms} />}
-      {tab === 'scheduled' && <ScheduledTab filter={scheduleFilter} onFilter={setScheduleFilter} />}
-      {tab === 'logs' && <LogTab filter={logFilter} onFilter={setLogFilter} />}
-      {tab === 'campaign' && <CampaignTab />}
+      <TabPanels tabs={TABS} activeTab={tab}>
+        {({ key }) => panels[key]}
+      </TabPanels>
       {isDialogOpen && <SmsDialog sms={sms} onClose={closeDialog} />}
     </>
   )

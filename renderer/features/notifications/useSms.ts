@@ -12,7 +12,7 @@ export function useSms(onSent: () => void) {
     changes: ['messages'],
     failed: 'SMS gönderilemedi',
     onDone() {
-      form.reset()
+      form.clearSent()
       onSent()
     },
   })

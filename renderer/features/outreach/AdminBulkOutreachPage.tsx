@@ -4,6 +4,7 @@ import { UserRole } from '@/services/enums/users'
 import { useAuthStore } from '@/services/session'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { BlockList } from './bulk/BlockList'
 import { Composer } from './bulk/Composer'
 import { SendHistory } from './bulk/SendHistory'
@@ -25,17 +26,21 @@ export default function AdminBulkOutreachPage() {
       <PageHeader title="Toplu Gönderim" />
       <TabBar ariaLabel="Kanal" tabs={CHANNELS} activeTab={channel} onSelect={setChannel} />
       {/* What is typed on one tab must never go out through the other. */}
-      <div key={channel} className="mt-4 space-y-4">
-        <Composer
-          channel={channel}
-          mayLinkChats={isAdmin}
-          businesses={{ selected, onSelect: setSelected, isOpen: isPickerOpen, onOpen: setPickerOpen }}
-        />
-        <div className={isAdmin ? 'grid items-start gap-4 cw-md:grid-cols-2' : ''}>
-          <SendHistory channel={channel} />
-          {isAdmin && <BlockList channel={channel} />}
-        </div>
-      </div>
+      <TabPanels tabs={CHANNELS} activeTab={channel} className="mt-4 space-y-4">
+        {({ key }) => (
+          <>
+            <Composer
+              channel={key}
+              mayLinkChats={isAdmin}
+              businesses={{ selected, onSelect: setSelected, isOpen: isPickerOpen, onOpen: setPickerOpen }}
+            />
+            <div className={isAdmin ? 'grid items-start gap-4 cw-md:grid-cols-2' : ''}>
+              <SendHistory channel={key} />
+              {isAdmin && <BlockList channel={key} />}
+            </div>
+          </>
+        )}
+      </TabPanels>
     </>
   )
 }

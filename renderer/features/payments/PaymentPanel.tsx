@@ -10,6 +10,7 @@ import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
 import { Notice } from '@/ui/Notice'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { QUEUED_OFFLINE_TEXT } from '@/ui/useWrite'
 import { BillLines, BillSums } from './bill/BillLines'
@@ -73,29 +74,34 @@ export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill 
       Hesabı Böl
     </Button>
   )
+  const panels = {
+    full: (
+      <FullPayment {...shared}>
+        {isRunning => (
+          <div className="flex gap-2">
+            {!participants && tableId && splitButton(isRunning)}
+            <PrintBill {...bill} method={choice.value.method} disabled={isRunning} />
+          </div>
+        )}
+      </FullPayment>
+    ),
+    split: (
+      <>
+        <p className="text-muted">Masanın tüm adisyonlarını ürün, tutar veya yüzde ile bölerek ayrı ödeme alın.</p>
+        {splitButton()}
+      </>
+    ),
+    customer: participants && <ParticipantPayment {...shared} participants={participants} />,
+  }
   return (
     <section aria-label="Ödeme" className="space-y-4 rounded-lg border border-line bg-surface p-4">
       <PanelHeader {...bill} />
       <BillLines orders={orders} />
       <BillSums orders={orders} sums={tableSums(orders, summaries, waitingPartPayment(waiting, tableId))} />
       {participants && <TabBar ariaLabel="Ödeme şekli" tabs={TABS} activeTab={tab} onSelect={setTab} />}
-      {tab === 'full' && (
-        <FullPayment {...shared}>
-          {isRunning => (
-            <div className="flex gap-2">
-              {!participants && tableId && splitButton(isRunning)}
-              <PrintBill {...bill} method={choice.value.method} disabled={isRunning} />
-            </div>
-          )}
-        </FullPayment>
-      )}
-      {tab === 'split' && (
-        <>
-          <p className="text-muted">Masanın tüm adisyonlarını ürün, tutar veya yüzde ile bölerek ayrı ödeme alın.</p>
-          {splitButton()}
-        </>
-      )}
-      {tab === 'customer' && participants && <ParticipantPayment {...shared} participants={participants} />}
+      <TabPanels tabs={TABS} activeTab={tab} className="space-y-4">
+        {({ key }) => panels[key]}
+      </TabPanels>
       {isSplitting && tableId && (
         <SplitPaymentDialog {...shared} bill={{ ...bill, tableId }} onClose={() => setSplitting(false)} />
       )}

@@ -9,6 +9,7 @@ import { Initials } from '@/ui/Initials'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { StaffInfoForm } from './StaffInfoForm'
 import { StaffLeavesPanel } from './StaffLeavesPanel'
 import { StaffModulePermissions } from './StaffModulePermissions'
@@ -39,7 +40,9 @@ export default function StaffDetailPage() {
             <TabBar ariaLabel="Personel" tabs={STAFF_DETAIL_TABS} activeTab={tab} onSelect={openTab} />
           </div>
           {/* The key makes the forms start anew when another member is opened. */}
-          <TabContent key={id} tab={tab} staffId={id} />
+          <TabPanels key={id} tabs={STAFF_DETAIL_TABS} activeTab={tab}>
+            {({ key }) => <TabContent tab={key} staffId={id} />}
+          </TabPanels>
         </>
       )}
     </QueryView>

@@ -46,7 +46,7 @@ function NewLeave({ staffId }: { staffId: string }) {
     changes: ['staff'],
     done: 'Izin kaydedildi',
     failed: 'Izin kaydedilirken hata olustu',
-    onDone: () => form.reset(),
+    onDone: () => form.clearSent(),
   })
   const form = useForm({ initialValues: EMPTY_LEAVE, onSubmit: add.run })
   return (

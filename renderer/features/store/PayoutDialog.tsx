@@ -2,12 +2,13 @@ import { useState } from 'react'
 import { Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { PaymentsList } from './payout/PaymentsList'
 import { PayoutAccountForm } from './payout/PayoutAccountForm'
 
 const TABS = [
-  { key: 'account', label: 'Hesap Bilgileri' },
-  { key: 'payments', label: 'Ödemeler & Aktarımlar' },
+  { key: 'account', label: 'Hesap Bilgileri', Content: PayoutAccountForm },
+  { key: 'payments', label: 'Ödemeler & Aktarımlar', Content: PaymentsList },
 ] as const
 
 /** How card payments reach the business. For its owner. */
@@ -29,7 +30,9 @@ export function PayoutDialog({ onClose }: { onClose: () => void }) {
       <div className="mb-4">
         <TabBar ariaLabel="Pazaryeri ödemeleri" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
-      {tab === 'account' ? <PayoutAccountForm /> : <PaymentsList />}
+      <TabPanels tabs={TABS} activeTab={tab}>
+        {({ Content }) => <Content />}
+      </TabPanels>
     </Modal>
   )
 }

@@ -7,6 +7,7 @@ import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { WhatsAppAccountCard } from './connection/WhatsAppAccountCard'
 import { WhatsAppEmbeddedSignup } from './connection/WhatsAppEmbeddedSignup'
 import { WhatsAppManualConnectForm } from './connection/WhatsAppManualConnectForm'
@@ -61,18 +62,19 @@ export default function WhatsAppConnectionPage() {
 }
 
 const TABS = [
-  { key: 'quick', label: 'Hızlı Bağlantı (Meta)' },
-  { key: 'own', label: 'Kendi Uygulamamla Bağlan' },
+  { key: 'quick', label: 'Hızlı Bağlantı (Meta)', Way: WhatsAppEmbeddedSignup },
+  { key: 'own', label: 'Kendi Uygulamamla Bağlan', Way: WhatsAppManualConnectForm },
 ] as const
 
 function ConnectBox({ isOwner, onConnected }: { isOwner: boolean; onConnected: () => void }) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('quick')
-  const Way = tab === 'quick' ? WhatsAppEmbeddedSignup : WhatsAppManualConnectForm
   return (
     <section aria-label="Hesap bağla" className="space-y-4 rounded-lg border border-line bg-surface p-4">
       <TabBar ariaLabel="Bağlantı yolu" tabs={TABS} activeTab={tab} onSelect={setTab} />
       {isOwner ? (
-        <Way onConnected={onConnected} />
+        <TabPanels tabs={TABS} activeTab={tab} className="space-y-4">
+          {({ Way }) => <Way onConnected={onConnected} />}
+        </TabPanels>
       ) : (
         <p className="text-muted">
           WhatsApp hesabı bağlama işlemini yalnızca işletme sahibi yapabilir. Lütfen işletme sahibinizle iletişime

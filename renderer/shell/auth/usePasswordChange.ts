@@ -12,7 +12,7 @@ export function usePasswordChange(onChanged?: () => void) {
     done: 'Şifreniz başarıyla değiştirildi.',
     failed: 'Şifre değiştirme başarısız.',
     onClose() {
-      form.reset()
+      form.clearSent()
       onChanged?.()
     },
   })

@@ -1,8 +1,8 @@
 import { type LucideIcon, Moon, Palette, Sun, X } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { useIsOwner } from '@/services/session'
-import { useIsTabActive } from '@/shell/tabs/TabActive'
 import { Button, IconButton } from '@/ui/Button'
+import { useIsTabActive } from '@/ui/TabActive'
 import { useEscapeKey } from '@/ui/useEscapeKey'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import {

@@ -11,12 +11,12 @@ import {
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ContentArea } from '@/ui/ContentArea'
 import { LeaveQuestion } from '@/ui/leaving'
+import { TabActiveProvider } from '@/ui/TabActive'
 import { UnsavedChanges, useClosingPlace, windowPlace } from '@/ui/unsavedChanges'
 import { pathnameOf } from '@/utils/paths'
 import { LeaveGuard } from './LeaveGuard'
 import { isValidTabPath, type WorkspaceTab } from './model'
 import { useWorkspaceTabs, WorkspaceTabsContext } from './navigation'
-import { TabActiveProvider } from './TabActive'
 import { isTabPathRoutable, TAB_ROUTES } from './tabRoutes'
 
 export const tabElementId = (tabId: string) => `workspace-tab-${tabId}`

@@ -33,7 +33,7 @@ export function InviteDialog({ draft, onClose }: InviteDialogProps) {
     changes: ['businesses'],
     done: 'Davet kodu oluşturuldu',
     failed: 'Davet kodu oluşturulamadı',
-    onDone: () => form.reset(),
+    onDone: () => form.clearSent(),
     onClose,
   })
   const form = useForm({

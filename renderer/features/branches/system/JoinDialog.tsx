@@ -22,7 +22,7 @@ export function JoinDialog({ draft, onClose }: JoinDialogProps) {
     changes: ['businesses'],
     done: ({ message }) => message || 'Başarıyla katıldınız',
     failed: 'Katılım başarısız',
-    onDone: () => form.reset(),
+    onDone: () => form.clearSent(),
     onClose,
   })
   const form = useForm({ initialValues: NO_CODE, store: draft, onSubmit: ({ code }) => join.run(code) })

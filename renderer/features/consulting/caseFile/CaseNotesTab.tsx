@@ -39,10 +39,7 @@ function NewNote({ caseId }: { caseId: string }) {
     errorText: consultingErrorText,
     showsFailure: true,
     // Type and colleague stay for the next one.
-    onDone() {
-      form.setValue('content', '')
-      form.setValue('duration', '')
-    },
+    onDone: () => form.clearSent('content', 'duration'),
   })
   const form = useForm({
     initialValues: { type: String(CaseNoteType.Note), staffId: '', duration: '', content: '' },

@@ -71,7 +71,7 @@ function StageMove({ detail: { id, stages, currentStageId } }: { detail: Consult
     done: 'Aşama güncellendi',
     failed: 'Aşama güncellenemedi',
     errorText: consultingErrorText,
-    onDone: () => setNote(''),
+    onDone: (_, sent) => setNote(now => (now === sent.note ? '' : now)),
   })
   return (
     <form

@@ -1,5 +1,4 @@
 import { Lock } from 'lucide-react'
-import { useState } from 'react'
 import { useSearchParams } from 'react-router'
 import { useCourierSettingsGate } from '@/shell/modes/courierSettings'
 import { EmptyState } from '@/ui/EmptyState'
@@ -7,13 +6,13 @@ import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { DeliverySettingsTab } from './DeliverySettingsTab'
 import { OrderingSettingsTab } from './OrderingSettingsTab'
 
 const TITLE = 'Kurye ve Sipariş Ayarları'
 
 const PANELS = { delivery: DeliverySettingsTab, ordering: OrderingSettingsTab }
-type TabKey = keyof typeof PANELS
 
 /** How couriers are found, and how guests order. The address names the tab: other screens lead straight to it. */
 export default function CourierSettingsPage() {
@@ -21,9 +20,6 @@ export default function CourierSettingsPage() {
   const [params, setParams] = useSearchParams()
   const sections = gate.kind === 'ready' ? gate.sections : []
   const shown = (sections.find(({ key }) => key === params.get('tab')) ?? sections[0])?.key
-  // A tab that was left keeps what was typed in it.
-  const [visited, setVisited] = useState<readonly TabKey[]>([])
-  if (shown && !visited.includes(shown)) setVisited([...visited, shown])
   return (
     <>
       <PageHeader title={TITLE} />
@@ -52,16 +48,12 @@ export default function CourierSettingsPage() {
               onSelect={tab => setParams({ tab }, { replace: true })}
             />
           </div>
-          {sections
-            .filter(({ key }) => visited.includes(key))
-            .map(({ key, label }) => {
+          <TabPanels tabs={sections} activeTab={shown}>
+            {({ key }) => {
               const Settings = PANELS[key]
-              return (
-                <div key={key} role="tabpanel" aria-label={label} hidden={key !== shown}>
-                  <Settings />
-                </div>
-              )
-            })}
+              return <Settings />
+            }}
+          </TabPanels>
         </>
       )}
     </>

@@ -41,7 +41,7 @@ export function StaffEntryDialog({ store, receiptFilters, onReceiptFiltersChange
     changes: ['money'],
     done: 'Cari hareket eklendi',
     failed: 'Cari hareket eklenemedi',
-    onDone: () => form.reset(),
+    onDone: () => form.clearSent(),
     onClose,
   })
   const form = useForm({ initialValues: newStaffEntry(), store, refuse: staffEntryRefusal, onSubmit: save.run })

@@ -67,7 +67,7 @@ export function ChargeForm({ stayId }: { stayId: string }) {
     changes: ['rooms'],
     done: 'Harcama eklendi',
     failed: 'Harcama eklenemedi',
-    onDone: () => form.reset(),
+    onDone: () => form.clearSent(),
   })
   const form = useForm<ChargeValues>({
     initialValues: NEW_CHARGE,

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import type { MarketplaceConnection } from '@/services/api/marketplace'
 import { Modal } from '@/ui/Modal'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { ImportTab } from './ImportTab'
 import { SavedMappings } from './SavedMappings'
 import type { Matching } from './useMatchRun'
@@ -26,11 +27,15 @@ export function MappingWindow({ connection, matching, onClose }: MappingWindowPr
       <div className="mb-4">
         <TabBar ariaLabel="Ürün eşleştirmeleri" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
-      {tab === 'saved' ? (
-        <SavedMappings connectionId={id} />
-      ) : (
-        <ImportTab connectionId={id} matching={matching} onSaved={() => setTab('saved')} />
-      )}
+      <TabPanels tabs={TABS} activeTab={tab}>
+        {({ key }) =>
+          key === 'saved' ? (
+            <SavedMappings connectionId={id} />
+          ) : (
+            <ImportTab connectionId={id} matching={matching} onSaved={() => setTab('saved')} />
+          )
+        }
+      </TabPanels>
     </Modal>
   )
 }

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { Ban } from 'lucide-react'
-import { useState } from 'react'
 import toast from 'react-hot-toast'
 import {
   bulkOutreachApi,
@@ -14,6 +13,7 @@ import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { splitTargets, suppressionSource } from './blocking'
@@ -46,45 +46,28 @@ export function BlockList({ channel }: { channel: OutreachChannel }) {
 }
 
 function NewTargets({ channel }: { channel: OutreachChannel }) {
-  const [targets, setTargets] = useState('')
-  const [reason, setReason] = useState('')
   const block = useWrite({
     send: (entry: { targets: string[]; reason?: string }) => bulkOutreachApi.addSuppression({ channel, ...entry }),
     changes: ['messages'],
     done: ({ added }) => `${added} kayıt eklendi`,
     failed: 'Eklenemedi',
-    onDone() {
-      setTargets('')
-      setReason('')
-    },
+    onDone: () => form.clearSent(),
+  })
+  const form = useForm({
+    initialValues: { targets: '', reason: '' },
+    onSubmit: ({ targets, reason }) =>
+      targets.trim()
+        ? block.run({ targets: splitTargets(targets), reason: reason || undefined })
+        : toast.error('Hedef girin'),
   })
   return (
     <div className="space-y-2">
       <FormField label="Engellenecek hedefler" hidesLabel>
-        <TextArea
-          rows={3}
-          placeholder={PLACEHOLDERS[channel]}
-          value={targets}
-          onChange={event => setTargets(event.target.value)}
-        />
+        <TextArea rows={3} placeholder={PLACEHOLDERS[channel]} {...form.field('targets')} />
       </FormField>
       <div className="flex gap-2">
-        <TextInput
-          aria-label="Sebep"
-          placeholder="Sebep (opsiyonel)"
-          value={reason}
-          onChange={event => setReason(event.target.value)}
-        />
-        <Button
-          look="secondary"
-          icon={Ban}
-          busy={block.isPending && 'Engelle'}
-          onClick={() =>
-            targets.trim()
-              ? block.run({ targets: splitTargets(targets), reason: reason || undefined })
-              : toast.error('Hedef girin')
-          }
-        >
+        <TextInput aria-label="Sebep" placeholder="Sebep (opsiyonel)" {...form.field('reason')} />
+        <Button look="secondary" icon={Ban} busy={block.isPending && 'Engelle'} onClick={() => form.handleSubmit()}>
           Engelle
         </Button>
       </div>

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { outreachChatApi, refreshChatLists } from '@/services/api/outreachChat'
 import { changeThread, maxChatSeq, type OutreachSessionThread } from '@/services/api/outreachThread'
-import { useIsTabActive } from '@/shell/tabs/TabActive'
+import { useIsTabActive } from '@/ui/TabActive'
 import { useIsWindowHidden } from '@/ui/useIsWindowHidden'
 import { tellSessionRead } from './inView'
 

@@ -6,6 +6,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import { LabeledValue } from '@/ui/LabeledValue'
 import { DialogClose, Modal } from '@/ui/Modal'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { formatLocalTime } from '@/utils/localTimes'
 import { formatTlPrice } from '@/utils/money'
 import { OrderStatusBadge } from '../statusBadges'
@@ -27,29 +28,14 @@ interface OrderDetailProps {
 
 export function OrderDetail({ order, onClose }: OrderDetailProps) {
   const [tab, setTab] = useState<Tab>('info')
-  /** A tab loads when it is first seen, and keeps from then on what is being typed in it. */
-  const [seen, setSeen] = useState<readonly Tab[]>(['info'])
   return (
     <Modal title="İş Emri Detayı" subtitle={order.orderNo} size="3xl" onClose={onClose}>
-      <TabBar
-        ariaLabel="İş emri"
-        tabs={TABS}
-        activeTab={tab}
-        onSelect={key => {
-          setTab(key)
-          setSeen([...seen, key])
-        }}
-      />
+      <TabBar ariaLabel="İş emri" tabs={TABS} activeTab={tab} onSelect={setTab} />
       <div className="mt-4 space-y-4">
         {isOverdue(order) && <ErrorState variant="inline" message="Bu iş emrinin planlanan bitiş tarihi geçmiş!" />}
-        {TABS.map(
-          ({ key, Content }) =>
-            seen.includes(key) && (
-              <div key={key} hidden={key !== tab}>
-                <Content order={order} />
-              </div>
-            ),
-        )}
+        <TabPanels tabs={TABS} activeTab={tab}>
+          {({ Content }) => <Content order={order} />}
+        </TabPanels>
       </div>
       <DialogClose onClose={onClose} />
     </Modal>

@@ -40,7 +40,7 @@ export function AddItemForm({ planId, isOpen, onClose }: AddItemFormProps) {
     failed: 'Kalem eklenemedi',
     errorText: planErrorText,
     onClose(): void {
-      form.reset()
+      form.clearSent()
       onClose()
     },
   })

@@ -17,6 +17,7 @@ import { Initials } from '@/ui/Initials'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatNumber } from '@/utils/numbers'
 import { DocumentsTab } from './DocumentsTab'
@@ -44,6 +45,11 @@ type TabKey = (typeof SUPPLIER_DETAIL_TABS)[number]['key']
 
 type Dialog = 'edit' | 'pay' | 'adjust'
 
+interface SupplierProps {
+  supplier: Supplier
+  onOpen: (dialog: Dialog) => void
+}
+
 function SupplierDetail({ supplier }: { supplier: Supplier }) {
   const [tab, setTab] = useState<TabKey>('genel')
   const [dialog, setDialog] = useState<Dialog | null>(null)
@@ -59,12 +65,9 @@ function SupplierDetail({ supplier }: { supplier: Supplier }) {
       <div className="my-6">
         <TabBar ariaLabel="Tedarikçi" tabs={SUPPLIER_DETAIL_TABS} activeTab={tab} onSelect={setTab} />
       </div>
-      {tab === 'genel' && <GeneralTab supplier={supplier} />}
-      {tab === 'cari' && (
-        <AccountTab supplier={supplier} onPay={() => setDialog('pay')} onAdjust={() => setDialog('adjust')} />
-      )}
-      {tab === 'stok' && <DocumentsTab supplierId={supplier.id} />}
-      {tab === 'adresler' && <AddressManager entityId={supplier.id} entityType="supplier" api={supplierAddressesApi} />}
+      <TabPanels tabs={SUPPLIER_DETAIL_TABS} activeTab={tab}>
+        {({ key }) => <TabContent tab={key} supplier={supplier} onOpen={setDialog} />}
+      </TabPanels>
       {dialog === 'edit' && <SupplierEditModal supplierId={supplier.id} onClose={close} />}
       {dialog === 'pay' && <SupplierPaymentModal supplier={supplier} onClose={close} />}
       {dialog === 'adjust' && <BalanceAdjustmentModal supplier={supplier} onClose={close} />}
@@ -72,7 +75,20 @@ function SupplierDetail({ supplier }: { supplier: Supplier }) {
   )
 }
 
-function SupplierHeader({ supplier, onOpen }: { supplier: Supplier; onOpen: (dialog: Dialog) => void }) {
+function TabContent({ tab, supplier, onOpen }: SupplierProps & { tab: TabKey }) {
+  switch (tab) {
+    case 'genel':
+      return <GeneralTab supplier={supplier} />
+    case 'cari':
+      return <AccountTab supplier={supplier} onPay={() => onOpen('pay')} onAdjust={() => onOpen('adjust')} />
+    case 'stok':
+      return <DocumentsTab supplierId={supplier.id} />
+    case 'adresler':
+      return <AddressManager entityId={supplier.id} entityType="supplier" api={supplierAddressesApi} />
+  }
+}
+
+function SupplierHeader({ supplier, onOpen }: SupplierProps) {
   const navigate = useNavigate()
   const { name, contactPerson, isActive, balance } = supplier
   return (

@@ -24,7 +24,7 @@ export function InviteDialog({ invitation, onClose }: InviteDialogProps) {
     changes: ['businesses'],
     done: 'Davet kodu oluşturuldu',
     failed: 'Davet kodu oluşturulamadı',
-    onDone: () => form.reset(),
+    onDone: () => form.clearSent(),
     onClose,
   })
   const form = useForm({

@@ -2,6 +2,7 @@ import { Armchair, CalendarDays, CalendarX, Clock } from 'lucide-react'
 import { useState } from 'react'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { SpecialDaysTab } from './SpecialDaysTab'
 import { UnitClosuresTab } from './UnitClosuresTab'
 import { UnitTypeSettingsTab } from './UnitTypeSettingsTab'
@@ -26,7 +27,9 @@ export default function CalendarSettingsPage() {
       <div className="mb-4">
         <TabBar ariaLabel="Takvim Ayarları" tabs={TABS} activeTab={activeTab} onSelect={setActiveTab} />
       </div>
-      {TABS.map(({ key, Content }) => key === activeTab && <Content key={key} />)}
+      <TabPanels tabs={TABS} activeTab={activeTab}>
+        {({ Content }) => <Content />}
+      </TabPanels>
     </>
   )
 }

@@ -4,7 +4,7 @@ import { IngredientChooserModal, type IngredientChooserTexts } from '@/features/
 import { buildMenuItemProductIdMap } from '@/features/restaurant/orderRequest'
 import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
-import { useIsTabActive } from '@/shell/tabs/TabActive'
+import { useIsTabActive } from '@/ui/TabActive'
 import type { PosProductEntry } from './cart'
 import { SaleCart } from './SaleCart'
 import { SaleCatalogue } from './SaleCatalogue'

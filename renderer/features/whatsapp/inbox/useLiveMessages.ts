@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { subscribeWhatsAppMessageReceived } from '@/realtime/connection'
 import { readWhatsAppMessage } from '@/realtime/payloads'
 import { acquireWhatsAppGroup } from '@/realtime/whatsAppGroup'
-import { useIsTabActive } from '@/shell/tabs/TabActive'
+import { useIsTabActive } from '@/ui/TabActive'
 import { type ListFilter, patchConversation, refreshPreview, refreshThread, refreshTop } from './conversationCache'
 
 const PREVIEW_BATCH_DELAY_MS = 600

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import type { WhatsAppConversation } from '@/services/api/whatsApp'
-import { useIsTabActive } from '@/shell/tabs/TabActive'
+import { useIsTabActive } from '@/ui/TabActive'
 import { formatTimeLeft, parseServerTimestamp } from '@/utils/dates'
 import type { Thread } from './conversationCache'
 import { isCustomerWindowOpen } from './messageWindow'

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { isWindowHidden, subscribeWindowVisibility } from '@/services/desktopAttention'
-import { useIsTabActive } from '@/shell/tabs/TabActive'
+import { useIsTabActive } from '@/ui/TabActive'
 
 export const SAFETY_NET_INTERVAL_MS = 30_000
 /** Somebody who looks away for a moment still gets what is new. */
