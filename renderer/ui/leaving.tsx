@@ -1,6 +1,6 @@
 import { use, useState } from 'react'
 import { ConfirmDialog } from './ConfirmDialog'
-import { UnsavedChanges } from './unsavedChanges'
+import { type ClosingPlace, UnsavedChanges, useClosingPlace } from './unsavedChanges'
 
 export const LEAVE_QUESTION = 'Kaydedilmemiş bilgiler kaybolacak. Yine de ayrılmak istiyor musunuz?'
 
@@ -22,10 +22,10 @@ export const LeaveQuestion = ({ onLeave, onStay }: LeaveQuestionProps) => (
 )
 
 /**
- * For whatever takes the place of something that may be half filled: another page, another row's form. `leave` goes there
- * at once, or draws the `question` first while something in the place is unsaved.
+ * For whatever takes the place of something that may be half filled. `leave` goes there at once, or shows the `question`
+ * first while something in the place is unsaved.
  */
-export function useLeaving(place = use(UnsavedChanges)) {
+export function useLeaving(place: Pick<ClosingPlace, 'hasUnsaved'> = use(UnsavedChanges)) {
   const [held, setHeld] = useState<{ go: () => void } | null>(null)
   const stay = () => setHeld(null)
   return {
@@ -40,4 +40,10 @@ export function useLeaving(place = use(UnsavedChanges)) {
       />
     ),
   }
+}
+
+/** For one form among rows or steps, where another can open in its place. The form lies in `<UnsavedChanges value={place}>`. */
+export function useReplacing() {
+  const place = useClosingPlace()
+  return { place, ...useLeaving(place) }
 }

@@ -94,6 +94,7 @@ function Notes({ send }: { send: (note: string) => Promise<void> }) {
       <TextInput aria-label="Tür" {...form.field('type')} />
       <TextInput aria-label="Süre" {...form.field('minutes')} />
       <TextInput aria-label="Metin" {...form.field('text')} />
+      <button type="submit">Ekle</button>
     </form>
   )
 }

@@ -12,6 +12,7 @@ import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { SMS_MAX_LENGTH } from '@/utils/smsLength'
 import { CampaignTextFields } from './CampaignTextFields'
@@ -49,7 +50,9 @@ export function CampaignTab() {
   const [campaignId, setCampaignId] = useState('')
   const [channel, setChannel] = useState<CampaignChannel>('sms')
   const [typed, setTyped] = useState<Partial<CampaignTexts>>({})
+  const [sentTexts, setSentTexts] = useState(typed)
   const [customerIds, setCustomerIds] = useState<ReadonlySet<string>>(new Set())
+  useUnsavedChanges(customerIds.size > 0 || typed !== sentTexts)
   const campaigns = useQuery(allCampaignsQuery())
   const campaign = campaigns.data?.find(({ id }) => id === campaignId)
   // What nobody has touched follows the campaign, also when its services and products arrive later.
@@ -64,6 +67,7 @@ export function CampaignTab() {
       if (isSuccess) toast.success(text)
       else toast.error(text)
       setCustomerIds(new Set())
+      setSentTexts(typed)
     },
   })
   const submit = () => {

@@ -1,12 +1,12 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { CircleCheck, CircleX, Clock, TriangleAlert } from 'lucide-react'
+import { useState } from 'react'
 import { notificationsApi, type SmsLog, type SmsLogList } from '@/services/api/notifications'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FigureCard } from '@/ui/FigureCard'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
-import type { FilterProps } from './filterProps'
 import { formatMoment, MessageText } from './MessageText'
 import { smsLogDeliveryState } from './smsDelivery'
 
@@ -15,10 +15,9 @@ const RESULTS = [
   { value: 'false', label: 'Başarısız' },
 ]
 
-export const NO_LOG_FILTER = { phone: '', result: '' }
-
 /** Every SMS that the business sent. */
-export function LogTab({ filter: { phone, result }, onFilter }: FilterProps<typeof NO_LOG_FILTER>) {
+export function LogTab() {
+  const [{ phone, result }, setFilter] = useState({ phone: '', result: '' })
   const asked = { phone: phone || undefined, isSuccess: result ? result === 'true' : undefined }
   const logs = useQuery({
     queryKey: ['smsLogs', asked],
@@ -38,7 +37,7 @@ export function LogTab({ filter: { phone, result }, onFilter }: FilterProps<type
           className="max-w-80"
           placeholder="Telefon ara..."
           value={phone}
-          onChange={event => onFilter({ phone: event.target.value, result })}
+          onChange={event => setFilter({ phone: event.target.value, result })}
         />
         <SelectInput
           aria-label="Durum"
@@ -46,7 +45,7 @@ export function LogTab({ filter: { phone, result }, onFilter }: FilterProps<type
           placeholder="Tüm Durumlar"
           options={RESULTS}
           value={result}
-          onChange={event => onFilter({ phone, result: event.target.value })}
+          onChange={event => setFilter({ phone, result: event.target.value })}
         />
       </div>
       <QueryView query={logs} errorText="SMS kayıtları yüklenemedi." empty="SMS kaydı bulunamadı">

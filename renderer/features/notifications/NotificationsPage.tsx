@@ -7,8 +7,8 @@ import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
 import { TabPanels } from '@/ui/TabPanels'
 import { CampaignTab } from './CampaignTab'
-import { LogTab, NO_LOG_FILTER } from './LogTab'
-import { NO_SCHEDULE_FILTER, ScheduledTab } from './ScheduledTab'
+import { LogTab } from './LogTab'
+import { ScheduledTab } from './ScheduledTab'
 import { SmsDialog } from './SmsDialog'
 import { SmsTab } from './SmsTab'
 import { useSms } from './useSms'
@@ -23,15 +23,13 @@ const TABS = [
 /** What the business writes to its customers, and what the server writes in its name. */
 export default function NotificationsPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('sms')
-  const [scheduleFilter, setScheduleFilter] = useState(NO_SCHEDULE_FILTER)
-  const [logFilter, setLogFilter] = useState(NO_LOG_FILTER)
   const [isDialogOpen, setDialogOpen] = useState(false)
   const closeDialog = () => setDialogOpen(false)
   const sms = useSms(closeDialog)
   const panels = {
     sms: <SmsTab sms={sms} />,
-    scheduled: <ScheduledTab filter={scheduleFilter} onFilter={setScheduleFilter} />,
-    logs: <LogTab filter={logFilter} onFilter={setLogFilter} />,
+    scheduled: <ScheduledTab />,
+    logs: <LogTab />,
     campaign: <CampaignTab />,
   }
   return (

@@ -1,5 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { Ban } from 'lucide-react'
+import { useState } from 'react'
 import { notificationsApi, type ScheduledNotification } from '@/services/api/notifications'
 import {
   NOTIFICATION_CHANNEL_LABELS,
@@ -14,7 +15,6 @@ import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { statusPill } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
-import type { FilterProps } from './filterProps'
 import { formatMoment, MessageText } from './MessageText'
 
 const { Pending, Processing, Sent, Failed, Cancelled } = NotificationStatus
@@ -32,10 +32,9 @@ const FILTERS = [
   { name: 'type', label: 'Tip', all: 'Tüm Tipler', options: toSelectOptions(NOTIFICATION_TYPE_LABELS) },
 ] as const
 
-export const NO_SCHEDULE_FILTER = { status: '', type: '' }
-
 /** What the server is going to send by itself, and what became of it. */
-export function ScheduledTab({ filter, onFilter }: FilterProps<typeof NO_SCHEDULE_FILTER>) {
+export function ScheduledTab() {
+  const [filter, setFilter] = useState({ status: '', type: '' })
   const asked = { status: filter.status || undefined, type: filter.type || undefined }
   const notifications = useQuery({
     queryKey: ['scheduledNotifications', asked],
@@ -74,7 +73,7 @@ export function ScheduledTab({ filter, onFilter }: FilterProps<typeof NO_SCHEDUL
             placeholder={all}
             options={options}
             value={filter[name]}
-            onChange={event => onFilter({ ...filter, [name]: event.target.value })}
+            onChange={event => setFilter({ ...filter, [name]: event.target.value })}
           />
         ))}
       </div>

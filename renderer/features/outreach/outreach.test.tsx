@@ -54,11 +54,14 @@ test('what belongs to one channel never reaches the other, and a failure is no e
   expect(send).toHaveProperty('disabled', true)
 
   await user.click(screen.getByRole('tab', { name: 'E-posta' }))
-  expect(screen.getByLabelText('Engellenecek hedefler')).toHaveProperty('value', '')
-  expect(screen.getByLabelText('İçerik (HTML destekli)')).toHaveProperty('value', '')
+  const mail = within(screen.getByRole('tabpanel'))
+  expect(mail.getByLabelText('Engellenecek hedefler')).toHaveProperty('value', '')
+  expect(mail.getByLabelText('İçerik (HTML destekli)')).toHaveProperty('value', '')
   const history = await screen.findByRole('list', { name: 'Gönderimler' })
   expect(within(history).getAllByRole('listitem')).toHaveLength(1)
-  expect(await screen.findByLabelText('Mercan Kafe')).toHaveProperty('checked', true)
+  expect(await mail.findByLabelText('Mercan Kafe')).toHaveProperty('checked', true)
+  await user.click(screen.getByRole('tab', { name: 'SMS' }))
+  expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', 'Merhaba')
 })
 
 test('a chat link that is switched or edited keeps what a colleague has written meanwhile', async () => {

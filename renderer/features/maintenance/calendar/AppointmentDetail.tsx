@@ -11,6 +11,7 @@ import { useIsOwner } from '@/services/session'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { EditedRecord } from '@/ui/EditedRecord'
+import { useLeaving } from '@/ui/leaving'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
@@ -139,6 +140,7 @@ function useJobs({ id, jobs }: MaintenanceAppointmentDetail) {
 
 function Head({ appointment, onEdit }: { appointment: MaintenanceAppointmentDetail; onEdit: () => void }) {
   const isOwner = useIsOwner()
+  const { leave, question } = useLeaving()
   const { equipmentBrand, equipmentModel, equipmentSerialNo, equipmentLocation, customerPhone, startTime, endTime } =
     appointment
   const device = joined(' ', equipmentBrand, equipmentModel, equipmentSerialNo)
@@ -162,10 +164,11 @@ function Head({ appointment, onEdit }: { appointment: MaintenanceAppointmentDeta
         {appointment.notes && <p className="mt-2 whitespace-pre-line">{appointment.notes}</p>}
       </div>
       {isOwner && appointment.status === Status.Planned && (
-        <Button look="secondary" size="sm" icon={Pencil} onClick={onEdit}>
+        <Button look="secondary" size="sm" icon={Pencil} onClick={() => leave(onEdit)}>
           Düzenle
         </Button>
       )}
+      {question}
     </div>
   )
 }

@@ -13,10 +13,12 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EditedInPlace } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { InlineForm } from '@/ui/InlineForm'
+import { useReplacing } from '@/ui/leaving'
 import { DialogClose, Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
@@ -31,11 +33,12 @@ export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
   const [open, setOpen] = useState<Open | null>(null)
   const [doomed, setDoomed] = useState<JobDefinition | null>(null)
   const closeForm = () => setOpen(null)
+  const { place, leave, question } = useReplacing()
   const query = useQuery(jobDefinitionsQuery({ includeInactive: true }))
   return (
     <Modal title="İş Tanımları" size="xl" onClose={onClose}>
       <div className="space-y-4">
-        <Button look="secondary" icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+        <Button look="secondary" icon={Plus} onClick={() => leave(() => setOpen({ what: 'create' }))}>
           Yeni
         </Button>
         <QueryView query={query} errorText="İş tanımları yüklenemedi" empty="Henüz iş tanımı yok">
@@ -45,23 +48,26 @@ export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
                 <JobRow
                   key={job.id}
                   job={job}
-                  onEdit={() => setOpen({ what: 'edit', job })}
+                  onEdit={() => leave(() => setOpen({ what: 'edit', job }))}
                   onDelete={() => setDoomed(job)}
                 />
               ))}
             </ul>
           )}
         </QueryView>
-        {open?.what === 'create' && <JobForm onClose={closeForm} />}
-        {open?.what === 'edit' && (
-          <EditedInPlace
-            key={open.job.id}
-            query={oneOf(jobDefinitionsQuery({ includeInactive: true }), open.job.id)}
-            errorText="İş tanımı yüklenemedi"
-          >
-            {job => <JobForm job={job} onClose={closeForm} />}
-          </EditedInPlace>
-        )}
+        <UnsavedChanges value={place}>
+          {open?.what === 'create' && <JobForm onClose={closeForm} />}
+          {open?.what === 'edit' && (
+            <EditedInPlace
+              key={open.job.id}
+              query={oneOf(jobDefinitionsQuery({ includeInactive: true }), open.job.id)}
+              errorText="İş tanımı yüklenemedi"
+            >
+              {job => <JobForm job={job} onClose={closeForm} />}
+            </EditedInPlace>
+          )}
+        </UnsavedChanges>
+        {question}
       </div>
       <DialogClose onClose={onClose} />
       {doomed && (

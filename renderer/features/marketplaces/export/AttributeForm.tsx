@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { marketplaceApi } from '@/services/api/marketplace'
 import type { CategoryAttribute, CategoryAttributes, CategoryAttributeValue } from '@/services/api/marketplaceExport'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { AttributeField } from './AttributeField'
 import { type AttributeEntry, isFilled, savedEntry, toAttributeValue } from './attributeValues'
@@ -20,6 +21,7 @@ export function AttributeForm({ connectionId, categoryId, data, onSaved, onGo }:
   const [entries, setEntries] = useState<ReadonlyMap<number, AttributeEntry>>(new Map())
   const entryOf = (attribute: CategoryAttribute) => entries.get(attribute.attributeId) ?? savedEntry(attribute)
   const missing = attributes.filter(attribute => attribute.required && !isFilled(attribute, entryOf(attribute))).length
+  useUnsavedChanges(entries.size > 0)
   const save = useWrite({
     send: (values: readonly CategoryAttributeValue[]) =>
       marketplaceApi.saveCategoryAttributeValues(connectionId, values),

@@ -6,6 +6,7 @@ import type { BrandMapping } from '@/services/api/marketplaceExport'
 import { allProductsQuery } from '@/services/api/products'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { serverErrorText } from '@/utils/apiErrors'
 import { BrandMappingRow } from './BrandMappingRow'
@@ -33,6 +34,7 @@ export function BrandMappingStep({ connectionId, onGo }: StepProps) {
   const pending = edits.filter(
     ({ ourBrandName, marketplaceBrandId }) => savedOf(known, ourBrandName)?.marketplaceBrandId !== marketplaceBrandId,
   )
+  useUnsavedChanges(pending.length > 0)
   const save = useWrite({
     send: (items: readonly BrandMapping[]) => marketplaceApi.saveBrandMappings(connectionId, items),
     changes: ['store'],

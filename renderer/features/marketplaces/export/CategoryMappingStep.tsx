@@ -6,6 +6,7 @@ import type { CategoryMapping } from '@/services/api/marketplaceExport'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { serverErrorText } from '@/utils/apiErrors'
 import { CategoryRow } from './CategoryRow'
@@ -49,6 +50,7 @@ export function CategoryMappingStep({ connectionId, onGo }: StepProps) {
       else toast('Eşlenebilecek yeni öneri bulunamadı.')
     },
   })
+  useUnsavedChanges(pending.length > 0)
   const save = useWrite({
     send: (items: readonly CategoryMapping[]) => marketplaceApi.saveCategoryMappings(connectionId, items),
     changes: ['store'],

@@ -1,7 +1,9 @@
 import { Check, ChevronRight } from 'lucide-react'
 import { useState } from 'react'
 import type { MarketplaceConnection } from '@/services/api/marketplace'
+import { useReplacing } from '@/ui/leaving'
 import { Modal } from '@/ui/Modal'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { AttributeValuesStep } from './AttributeValuesStep'
 import { BrandMappingStep } from './BrandMappingStep'
 import { CargoStep } from './CargoStep'
@@ -28,15 +30,20 @@ const SCREENS = {
 /** Tells a marketplace what it wants to know of the business's products, and sends them. */
 export function ExportWizard({ connection: { id, displayName }, sending, onClose }: ExportWizardProps) {
   const [step, setStep] = useState<ExportStep>('readiness')
+  const { place, leave, question } = useReplacing()
+  const go = (next: ExportStep) => leave(() => setStep(next))
   const Screen = step === 'export' ? null : SCREENS[step]
   return (
     <Modal title={`Pazaryerine Aktarım — ${displayName}`} size="5xl" onClose={onClose}>
-      <StepBar current={step} onGo={setStep} />
-      {Screen ? (
-        <Screen connectionId={id} onGo={setStep} />
-      ) : (
-        <ExportSendStep connectionId={id} sending={sending} onGo={setStep} onClose={onClose} />
-      )}
+      <StepBar current={step} onGo={go} />
+      <UnsavedChanges value={place}>
+        {Screen ? (
+          <Screen connectionId={id} onGo={go} />
+        ) : (
+          <ExportSendStep connectionId={id} sending={sending} onGo={go} onClose={onClose} />
+        )}
+      </UnsavedChanges>
+      {question}
     </Modal>
   )
 }

@@ -3,6 +3,7 @@ import { toast } from 'react-hot-toast'
 import { type MappingUpsert, type MarketplaceImportPage, marketplaceApi } from '@/services/api/marketplace'
 import { Button } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { CreateProductsDialog } from './CreateProductsDialog'
 import { ImportRow } from './ImportRow'
@@ -23,6 +24,8 @@ interface ImportRowsProps {
 export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, onCreated }: ImportRowsProps) {
   const { items, totalElements } = data
   const [picks, setPicks] = useState(() => new Map(items.map(item => [item.marketplaceProductId, suggestedPick(item)])))
+  const [savedPicks, setSavedPicks] = useState(picks)
+  useUnsavedChanges(picks !== savedPicks)
   const [isCreating, setCreating] = useState(false)
   const products = useProductOptions()
   const change = useCallback((id: string, pick: RowPick) => setPicks(before => new Map(before).set(id, pick)), [])
@@ -32,6 +35,7 @@ export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, on
     changes: ['store'],
     failed: 'Kayıt başarısız',
     onDone({ createdCount, updatedCount, errors }) {
+      setSavedPicks(picks)
       toast.success(`Kaydedildi: ${createdCount} yeni, ${updatedCount} güncellendi`)
       if (!errors?.length) return
       toast.error(`${errors.length} satırda sorun oluştu — detaylar logda`)

@@ -50,7 +50,10 @@ export function ImportTab({ connectionId, matching, onSaved }: ImportTabProps) {
           data={data}
           isBusy={matching.run.isRunning || load.isPending}
           onMatchAll={matchAll}
-          onSaved={onSaved}
+          onSaved={() => {
+            setImported(null)
+            onSaved()
+          }}
           onCreated={loadAgain}
         />
       ) : (

@@ -3,11 +3,13 @@ import { useState } from 'react'
 import { type MarketplaceProductMapping, marketplaceApi } from '@/services/api/marketplace'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { useLeaving } from '@/ui/leaving'
 import { LoadingState } from '@/ui/loading'
 import { CompactPager } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
@@ -48,6 +50,11 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
     initialPageSize: 50,
     staleTime: 0,
   })
+  const before = list.query.data?.items.find(({ id }) => id === edited?.id)
+  const isChanged =
+    edited !== null && before !== undefined && JSON.stringify(edited) !== JSON.stringify(toEdited(before))
+  useUnsavedChanges(isChanged)
+  const { leave, question } = useLeaving({ hasUnsaved: () => isChanged })
   const save = useWrite({
     send: ({ id, productId, ...codes }: EditedMapping) =>
       marketplaceApi.updateMapping(connectionId, id, {
@@ -126,7 +133,7 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
           </>
         ) : (
           <>
-            <IconButton icon={Pencil} label="Düzenle" onClick={() => setEdited(toEdited(mapping))} />
+            <IconButton icon={Pencil} label="Düzenle" onClick={() => leave(() => setEdited(toEdited(mapping)))} />
             <IconButton
               icon={Trash2}
               label="Sil"
@@ -154,6 +161,7 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
         hasNextPage={list.pager.page < list.pager.totalPages}
         disabled={list.query.isFetching}
       />
+      {question}
     </>
   )
 }

@@ -2,8 +2,10 @@ import type { UseQueryResult } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { Button } from '@/ui/Button'
+import { useReplacing } from '@/ui/leaving'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { formatLocalTime } from '@/utils/localTimes'
 
 interface StepListProps<Step> {
@@ -26,10 +28,13 @@ export function StepList<Step extends { id: string }>({
   card,
 }: StepListProps<Step>) {
   const [edited, setEdited] = useState<{ step?: Step } | null>(null)
+  const { place, leave, question } = useReplacing()
   return (
     <div className="space-y-4">
       {edited ? (
-        <div key={edited.step?.id}>{editor(edited.step, () => setEdited(null))}</div>
+        <UnsavedChanges key={edited.step?.id} value={place}>
+          {editor(edited.step, () => setEdited(null))}
+        </UnsavedChanges>
       ) : (
         <Button look="secondary" icon={Plus} onClick={() => setEdited({})}>
           {addLabel}
@@ -45,12 +50,13 @@ export function StepList<Step extends { id: string }>({
           <ol className="space-y-3">
             {steps.map((step, index) => (
               <li key={step.id} className="rounded-lg border border-line p-4">
-                {card(step, index + 1, () => setEdited({ step }))}
+                {card(step, index + 1, () => leave(() => setEdited({ step })))}
               </li>
             ))}
           </ol>
         )}
       </QueryView>
+      {question}
     </div>
   )
 }

@@ -16,7 +16,8 @@ interface ComparisonDialogProps {
 export function ComparisonDialog({ offers, isBought, canBuy, onClose }: ComparisonDialogProps) {
   const { comparison, selection, change, isSaving, isBuying } = offers
   return (
-    <Modal title="Teklif Karşılaştırma" size="6xl" isLocked={isSaving || isBuying} onClose={onClose}>
+    // The pool behind it keeps what was chosen.
+    <Modal title="Teklif Karşılaştırma" size="6xl" isLocked={isSaving || isBuying} closesAtOnce onClose={onClose}>
       <QueryView query={comparison} errorText="Karşılaştırma verisi yüklenemedi">
         {loaded => (
           <>

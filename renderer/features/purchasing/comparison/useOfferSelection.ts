@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo, useState } from 'react'
 import { quoteComparisonQuery, quoteRequestsApi, type SelectedLine } from '@/services/api/quoteRequests'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { isSameSelection, type Selection, savedSelection, toSelectedLines } from './selection'
 
@@ -30,6 +31,7 @@ export function useOfferSelection(requestId: string, { enabled, done, onBought }
     (changed: (before: Selection) => Selection) => setChosen(before => changed(before ?? NOTHING)),
     [],
   )
+  useUnsavedChanges(chosen !== null && !isBought && !isSameSelection(selection, saved))
   const save = useWrite({
     send: (lines: SelectedLine[]) => quoteRequestsApi.selectLines(requestId, lines),
     changes: ['documents'],

@@ -9,8 +9,10 @@ import {
 } from '@/services/api/staffShifts'
 import { Button } from '@/ui/Button'
 import { EditedInPlace } from '@/ui/EditedRecord'
+import { useReplacing } from '@/ui/leaving'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { ShiftTemplateEditor } from './ShiftTemplateEditor'
@@ -20,7 +22,8 @@ import { describeShiftDaysOff, SHIFT_TEMPLATE_DEFAULTS } from './shifts'
 export function ShiftTemplatesPanel() {
   const templates = useQuery(shiftTemplatesQuery())
   const [editor, setEditor] = useState<{ template: ShiftTemplateInput; openedAt: number } | null>(null)
-  const edit = (template: ShiftTemplateInput) => setEditor({ template, openedAt: Date.now() })
+  const { place, leave, question } = useReplacing()
+  const edit = (template: ShiftTemplateInput) => leave(() => setEditor({ template, openedAt: Date.now() }))
   const duplicate = useWrite({
     send: ({ id }: ShiftTemplate, { idempotencyKey }) =>
       staffShiftsApi.duplicateTemplate(id, undefined, idempotencyKey),
@@ -45,18 +48,21 @@ export function ShiftTemplatesPanel() {
           Yeni Sablon
         </Button>
       </div>
-      {editor && !editor.template.id && (
-        <ShiftTemplateEditor key={editor.openedAt} template={editor.template} onClose={() => setEditor(null)} />
-      )}
-      {editor?.template.id && (
-        <EditedInPlace
-          key={editor.openedAt}
-          query={oneOf(shiftTemplatesQuery(), editor.template.id)}
-          errorText="Sablon yüklenemedi"
-        >
-          {stored => <ShiftTemplateEditor template={stored} onClose={() => setEditor(null)} />}
-        </EditedInPlace>
-      )}
+      <UnsavedChanges value={place}>
+        {editor && !editor.template.id && (
+          <ShiftTemplateEditor key={editor.openedAt} template={editor.template} onClose={() => setEditor(null)} />
+        )}
+        {editor?.template.id && (
+          <EditedInPlace
+            key={editor.openedAt}
+            query={oneOf(shiftTemplatesQuery(), editor.template.id)}
+            errorText="Sablon yüklenemedi"
+          >
+            {stored => <ShiftTemplateEditor template={stored} onClose={() => setEditor(null)} />}
+          </EditedInPlace>
+        )}
+      </UnsavedChanges>
+      {question}
       <QueryView query={templates} errorText="Sablonlar yüklenemedi" empty="Henuz sablon yok">
         {rows => (
           <ul className="divide-y divide-line rounded-lg border border-line bg-surface">

@@ -5,8 +5,10 @@ import { type TenantModuleSetting, tenantModulesQuery } from '@/services/api/mod
 import { type TenantBusinessMode, tenantModesQuery, tenantsApi } from '@/services/api/tenants'
 import { Button } from '@/ui/Button'
 import { FoldingPanel } from '@/ui/FoldingPanel'
+import { useReplacing } from '@/ui/leaving'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { UnsavedChanges, useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { toggleChoice } from '@/utils/lists'
 import { ModeModuleChecklist } from './ModeModuleChecklist'
@@ -56,6 +58,7 @@ function useModeModules(tenantId: string, mode: TenantBusinessMode, onSaved?: ()
   const queryClient = useQueryClient()
   const [edited, setEdited] = useState<string[] | null>(null)
   const moduleKeys = edited ?? mode.moduleKeys ?? []
+  useUnsavedChanges(edited !== null)
   const save = useWrite({
     send: (keys: string[]) => tenantsApi.updateBusinessModeModules(tenantId, mode.id, keys),
     changes: ['businesses'],
@@ -85,21 +88,25 @@ interface ModeListProps {
 
 function ModeList({ tenantId, modes, catalogue }: ModeListProps) {
   const [editedId, setEditedId] = useState<string | null>(null)
+  const { place, leave, question } = useReplacing()
   return (
     <ul className="space-y-3">
       {modes.map(mode => (
         <li key={mode.id} className="rounded-md border border-line p-3">
           {mode.id === editedId ? (
-            <ModeEditor tenantId={tenantId} mode={mode} catalogue={catalogue} onClose={() => setEditedId(null)} />
+            <UnsavedChanges value={place}>
+              <ModeEditor tenantId={tenantId} mode={mode} catalogue={catalogue} onClose={() => setEditedId(null)} />
+            </UnsavedChanges>
           ) : (
             <ModeHead mode={mode} count={mode.moduleKeys?.length ?? 0}>
-              <Button look="secondary" size="sm" icon={Pencil} onClick={() => setEditedId(mode.id)}>
+              <Button look="secondary" size="sm" icon={Pencil} onClick={() => leave(() => setEditedId(mode.id))}>
                 Modülleri Düzenle
               </Button>
             </ModeHead>
           )}
         </li>
       ))}
+      {question}
     </ul>
   )
 }
