@@ -99,6 +99,10 @@ test('from the first call to the invoice', async () => {
   await button(page, 'Kaydet').click()
   await see(page, 'Zorunlu alanlar boş bırakılamaz.')
   await page.getByLabel(/^Pasaport No/).fill('U 123 456')
+  await openTab(page, 'Evrak')
+  await page.getByRole('main').getByRole('link', { name: 'Dosyalar' }).click()
+  await button(page, 'Kal').click()
+  await openTab(page, 'Dinamik Alanlar')
   await button(page, 'Kaydet').click()
   await see(page, 'Alanlar kaydedildi')
 

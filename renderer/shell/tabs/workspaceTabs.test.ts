@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { asPress } from '@/utils/presses'
 import { activeWorkspaceTab, type TabMenu } from './model'
 import { createWorkspaceTabs, type TabsSurroundings } from './workspaceTabs'
 
@@ -136,6 +137,32 @@ test('the ninth tab: refused from the strip, refused without replacing, else the
   expect([show(), seen.refusals]).toEqual(['/dashboard /cashier /kitchen /a /b /c /d */e', 2])
   tabs.focusOrOpen('/f')
   expect(show()).toBe('/cashier /kitchen /a /b /c /d /e */f')
+})
+
+test('another page takes the place of a half-filled one only when somebody agrees', () => {
+  const { tabs, update, show, idOf, history } = startWorkspace({ storageKey: 'leaving' })
+  const follow = (path: string) => {
+    history.push(path)
+    update()
+  }
+  follow('/customers/7')
+  tabs.watchScreen(idOf('/customers/7'), () => true)
+  tabs.selectTab(idOf('/kitchen'))
+  for (const wish of [follow, (path: string) => asPress(() => tabs.focusOrOpen(path))]) {
+    wish('/customers/8')
+    expect([show(), history.at(-1)]).toEqual(['/dashboard /cashier /kitchen */customers/7', '/customers/7'])
+    tabs.answerLeaving(false)
+    update()
+    expect([show(), history.at(-1)]).toEqual(['/dashboard /cashier /kitchen */customers/7', '/customers/7'])
+  }
+  follow('/customers/7?sekme=2')
+  expect(show()).toBe('/dashboard /cashier /kitchen */customers/7?sekme=2')
+
+  follow('/customers/8')
+  tabs.answerLeaving(true)
+  expect([show(), history.at(-1)]).toEqual(['/dashboard /cashier /kitchen */customers/8', '/customers/8'])
+  tabs.focusOrOpen('/customers/9')
+  expect(show()).toBe('/dashboard /cashier /kitchen */customers/9')
 })
 
 test('half-filled forms: their tabs stay when others make room, and ask before they close', () => {
