@@ -8,20 +8,26 @@ const PRESSES: readonly (string | undefined)[] = [
   'change',
 ]
 
-let isPassedOn = false
+let known: boolean | undefined
 
 /**
  * Whether somebody's press is being answered right now. What the program does once a server has answered, and a redirect
  * while it draws, are its own steps.
  */
-export const isAnsweringPress = () => isPassedOn || PRESSES.includes(window.event?.type)
+export const isAnsweringPress = () => known ?? PRESSES.includes(window.event?.type)
 
-/** For a press that was made outside this page, such as on a notification of the desktop. */
-export function asPress(answer: () => void) {
-  isPassedOn = true
+function runAs(isPress: boolean, step: () => void) {
+  const before = known
+  known = isPress
   try {
-    answer()
+    step()
   } finally {
-    isPassedOn = false
+    known = before
   }
 }
+
+/** For a press that was made outside the page, such as on a notification of the desktop. */
+export const asPress = (answer: () => void) => runAs(true, answer)
+
+/** For what only follows from a press that was dealt with already. */
+export const asOwnStep = (step: () => void) => runAs(false, step)

@@ -6,6 +6,7 @@ import { ModeHeaderTitle, ModeSidebar } from '@/shell/modes/ModeSidebar'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
 import { useModeBackground } from '@/shell/modes/theme'
 import { useModeShell } from '@/shell/modes/useModeShell'
+import { useMayCloseAllTabs, useOuterNavigate } from '@/shell/tabs/navigation'
 import { WorkspaceTabOutlets } from '@/shell/tabs/WorkspaceTabOutlets'
 import { WorkspaceTabStrip } from '@/shell/tabs/WorkspaceTabStrip'
 import { WorkspaceTabsProvider } from '@/shell/tabs/WorkspaceTabsProvider'
@@ -97,7 +98,8 @@ function HomeButton({ isNamed }: { isNamed: boolean }) {
 }
 
 function ModeViewButton() {
-  const navigate = useNavigate()
+  const navigate = useOuterNavigate()
+  const mayClosePage = useMayCloseAllTabs()
   return (
     <Button
       size="sm"
@@ -105,6 +107,7 @@ function ModeViewButton() {
       icon={Store}
       title="Mod ekranına dön"
       onClick={() => {
+        if (!mayClosePage()) return
         useDashboardModeStore.getState().setModeView('pos')
         navigate(DASHBOARD_PATH)
       }}

@@ -10,6 +10,7 @@ import { useMayCustomizeModes } from '@/shell/modes/useModeMenu'
 import { useStable } from '@/shell/modes/useStable'
 import { BUSINESS_MODES_PATH, DASHBOARD_PATH } from '@/utils/paths'
 import { markOverduePollingQueriesStale } from '@/utils/polling'
+import { asOwnStep } from '@/utils/presses'
 import { HOME_TAB_LABEL, MAX_WORKSPACE_TABS, type TabMenu } from './model'
 import { WorkspaceTabsContext } from './navigation'
 import { workspaceTabsStorageKey } from './storage'
@@ -53,7 +54,7 @@ export function WorkspaceTabsProvider({ enabled, sections, isMenuLoaded, childre
   const [tabs] = useState(() =>
     createWorkspaceTabs(surroundings, {
       address: windowAddress,
-      navigate: (path, options) => latestNavigate.current(path, options),
+      navigate: (path, options) => asOwnStep(() => latestNavigate.current(path, options)),
       isRoutable: isTabPathRoutable,
       beforeSwitch: () => markOverduePollingQueriesStale(queryClient),
       showTabLimit: () => toast.error(TAB_LIMIT_MESSAGE, { id: 'tab-limit' }),
