@@ -4,6 +4,7 @@ import { filesApi } from '@/services/api/files'
 import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
 import { errorSummary } from '@/utils/errorSummary'
 import { shrinkImageForUpload } from '@/utils/images'
+import { useUnsavedChanges } from './unsavedChanges'
 
 export const MAX_ATTACHMENTS = 3
 
@@ -25,6 +26,7 @@ interface Attachment {
 export function useAttachments({ folder, stopsAtFailure = false, showsServerText = false }: AttachmentOptions) {
   const [attachments, setAttachments] = useState<readonly Attachment[]>([])
   const [isUploading, setUploading] = useState(false)
+  useUnsavedChanges(isUploading || attachments.length > 0)
 
   const store = async (file: File) => {
     const smaller = await shrinkImageForUpload(file, { maxSide: 1024, quality: 0.7, maxBytes: 300 * 1024 })

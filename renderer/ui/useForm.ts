@@ -53,9 +53,10 @@ export function useForm<Values extends object>({
   const [ownStore] = useState(() => createFormStore(initialValues))
   const store = givenStore ?? ownStore
   const state = useStore(store)
-  const [firstValues] = useState(initialValues)
+  /** Where the next record starts: as at first, or as the last save left it. */
+  const [firstValues, setFirstValues] = useState(initialValues)
   // What lives in a store of the caller's outlives the screen.
-  useUnsavedChanges(!givenStore && state.values !== firstValues && !isSame(state.values, initialValues))
+  useUnsavedChanges(!givenStore && !isSame(state.values, firstValues) && !isSame(state.values, initialValues))
   const [isSubmitting, setSubmitting] = useState(false)
   const [refusal, setRefusal] = useState<string>()
   const sent = useRef<Values>(undefined)
@@ -132,9 +133,13 @@ export function useForm<Values extends object>({
     /** Once these fields, or all, were saved and the form stays for the next record. What was typed since then stays too. */
     clearSent(...names: (keyof Values)[]) {
       const values = { ...getState().values }
-      for (const name in values)
-        if ((names.length === 0 || names.includes(name)) && isSame(values[name], sent.current?.[name]))
-          values[name] = initialValues[name]
+      const next = { ...values, ...sent.current }
+      for (const name in values) {
+        if (names.length > 0 && !names.includes(name)) continue
+        next[name] = initialValues[name]
+        if (isSame(values[name], sent.current?.[name])) values[name] = initialValues[name]
+      }
+      setFirstValues(next)
       update({ values, errors: {}, touched: {} })
     },
     reset: () => update({ values: initialValues, errors: {}, touched: {} }),

@@ -14,6 +14,7 @@ import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { RecordOpening } from '@/ui/RecordOpening'
 import { TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
@@ -58,6 +59,8 @@ function HotspotEditor({ bazaar, hotspots, onClose }: HotspotManagerProps & { ho
   const [rows, setRows] = useState(() => hotspots.map(toHotspotRow))
   const [shownIds, setShownIds] = useState(() => idsOf(hotspots))
   const [fault, setFault] = useState<string>()
+  const [firstRows] = useState(rows)
+  useUnsavedChanges(rows !== firstRows)
   const stores = useStoreChoices(bazaar.id)
   const lastTry = useRef<{ idempotencyKey: string; hotspots: BazaarHotspot[] }>(undefined)
 

@@ -6,6 +6,7 @@ import { FileInput } from '@/ui/FileInput'
 import { ProgressBar } from '@/ui/ProgressBar'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { Spinner } from '@/ui/Spinner'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { useObjectUrl } from '@/ui/useObjectUrl'
 import { useWrite } from '@/ui/useWrite'
@@ -38,6 +39,7 @@ interface Done {
 export function NewBazaar({ onClose }: { onClose: () => void }) {
   const [cover, setCover] = useState<File>()
   const [scene, setScene] = useState<File>()
+  useUnsavedChanges(cover !== undefined || scene !== undefined)
   const [step, setStep] = useState<Step | null>(null)
   const done = useRef<Done>({})
 

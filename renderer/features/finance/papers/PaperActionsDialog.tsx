@@ -8,6 +8,7 @@ import { FormField } from '@/ui/FormField'
 import { Modal } from '@/ui/Modal'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, toLocalIsoDate } from '@/utils/days'
 import { formatLira } from '@/utils/money'
@@ -37,6 +38,8 @@ const noValues = (today = toLocalIsoDate(new Date())): ActionValues => ({
 export function PaperActionsDialog({ kind, paper, onClose }: PaperActionsDialogProps) {
   const [action, setAction] = useState<PaperAction | null>(null)
   const [values, setValues] = useState(() => noValues())
+  const [firstValues] = useState(values)
+  useUnsavedChanges(values !== firstValues)
   if (!action)
     return (
       <Modal title={kind.texts.actions} onClose={onClose}>

@@ -9,6 +9,7 @@ import {
   productsApi,
 } from '@/services/api/products'
 import { Modal } from '@/ui/Modal'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useGroupRun } from '@/ui/useGroupRun'
 import { useWrite } from '@/ui/useWrite'
 import { showApiErrorToast } from '@/utils/apiErrors'
@@ -24,6 +25,7 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
   const [analysis, setAnalysis] = useState<FeedAnalysis | null>(null)
   const [totals, setTotals] = useState<FeedImportTotals | null>(null)
   const run = useGroupRun()
+  useUnsavedChanges(analysis !== null && !run.hasRun)
   const feed = { feedUrl: source.feedUrl.trim() || undefined, fileContent: source.fileContent || undefined }
 
   const analyze = useWrite({
@@ -94,7 +96,12 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
   }
 
   return (
-    <Modal title="XML İçe Aktar (AI Destekli)" size="3xl" onClose={run.isRunning ? run.stop : onClose}>
+    <Modal
+      title="XML İçe Aktar (AI Destekli)"
+      size="3xl"
+      closesAtOnce={run.hasRun}
+      onClose={run.isRunning ? run.stop : onClose}
+    >
       {totals ? (
         <ImportResult totals={totals} run={run} onClose={onClose} />
       ) : analysis ? (

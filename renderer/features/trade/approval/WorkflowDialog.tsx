@@ -10,6 +10,7 @@ import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import type { ErrorText } from '@/utils/apiErrors'
 import type { ApprovalFields } from './fields'
@@ -31,6 +32,8 @@ export function WorkflowDialog({ entityType, setting, fields, title, errorText, 
   const [isEnabled, setEnabled] = useState(setting?.isEnabled ?? false)
   const [definitionId, setDefinitionId] = useState(setting?.workflowDefinitionId ?? '')
   const [mappings, setMappings] = useState(() => parseMappings(setting?.fieldMappings))
+  const [firstMappings] = useState(mappings)
+  useUnsavedChanges(mappings !== firstMappings || isEnabled !== (setting?.isEnabled ?? false))
   const save = useWrite({
     send: workflowIntegrationApi.updateEntitySetting,
     changes: ['settings'],
