@@ -4,9 +4,11 @@ import { useState } from 'react'
 import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
 import { Button, IconButton } from '@/ui/Button'
 import { EditedInPlace } from '@/ui/EditedRecord'
+import { useReplacing } from '@/ui/leaving'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { AddressForm } from './addresses/AddressForm'
@@ -17,6 +19,7 @@ export function AddressManager(owner: AddressOwner) {
   const addresses = useQuery(savedAddressesQuery(owner))
   const [edited, setEdited] = useState<SavedAddress | 'new' | null>(null)
   const close = () => setEdited(null)
+  const { place, leave, question } = useReplacing()
   const { add, update, remove, setDefault } = useAddressChanges(owner, close)
 
   return (
@@ -29,25 +32,28 @@ export function AddressManager(owner: AddressOwner) {
           </Button>
         )}
       </div>
-      {edited === 'new' && (
-        <AddressForm address={null} isSaving={add.isPending} onSave={address => add.run(address)} onClose={close} />
-      )}
-      {edited && edited !== 'new' && (
-        <EditedInPlace
-          key={edited.id}
-          query={oneOf(savedAddressesQuery(owner), edited.id)}
-          errorText="Adres yüklenemedi"
-        >
-          {stored => (
-            <AddressForm
-              address={stored}
-              isSaving={update.isPending}
-              onSave={address => update.run({ id: stored.id, address })}
-              onClose={close}
-            />
-          )}
-        </EditedInPlace>
-      )}
+      <UnsavedChanges value={place}>
+        {edited === 'new' && (
+          <AddressForm address={null} isSaving={add.isPending} onSave={address => add.run(address)} onClose={close} />
+        )}
+        {edited && edited !== 'new' && (
+          <EditedInPlace
+            key={edited.id}
+            query={oneOf(savedAddressesQuery(owner), edited.id)}
+            errorText="Adres yüklenemedi"
+          >
+            {stored => (
+              <AddressForm
+                address={stored}
+                isSaving={update.isPending}
+                onSave={address => update.run({ id: stored.id, address })}
+                onClose={close}
+              />
+            )}
+          </EditedInPlace>
+        )}
+      </UnsavedChanges>
+      {question}
       <QueryView
         query={addresses}
         loading={<LoadingState message="Yükleniyor..." />}
@@ -61,7 +67,7 @@ export function AddressManager(owner: AddressOwner) {
                 key={address.id}
                 address={address}
                 onSetDefault={() => setDefault.run(address.id)}
-                onEdit={() => setEdited(address)}
+                onEdit={() => leave(() => setEdited(address))}
                 onDelete={() => {
                   if (window.confirm('Bu adresi silmek istediğinize emin misiniz?')) remove.run(address.id)
                 }}

@@ -9,11 +9,13 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
+import { useReplacing } from '@/ui/leaving'
 import { LoadingState } from '@/ui/loading'
 import { Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { oneOf, useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
@@ -33,11 +35,12 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
   const [editing, setEditing] = useState<Ingredient | 'new'>()
   const [doomed, setDoomed] = useState<Ingredient>()
   const close = () => setEditing(undefined)
+  const { place, leave, question } = useReplacing()
   const actions: Column<Ingredient> = {
     header: 'İşlemler',
     cell: ingredient => (
       <span className="flex">
-        <IconButton icon={Pencil} label="Düzenle" onClick={() => setEditing(ingredient)} />
+        <IconButton icon={Pencil} label="Düzenle" onClick={() => leave(() => setEditing(ingredient))} />
         <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(ingredient)} />
       </span>
     ),
@@ -50,14 +53,17 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
             Menü ürünlerinde kullanılan malzeme tanımları. Sipariş sırasında ekstra/çıkarılabilir seçenekleri buradan
             beslenir.
           </p>
-          <Button icon={Plus} onClick={() => setEditing('new')}>
+          <Button icon={Plus} onClick={() => leave(() => setEditing('new'))}>
             Yeni Malzeme
           </Button>
         </div>
-        {editing === 'new' && <IngredientForm onClose={close} />}
-        {editing && editing !== 'new' && (
-          <StoredIngredientForm key={editing.id} ingredientId={editing.id} onClose={close} />
-        )}
+        <UnsavedChanges value={place}>
+          {editing === 'new' && <IngredientForm onClose={close} />}
+          {editing && editing !== 'new' && (
+            <StoredIngredientForm key={editing.id} ingredientId={editing.id} onClose={close} />
+          )}
+        </UnsavedChanges>
+        {question}
         <QueryView
           query={ingredients}
           errorText="Malzemeler yüklenemedi"
