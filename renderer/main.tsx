@@ -12,6 +12,7 @@ import { createQueryClient, registerQueryClient } from './services/queryCache'
 import { laterParts } from './ui/later'
 import { PageErrorBoundary } from './ui/PageErrorBoundary'
 import { APP_TITLE } from './utils/build'
+import { installFieldFaultGuard } from './utils/fieldFaults'
 import { installNativeDialogFocusFix } from './utils/nativeDialogs'
 import { installNumberInputSeparatorFix } from './utils/numberInputSeparator'
 import { pathnameOf } from './utils/paths'
@@ -23,6 +24,7 @@ registerQueryClient(queryClient)
 startWindowVisibilityBridge(focusManager)
 installNativeDialogFocusFix()
 installNumberInputSeparatorFix()
+installFieldFaultGuard()
 
 function draw() {
   const root = document.getElementById('root')
