@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { AttendanceCalendarDay } from '@/services/api/staffShifts'
 import { AttendanceStatus } from '@/services/enums/staff'
 import { Button } from '@/ui/Button'
+import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
@@ -38,9 +39,9 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
     notes: typed.notes ?? stored.notes,
   }
   useUnsavedChanges(JSON.stringify(record) !== JSON.stringify(stored))
-  const field = (name: keyof typeof record) => ({
+  const time = (name: 'checkInTime' | 'checkOutTime') => ({
     value: record[name],
-    onChange: ({ target }: { target: { value: string } }) => setTyped({ ...typed, [name]: target.value }),
+    onValueChange: (value: string) => setTyped({ ...typed, [name]: value }),
   })
   const recordNow = (clock: typeof checkIn, name: 'checkInTime' | 'checkOutTime') => {
     setTyped({ ...typed, [name]: undefined })
@@ -84,13 +85,17 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
       </div>
       <div className="grid items-end gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-[1fr_1fr_2fr]">
         <FormField label="Giris Saati">
-          <TextInput type="time" {...field('checkInTime')} />
+          <DateInput type="time" {...time('checkInTime')} />
         </FormField>
         <FormField label="Cikis Saati">
-          <TextInput type="time" {...field('checkOutTime')} />
+          <DateInput type="time" {...time('checkOutTime')} />
         </FormField>
         <FormField label="Not (Opsiyonel)" className="cw-sm:col-span-2 cw-lg:col-span-1">
-          <TextInput placeholder="Ornegin: doktor raporu, yol durumu..." {...field('notes')} />
+          <TextInput
+            placeholder="Ornegin: doktor raporu, yol durumu..."
+            value={record.notes}
+            onChange={event => setTyped({ ...typed, notes: event.target.value })}
+          />
         </FormField>
       </div>
       <div className="flex flex-wrap gap-2">
