@@ -1,7 +1,7 @@
 import { formatStock } from '@/features/products/stockTexts'
 import type { StockDocument, StockDocumentLine } from '@/services/api/stock'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { formatIsoDateDotted } from '@/utils/days'
+import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { DocumentStatusBadges, DocumentTypeBadge } from './DocumentBadges'
 import { DocumentFacts } from './DocumentFacts'
@@ -14,7 +14,7 @@ export function DocumentContent({ document }: { document: StockDocument }) {
     <>
       <p className="flex flex-wrap items-center gap-3">
         <strong className="text-lg">{document.documentNo}</strong>
-        <span className="text-muted">{formatIsoDateDotted(document.documentDate)}</span>
+        <span className="text-muted">{formatTurkeyDay(document.documentDate)}</span>
         <DocumentTypeBadge document={document} />
         <DocumentStatusBadges document={document} />
       </p>
