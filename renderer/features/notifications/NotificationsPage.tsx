@@ -5,6 +5,7 @@ import { smsBalanceQuery } from '@/services/api/notifications'
 import { Button } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
+import { formatNumber } from '@/utils/numbers'
 import { CampaignTab } from './CampaignTab'
 import { LogTab, NO_LOG_FILTER } from './LogTab'
 import { NO_SCHEDULE_FILTER, ScheduledTab } from './ScheduledTab'
@@ -53,7 +54,7 @@ function Balance() {
   return (
     <span className="inline-flex items-center gap-2 rounded-full bg-green-soft px-4 py-2 font-medium text-green-ink">
       <Wallet size={16} aria-hidden />
-      Bakiye: {data.balance.toFixed(2)} {data.currency || 'TRY'}
+      Bakiye: {formatNumber(data.balance, 2)} {data.currency || 'TRY'}
     </span>
   )
 }
