@@ -23,8 +23,8 @@ test.each([
   ['number', '0', { rangeUnderflow: true }, undefined],
   ['text', '0202-06-15', {}, undefined],
 ])('a %s field with "%s" and %o', (type, value, validity, fault) => {
-  document.body.innerHTML = `<input type="${type}" value="${value}" min="2026-12-01T09:30" max="2026-12-24">`
-  expect(fieldFault(judge(screen.getByDisplayValue(value), validity))).toBe(fault)
+  const { container } = render(<input type={type} defaultValue={value} min="2026-12-01T09:30" max="2026-12-24" />)
+  expect(fieldFault(judge(container.children[0] ?? container, validity))).toBe(fault)
 })
 
 let uninstall = () => {}
