@@ -10,7 +10,7 @@ export function KeyFigure({ value, className = '' }: { value: ReactNode; classNa
   const isFigure = /\d/.test(text) && text.length <= LONGEST_FIGURE
   const fontSize = isFigure ? `min(var(--text-2xl), ${100 / (text.length * SIGN_WIDTH)}cqi)` : undefined
   return (
-    <span className="@container mt-1 block">
+    <span className="@container col-span-full mt-1 block">
       <span
         className={`block text-2xl/8 font-bold tabular-nums ${isFigure ? 'whitespace-nowrap' : 'wrap-anywhere'} ${className}`}
         style={{ fontSize }}

@@ -28,7 +28,8 @@ interface KpiTileProps {
   isError?: boolean
 }
 
-const TILE = 'block w-full min-w-0 rounded-lg border border-line bg-tile p-4 text-left'
+const TILE =
+  'grid w-full min-w-0 grid-cols-[1fr_auto] items-center gap-x-3 rounded-lg border border-line bg-tile p-4 text-left'
 
 /** A key figure of a dashboard. */
 export const KpiTile = ({ to, ...figure }: KpiTileProps) =>
@@ -59,24 +60,22 @@ function Figure({ isError, isLoading, label, icon: Icon, ...read }: Omit<KpiTile
   const { value, hint, tone = 'neutral' } = isError ? { value: '—' } : read
   return (
     <>
-      <span className="flex items-center justify-between gap-3">
-        <span className="min-w-0 text-xs font-semibold tracking-wider text-faint uppercase">{label}</span>
-        {Icon && (
-          <span
-            aria-hidden
-            className={`flex size-11 shrink-0 items-center justify-center rounded-md ${TONES[tone].icon}`}
-          >
-            <Icon size={22} />
-          </span>
-        )}
-      </span>
+      <span className="min-w-0 text-xs font-semibold tracking-wider text-faint uppercase">{label}</span>
       {isLoading ? (
-        <Skeleton className="mt-1 h-8 w-24" />
+        <Skeleton className="col-span-full mt-1 h-8 w-24" />
       ) : (
         <>
           <KeyFigure value={value} className={TONES[tone].value} />
-          {hint && <span className="mt-1 block text-xs text-faint">{hint}</span>}
+          {hint && <span className="col-span-full mt-1 text-xs text-faint">{hint}</span>}
         </>
+      )}
+      {Icon && (
+        <span
+          aria-hidden
+          className={`col-start-2 row-start-1 flex size-11 items-center justify-center rounded-md ${TONES[tone].icon}`}
+        >
+          <Icon size={22} />
+        </span>
       )}
     </>
   )

@@ -26,19 +26,19 @@ export function StatCard(props: StatCardProps) {
   const isKnown = !isLoading && !isError
   const card = 'block rounded-lg border border-line bg-surface p-5 shadow-card'
   const figure = (
-    <>
-      <span className="flex items-center justify-between gap-3">
-        <span className="min-w-0 text-sm text-faint">{title}</span>
-        <span
-          aria-hidden
-          className="flex size-12 shrink-0 items-center justify-center rounded-full bg-accent-soft text-accent-ink"
-        >
-          <Icon size={24} />
-        </span>
+    <div className="grid grid-cols-[1fr_auto] items-center gap-x-3">
+      <span className="min-w-0 text-sm text-faint">{title}</span>
+      {isLoading ? <Skeleton className="col-span-full mt-1 h-8 w-24" /> : <KeyFigure value={isError ? '—' : value} />}
+      {isKnown && change && (
+        <span className={`col-span-full mt-1 text-sm ${CHANGE_TONES[changeType] ?? 'text-faint'}`}>{change}</span>
+      )}
+      <span
+        aria-hidden
+        className="col-start-2 row-start-1 flex size-12 items-center justify-center rounded-full bg-accent-soft text-accent-ink"
+      >
+        <Icon size={24} />
       </span>
-      {isLoading ? <Skeleton className="mt-1 h-8 w-24" /> : <KeyFigure value={isError ? '—' : value} />}
-      {isKnown && change && <p className={`mt-1 text-sm ${CHANGE_TONES[changeType] ?? 'text-faint'}`}>{change}</p>}
-    </>
+    </div>
   )
   if (!link) return <div className={card}>{figure}</div>
   return (
