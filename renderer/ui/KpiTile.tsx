@@ -29,7 +29,7 @@ interface KpiTileProps {
 }
 
 const TILE =
-  'grid w-full min-w-0 grid-cols-[1fr_auto] items-center gap-x-3 rounded-lg border border-line bg-tile p-4 text-left'
+  'grid w-full min-w-0 grid-cols-[1fr_auto] content-start items-center gap-x-3 rounded-lg border border-line bg-tile p-4 text-left'
 
 /** A key figure of a dashboard. */
 export const KpiTile = ({ to, ...figure }: KpiTileProps) =>

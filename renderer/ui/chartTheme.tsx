@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { formatMoney } from '@/utils/money'
-import { finiteOrZero, formatPercent } from '@/utils/numbers'
+import { formatNumber, formatPercent } from '@/utils/numbers'
 
 /**
  * What a chart's parts take to look like the screen around them: `<XAxis dataKey="day" {...chartTheme.axis} />`,
@@ -45,4 +45,4 @@ export const percentTooltipAs =
   (value: unknown): TooltipTexts => [formatPercent(value), seriesName]
 export const unitTooltipAs =
   (unit: string, seriesName: string) =>
-  (value: unknown): TooltipTexts => [`${finiteOrZero(value)} ${unit}`, seriesName]
+  (value: unknown): TooltipTexts => [`${formatNumber(value, [0, 3])} ${unit}`, seriesName]
