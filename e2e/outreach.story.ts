@@ -154,6 +154,36 @@ test('a visitor comes through a link and is answered', async () => {
   await page.close()
 })
 
+test('a chat link whose end lacks its hour is refused under the field, and ends then once it is whole', async () => {
+  const page = await open('murat@korvanta.test', '/admin/outreach-chat')
+  await page.getByRole('tab', { name: 'Görüşme Linkleri' }).click()
+  await button(page, 'Yeni Bağlantı').click()
+  const form = dialog(page, 'Yeni Görüşme Bağlantısı')
+  await form.getByLabel('Başlık').fill('Fuar görüşmeleri')
+  const end = form.getByLabel(/^Bitiş tarihi/)
+  const goToHour = async () => {
+    for (let part = 0; part < 3; part++) await end.press('ArrowRight')
+  }
+  await end.fill('2099-05-06T10:00')
+  await goToHour()
+  await end.press('Backspace')
+  const known = chatLinks(service).all.length
+  await button(form, 'Oluştur').click()
+  await see(form, 'Geçerli bir tarih girin.')
+  expect(await end.evaluate(field => field === document.activeElement)).toBe(true)
+  expect(chatLinks(service).all).toHaveLength(known)
+
+  await goToHour()
+  await end.press('1')
+  await button(form, 'Oluştur').click()
+  await form.waitFor({ state: 'detached' })
+  expect(chatLinks(service).all.at(-1)).toMatchObject({
+    title: 'Fuar görüşmeleri',
+    expiresAt: expect.stringMatching(/^2099-05-0/),
+  })
+  await page.close()
+})
+
 test('a reseller writes to the businesses in its charge', async () => {
   const page = await open('hakan@kadikoykurye.test', '/admin/bulk-outreach')
   const asked: string[] = []

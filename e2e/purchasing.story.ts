@@ -87,7 +87,7 @@ test('from a request to quotes of two suppliers, and one to the customer', async
   await button(pool, 'Satış Teklifi Oluştur').click()
   const saleQuote = dialog(page, 'Satış Teklifi Oluştur')
   await expect.poll(() => saleQuote.getByLabel(/^Satış Fiyatı: Süzme/).inputValue()).toMatch(/^13[.,]44$/)
-  await see(saleQuote, '22,40 ₺ (%20.0)')
+  await see(saleQuote, '22,40 ₺ (%20,0)')
   await button(saleQuote, 'Satış Teklifi Oluştur').click()
   await see(page, 'Satış teklifi oluşturuldu!')
   await button(pool, 'Kapat').last().click()

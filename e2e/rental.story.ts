@@ -105,8 +105,8 @@ test('six days in an SUV, from its price to its return', async () => {
   await chooseSuv(owner, 6)
   for (const extra of ['Navigasyon (100 TL)', 'Tam Güvence (10 %)', 'Otele Teslim (250 TL)'])
     await owner.getByLabel(extra).fill('1')
-  await see(owner, '8148.00 TL')
-  await see(owner, '5814.80 TL')
+  await see(owner, '8.148,00 TL')
+  await see(owner, '5.814,80 TL')
   const create = button(owner, 'Rezervasyon Oluştur')
   await askForCar(owner)
   await see(owner, 'Uygun • 1 araç müsait.')
@@ -118,7 +118,7 @@ test('six days in an SUV, from its price to its return', async () => {
   await create.click()
   await see(owner, 'Rezervasyon oluşturuldu')
   const row = owner.getByRole('button', { name: /Nermin Öztürk.*SUV/ })
-  await see(row, '8148 TL')
+  await see(row, '8.148 TL')
   await see(row, 'Taslak')
   const [reservationNo = ''] = (await row.textContent())?.split(' • ') ?? []
 
@@ -153,8 +153,8 @@ test('six days in an SUV, from its price to its return', async () => {
   await button(detail, 'Ödeme Ekle').click()
   await desk.getByLabel('Tutar (TL)').fill('8148')
   await button(desk, 'Ekle').click()
-  await see(detail, /^8148 TL •/)
-  await see(detail, /^Ödenen8148 TL$/)
+  await see(detail, /^8\.148 TL •/)
+  await see(detail, /^Ödenen8\.148 TL$/)
   expect(sumMoney([till(), -before])).toBe(8148)
 
   await button(detail, 'Araç İade (Check-in)').click()

@@ -14,6 +14,7 @@ import { laterParts } from './ui/later'
 import { PageErrorBoundary } from './ui/PageErrorBoundary'
 import { askBeforeUnload, pagePlace } from './ui/unsavedChanges'
 import { APP_TITLE } from './utils/build'
+import { installFieldFaultGuard } from './utils/fieldFaults'
 import { installNativeDialogFocusFix } from './utils/nativeDialogs'
 import { installNumberInputSeparatorFix } from './utils/numberInputSeparator'
 import { pathnameOf } from './utils/paths'
@@ -26,6 +27,7 @@ startWindowVisibilityBridge(focusManager)
 installNativeDialogFocusFix()
 installNumberInputSeparatorFix()
 askBeforeUnload()
+installFieldFaultGuard()
 
 function draw() {
   const root = document.getElementById('root')

@@ -1,3 +1,4 @@
+import { rewriteTyped } from './rewriteTyped'
 import { TextInput } from './TextInput'
 
 interface CodeInputProps {
@@ -10,5 +11,9 @@ interface CodeInputProps {
 
 /** A code in capitals. Not by the Turkish rules: there, i becomes I. */
 export const CodeInput = ({ onValueChange, ...rest }: CodeInputProps) => (
-  <TextInput onChange={event => onValueChange(event.target.value.toUpperCase())} {...rest} />
+  <TextInput
+    autoComplete="off"
+    onChange={event => onValueChange(rewriteTyped(event.target, text => text.toUpperCase()))}
+    {...rest}
+  />
 )

@@ -1,4 +1,5 @@
-import { type ComponentProps, useEffect, useEffectEvent, useState } from 'react'
+import { type ComponentProps, type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react'
+import { isHalfTyped } from '@/utils/fieldFaults'
 import type { InputLook } from './inputStyle'
 import { TextInput } from './TextInput'
 
@@ -6,38 +7,60 @@ import { TextInput } from './TextInput'
 const PAUSE_MS = 400
 
 /** Without an end the field takes years of six digits. */
-const LATEST = { date: '9999-12-31', 'datetime-local': '9999-12-31T23:59', month: '9999-12' }
+const LATEST = { date: '9999-12-31', 'datetime-local': '9999-12-31T23:59', month: '9999-12', time: undefined }
 
-interface DateInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange'>, InputLook {
-  type?: 'date' | 'datetime-local' | 'month'
+interface DateInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'ref'>, InputLook {
+  type?: keyof typeof LATEST
   value: string
   onValueChange: (value: string) => void
+  ref?: Ref<HTMLInputElement | null>
 }
 
-/** On the way to 2026 the field says 0002, 0020 and 0202, and nothing while a part is empty. */
-const isFinished = ({ value, validity }: HTMLInputElement) => !validity.badInput && !/^0/.test(value)
-
-/** A date field that reports only whole dates. One that is left half typed goes back to what it was. */
-export function DateInput({ type = 'date', value, onValueChange, onBlur, onKeyDown, ...rest }: DateInputProps) {
-  const [typed, setTyped] = useState<{ text: string; field: HTMLInputElement } | null>(null)
+/**
+ * A field for a date or a time that reports only whole ones. What is left half typed stays in a form, which isn't sent
+ * with it; elsewhere the field goes back to its value.
+ */
+export function DateInput({
+  type = 'date',
+  max = LATEST[type],
+  value,
+  onValueChange,
+  onBlur,
+  onKeyDown,
+  ref,
+  ...rest
+}: DateInputProps) {
+  const input = useRef<HTMLInputElement>(null)
+  useImperativeHandle<HTMLInputElement | null, HTMLInputElement | null>(ref, () => input.current)
+  const [typed, setTyped] = useState<{ text: string; over: string } | null>(null)
   const finish = (field: HTMLInputElement) => {
-    if (isFinished(field) && field.value !== value) onValueChange(field.value)
+    if (!isHalfTyped(field)) {
+      if (field.value !== value) onValueChange(field.value)
+    } else if (field.form) return
+    else field.value = value
     setTyped(null)
   }
   // By then another field may have changed: the date goes to the screen as it is after the pause.
-  const finishAfterPause = useEffectEvent(finish)
+  const finishAfterPause = useEffectEvent(() => {
+    if (input.current && !isHalfTyped(input.current)) finish(input.current)
+  })
   useEffect(() => {
-    if (!typed || !isFinished(typed.field)) return
-    const pause = setTimeout(() => finishAfterPause(typed.field), PAUSE_MS)
+    if (!typed) return
+    const pause = setTimeout(() => finishAfterPause(), PAUSE_MS)
     return () => clearTimeout(pause)
   }, [typed])
+  // To React half a date is an empty one, which it leaves standing when the screen empties the field.
+  useEffect(() => {
+    if (input.current?.validity.badInput) input.current.value = value
+  }, [value])
 
   return (
     <TextInput
+      ref={input}
       type={type}
-      max={LATEST[type]}
-      value={typed?.text ?? value}
-      onChange={({ target }) => setTyped({ text: target.value, field: target })}
+      max={max}
+      value={typed?.over === value ? typed.text : value}
+      onChange={({ target }) => setTyped({ text: target.value, over: value })}
       onBlur={event => {
         finish(event.currentTarget)
         onBlur?.(event)

@@ -1,5 +1,6 @@
 import { CircleAlert } from 'lucide-react'
-import { createContext, type ReactNode, useContext, useId } from 'react'
+import { createContext, type ReactNode, type SyntheticEvent, useContext, useEffect, useId, useState } from 'react'
+import { fieldFault } from '@/utils/fieldFaults'
 
 interface FieldContext {
   id: string
@@ -32,16 +33,18 @@ export function FormField({
   hidesLabel = false,
   required = false,
   hint,
-  error,
+  error: givenError,
   action,
   className = '',
   children,
 }: FormFieldProps) {
   const id = useId()
+  const { fault, ...watch } = useFault()
+  const error = fault ?? givenError
   const labelId = `${id}-label`
   const noteId = error || hint ? `${id}-note` : undefined
   return (
-    <div className={className}>
+    <div className={className} {...watch}>
       <div className={hidesLabel ? 'sr-only' : 'mb-1 flex items-center justify-between gap-2'}>
         <label id={labelId} htmlFor={id} className="text-sm font-medium text-ink">
           {label}
@@ -68,6 +71,32 @@ export function FormField({
       )}
     </div>
   )
+}
+
+/** What keeps the form from being sent with what stands in a control of this field. */
+function useFault() {
+  const [held, setHeld] = useState<{ input: HTMLInputElement; fault: string }>()
+  const clearOnceRight = () => {
+    if (held && !fieldFault(held.input)) setHeld(undefined)
+  }
+  // The screen may have set the field right, or moved the day from which it counts.
+  useEffect(clearOnceRight)
+  return {
+    fault: held?.fault,
+    onInvalid(event: SyntheticEvent<HTMLElement>) {
+      const { currentTarget, target: input } = event
+      const fault = fieldFault(input)
+      // React also passes on what happens in a dialog that was opened from here.
+      if (!fault || !(input instanceof HTMLInputElement) || !currentTarget.contains(input)) return
+      // In place of the browser's bubble.
+      event.preventDefault()
+      setHeld({ input, fault })
+      // The browser tells every field that is wrong, from the first to the last.
+      if ([...(input.form?.elements ?? [])].find(fieldFault) === input) input.focus()
+    },
+    onInput: () => setHeld(undefined),
+    onKeyUp: clearOnceRight,
+  }
 }
 
 interface OwnProps {

@@ -1,6 +1,7 @@
 import type { LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
+import { KeyFigure } from './KeyFigure'
 import { Skeleton } from './loading'
 
 type KpiTone = 'neutral' | 'positive' | 'negative' | 'warning' | 'info' | 'special'
@@ -27,7 +28,8 @@ interface KpiTileProps {
   isError?: boolean
 }
 
-const TILE = 'flex w-full min-w-0 items-start justify-between gap-3 rounded-lg border border-line bg-tile p-4 text-left'
+const TILE =
+  'grid w-full min-w-0 grid-cols-[1fr_auto] content-start items-center gap-x-3 rounded-lg border border-line bg-tile p-4 text-left'
 
 /** A key figure of a dashboard. */
 export const KpiTile = ({ to, ...figure }: KpiTileProps) =>
@@ -58,23 +60,19 @@ function Figure({ isError, isLoading, label, icon: Icon, ...read }: Omit<KpiTile
   const { value, hint, tone = 'neutral' } = isError ? { value: '—' } : read
   return (
     <>
-      <span className="min-w-0">
-        <span className="block text-xs font-semibold tracking-wider text-faint uppercase">{label}</span>
-        {isLoading ? (
-          <Skeleton className="mt-2 h-8 w-24" />
-        ) : (
-          <>
-            <span className={`mt-1 block text-2xl font-bold wrap-anywhere tabular-nums ${TONES[tone].value}`}>
-              {value}
-            </span>
-            {hint && <span className="mt-1 block text-xs text-faint">{hint}</span>}
-          </>
-        )}
-      </span>
+      <span className="min-w-0 text-xs font-semibold tracking-wider text-faint uppercase">{label}</span>
+      {isLoading ? (
+        <Skeleton className="col-span-full mt-1 h-8 w-24" />
+      ) : (
+        <>
+          <KeyFigure value={value} className={TONES[tone].value} />
+          {hint && <span className="col-span-full mt-1 text-xs text-faint">{hint}</span>}
+        </>
+      )}
       {Icon && (
         <span
           aria-hidden
-          className={`flex size-11 shrink-0 items-center justify-center rounded-md ${TONES[tone].icon}`}
+          className={`col-start-2 row-start-1 flex size-11 items-center justify-center rounded-md ${TONES[tone].icon}`}
         >
           <Icon size={22} />
         </span>

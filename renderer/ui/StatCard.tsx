@@ -1,6 +1,7 @@
 import { ChevronRight, type LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
+import { KeyFigure } from './KeyFigure'
 import { Skeleton } from './loading'
 
 const CHANGE_TONES: Partial<Record<string, string>> = { positive: 'text-green-ink', negative: 'text-red-ink' }
@@ -25,19 +26,15 @@ export function StatCard(props: StatCardProps) {
   const isKnown = !isLoading && !isError
   const card = 'block rounded-lg border border-line bg-surface p-5 shadow-card'
   const figure = (
-    <div className="flex items-start justify-between gap-3">
-      <div className="min-w-0">
-        <p className="text-sm text-faint">{title}</p>
-        {isLoading ? (
-          <Skeleton className="mt-2 h-7 w-24" />
-        ) : (
-          <p className="mt-1 text-2xl font-bold wrap-anywhere tabular-nums">{isError ? '—' : value}</p>
-        )}
-        {isKnown && change && <p className={`mt-1 text-sm ${CHANGE_TONES[changeType] ?? 'text-faint'}`}>{change}</p>}
-      </div>
+    <div className="grid grid-cols-[1fr_auto] items-center gap-x-3">
+      <span className="min-w-0 text-sm text-faint">{title}</span>
+      {isLoading ? <Skeleton className="col-span-full mt-1 h-8 w-24" /> : <KeyFigure value={isError ? '—' : value} />}
+      {isKnown && change && (
+        <span className={`col-span-full mt-1 text-sm ${CHANGE_TONES[changeType] ?? 'text-faint'}`}>{change}</span>
+      )}
       <span
         aria-hidden
-        className="flex size-12 shrink-0 items-center justify-center rounded-full bg-accent-soft text-accent-ink"
+        className="col-start-2 row-start-1 flex size-12 items-center justify-center rounded-full bg-accent-soft text-accent-ink"
       >
         <Icon size={24} />
       </span>

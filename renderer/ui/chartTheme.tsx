@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { formatMoney } from '@/utils/money'
-import { finiteOrZero } from '@/utils/numbers'
+import { formatNumber, formatPercent } from '@/utils/numbers'
 
 /**
  * What a chart's parts take to look like the screen around them: `<XAxis dataKey="day" {...chartTheme.axis} />`,
@@ -42,7 +42,7 @@ export const moneyTooltip = (value: unknown, seriesName?: unknown): TooltipTexts
 export const moneyTooltipAs = (seriesName: string) => (value: unknown) => moneyTooltip(value, seriesName)
 export const percentTooltipAs =
   (seriesName: string) =>
-  (value: unknown): TooltipTexts => [`%${finiteOrZero(value)}`, seriesName]
+  (value: unknown): TooltipTexts => [formatPercent(value), seriesName]
 export const unitTooltipAs =
   (unit: string, seriesName: string) =>
-  (value: unknown): TooltipTexts => [`${finiteOrZero(value)} ${unit}`, seriesName]
+  (value: unknown): TooltipTexts => [`${formatNumber(value, [0, 3])} ${unit}`, seriesName]

@@ -11,6 +11,13 @@ test('shortly after midnight today is the new day, not the UTC one', () => {
   expect(days.monthToDateRange()).toEqual({ startDate: '2026-03-01', endDate: '2026-03-31' })
 })
 
+test.each([
+  ['2026-03-05T21:30:00Z', '06.03.2026'],
+  ['2026-03-05T20:59:59', '05.03.2026'],
+  ['2026-03-05', '05.03.2026'],
+  [undefined, '-'],
+])('the moment %s falls on %s', (moment, day) => expect(days.formatTurkeyDay(moment)).toBe(day))
+
 test('a month', () => {
   expect(days.monthRange(2024, 1)).toEqual({ startDate: '2024-02-01', endDate: '2024-02-29' })
   const february = days.monthCalendarCells(2026, 1)

@@ -96,6 +96,10 @@ export const turkeyDayBoundaryIso = (day: string, edge: Edge) => dayEdgeIso(day,
 export const turkeyDayOf = (moment: string | Date | null | undefined) =>
   formatTime(moment, 'yyyy-MM-dd', { zone: 'turkey', missing: '' })
 
+/** The same to read, also of a text that is only a day: "05.03.2026" unless another pattern is given. */
+export const formatTurkeyDay = (moment: string | null | undefined, pattern = 'dd.MM.yyyy') =>
+  formatTime(moment, pattern, { zone: 'turkey' })
+
 /** The last days up to today, today included, by the calendar in Turkey. */
 export const lastTurkeyDays = (days: number, now = new Date()): DayRange => ({
   startDate: turkeyDayOf(new Date(now.getTime() - (days - 1) * DAY_MS)),

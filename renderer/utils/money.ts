@@ -85,7 +85,14 @@ export const formatLira = (value: unknown) => formatMoney(value, { place: 'befor
 export const formatTl = (value: unknown) => formatMoney(value, { unit: 'TL', decimals: [0, 3] })
 
 /** 1250.5 as "1.250,50 TL". */
+export const formatTlAmount = (value: unknown) => formatMoney(value, { unit: 'TL' })
+
+/** The same for unit prices, which may have a third decimal. */
 export const formatTlPrice = (value: unknown) => formatMoney(value, { unit: 'TL', decimals: [2, 3] })
+
+/** 1250 as "1.250 TL" and 1250.5 as "1.250,50 TL", for prices that are mostly whole lira. */
+export const formatTlPlain = (value: unknown) =>
+  formatMoney(value, { unit: 'TL', decimals: toKurus(value) % 100 === 0 ? 0 : 2 })
 
 /** 1250.5 as "1.251 TL". */
 export const formatTlWhole = (value: unknown) => formatMoney(value, { unit: 'TL', decimals: 0 })

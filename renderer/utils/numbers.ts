@@ -36,6 +36,9 @@ export function formatNumber(value: unknown, decimals: Decimals = 0, { grouping 
   return numberFormat(decimals, grouping).format(withoutNoise(finiteOrZero(value)))
 }
 
+/** 12.5 as "%12,5". */
+export const formatPercent = (value: unknown, decimals: Decimals = [0, 2]) => `%${formatNumber(value, decimals)}`
+
 /** Double arithmetic leaves traces behind the 15th digit (1.15 × 100 = 114.99999999999999) that would tip a rounding. */
 export const withoutNoise = (value: number) => Number(value.toPrecision(15))
 

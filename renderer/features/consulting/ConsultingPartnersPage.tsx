@@ -12,6 +12,7 @@ import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
+import { formatPercent } from '@/utils/numbers'
 import { joined } from '@/utils/text'
 import { ConfirmDeletion } from './ConfirmDeletion'
 import { FilterBar, toRequest } from './filters'
@@ -149,7 +150,7 @@ const COLUMNS: Column<ConsultingPartner>[] = [
   {
     header: 'Komisyon',
     className: 'money',
-    cell: ({ commissionRate }) => (typeof commissionRate === 'number' ? `%${commissionRate}` : '-'),
+    cell: ({ commissionRate }) => (typeof commissionRate === 'number' ? formatPercent(commissionRate) : '-'),
   },
   { header: 'Dosya', className: 'money', cell: ({ caseCount = 0 }) => caseCount },
 ]

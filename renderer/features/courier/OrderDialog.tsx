@@ -6,7 +6,7 @@ import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { toTrDateTimeString } from '@/utils/dates'
-import { formatTlPrice } from '@/utils/money'
+import { formatTlAmount } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { CustomerHistory } from './CustomerHistory'
 import { contentLines, netOf } from './order/contents'
@@ -65,13 +65,13 @@ function Summary({ order, onClose }: { order: CourierOrder; onClose: () => void 
         title="Ucret Bilgileri"
         rows={{
           'Odeme Yontemi': paymentMethodName(order.paymentMethod) ?? '-',
-          'Ara Toplam': formatTlPrice(order.subTotal),
-          'Teslimat Ucreti': formatTlPrice(order.deliveryFee),
-          'Kurye Ucreti': formatTlPrice(order.courierFee),
-          Komisyon: spent(formatTlPrice(order.platformCommissionAmount)),
-          Indirim: spent(formatTlPrice(order.discountAmount)),
-          Toplam: <strong className="text-lg">{formatTlPrice(order.totalAmount)}</strong>,
-          'Net / Kar': <NetAmount value={netOf(order, { isBeforeCost: true })} format={formatTlPrice} />,
+          'Ara Toplam': formatTlAmount(order.subTotal),
+          'Teslimat Ucreti': formatTlAmount(order.deliveryFee),
+          'Kurye Ucreti': formatTlAmount(order.courierFee),
+          Komisyon: spent(formatTlAmount(order.platformCommissionAmount)),
+          Indirim: spent(formatTlAmount(order.discountAmount)),
+          Toplam: <strong className="text-lg">{formatTlAmount(order.totalAmount)}</strong>,
+          'Net / Kar': <NetAmount value={netOf(order, { isBeforeCost: true })} format={formatTlAmount} />,
         }}
       >
         <OrderCost order={order} />

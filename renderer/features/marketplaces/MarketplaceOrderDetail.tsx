@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
+import { formatStock } from '@/features/products/stockTexts'
 import { type MarketplaceOrderLine, marketplaceOrderQuery } from '@/services/api/marketplace'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -85,7 +86,7 @@ const lineColumns = (currency: string | null | undefined): Column<MarketplaceOrd
     from: 'sm',
     cell: ({ platformBarcode, platformStockCode }) => platformBarcode || platformStockCode || '-',
   },
-  { header: 'Miktar', className: 'tabular-nums', cell: ({ quantity }) => quantity },
+  { header: 'Miktar', className: 'tabular-nums', cell: ({ quantity }) => formatStock(quantity) },
   { header: 'Birim Fiyat', className: 'money', cell: ({ unitPrice }) => formatOrderMoney(unitPrice, currency) },
   {
     header: 'Eşleşme',

@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
 import { TabPanels } from '@/ui/TabPanels'
+import { formatNumber } from '@/utils/numbers'
 import { CampaignTab } from './CampaignTab'
 import { LogTab } from './LogTab'
 import { ScheduledTab } from './ScheduledTab'
@@ -57,7 +58,7 @@ function Balance() {
   return (
     <span className="inline-flex items-center gap-2 rounded-full bg-green-soft px-4 py-2 font-medium text-green-ink">
       <Wallet size={16} aria-hidden />
-      Bakiye: {data.balance.toFixed(2)} {data.currency || 'TRY'}
+      Bakiye: {formatNumber(data.balance, 2)} {data.currency || 'TRY'}
     </span>
   )
 }

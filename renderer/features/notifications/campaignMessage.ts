@@ -2,6 +2,8 @@ import type { Campaign } from '@/services/api/campaigns'
 import type { CampaignNotificationResult } from '@/services/api/notifications'
 import { formatTime } from '@/utils/dates'
 import { parseJson } from '@/utils/foreignData'
+import { formatTlPlain } from '@/utils/money'
+import { formatPercent } from '@/utils/numbers'
 
 interface Named {
   id: string
@@ -25,8 +27,8 @@ function namesOf(ids: string | null | undefined, known: readonly Named[]) {
 
 /** A percentage stands above an amount. */
 export function discountText({ discountPercentage, discountAmount }: Campaign) {
-  if (discountPercentage && discountPercentage > 0) return `%${discountPercentage} indirim`
-  return discountAmount && discountAmount > 0 ? `${discountAmount} TL indirim` : ''
+  if (discountPercentage && discountPercentage > 0) return `${formatPercent(discountPercentage)} indirim`
+  return discountAmount && discountAmount > 0 ? `${formatTlPlain(discountAmount)} indirim` : ''
 }
 
 export const campaignDates = ({ startDate, endDate }: Campaign) =>

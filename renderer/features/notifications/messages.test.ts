@@ -11,7 +11,7 @@ const campaign = { id: 'k', title: 'Bahar', message: 'Gelin', isActive: true, st
 
 test.each([
   [{ discountPercentage: 20, discountAmount: 50 }, '%20 indirim!'],
-  [{ discountPercentage: 0, discountAmount: 12.5 }, '12.5 TL indirim!'],
+  [{ discountPercentage: 0, discountAmount: 12.5 }, '12,50 TL indirim!'],
   [{ targetServices: '["fon","yok","boya"]' }, 'Hizmetler: Fön, Saç boyama'],
   [{ targetServices: '["yok"]', targetProducts: '[]' }, undefined],
   [{ targetServices: 'fon' }, undefined],

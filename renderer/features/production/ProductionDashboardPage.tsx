@@ -17,7 +17,7 @@ import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { ToneDot } from '@/ui/ToneBadge'
 import { formatLocalTime } from '@/utils/localTimes'
-import { percentOf } from '@/utils/numbers'
+import { formatPercent, percentOf } from '@/utils/numbers'
 import { producedOfPlanned } from './orders/OrderTable'
 import { OrderStatusBadge } from './statusBadges'
 import { Tiles } from './Tiles'
@@ -68,7 +68,7 @@ const KeyFigures = (summary: ProductionSummary) => (
     <KpiTile label="Aktif İş Emirleri" value={summary.activeOrders ?? 0} icon={Hammer} tone="info" />
     <KpiTile label="Bugün Tamamlanan" value={summary.completedToday ?? 0} icon={CircleCheck} tone="positive" />
     <KpiTile label="Makine Kullanımı" value={`%${machineUsage(summary)}`} icon={Cog} tone="special" />
-    <KpiTile label="Kalite Geçiş Oranı" value={`%${summary.qualityRate ?? 0}`} icon={BadgeCheck} tone="positive" />
+    <KpiTile label="Kalite Geçiş Oranı" value={formatPercent(summary.qualityRate)} icon={BadgeCheck} tone="positive" />
   </Tiles>
 )
 

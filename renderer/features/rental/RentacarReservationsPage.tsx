@@ -12,10 +12,11 @@ import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { usePagedList } from '@/ui/usePagedList'
+import { formatTlPlain } from '@/utils/money'
 import { NewRentalReservationModal } from './reservations/NewRentalReservationModal'
 import { RentalReservationDetailModal } from './reservations/RentalReservationDetailModal'
 import { ReservationStatusBadge } from './statusBadges'
-import { formatRentalDateTime, plainTl } from './texts'
+import { formatRentalDateTime } from './texts'
 
 const NO_FILTERS = { status: '', startDate: '', endDate: '' }
 
@@ -94,7 +95,7 @@ const ReservationRow = ({ onOpen, ...reservation }: RentalReservationRow & { onO
         → {formatRentalDateTime(reservation.dropoffDateTime)}
       </span>
     </span>
-    <span className="font-medium tabular-nums">{plainTl(reservation.grandTotal)}</span>
+    <span className="font-medium tabular-nums">{formatTlPlain(reservation.grandTotal)}</span>
     <ReservationStatusBadge value={reservation.status} />
   </button>
 )

@@ -23,7 +23,7 @@ test.each<[TypedTier[], string | undefined]>([
 test('a tier without an end says so', () => {
   expect([tierText({ minDays: 7, maxDays: 13, dailyRate: 900 }), tierText({ minDays: 8, dailyRate: 812.5 })]).toEqual([
     '7-13 gün: 900 TL/gün',
-    '8+ gün: 812.5 TL/gün',
+    '8+ gün: 812,50 TL/gün',
   ])
 })
 

@@ -76,7 +76,7 @@ test('a payment whose answer got lost is in the till once', async () => {
   await user.click(await button('Ekle'))
   await screen.findByText('Ödeme eklenirken hata oluştu')
   await user.click(await button('Ekle'))
-  await screen.findByText(/^1250\.5 TL •/)
+  await screen.findByText(/^1\.250,50 TL •/)
   expect(till()).toBe(before + 1250.5)
 })
 

@@ -5,7 +5,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { KpiTile } from '@/ui/KpiTile'
 import { Panel } from '@/ui/Panel'
 import { sumMoney } from '@/utils/money'
-import { finiteOrZero } from '@/utils/numbers'
+import { finiteOrZero, formatPercent } from '@/utils/numbers'
 import { reportAmount } from './amounts'
 import { Ranking } from './Ranking'
 import type { ReportPeriodFilter } from './ReportsPage'
@@ -42,7 +42,7 @@ export const ServicePopularityReportTab = ({ dateRange, branchFilter }: ReportPe
             )}
             figure={({ bookingCount = 0, percentage = 0 }) => (
               <>
-                {bookingCount} rez. <span className="text-faint text-sm">(%{percentage})</span>
+                {bookingCount} rez. <span className="text-faint text-sm">({formatPercent(percentage)})</span>
               </>
             )}
           />
@@ -68,5 +68,5 @@ const COLUMNS: Column<ServicePopularityRow>[] = [
     className: 'money',
     cell: ({ revenue }) => <span className="text-green-ink">{reportAmount(revenue)}</span>,
   },
-  { header: 'Oran', className: 'money', cell: ({ percentage = 0 }) => `%${percentage}` },
+  { header: 'Oran', className: 'money', cell: ({ percentage }) => formatPercent(percentage) },
 ]

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Boxes, Package, Tag, TriangleAlert } from 'lucide-react'
+import { formatStock } from '@/features/products/stockTexts'
 import { type StockReport, stockReportQuery } from '@/services/api/reports'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { KpiTile } from '@/ui/KpiTile'
@@ -70,9 +71,9 @@ const LowStockPanel = ({ products }: { products: LowStock }) => (
           </span>
           <span className="text-right tabular-nums">
             <span className={`font-bold ${currentStock <= 0 ? 'text-red-ink' : 'text-orange-ink'}`}>
-              {currentStock} {unit}
+              {formatStock(currentStock, unit ?? '')}
             </span>
-            <span className="block text-muted text-sm">Min: {minStockLevel ?? 0}</span>
+            <span className="block text-muted text-sm">Min: {formatStock(minStockLevel)}</span>
           </span>
         </li>
       ))}
@@ -113,7 +114,7 @@ const ValuablePanel = ({ products }: { products: Valuable }) => (
 
 const COLUMNS: Column<Valuable[number]>[] = [
   { header: 'Ürün', isMain: true, cell: ({ name }) => name },
-  { header: 'Stok', className: 'money', cell: ({ currentStock }) => currentStock },
+  { header: 'Stok', className: 'money', cell: ({ currentStock }) => formatStock(currentStock) },
   {
     header: 'Alış Fiyatı',
     from: 'lg',

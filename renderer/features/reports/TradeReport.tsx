@@ -1,5 +1,6 @@
 import { type UseQueryResult, useQuery } from '@tanstack/react-query'
 import { FileText, Layers, Percent, ShoppingBag, ShoppingCart } from 'lucide-react'
+import { formatStock } from '@/features/products/stockTexts'
 import {
   type PurchasesReport,
   purchasesQuery,
@@ -131,7 +132,7 @@ const Products = ({ words, products }: { words: Words; products: NonNullable<Sal
           <span className="w-8 shrink-0 font-bold text-2xl text-faint tabular-nums">{index + 1}</span>
           <span className="min-w-0 flex-1 wrap-anywhere">
             {name}
-            <span className="block text-faint text-sm">{quantity} adet</span>
+            <span className="block text-faint text-sm">{formatStock(quantity, 'adet')}</span>
           </span>
           <span className={`tabular-nums ${words.ink}`}>{reportAmount(amount)}</span>
         </li>

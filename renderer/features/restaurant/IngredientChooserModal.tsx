@@ -2,6 +2,7 @@ import { useState } from 'react'
 import type { Ingredient } from '@/services/api/ingredients'
 import { Checkbox } from '@/ui/Checkbox'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { formatTlAmount } from '@/utils/money'
 import {
   buildLineIngredients,
   type Composed,
@@ -28,7 +29,7 @@ const TEXTS: IngredientChooserTexts = {
   title: dish => `${dish} - Malzeme Secimi`,
   removable: 'Standart Malzemeler (cikarilabilir)',
   extras: 'Ekstra Malzemeler',
-  price: lira => (lira > 0 ? `+${lira.toFixed(2)} TL` : ''),
+  price: lira => (lira > 0 ? `+${formatTlAmount(lira)}` : ''),
   submit: 'Ekle',
   cancel: 'Iptal',
 }

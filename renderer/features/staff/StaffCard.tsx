@@ -10,6 +10,7 @@ import { CardRow, RecordCard } from '@/ui/RecordCard'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatTl } from '@/utils/money'
+import { formatPercent } from '@/utils/numbers'
 import { staffPath } from './staffTabs'
 
 const NAMED_SERVICES = 3
@@ -41,7 +42,7 @@ export function StaffCard({ staff }: { staff: StaffMember }) {
         </p>
       )}
       <dl>
-        <CardRow label="Komisyon:">%{commissionRate}</CardRow>
+        <CardRow label="Komisyon:">{formatPercent(commissionRate)}</CardRow>
         <CardRow label="Durum:">
           <ActiveBadge isActive={isActive} />
         </CardRow>

@@ -1,8 +1,9 @@
 import { formatStock } from '@/features/products/stockTexts'
 import type { StockDocument, StockDocumentLine } from '@/services/api/stock'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { formatIsoDateDotted } from '@/utils/days'
+import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
+import { formatPercent } from '@/utils/numbers'
 import { DocumentStatusBadges, DocumentTypeBadge } from './DocumentBadges'
 import { DocumentFacts } from './DocumentFacts'
 import { DocumentTotals, foreignPriceColumns, productColumn } from './documentTable'
@@ -14,7 +15,7 @@ export function DocumentContent({ document }: { document: StockDocument }) {
     <>
       <p className="flex flex-wrap items-center gap-3">
         <strong className="text-lg">{document.documentNo}</strong>
-        <span className="text-muted">{formatIsoDateDotted(document.documentDate)}</span>
+        <span className="text-muted">{formatTurkeyDay(document.documentDate)}</span>
         <DocumentTypeBadge document={document} />
         <DocumentStatusBadges document={document} />
       </p>
@@ -46,8 +47,8 @@ const COLUMNS: Column<StockDocumentLine>[] = [
     cell: ({ quantity, productUnit }) => formatStock(quantity, productUnit ?? ''),
   },
   { header: 'Birim Fiyat', className: 'money', cell: ({ unitPrice }) => formatMoney(unitPrice) },
-  { header: 'İsk. %', from: 'md', className: 'money', cell: ({ discountRate = 0 }) => `%${discountRate}` },
-  { header: 'KDV %', from: 'md', className: 'money', cell: ({ vatRate = 0 }) => `%${vatRate}` },
+  { header: 'İsk. %', from: 'md', className: 'money', cell: ({ discountRate }) => formatPercent(discountRate) },
+  { header: 'KDV %', from: 'md', className: 'money', cell: ({ vatRate }) => formatPercent(vatRate) },
   { header: 'Toplam', className: 'money', cell: ({ lineTotal }) => formatMoney(lineTotal) },
   ...foreignPriceColumns(),
   {

@@ -2,7 +2,7 @@ import { formatStock } from '@/features/products/stockTexts'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { MoneyInput } from '@/ui/MoneyInput'
-import { formatIsoDateDotted } from '@/utils/days'
+import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { Numbered } from './documentTable'
 import { type ReturnableLine, type ReturnHistory, sumReturn } from './returns'
@@ -14,7 +14,7 @@ export const EarlierReturns = ({ history }: { history: ReturnHistory }) => (
       {history.returns.map(({ returnDocumentNo, returnDate, hasInvoice, invoiceNo, totalAmount }) => (
         <li key={returnDocumentNo} className="flex justify-between gap-4">
           <span>
-            {returnDocumentNo} - {formatIsoDateDotted(returnDate)}
+            {returnDocumentNo} - {formatTurkeyDay(returnDate)}
             {hasInvoice && ` (Fatura: ${invoiceNo})`}
           </span>
           <span className="tabular-nums">{formatMoney(totalAmount)}</span>

@@ -3,7 +3,7 @@ import type { StockDocumentLine } from '@/services/api/stock'
 import type { Column } from '@/ui/DataTable'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
-import { formatNumber } from '@/utils/numbers'
+import { formatNumber, formatPercent } from '@/utils/numbers'
 
 /** What the tables of a document and of its invoice share. */
 
@@ -56,7 +56,7 @@ export const foreignPriceColumns = (eur = 'EUR B.F.', usd = 'USD B.F.'): Column<
 ]
 
 const rateWithAmount = (rate = 0, sign: '+' | '-', lira: number) =>
-  rate > 0 ? `%${rate} (${signedMoney(sign, lira)})` : '%0'
+  rate > 0 ? `${formatPercent(rate)} (${signedMoney(sign, lira)})` : '%0'
 
 interface LineHeaders {
   unitPrice?: string

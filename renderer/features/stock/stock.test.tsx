@@ -180,9 +180,9 @@ test('a unit is converted into another one, never into itself', async () => {
   const rate = screen.getByRole('textbox', { name: /Çevirme Oranı/ })
   await user.clear(rate)
   await user.type(rate, '0,125')
-  await screen.findByText('Stoktan 1 Adet çıkışında 0.125 Kilogram düşüş olur.')
+  await screen.findByText('Stoktan 1 Adet çıkışında 0,125 Kilogram düşüş olur.')
   await user.click(screen.getByRole('button', { name: 'Oluştur' }))
-  await screen.findByText('0.125 Kilogram')
+  await screen.findByText('0,125 Kilogram')
 })
 
 test('products that failed to load are not "none found", and come when the list is opened again', async () => {

@@ -20,7 +20,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
-import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
+import { formatTurkeyDay, toLocalIsoDate } from '@/utils/days'
 
 interface InvoiceDialogProps {
   title: string
@@ -128,7 +128,7 @@ function DocumentPreview({ documentId }: { documentId: string }) {
         <section className="space-y-3">
           <p className="flex flex-wrap items-center gap-3">
             <strong>{data.documentNo}</strong>
-            <span className="text-muted">{formatIsoDateDotted(data.documentDate)}</span>
+            <span className="text-muted">{formatTurkeyDay(data.documentDate)}</span>
             <ToneBadge tone="blue">{data.documentTypeName}</ToneBadge>
             {data.supplierName && <span>Tedarikçi: {data.supplierName}</span>}
             {data.customerName && <span>Müşteri: {data.customerName}</span>}

@@ -6,8 +6,7 @@ import { type Order, orderTimelineQuery } from '@/services/api/orders'
 import { OrderType } from '@/services/enums/documents'
 import { DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { formatTime } from '@/utils/dates'
-import { formatIsoDateDotted } from '@/utils/days'
+import { formatIsoDateDotted, formatTurkeyDay } from '@/utils/days'
 import { OrderTimeline } from './OrderTimeline'
 
 interface OrderContentProps {
@@ -29,7 +28,7 @@ export function OrderContent({ order, state, notice, facts, reasonLabel }: Order
     <div className="space-y-5">
       <p className="flex flex-wrap items-center gap-3">
         <strong className="text-lg">{order.orderNo}</strong>
-        <span className="text-muted">{formatTime(order.orderDate, 'dd.MM.yyyy', { zone: 'turkey' })}</span>
+        <span className="text-muted">{formatTurkeyDay(order.orderDate)}</span>
         <ToneBadge tone={order.orderType === OrderType.Purchase ? 'green' : 'red'}>{order.orderTypeName}</ToneBadge>
         {state}
       </p>

@@ -62,35 +62,45 @@ export function CaseFieldsTab({ detail: { id, fieldValues } }: { detail: Consult
       />
     )
   return (
-    <Panel
-      title="Dinamik Alanlar"
-      actions={
-        <Button size="sm" icon={Save} busy={save.isPending && 'Kaydediliyor...'} onClick={() => save.run(typed)}>
-          Kaydet
-        </Button>
-      }
+    <form
+      noValidate
+      onSubmit={event => {
+        event.preventDefault()
+        save.run(typed)
+      }}
     >
-      {save.failure && <ErrorState variant="inline" message={save.failure} />}
-      <div className="grid gap-4 cw-sm:grid-cols-2">
-        {fieldValues.map(field => (
-          <FormField
-            key={field.fieldDefinitionId}
-            label={field.label}
-            required={field.isRequired}
-            action={field.fieldTypeName && <span className="mr-auto text-faint text-xs">({field.fieldTypeName})</span>}
-            hint={field.helpText}
-            className={field.fieldType === CaseFieldType.LongText ? 'col-span-full' : ''}
-          >
-            <CaseFieldInput
+      <Panel
+        title="Dinamik Alanlar"
+        actions={
+          <Button type="submit" size="sm" icon={Save} busy={save.isPending && 'Kaydediliyor...'}>
+            Kaydet
+          </Button>
+        }
+      >
+        {save.failure && <ErrorState variant="inline" message={save.failure} />}
+        <div className="grid gap-4 cw-sm:grid-cols-2">
+          {fieldValues.map(field => (
+            <FormField
+              key={field.fieldDefinitionId}
               label={field.label}
-              fieldType={field.fieldType}
-              options={field.options ?? []}
-              value={textOf(field)}
-              onChange={value => setTyped(before => ({ ...before, [field.fieldDefinitionId]: value }))}
-            />
-          </FormField>
-        ))}
-      </div>
-    </Panel>
+              required={field.isRequired}
+              action={
+                field.fieldTypeName && <span className="mr-auto text-faint text-xs">({field.fieldTypeName})</span>
+              }
+              hint={field.helpText}
+              className={field.fieldType === CaseFieldType.LongText ? 'col-span-full' : ''}
+            >
+              <CaseFieldInput
+                label={field.label}
+                fieldType={field.fieldType}
+                options={field.options ?? []}
+                value={textOf(field)}
+                onChange={value => setTyped(before => ({ ...before, [field.fieldDefinitionId]: value }))}
+              />
+            </FormField>
+          ))}
+        </div>
+      </Panel>
+    </form>
   )
 }

@@ -6,7 +6,7 @@ import { QueryView } from '@/ui/QueryView'
 import { ShareBar } from '@/ui/ShareBar'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
-import { percentOf } from '@/utils/numbers'
+import { formatNumber, percentOf } from '@/utils/numbers'
 import { ColorDot } from '../badges'
 import { CaseTypeField } from '../choices'
 
@@ -67,7 +67,7 @@ function Funnel({ stages, showsType }: { stages: readonly StageShare[]; showsTyp
 
 const StageAge = ({ stage: { averageDaysInStage = 0, slaDays } }: { stage: StageShare }) => (
   <p className="mt-1 text-faint text-sm">
-    Ortalama aşamada kalma: {averageDaysInStage.toFixed(1)} gün
+    Ortalama aşamada kalma: {formatNumber(averageDaysInStage, 1)} gün
     {slaDays ? ` • SLA: ${slaDays} gün` : ''}
     {!!slaDays && averageDaysInStage > slaDays && <span className="text-red-ink"> • SLA aşımı</span>}
   </p>

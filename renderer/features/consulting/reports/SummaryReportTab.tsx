@@ -7,11 +7,12 @@ import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
+import { formatPercent } from '@/utils/numbers'
 import { defaultReportPeriod } from './period'
 import { ReportFigure } from './ReportFigure'
 import { ReportPeriod } from './ReportPeriod'
 
-const percent = (rate: number) => `%${rate.toFixed(1)}`
+const percent = (rate: number) => formatPercent(rate, 1)
 
 export function SummaryReportTab() {
   const [period, setPeriod] = useState(defaultReportPeriod)

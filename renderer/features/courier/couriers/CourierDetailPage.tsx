@@ -11,7 +11,7 @@ import { TabBar } from '@/ui/TabBar'
 import { ToneBadge, ToneDot } from '@/ui/ToneBadge'
 import { toTrDateString } from '@/utils/dates'
 import { formatTlPrice } from '@/utils/money'
-import { formatNumber, readNumber } from '@/utils/numbers'
+import { formatNumber, formatPercent, readNumber } from '@/utils/numbers'
 import { Facts } from '../order/Facts'
 import { CourierStatusBadge, courierName, courierTypeName, courierTypeTone, vehicleTypeName } from '../orderLabels'
 import { RecordFrame } from '../RecordFrame'
@@ -132,7 +132,7 @@ function PayFacts({ courier: { commissionRate, monthlySalary, perDeliveryFee } }
     <Facts
       title="Finansal Bilgiler"
       rows={{
-        'Komisyon Orani': Boolean(commissionRate) && `%${formatNumber(commissionRate, [0, 2])}`,
+        'Komisyon Orani': Boolean(commissionRate) && formatPercent(commissionRate),
         'Aylik Maas': Boolean(monthlySalary) && formatTlPrice(monthlySalary),
         'Teslimat Basina': Boolean(perDeliveryFee) && formatTlPrice(perDeliveryFee),
       }}

@@ -8,7 +8,7 @@ import { Button, IconButton } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { toTrDateTimeString } from '@/utils/dates'
-import { formatTlPrice } from '@/utils/money'
+import { formatTlAmount } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { CustomerHistory } from '../CustomerHistory'
 import { AssignAvailableCourier } from '../order/AssignCourier'
@@ -181,17 +181,17 @@ const MoneyFacts = ({ order }: { order: CourierOrder }) => (
     title="Ücret Bilgileri"
     rows={{
       'Ödeme Yöntemi': paymentMethodName(order.paymentMethod) ?? '-',
-      'Ara Toplam': formatTlPrice(order.subTotal),
-      'Teslimat Ücreti': formatTlPrice(order.deliveryFee),
-      'Kurye Ücreti': formatTlPrice(order.courierFee),
-      'Platform Ücreti': formatTlPrice(order.platformFee),
-      Komisyon: spent(formatTlPrice(order.platformCommissionAmount)),
-      [order.discountCode ? `İndirim (${order.discountCode})` : 'İndirim']: spent(formatTlPrice(order.discountAmount)),
-      Bahşiş: formatTlPrice(order.tipAmount),
-      'Ürün Maliyeti': spent(formatTlPrice(order.totalCost)),
-      Toplam: <strong className="text-xl">{formatTlPrice(order.totalAmount)}</strong>,
-      'Net (Platform Sonrası)': <NetAmount value={netOf(order, { isBeforeCost: true })} format={formatTlPrice} />,
-      'Net Kâr (Maliyet Sonrası)': <NetAmount value={netOf(order)} format={formatTlPrice} />,
+      'Ara Toplam': formatTlAmount(order.subTotal),
+      'Teslimat Ücreti': formatTlAmount(order.deliveryFee),
+      'Kurye Ücreti': formatTlAmount(order.courierFee),
+      'Platform Ücreti': formatTlAmount(order.platformFee),
+      Komisyon: spent(formatTlAmount(order.platformCommissionAmount)),
+      [order.discountCode ? `İndirim (${order.discountCode})` : 'İndirim']: spent(formatTlAmount(order.discountAmount)),
+      Bahşiş: formatTlAmount(order.tipAmount),
+      'Ürün Maliyeti': spent(formatTlAmount(order.totalCost)),
+      Toplam: <strong className="text-xl">{formatTlAmount(order.totalAmount)}</strong>,
+      'Net (Platform Sonrası)': <NetAmount value={netOf(order, { isBeforeCost: true })} format={formatTlAmount} />,
+      'Net Kâr (Maliyet Sonrası)': <NetAmount value={netOf(order)} format={formatTlAmount} />,
     }}
   >
     <OrderCost order={order} />

@@ -1,8 +1,8 @@
 import type { ChannelQuality, CustomerSummary } from '@/services/api/courierReports'
 import { Panel } from '@/ui/Panel'
 import { ShareBar } from '@/ui/ShareBar'
-import { formatInteger } from '@/utils/numbers'
-import { channelWarning, formatPercent, identificationText, identifiedRate, rateTone } from './channelQuality'
+import { formatInteger, formatPercent } from '@/utils/numbers'
+import { channelWarning, identificationText, identifiedRate, rateTone } from './channelQuality'
 import { channelStyle } from './channels'
 
 interface ChannelPanelProps {
@@ -43,7 +43,7 @@ function Channel({ row }: { row: ChannelQuality }) {
       <ShareBar percent={rate ?? 0} tone={rateTone(rate)} />
       <p className="mt-1 flex flex-wrap justify-between gap-x-2 text-faint text-sm">
         <span>
-          {rate === null ? '—' : `${formatPercent(rate)} tanındı`} · {formatInteger(row.customerCount)} müşteri
+          {rate === null ? '—' : `${formatPercent(rate, [0, 1])} tanındı`} · {formatInteger(row.customerCount)} müşteri
         </span>
         <span>{identificationText(row)}</span>
       </p>

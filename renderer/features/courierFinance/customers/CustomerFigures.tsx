@@ -3,8 +3,7 @@ import { useState } from 'react'
 import type { CustomerFigures as Figures } from '@/services/api/courierReports'
 import { FigureCard } from '@/ui/FigureCard'
 import { formatMoney } from '@/utils/money'
-import { formatInteger, formatNumber } from '@/utils/numbers'
-import { formatPercent } from './channelQuality'
+import { formatInteger, formatNumber, formatPercent } from '@/utils/numbers'
 import { unidentifiedText } from './customerTexts'
 
 const WHY_UNIDENTIFIED =
@@ -25,7 +24,7 @@ export const CustomerFigures = ({ figures }: { figures: Figures }) => (
       />
       <FigureCard
         label="Tekrar Eden"
-        value={formatPercent(figures.repeatRate)}
+        value={formatPercent(figures.repeatRate, [0, 1])}
         note={`${formatInteger(figures.returningCustomerCount)} müşteri en az 2 kez sipariş verdi`}
       />
       <FigureCard

@@ -10,9 +10,6 @@ function shareOf(part: unknown, total: unknown): number | null {
 export const identifiedRate = ({ identifiedOrderCount, orderCount }: ChannelQuality) =>
   shareOf(identifiedOrderCount, orderCount)
 
-/** 42.46 as "%42,5", and 40 as "%40". */
-export const formatPercent = (value: unknown) => `%${formatNumber(value, [0, 1])}`
-
 const POOR_PERCENT = 50
 
 /** What hinders a channel's customers from being recognised, and what could be done about it. */

@@ -1,5 +1,5 @@
 import type { CommissionSources as Counts } from '@/services/api/courierReports'
-import { formatNumber } from '@/utils/numbers'
+import { formatNumber, formatPercent } from '@/utils/numbers'
 import { commissionSources } from './commissionSource'
 
 interface CommissionSourcesProps {
@@ -14,7 +14,7 @@ export const CommissionSources = ({ counts, rate }: CommissionSourcesProps) => (
     {commissionSources(counts).map(({ key, count, label, isUncertain }) => (
       <span key={key} className={`block ${isUncertain ? 'text-amber-ink' : 'text-faint'}`}>
         {formatNumber(count)} sipariş: {label}
-        {key === 'rate' && rate != null && ` — %${formatNumber(rate, 2)}`}
+        {key === 'rate' && rate != null && ` — ${formatPercent(rate, 2)}`}
       </span>
     ))}
   </span>

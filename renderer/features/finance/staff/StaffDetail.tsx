@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { StaffAccountingRow } from '@/services/api/reports'
 import { HIDDEN_FROM } from '@/ui/containerWidth'
 import { formatTlWhole } from '@/utils/money'
+import { formatPercent } from '@/utils/numbers'
 import { Bar, Net } from './staffColumns'
 
 const sales = (count = 0, lira = 0) => `${count} adet / ${formatTlWhole(lira)}`
@@ -35,7 +36,7 @@ export function StaffDetail({ row, largestRevenue }: { row: StaffAccountingRow; 
             {formatTlWhole(row.monthlySalary)}
             {salaryPaymentDay > 0 && <span className={HIDDEN_FROM.lg}> ({salaryPaymentDay}. gun)</span>}
           </Line>
-          <Line label={`Komisyon (%${row.commissionRate}):`}>{formatTlWhole(row.commissionEarned)}</Line>
+          <Line label={`Komisyon (${formatPercent(row.commissionRate)}):`}>{formatTlWhole(row.commissionEarned)}</Line>
           <Line label="Giderler:" tone="text-orange-ink">
             {formatTlWhole(row.expenseAmount)}
           </Line>

@@ -5,6 +5,7 @@ import type { Column } from '@/ui/DataTable'
 import { Initials } from '@/ui/Initials'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatTlWhole } from '@/utils/money'
+import { formatPercent } from '@/utils/numbers'
 
 export const profitClass = (lira: number) => (lira < 0 ? 'text-red-ink' : 'text-green-ink')
 
@@ -129,7 +130,7 @@ export const staffColumns = (totals: StaffAccountingTotals): Column<StaffAccount
     className: 'money',
     total: formatTlWhole(totals.totalCommission),
     cell: row => (
-      <Two below={`%${row.commissionRate}`} tone="text-faint">
+      <Two below={formatPercent(row.commissionRate)} tone="text-faint">
         {formatTlWhole(row.commissionEarned)}
       </Two>
     ),

@@ -13,9 +13,9 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { WholeNumberInput } from '@/ui/WholeNumberInput'
+import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
-import { formatStayDay } from '../stayDays'
 
 export function Charges({ charges }: { charges: readonly HotelCharge[] }) {
   const remove = useWrite({
@@ -47,7 +47,12 @@ const COLUMNS: Column<HotelCharge>[] = [
   { header: 'Adet', className: 'text-right tabular-nums', cell: ({ quantity }) => formatNumber(quantity, [0, 3]) },
   { header: 'Birim', from: 'xl', className: 'money', cell: ({ unitPrice }) => formatMoney(unitPrice) },
   { header: 'Tutar', className: 'money', cell: ({ amount }) => formatMoney(amount) },
-  { header: 'Tarih', from: 'xl', className: 'whitespace-nowrap', cell: ({ chargedAt }) => formatStayDay(chargedAt) },
+  {
+    header: 'Tarih',
+    from: 'xl',
+    className: 'whitespace-nowrap',
+    cell: ({ chargedAt }) => formatTurkeyDay(chargedAt, 'd MMM yyyy'),
+  },
 ]
 
 interface ChargeValues {

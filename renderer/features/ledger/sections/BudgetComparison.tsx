@@ -4,6 +4,7 @@ import { FigureCard } from '@/ui/FigureCard'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { formatNumber } from '@/utils/numbers'
 import { formatReportAmount } from '../amounts'
 
 /** What a budget planned, and what became of it. */
@@ -55,4 +56,4 @@ export const BudgetComparison = ({ budgetId }: { budgetId: string }) => (
   </QueryView>
 )
 
-const actual = (lira = 0, percent = 0) => `Gerceklesen: ${formatReportAmount(lira)}(${percent.toFixed(1)}%)`
+const actual = (lira = 0, percent = 0) => `Gerceklesen: ${formatReportAmount(lira)}(${formatNumber(percent, 1)}%)`

@@ -6,6 +6,7 @@ import { FigureCard } from '@/ui/FigureCard'
 import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
 import { MONTH_NAMES } from '@/utils/dates'
+import { formatPercent } from '@/utils/numbers'
 import { formatReportAmount } from '../amounts'
 import { ReportFigure } from './ReportFigure'
 import { ReportFrame } from './ReportFrame'
@@ -89,7 +90,7 @@ function SideTable({ title, side, tone, empty }: SideTableProps) {
     {
       header: 'KDV Oranı',
       total: 'Toplam',
-      cell: ({ vatRateName, vatRate = 0 }) => vatRateName || `%${vatRate}`,
+      cell: ({ vatRateName, vatRate }) => vatRateName || formatPercent(vatRate),
     },
     {
       header: 'Matrah',

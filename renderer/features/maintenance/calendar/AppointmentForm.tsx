@@ -14,7 +14,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
-import { TextArea, TextInput } from '@/ui/TextInput'
+import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { EquipmentChoice } from '../EquipmentChoice'
@@ -106,10 +106,10 @@ export function AppointmentForm({ appointment, day, onClose }: AppointmentFormPr
             <DateInput {...form.control('scheduledDate')} />
           </FormField>
           <FormField label="Başlangıç">
-            <TextInput type="time" {...form.field('startTime')} />
+            <DateInput type="time" {...form.control('startTime')} />
           </FormField>
           <FormField label="Bitiş">
-            <TextInput type="time" {...form.field('endTime')} />
+            <DateInput type="time" {...form.control('endTime')} />
           </FormField>
         </div>
         <StaffChoice placeholder="Personel seçin (opsiyonel)" {...form.control('staffId')} />

@@ -57,7 +57,7 @@ export function PreviewTable({ preview, run, selected, onSelect }: PreviewTableP
       header: 'Pazaryeri Stok',
       from: 'sm',
       className: 'money',
-      cell: ({ marketplaceStock }) => marketplaceStock ?? '—',
+      cell: ({ marketplaceStock }) => (marketplaceStock == null ? '—' : formatStock(marketplaceStock)),
     },
     { header: 'Gönderilecek', className: 'money font-bold', cell: ({ willSend }) => willSend },
     {

@@ -19,13 +19,11 @@ import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { oneOf, useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
-
-/** What an ingredient costs as an extra. */
-export const extraPriceText = (price: number) => `${price.toFixed(2)} ₺`
+import { formatMoney } from '@/utils/money'
 
 const COLUMNS: Column<Ingredient>[] = [
   { header: 'Malzeme Adı', cell: ({ name }) => name },
-  { header: 'Ekstra Fiyatı', className: 'money', cell: ({ defaultPrice }) => extraPriceText(defaultPrice) },
+  { header: 'Ekstra Fiyatı', className: 'money', cell: ({ defaultPrice }) => formatMoney(defaultPrice) },
   { header: 'Birim', cell: ({ unit }) => unit },
   { header: 'Durum', cell: ({ isActive }) => <ActiveBadge isActive={isActive} /> },
 ]

@@ -4,7 +4,8 @@ import { ingredientsQuery } from '@/services/api/ingredients'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { QueryView } from '@/ui/QueryView'
-import { extraPriceText, IngredientsDialog } from './IngredientsDialog'
+import { formatMoney } from '@/utils/money'
+import { IngredientsDialog } from './IngredientsDialog'
 import type { ItemFieldsProps } from './itemForm'
 
 /** The ingredients that the dish comes with, to tick. */
@@ -51,7 +52,7 @@ export function ItemIngredients({ form }: ItemFieldsProps) {
                       onChange={({ target }) => toggle(id, target.checked)}
                     >
                       {name}
-                      {defaultPrice > 0 && <span className="text-faint text-sm"> +{extraPriceText(defaultPrice)}</span>}
+                      {defaultPrice > 0 && <span className="text-faint text-sm"> +{formatMoney(defaultPrice)}</span>}
                     </Checkbox>
                   ))}
               </div>

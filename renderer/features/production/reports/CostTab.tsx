@@ -1,11 +1,9 @@
 import { KpiTile } from '@/ui/KpiTile'
 import { Panel } from '@/ui/Panel'
 import { ShareBar } from '@/ui/ShareBar'
-import { formatMoney, sumMoney } from '@/utils/money'
+import { formatTlAmount, sumMoney } from '@/utils/money'
 import { Tiles } from '../Tiles'
 import type { ReportFigures } from './figures'
-
-const formatCost = (lira: number) => formatMoney(lira, { unit: 'TL' })
 
 export function CostTab({ figures }: { figures: ReportFigures }) {
   const { estimatedCost, actualCost } = figures
@@ -17,14 +15,14 @@ export function CostTab({ figures }: { figures: ReportFigures }) {
   return (
     <>
       <Tiles>
-        <KpiTile label="Tahmini Maliyet" value={formatCost(estimatedCost)} tone="info" />
-        <KpiTile label="Gerçek Maliyet" value={formatCost(actualCost)} tone="special" />
+        <KpiTile label="Tahmini Maliyet" value={formatTlAmount(estimatedCost)} tone="info" />
+        <KpiTile label="Gerçek Maliyet" value={formatTlAmount(actualCost)} tone="special" />
         <KpiTile
           label="Fark"
-          value={formatCost(sumMoney([estimatedCost, -actualCost]))}
+          value={formatTlAmount(sumMoney([estimatedCost, -actualCost]))}
           tone={actualCost <= estimatedCost ? 'positive' : 'negative'}
         />
-        <KpiTile label="Birim Başı Maliyet" value={formatCost(figures.costPerUnit)} tone="positive" />
+        <KpiTile label="Birim Başı Maliyet" value={formatTlAmount(figures.costPerUnit)} tone="positive" />
       </Tiles>
       <Panel title="Maliyet Dağılımı">
         <ul className="space-y-4">
@@ -32,7 +30,7 @@ export function CostTab({ figures }: { figures: ReportFigures }) {
             <li key={label}>
               <p className="flex gap-3">
                 <span className="mr-auto">{label}</span>
-                <strong className="tabular-nums">{formatCost(cost)}</strong>
+                <strong className="tabular-nums">{formatTlAmount(cost)}</strong>
                 <span className="w-12 text-right text-faint">%{percent}</span>
               </p>
               <ShareBar percent={percent} tone={tone} />
@@ -40,7 +38,7 @@ export function CostTab({ figures }: { figures: ReportFigures }) {
           ))}
         </ul>
         <p className="mt-4 flex justify-between border-line border-t pt-3 font-semibold">
-          Toplam <span className="tabular-nums">{formatCost(actualCost)}</span>
+          Toplam <span className="tabular-nums">{formatTlAmount(actualCost)}</span>
         </p>
       </Panel>
     </>

@@ -4,6 +4,7 @@ import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EmptyState } from '@/ui/EmptyState'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { formatNumber } from '@/utils/numbers'
 
 interface ConversionTableProps {
   conversions: readonly UnitConversion[]
@@ -51,7 +52,7 @@ const COLUMNS: Column<UnitConversion>[] = [
         <ToneBadge tone="blue">1 {fromUnitDisplayName}</ToneBadge>
         <ArrowRight size={16} aria-label="eşittir" className="text-faint" />
         <ToneBadge tone="green">
-          {conversionRate} {toUnitDisplayName}
+          {formatNumber(conversionRate, [0, 6])} {toUnitDisplayName}
         </ToneBadge>
       </span>
     ),

@@ -12,6 +12,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { formatNumber } from '@/utils/numbers'
 
 /** What a new definition starts with: box and piece, as the server numbers them. */
 const [USUAL_SOURCE, USUAL_TARGET] = [1, 0]
@@ -111,10 +112,10 @@ export function UnitConversionFormModal({ conversion, onClose, ...known }: UnitC
         {nameOf(fromUnit) && nameOf(toUnit) && conversionRate ? (
           <div className="rounded-md bg-sunken px-4 py-3 text-sm">
             <p>
-              <strong>Önizleme: </strong>1 {nameOf(fromUnit)} = {conversionRate} {nameOf(toUnit)}
+              <strong>Önizleme: </strong>1 {nameOf(fromUnit)} = {formatNumber(conversionRate, [0, 6])} {nameOf(toUnit)}
             </p>
             <p className="text-muted">
-              Stoktan 1 {nameOf(fromUnit)} çıkışında {conversionRate} {nameOf(toUnit)} düşüş olur.
+              Stoktan 1 {nameOf(fromUnit)} çıkışında {formatNumber(conversionRate, [0, 6])} {nameOf(toUnit)} düşüş olur.
             </p>
           </div>
         ) : null}

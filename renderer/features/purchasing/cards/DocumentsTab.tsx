@@ -14,7 +14,7 @@ import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
-import { formatIsoDateDotted } from '@/utils/days'
+import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 
 const NO_FILTERS = { type: '', startDate: '', endDate: '' }
@@ -98,7 +98,7 @@ function DocumentDialog({ documentId, onClose }: { documentId: string; onClose: 
 
 const COLUMNS: Column<StockDocument>[] = [
   { header: 'Fiş No', className: 'whitespace-nowrap', cell: ({ documentNo }) => documentNo },
-  { header: 'Tarih', from: 'xs', cell: ({ documentDate }) => formatIsoDateDotted(documentDate) },
+  { header: 'Tarih', from: 'xs', cell: ({ documentDate }) => formatTurkeyDay(documentDate) },
   { header: 'Belge Tipi', from: 'sm', cell: document => <DocumentTypeBadge document={document} /> },
   { header: 'Durum', from: 'sm', cell: document => <DocumentStatusBadges document={document} /> },
   { header: 'Ürün Adedi', from: 'md', className: 'money', cell: ({ lineCount }) => lineCount },

@@ -3,7 +3,7 @@ import type { ComparedProduct, ComparisonOffer, QuoteComparison } from '@/servic
 import { Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { formatMoney } from '@/utils/money'
-import { formatNumber } from '@/utils/numbers'
+import { formatNumber, formatPercent } from '@/utils/numbers'
 import { ForeignPrices } from './ComparisonMatrix'
 import { SelectionActions } from './SelectionActions'
 import { chooseOnly, isOffered, isSameRow, priceRange, type Selection, summarizeSelection } from './selection'
@@ -165,7 +165,7 @@ const ProductRow = memo(function ProductRow({ product, suppliers, selection, onC
             <ForeignPrices offer={offer} />
           </td>,
           <td key={`${supplierId}KDV`} className={cell}>
-            {(vatRate ?? 0) > 0 ? `%${vatRate}` : '-'}
+            {(vatRate ?? 0) > 0 ? formatPercent(vatRate) : '-'}
           </td>,
           <td key={`${supplierId}Toplam`} className={`${cell} money`}>
             {total > 0 ? formatMoney(total) : '-'}

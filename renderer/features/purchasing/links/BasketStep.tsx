@@ -5,6 +5,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
+import { formatPercent } from '@/utils/numbers'
 import { type BasketLine, changeBasket } from './basket'
 
 interface BasketStepProps {
@@ -30,7 +31,7 @@ export function BasketStep({ basket, onChange }: BasketStepProps) {
     PRODUCT_COLUMN,
     numberColumn('Miktar', 'quantity', 3),
     numberColumn('B.Fiyat', 'unitPrice', 2),
-    { header: 'KDV%', from: 'sm', className: 'money', cell: ({ vatRate }) => `%${vatRate}` },
+    { header: 'KDV%', from: 'sm', className: 'money', cell: ({ vatRate }) => formatPercent(vatRate) },
     TOTAL_COLUMN,
     {
       header: '',

@@ -1,7 +1,7 @@
 import { supplierCustomerLinksApi, toldText } from '@/services/api/supplierLinks'
+import { CodeInput } from '@/ui/CodeInput'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { TextInput } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 
 const SHORTEST_CODE = 6
@@ -36,14 +36,12 @@ export function JoinDialog({ code, onType, onClose }: JoinDialogProps) {
     >
       <p className="mb-4 text-muted">Tedarikçinizden aldığınız davet kodunu girin (6 ya da 10 karakter).</p>
       <FormField label="Davet Kodu">
-        <TextInput
+        <CodeInput
           className="text-center font-mono text-2xl"
           maxLength={LONGEST_CODE}
           placeholder="XXXXXX"
-          autoComplete="off"
           value={code}
-          // Not by the Turkish rules: codes have no İ.
-          onChange={event => onType(event.target.value.toUpperCase())}
+          onValueChange={onType}
         />
       </FormField>
     </RecordDialog>

@@ -13,6 +13,7 @@ import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
+import { formatPercent } from '@/utils/numbers'
 import { SaleLineTable } from './SaleLineTable'
 import {
   FIRST_MARGIN,
@@ -115,7 +116,7 @@ function Figures({ lines }: { lines: readonly SaleLine[] }) {
       <FigureCard
         label="Toplam Kar"
         tone={profit < 0 ? 'red' : 'green'}
-        value={percent === null ? formatMoney(profit) : `${formatMoney(profit)} (%${percent.toFixed(1)})`}
+        value={percent === null ? formatMoney(profit) : `${formatMoney(profit)} (${formatPercent(percent, 1)})`}
       />
     </div>
   )

@@ -3,7 +3,8 @@ import { type RentalCampaign, rentalCampaignsApi } from '@/services/api/rentacar
 import { RentalDiscountType } from '@/services/enums/rentacar'
 import { CampaignCard, CampaignPeriod } from '@/ui/CampaignCard'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { plainTl } from '../texts'
+import { formatTlPlain } from '@/utils/money'
+import { formatPercent } from '@/utils/numbers'
 
 interface RentalCampaignCardProps {
   campaign: RentalCampaign
@@ -23,7 +24,8 @@ export function RentalCampaignCard({ campaign, actions }: RentalCampaignCardProp
       <CampaignPeriod campaign={campaign} />
       <div className="flex flex-wrap items-center gap-2">
         <ToneBadge tone="purple">
-          {discountType === RentalDiscountType.Percentage ? `%${discountValue}` : plainTl(discountValue)} indirim
+          {discountType === RentalDiscountType.Percentage ? formatPercent(discountValue) : formatTlPlain(discountValue)}{' '}
+          indirim
         </ToneBadge>
         {promoCode && <code className="rounded-sm bg-sunken px-2 font-mono text-ink">{promoCode}</code>}
       </div>

@@ -8,9 +8,9 @@ import { RecordCard } from '@/ui/RecordCard'
 import { SelectInput } from '@/ui/SelectInput'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useWrite } from '@/ui/useWrite'
+import { formatTlPlain } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { VehicleStatusBadge } from '../statusBadges'
-import { plainTl } from '../texts'
 
 interface RentalVehicleCardProps {
   vehicle: RentalVehicle
@@ -55,7 +55,7 @@ const Facts = ({ vehicleClassName, modelYear, fuelType, transmission, seatCount,
         `${seatCount ?? 0} koltuk`,
       )}
     </p>
-    <p>Günlük: {plainTl(dailyBaseRate)}</p>
+    <p>Günlük: {formatTlPlain(dailyBaseRate)}</p>
   </div>
 )
 

@@ -6,8 +6,9 @@ import { USUAL_VAT_PERCENT } from '@/services/rentalPrice'
 import { LabeledValue } from '@/ui/LabeledValue'
 import { RecordCard } from '@/ui/RecordCard'
 import { oneOf } from '@/ui/useFreshRecord'
+import { formatTlPlain } from '@/utils/money'
+import { formatPercent } from '@/utils/numbers'
 import { useClassNames } from '../ClassSelect'
-import { plainTl } from '../texts'
 import { useRecordDialogs } from '../useRecordDialogs'
 import { PriceList } from './PriceList'
 import { RatePlanFormModal } from './RatePlanFormModal'
@@ -58,12 +59,12 @@ interface RatePlanCardProps {
 function RatePlanCard({ plan, className, actions }: RatePlanCardProps) {
   const { rateType = RentalRateType.Daily, fuelPolicy = FuelPolicy.FullToFull, isActive = true, tiers } = plan
   const figures = [
-    ['Günlük', plainTl(plan.dailyRate)],
+    ['Günlük', formatTlPlain(plan.dailyRate)],
     ['Haftalık', plan.weeklyRate ?? '-'],
     ['Aylık', plan.monthlyRate ?? '-'],
     ['Günlük KM', plan.kmLimitPerDay ?? 'Limitsiz'],
-    ['Depozito', plainTl(plan.securityDeposit)],
-    ['KDV', `%${plan.kdvRate ?? USUAL_VAT_PERCENT}`],
+    ['Depozito', formatTlPlain(plan.securityDeposit)],
+    ['KDV', formatPercent(plan.kdvRate ?? USUAL_VAT_PERCENT)],
   ] as const
   return (
     <RecordCard isActive={isActive} className="gap-3">

@@ -2,8 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import { rentalPricingApi, seasonalPricesQuery } from '@/services/api/rentacar'
 import { oneOf } from '@/ui/useFreshRecord'
 import { formatDay } from '@/utils/days'
+import { formatTlPlain } from '@/utils/money'
 import { useClassNames } from '../ClassSelect'
-import { plainTl } from '../texts'
 import { useRecordDialogs } from '../useRecordDialogs'
 import { PriceList, PriceRow } from './PriceList'
 import { SeasonalPriceFormModal } from './SeasonalPriceFormModal'
@@ -37,7 +37,7 @@ export function SeasonalPricesTab() {
                 key={price.id}
                 name={price.name}
                 details={`${nameOf(price)} • ${formatDay(price.startDate, 'd MMM')} - ${formatDay(price.endDate, 'd MMM yyyy')}`}
-                price={`${plainTl(price.dailyRate)}/gün`}
+                price={`${formatTlPlain(price.dailyRate)}/gün`}
                 isActive={price.isActive}
                 actions={actionsOf(price)}
               />

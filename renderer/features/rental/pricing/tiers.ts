@@ -1,5 +1,5 @@
 import type { RateTier } from '@/services/api/rentacar'
-import { plainTl } from '../texts'
+import { formatTlPlain } from '@/utils/money'
 
 /** A tier as it is typed: a day may be missing. */
 export interface TypedTier {
@@ -24,4 +24,4 @@ export const toTiers = (tiers: readonly TypedTier[]): RateTier[] =>
 
 /** "7-13 gün: 900 TL/gün" */
 export const tierText = ({ minDays, maxDays, dailyRate }: RateTier) =>
-  `${minDays}${maxDays ? `-${maxDays}` : '+'} gün: ${plainTl(dailyRate)}/gün`
+  `${minDays}${maxDays ? `-${maxDays}` : '+'} gün: ${formatTlPlain(dailyRate)}/gün`

@@ -2,8 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import { type RentalExtra, ratePlansQuery } from '@/services/api/rentacar'
 import { planOfClass, priceRental, rentalDays } from '@/services/rentalPrice'
 import { ErrorState } from '@/ui/ErrorState'
-import { roundMoney } from '@/utils/money'
-import { plainTl } from '../texts'
+import { formatTlAmount, formatTlPlain } from '@/utils/money'
+import { formatPercent } from '@/utils/numbers'
 import { chosenExtras, type ReservationValues } from './newReservation'
 
 interface PriceEstimateProps {
@@ -17,9 +17,6 @@ export const PriceEstimate = (props: PriceEstimateProps) => (
     <Amounts {...props} />
   </section>
 )
-
-/** 1234.5 as "1234.50 TL" */
-const exactTl = (amount: number) => `${roundMoney(amount).toFixed(2)} TL`
 
 function Amounts({ values, extras }: PriceEstimateProps) {
   const { data: plans, isError, refetch } = useQuery(ratePlansQuery())
@@ -42,9 +39,9 @@ function Amounts({ values, extras }: PriceEstimateProps) {
   const days = rentalDays(values.pickupDateTime, values.dropoffDateTime)
   const price = priceRental(plan, days, chosenExtras(extras, values.quantities))
   const rows = [
-    [`${days} gün × ${plainTl(price.dailyRate)}`, price.subtotal],
+    [`${days} gün × ${formatTlPlain(price.dailyRate)}`, price.subtotal],
     ['Ek Hizmetler', price.extrasTotal],
-    [`KDV (%${price.kdvRate})`, price.taxTotal],
+    [`KDV (${formatPercent(price.kdvRate)})`, price.taxTotal],
     ['Genel Toplam (tahmini)', price.grandTotal],
     ['Depozito / Ön Ödeme', price.securityDeposit + price.advance],
   ] as const
@@ -54,7 +51,7 @@ function Amounts({ values, extras }: PriceEstimateProps) {
         {rows.map(([label, amount]) => (
           <div key={label} className="flex justify-between gap-4">
             <dt>{label}</dt>
-            <dd>{exactTl(amount)}</dd>
+            <dd>{formatTlAmount(amount)}</dd>
           </div>
         ))}
       </dl>

@@ -6,9 +6,10 @@ import { LabeledValue } from '@/ui/LabeledValue'
 import { LoadingState } from '@/ui/loading'
 import { Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
+import { formatTlPlain } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { ReservationStatusBadge } from '../statusBadges'
-import { formatRentalDateTime, plainTl } from '../texts'
+import { formatRentalDateTime } from '../texts'
 import { ReservationButtons } from './ReservationButtons'
 
 interface RentalReservationDetailModalProps {
@@ -58,7 +59,7 @@ const Facts = (reservation: RentalReservation) => (
       ['Teslim Alma', formatRentalDateTime(reservation.pickupDateTime)],
       ['Teslim Etme', formatRentalDateTime(reservation.dropoffDateTime)],
       ['Gün', reservation.rentalDays],
-      ['Günlük Ücret', plainTl(reservation.dailyRate)],
+      ['Günlük Ücret', formatTlPlain(reservation.dailyRate)],
     ]}
   />
 )
@@ -68,7 +69,7 @@ function Amounts(reservation: RentalReservation) {
   const row = (label: string, amount: number, className = '') => (
     <div className={`flex justify-between gap-4 ${className}`}>
       <dt>{label}</dt>
-      <dd>{plainTl(amount)}</dd>
+      <dd>{formatTlPlain(amount)}</dd>
     </div>
   )
   return (
@@ -135,7 +136,7 @@ const Payments = ({ payments }: RentalReservation) => (
   <Lines
     title="Ödemeler"
     lines={(payments ?? []).map(
-      ({ amount, paymentDate }) => `${plainTl(amount)} • ${formatRentalDateTime(paymentDate)}`,
+      ({ amount, paymentDate }) => `${formatTlPlain(amount)} • ${formatRentalDateTime(paymentDate)}`,
     )}
   />
 )

@@ -1,6 +1,6 @@
 import type { StockPivotLine } from '@/services/api/reports'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { formatNumber } from '@/utils/numbers'
+import { formatNumber, formatPercent } from '@/utils/numbers'
 import { reportAmount } from '../amounts'
 
 export const DocumentLines = ({ lines }: { lines: readonly StockPivotLine[] }) =>
@@ -15,7 +15,7 @@ const COLUMNS: Column<StockPivotLine>[] = [
   { header: 'Miktar', className: 'money', cell: ({ quantity }) => formatNumber(quantity, [0, 3]) },
   { header: 'Birim Fiyat', className: 'money', cell: ({ unitPrice }) => reportAmount(unitPrice) },
   { header: 'İskonto', from: 'lg', className: 'money', cell: ({ discountAmount }) => reportAmount(discountAmount) },
-  { header: 'KDV %', from: 'md', className: 'money', cell: ({ vatRate }) => `%${formatNumber(vatRate, [0, 3])}` },
+  { header: 'KDV %', from: 'md', className: 'money', cell: ({ vatRate }) => formatPercent(vatRate) },
   { header: 'KDV Tutar', from: 'md', className: 'money', cell: ({ vatAmount }) => reportAmount(vatAmount) },
   {
     header: 'Satır Toplam',

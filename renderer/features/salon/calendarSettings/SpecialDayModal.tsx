@@ -55,10 +55,10 @@ export function SpecialDayModal({ day, onClose }: SpecialDayModalProps) {
         {!isClosed && (
           <div className="grid grid-cols-2 gap-4">
             <FormField label="Açılış">
-              <TextInput type="time" {...form.field('openTime')} />
+              <DateInput type="time" {...form.control('openTime')} />
             </FormField>
             <FormField label="Kapanış">
-              <TextInput type="time" {...form.field('closeTime')} />
+              <DateInput type="time" {...form.control('closeTime')} />
             </FormField>
           </div>
         )}

@@ -1,9 +1,9 @@
 import { type WorkingHoursDay, workingHoursApi, workingHoursQuery } from '@/services/api/calendarSettings'
 import { Checkbox } from '@/ui/Checkbox'
+import { DateInput } from '@/ui/DateInput'
 import { LoadingState } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
-import { TextInput } from '@/ui/TextInput'
 import { SaveButton } from './SaveButton'
 import { useListDraft } from './useListDraft'
 
@@ -45,12 +45,12 @@ interface DayRowProps {
 function DayRow({ day, onChange }: DayRowProps) {
   const { dayName, isClosed } = day
   const time = (name: 'openTime' | 'closeTime' | 'breakStartTime' | 'breakEndTime', label: string) => (
-    <TextInput
+    <DateInput
       type="time"
       aria-label={`${dayName} ${label}`}
       className="w-32!"
       value={day[name]?.slice(0, 5) ?? ''}
-      onChange={({ target }) => onChange({ [name]: target.value })}
+      onValueChange={value => onChange({ [name]: value })}
     />
   )
   return (

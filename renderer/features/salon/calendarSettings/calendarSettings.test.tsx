@@ -5,8 +5,10 @@ import { workingHours } from '../../../../stand-ins/service/features/salon/calen
 
 test('hours that are changed while others are saved are saved next, and a colleague keeps those of another day', async () => {
   const { service, user } = await openScreen('/calendar-settings', { person: 'salonOwner' })
-  const setTime = (label: string, value: string) =>
+  const setTime = (label: string, value: string) => {
     fireEvent.change(screen.getByLabelText(label), { target: { value } })
+    fireEvent.blur(screen.getByLabelText(label))
+  }
   await screen.findByLabelText('Pazartesi açılış')
   setTime('Pazartesi açılış', '08:00')
   Object.assign(workingHours(service.demo.salon).get('2'), { openTime: '07:15' })

@@ -3,6 +3,7 @@ import { type Campaign, campaignsApi } from '@/services/api/campaigns'
 import { IconButton } from '@/ui/Button'
 import { CampaignCard, CampaignPeriod } from '@/ui/CampaignCard'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { formatPercent } from '@/utils/numbers'
 
 export const SalonCampaignCard = ({ campaign, onDelete }: { campaign: Campaign; onDelete: () => void }) => (
   <CampaignCard
@@ -17,7 +18,7 @@ export const SalonCampaignCard = ({ campaign, onDelete }: { campaign: Campaign; 
     <CampaignPeriod campaign={campaign} />
     {Boolean(campaign.discountPercentage) && (
       <ToneBadge tone="purple" className="self-start">
-        %{campaign.discountPercentage} indirim
+        {formatPercent(campaign.discountPercentage)} indirim
       </ToneBadge>
     )}
   </CampaignCard>

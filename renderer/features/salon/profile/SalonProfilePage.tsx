@@ -6,6 +6,7 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
+import { formatNumber } from '@/utils/numbers'
 import { GalleryCard } from './GalleryCard'
 import { ProfileForm } from './ProfileForm'
 import { SectorPicker } from './SectorPicker'
@@ -44,7 +45,7 @@ const Counters = ({ profile: { postsCount, reelsCount, rating, reviewCount } }: 
   <div className="grid grid-cols-2 gap-4 cw-md:grid-cols-4">
     <FigureCard label="Paylasimlar" value={postsCount ?? 0} />
     <FigureCard label="Reels" value={reelsCount ?? 0} />
-    <FigureCard label="Puan" value={rating?.toFixed(1) ?? '-'} />
+    <FigureCard label="Puan" value={rating == null ? '-' : formatNumber(rating, 1)} />
     <FigureCard label="Degerlendirme" value={reviewCount ?? 0} />
   </div>
 )

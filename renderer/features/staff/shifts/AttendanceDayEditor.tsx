@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { AttendanceCalendarDay } from '@/services/api/staffShifts'
 import { AttendanceStatus } from '@/services/enums/staff'
 import { Button } from '@/ui/Button'
+import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
@@ -38,9 +39,9 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
     notes: typed.notes ?? stored.notes,
   }
   useUnsavedChanges(JSON.stringify(record) !== JSON.stringify(stored))
-  const field = (name: keyof typeof record) => ({
+  const time = (name: 'checkInTime' | 'checkOutTime') => ({
     value: record[name],
-    onChange: ({ target }: { target: { value: string } }) => setTyped({ ...typed, [name]: target.value }),
+    onValueChange: (value: string) => setTyped({ ...typed, [name]: value }),
   })
   const recordNow = (clock: typeof checkIn, name: 'checkInTime' | 'checkOutTime') => {
     setTyped({ ...typed, [name]: undefined })
@@ -52,69 +53,80 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
     remove.run(recordId)
   }
   return (
-    <fieldset disabled={isBusy} className="mt-4 space-y-4 border-line border-t pt-4">
-      <div className="flex flex-wrap items-baseline gap-x-3">
-        <h3 className="font-semibold">
-          {new Date(`${day.date}T00:00`).toLocaleDateString('tr-TR', { dateStyle: 'full' })}
-        </h3>
-        <span className="text-muted text-sm">{describePlan(day)}</span>
-      </div>
-      <div className="flex flex-wrap gap-2">
-        {ATTENDANCE_STATUS_OPTIONS.map(({ status, label, look }) => {
-          const Icon = ICONS[status]
-          const isCurrent = day.status === status
-          return (
-            <button
-              key={status}
-              type="button"
-              aria-pressed={isCurrent}
-              className={`inline-flex min-h-10 items-center gap-2 rounded-md border px-4 font-medium ${isCurrent ? `border-transparent ${look}` : 'border-line-strong bg-surface hover:bg-sunken'}`}
-              onClick={() => update.run({ status })}
-            >
-              {Icon && <Icon size={16} aria-hidden />}
-              {label}
-            </button>
-          )
-        })}
-        {attendanceId && (
-          <Button look="quiet" icon={Trash2} onClick={() => askToRemove(attendanceId)}>
-            Kaydi Sil
+    <form
+      onSubmit={event => {
+        event.preventDefault()
+        update.run(record)
+      }}
+    >
+      <fieldset disabled={isBusy} className="mt-4 space-y-4 border-line border-t pt-4">
+        <div className="flex flex-wrap items-baseline gap-x-3">
+          <h3 className="font-semibold">
+            {new Date(`${day.date}T00:00`).toLocaleDateString('tr-TR', { dateStyle: 'full' })}
+          </h3>
+          <span className="text-muted text-sm">{describePlan(day)}</span>
+        </div>
+        <div className="flex flex-wrap gap-2">
+          {ATTENDANCE_STATUS_OPTIONS.map(({ status, label, look }) => {
+            const Icon = ICONS[status]
+            const isCurrent = day.status === status
+            return (
+              <button
+                key={status}
+                type="button"
+                aria-pressed={isCurrent}
+                className={`inline-flex min-h-10 items-center gap-2 rounded-md border px-4 font-medium ${isCurrent ? `border-transparent ${look}` : 'border-line-strong bg-surface hover:bg-sunken'}`}
+                onClick={() => update.run({ status })}
+              >
+                {Icon && <Icon size={16} aria-hidden />}
+                {label}
+              </button>
+            )
+          })}
+          {attendanceId && (
+            <Button look="quiet" icon={Trash2} onClick={() => askToRemove(attendanceId)}>
+              Kaydi Sil
+            </Button>
+          )}
+        </div>
+        <div className="grid items-end gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-[1fr_1fr_2fr]">
+          <FormField label="Giris Saati">
+            <DateInput type="time" {...time('checkInTime')} />
+          </FormField>
+          <FormField label="Cikis Saati">
+            <DateInput type="time" {...time('checkOutTime')} />
+          </FormField>
+          <FormField label="Not (Opsiyonel)" className="cw-sm:col-span-2 cw-lg:col-span-1">
+            <TextInput
+              placeholder="Ornegin: doktor raporu, yol durumu..."
+              value={record.notes}
+              onChange={event => setTyped({ ...typed, notes: event.target.value })}
+            />
+          </FormField>
+        </div>
+        <div className="flex flex-wrap gap-2">
+          <Button
+            look="secondary"
+            icon={Clock}
+            title="Su anki saat ile ise giris kaydet"
+            onClick={() => recordNow(checkIn, 'checkInTime')}
+          >
+            Giris Yap
           </Button>
-        )}
-      </div>
-      <div className="grid items-end gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-[1fr_1fr_2fr]">
-        <FormField label="Giris Saati">
-          <TextInput type="time" {...field('checkInTime')} />
-        </FormField>
-        <FormField label="Cikis Saati">
-          <TextInput type="time" {...field('checkOutTime')} />
-        </FormField>
-        <FormField label="Not (Opsiyonel)" className="cw-sm:col-span-2 cw-lg:col-span-1">
-          <TextInput placeholder="Ornegin: doktor raporu, yol durumu..." {...field('notes')} />
-        </FormField>
-      </div>
-      <div className="flex flex-wrap gap-2">
-        <Button
-          look="secondary"
-          icon={Clock}
-          title="Su anki saat ile ise giris kaydet"
-          onClick={() => recordNow(checkIn, 'checkInTime')}
-        >
-          Giris Yap
-        </Button>
-        <Button
-          look="secondary"
-          icon={Clock}
-          title="Su anki saat ile cikis kaydet"
-          onClick={() => recordNow(checkOut, 'checkOutTime')}
-        >
-          Cikis Yap
-        </Button>
-        <Button className="ml-auto" busy={isBusy && 'Kaydediliyor...'} onClick={() => update.run(record)}>
-          Kaydet
-        </Button>
-      </div>
-    </fieldset>
+          <Button
+            look="secondary"
+            icon={Clock}
+            title="Su anki saat ile cikis kaydet"
+            onClick={() => recordNow(checkOut, 'checkOutTime')}
+          >
+            Cikis Yap
+          </Button>
+          <Button type="submit" className="ml-auto" busy={isBusy && 'Kaydediliyor...'}>
+            Kaydet
+          </Button>
+        </div>
+      </fieldset>
+    </form>
   )
 }
 

@@ -2,6 +2,7 @@ import { type ShiftTemplateInput, staffShiftsApi } from '@/services/api/staffShi
 import { SHIFT_DAY_OFF_KEYS } from '@/services/enums/staff'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
+import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -33,10 +34,10 @@ export function ShiftTemplateEditor({ template, onClose }: ShiftTemplateEditorPr
           <TextInput placeholder="Ornegin: 08:00 - 17:00 Calisma Grubu" {...form.field('name')} />
         </FormField>
         <FormField label="Baslangic Saati">
-          <TextInput type="time" {...form.field('startTime')} />
+          <DateInput type="time" {...form.control('startTime')} />
         </FormField>
         <FormField label="Bitis Saati">
-          <TextInput type="time" {...form.field('endTime')} />
+          <DateInput type="time" {...form.control('endTime')} />
         </FormField>
       </div>
       <fieldset>

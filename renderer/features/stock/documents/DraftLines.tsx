@@ -6,6 +6,7 @@ import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
+import { formatPercent } from '@/utils/numbers'
 import { Numbered } from '../documentTable'
 
 /** A line before it is sent. */
@@ -33,8 +34,8 @@ export function DraftLines({ lines, products, onRemove }: DraftLinesProps) {
     },
     { header: 'Miktar', className: 'money', cell: ({ quantity }) => formatStock(quantity) },
     { header: 'Birim Fiyat', className: 'money', cell: ({ unitPrice }) => formatMoney(unitPrice) },
-    { header: 'İsk. %', from: 'md', className: 'money', cell: ({ discountRate }) => `%${discountRate}` },
-    { header: 'KDV %', from: 'md', className: 'money', cell: ({ vatRate }) => `%${vatRate}` },
+    { header: 'İsk. %', from: 'md', className: 'money', cell: ({ discountRate }) => formatPercent(discountRate) },
+    { header: 'KDV %', from: 'md', className: 'money', cell: ({ vatRate }) => formatPercent(vatRate) },
     { header: 'Toplam', className: 'money', cell: line => formatMoney(lineAmounts(line).total) },
     {
       header: '',

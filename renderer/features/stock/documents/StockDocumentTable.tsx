@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
 import type { StockDocument } from '@/services/api/stock'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { formatIsoDateDotted } from '@/utils/days'
+import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { DocumentSourceBadge, DocumentStatusBadges, DocumentTypeBadge } from '../DocumentBadges'
 import { partyOf } from './documentRules'
@@ -25,7 +25,7 @@ export const StockDocumentTable = ({ documents, actions, onShow }: StockDocument
 
 const COLUMNS: Column<StockDocument>[] = [
   { header: 'Fiş No', className: 'whitespace-nowrap', cell: ({ documentNo }) => documentNo },
-  { header: 'Tarih', from: 'md', cell: ({ documentDate }) => formatIsoDateDotted(documentDate) },
+  { header: 'Tarih', from: 'md', cell: ({ documentDate }) => formatTurkeyDay(documentDate) },
   { header: 'Tip', from: 'lg', cell: document => <DocumentTypeBadge document={document} /> },
   { header: 'Kaynak', from: 'xl', cell: document => <DocumentSourceBadge document={document} /> },
   { header: 'Tedarikçi/Müşteri', from: 'sm', cell: partyOf },

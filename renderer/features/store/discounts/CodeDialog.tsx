@@ -7,6 +7,7 @@ import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { rewriteTyped } from '@/ui/rewriteTyped'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
@@ -92,7 +93,7 @@ function CodeForm({ pool, code, onClose }: CodeDialogProps) {
             spellCheck={false}
             maxLength={CODE_LENGTH.max}
             value={codeField.value}
-            onChange={event => codeField.onValueChange(normalizeDiscountCode(event.target.value))}
+            onChange={event => codeField.onValueChange(rewriteTyped(event.target, normalizeDiscountCode))}
           />
         </FormField>
         <FormField

@@ -9,7 +9,7 @@ import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
-import { finiteOrZero } from '@/utils/numbers'
+import { formatTlAmount } from '@/utils/money'
 import { orderReference } from '../care/careTexts'
 import { codeUsageText } from './codeRules'
 import type { CodePool } from './pools'
@@ -29,7 +29,7 @@ const COLUMNS: Column<DiscountCodeUsage>[] = [
     header: 'İndirim',
     className: 'money',
     cell: ({ discountAmount, isReverted }) => (
-      <span className={isReverted ? 'line-through' : undefined}>{finiteOrZero(discountAmount).toFixed(2)} TL</span>
+      <span className={isReverted ? 'line-through' : undefined}>{formatTlAmount(discountAmount)}</span>
     ),
   },
   {

@@ -1,5 +1,4 @@
 import { DateInput } from '@/ui/DateInput'
-import { TextInput } from '@/ui/TextInput'
 import type { Moment } from './codeForm'
 
 interface MomentInputProps {
@@ -20,13 +19,13 @@ export const MomentInput = ({ name, value, onValueChange, earliest, error }: Mom
       value={value.date}
       onValueChange={date => onValueChange({ ...value, date })}
     />
-    <TextInput
+    <DateInput
       type="time"
       aria-label={`${name} saati`}
       className="w-32!"
       error={error}
       value={value.time}
-      onChange={event => onValueChange({ ...value, time: event.target.value })}
+      onValueChange={time => onValueChange({ ...value, time })}
     />
   </div>
 )

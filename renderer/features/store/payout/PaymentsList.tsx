@@ -139,14 +139,23 @@ function PaymentState({ payment }: { payment: PayoutPayment }) {
   const { label, tone, description } = payoutPaymentStatusInfo(payment.status, payment.statusKey)
   const { badge, lines } = marketplacePaymentRefundView(payment)
   return (
-    <div className="flex flex-wrap gap-1">
+    <div className="flex flex-col items-start gap-1">
       <ToneBadge tone={tone} title={description}>
         {label}
       </ToneBadge>
-      {badge && <ToneBadge tone={badge.tone}>{badge.text}</ToneBadge>}
-      {payment.isTestPayment === true && <ToneBadge tone="orange">{TEST_PAYMENT_BADGE_TEXT}</ToneBadge>}
+      {badge && (
+        <ToneBadge wrap tone={badge.tone}>
+          {badge.text}
+        </ToneBadge>
+      )}
+      {payment.isTestPayment === true && (
+        <ToneBadge wrap tone="orange">
+          {TEST_PAYMENT_BADGE_TEXT}
+        </ToneBadge>
+      )}
       {lines.map(({ text, tone: lineTone }) => (
-        <span key={text} className={`w-full rounded-sm px-1 text-xs ${toneClass(lineTone)}`}>
+        // Takes the badges' width, so that the columns behind keep theirs.
+        <span key={text} className={`w-0 min-w-full rounded-sm px-1 text-xs ${toneClass(lineTone)}`}>
           {text}
         </span>
       ))}

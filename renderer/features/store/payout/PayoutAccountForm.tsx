@@ -14,6 +14,7 @@ import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
+import { rewriteTyped } from '@/ui/rewriteTyped'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useForm } from '@/ui/useForm'
@@ -246,7 +247,7 @@ const IbanField = ({ value, fault, hasStored, onChange }: IbanFieldProps) => {
         spellCheck={false}
         placeholder={hasStored ? 'Değiştirmek için yeni IBAN girin' : 'TR00 0000 0000 0000 0000 0000 00'}
         value={value}
-        onChange={event => onChange(formatIbanInput(event.target.value))}
+        onChange={event => onChange(rewriteTyped(event.target, formatIbanInput))}
       />
     </FormField>
   )
@@ -278,7 +279,7 @@ const TaxNumberField = ({ form, account, fault, onChange }: TaxNumberFieldProps)
         maxLength={length}
         placeholder={isRequired ? placeholder : 'Değiştirmek için yeni numara girin'}
         value={form.taxNumber}
-        onChange={event => onChange(event.target.value.replace(/\D/g, ''))}
+        onChange={event => onChange(rewriteTyped(event.target, text => text.replace(/\D/g, '')))}
       />
     </FormField>
   )

@@ -1,7 +1,7 @@
 import { feeAckPending } from '@/features/payments/feeDisclosure'
 import type { CheckoutSettings } from '@/services/api/marketplacePayout'
 import { PayoutAccountStatus } from '@/services/enums/store'
-import { formatMoney } from '@/utils/money'
+import { formatTlAmount } from '@/utils/money'
 import { payoutAccountStatusInfo } from '../payoutLabels'
 
 /** In lira, both inclusive. */
@@ -18,12 +18,10 @@ export const thresholdFault = (threshold: number | null) =>
     ? 'Ücretsiz kargo eşiği 0 ile 10.000.000 TL arasında bir tutar olmalıdır (en çok 2 ondalık).'
     : undefined
 
-const tl = (lira: number) => formatMoney(lira, { unit: 'TL' })
-
 /** What shoppers will read. */
 export function shippingFeeSummary(fee: number | null, threshold: number | null): string {
   if (!fee) return 'Kargo ücretsiz (0 TL)'
-  return `Kargo ${tl(fee)}${threshold === null ? ' (ücretsiz kargo eşiği yok)' : `; ${tl(threshold)} ve üzeri siparişlerde ücretsiz`}`
+  return `Kargo ${formatTlAmount(fee)}${threshold === null ? ' (ücretsiz kargo eşiği yok)' : `; ${formatTlAmount(threshold)} ve üzeri siparişlerde ücretsiz`}`
 }
 
 /** Why shoppers can't pay by card now; nothing when they can. */

@@ -15,7 +15,7 @@ import { useSingleFlight } from '@/ui/useSingleFlight'
 import { parseBlobErrorBody, showApiErrorToast } from '@/utils/apiErrors'
 import { formatDay } from '@/utils/days'
 import { downloadBlob } from '@/utils/files'
-import { formatNumber } from '@/utils/numbers'
+import { formatNumber, formatPercent } from '@/utils/numbers'
 import { eInvoiceKind, partyOf, TenantInvoiceStatus } from './TenantInvoices'
 
 interface TenantInvoiceDialogProps {
@@ -80,9 +80,9 @@ const LINE_COLUMNS: Column<StockDocumentLine>[] = [
     header: 'İskonto',
     from: 'md',
     className: 'money',
-    cell: ({ discountRate }) => `%${formatNumber(discountRate, [0, 2])}`,
+    cell: ({ discountRate }) => formatPercent(discountRate),
   },
-  { header: 'KDV', from: 'md', className: 'money', cell: ({ vatRate }) => `%${formatNumber(vatRate, [0, 2])}` },
+  { header: 'KDV', from: 'md', className: 'money', cell: ({ vatRate }) => formatPercent(vatRate) },
   { header: 'Toplam', className: 'money', cell: ({ lineTotal }) => formatLiraAmount(lineTotal) },
 ]
 

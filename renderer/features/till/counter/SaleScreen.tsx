@@ -5,6 +5,7 @@ import { buildMenuItemProductIdMap } from '@/features/restaurant/orderRequest'
 import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { useIsTabActive } from '@/ui/TabActive'
+import { formatMoney } from '@/utils/money'
 import type { PosProductEntry } from './cart'
 import { SaleCart } from './SaleCart'
 import { SaleCatalogue } from './SaleCatalogue'
@@ -18,7 +19,7 @@ const INGREDIENT_TEXTS: IngredientChooserTexts = {
   subtitle: 'Malzeme seçimini yapın',
   removable: 'Dahil Malzemeler (çıkarılabilir)',
   extras: 'Ekstra Malzemeler (eklenebilir)',
-  price: lira => (lira > 0 ? `+${lira.toFixed(2)} ₺` : 'Ücretsiz'),
+  price: lira => (lira > 0 ? `+${formatMoney(lira)}` : 'Ücretsiz'),
   state: { included: 'Dahil', removed: 'Çıkarıldı' },
   submit: 'Tamam',
   cancel: 'İptal',

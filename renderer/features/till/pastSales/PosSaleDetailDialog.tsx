@@ -15,6 +15,7 @@ import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { toTrDateString } from '@/utils/dates'
 import { formatLira, formatMoney } from '@/utils/money'
+import { formatPercent } from '@/utils/numbers'
 import { PosSaleInvoiceDialog } from './PosSaleInvoiceDialog'
 import { PosSaleReturnDialog } from './PosSaleReturnDialog'
 import { isInvoiceable, isReturnable, saleStatus } from './saleRules'
@@ -120,7 +121,7 @@ const COLUMNS: Column<StockDocumentLine>[] = [
     cell: ({ quantity, productUnit }) => formatStock(quantity, productUnit ?? ''),
   },
   { header: 'Birim Fiyat', from: 'sm', className: 'money', cell: ({ unitPrice }) => formatMoney(unitPrice) },
-  { header: 'İsk. %', from: 'md', className: 'money', cell: ({ discountRate = 0 }) => `%${discountRate}` },
-  { header: 'KDV %', from: 'md', className: 'money', cell: ({ vatRate = 0 }) => `%${vatRate}` },
+  { header: 'İsk. %', from: 'md', className: 'money', cell: ({ discountRate }) => formatPercent(discountRate) },
+  { header: 'KDV %', from: 'md', className: 'money', cell: ({ vatRate }) => formatPercent(vatRate) },
   { header: 'Toplam', className: 'money', cell: ({ lineTotal }) => formatMoney(lineTotal) },
 ]

@@ -4,7 +4,7 @@ import { StockDocumentStatus } from '@/services/enums/stock'
 import { unwrapValue } from '@/services/lists'
 import { isRecord } from '@/utils/foreignData'
 import { formatMoney, roundMoney, sumMoney } from '@/utils/money'
-import { finiteOrZero, positiveOrZero } from '@/utils/numbers'
+import { finiteOrZero, formatPercent, positiveOrZero } from '@/utils/numbers'
 
 /** The VAT that a line's total holds. */
 function lineVat(line: PosOrderLine) {
@@ -14,7 +14,7 @@ function lineVat(line: PosOrderLine) {
 
 export function vatRateLabel({ vatRate }: Pick<PosOrderLine, 'vatRate'>) {
   const rate = positiveOrZero(vatRate)
-  return rate > 0 ? `%${Number.isInteger(rate) ? rate : rate.toFixed(2)}` : '-'
+  return rate > 0 ? formatPercent(rate) : '-'
 }
 
 export const lineCost = ({ quantity, cost }: PosOrderLine) => roundMoney(finiteOrZero(quantity) * finiteOrZero(cost))

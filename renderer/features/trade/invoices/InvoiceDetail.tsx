@@ -10,7 +10,7 @@ import { LoadingState } from '@/ui/loading'
 import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { formatIsoDateDotted } from '@/utils/days'
+import { formatIsoDateDotted, formatTurkeyDay } from '@/utils/days'
 import { joined } from '@/utils/text'
 import { InvoiceStatusBadge } from './badges'
 import { canSendEInvoice, eInvoiceState, INVOICE_KINDS } from './invoiceRules'
@@ -45,7 +45,7 @@ function Detail({ invoice, onClose }: { invoice: Invoice; onClose: () => void })
     <div className="space-y-5">
       <p className="flex flex-wrap items-center gap-3">
         <strong className="text-lg">{invoice.invoiceNo}</strong>
-        <span className="text-muted">{formatIsoDateDotted(invoice.invoiceDate)}</span>
+        <span className="text-muted">{formatTurkeyDay(invoice.invoiceDate)}</span>
         <ToneBadge tone={isSaleSide ? 'blue' : 'purple'}>{invoice.invoiceTypeName}</ToneBadge>
         <InvoiceStatusBadge value={invoice.status} label={invoice.statusName} />
         {isSaleSide && invoice.customerInfo?.isIndividual === false && <ToneBadge tone="orange">Kurumsal</ToneBadge>}

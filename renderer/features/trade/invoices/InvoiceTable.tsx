@@ -6,7 +6,7 @@ import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { ResponsiveActionBar } from '@/ui/ResponsiveActionBar'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { formatIsoDateDotted } from '@/utils/days'
+import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import type { useApproval } from '../approval/useApproval'
 import { InvoiceStatusBadge } from './badges'
@@ -25,7 +25,7 @@ export function InvoiceTable({ invoices, invoiceType, approval, isCancelling, on
   const hasPaymentLinks = useModuleEnabled('paymentlinks')
   const columns: Column<Invoice>[] = [
     { header: 'Fatura No', className: 'whitespace-nowrap', cell: invoice => <InvoiceNo invoice={invoice} /> },
-    { header: 'Tarih', from: 'lg', cell: ({ invoiceDate }) => formatIsoDateDotted(invoiceDate) },
+    { header: 'Tarih', from: 'lg', cell: ({ invoiceDate }) => formatTurkeyDay(invoiceDate) },
     isSaleSide
       ? { header: 'Müşteri', cell: ({ customerName }) => customerName || '-' }
       : { header: 'Tedarikçi', cell: ({ supplierName }) => supplierName || '-' },

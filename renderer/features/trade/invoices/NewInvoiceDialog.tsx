@@ -4,13 +4,13 @@ import { type StockDocument, stockDocumentsApi } from '@/services/api/stock'
 import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import { formatIsoDateDotted } from '@/utils/days'
+import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { InvoiceDialog } from '../InvoiceDialog'
 
 const toOption = ({ id, documentNo, documentDate, supplierName, customerName, totalAmount }: StockDocument) => ({
   value: id,
-  label: `${documentNo} - ${formatIsoDateDotted(documentDate)} - ${supplierName || customerName || '-'}`,
+  label: `${documentNo} - ${formatTurkeyDay(documentDate)} - ${supplierName || customerName || '-'}`,
   subLabel: formatMoney(totalAmount),
 })
 

@@ -4,7 +4,7 @@ import { CancellationStatus } from '@/services/enums/documents'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { type BadgeTone, ToneDot, toneClass } from '@/ui/ToneBadge'
-import { formatIsoDateDotted } from '@/utils/days'
+import { formatTurkeyDay } from '@/utils/days'
 import { useRequestAnswer } from './useInvoiceWrites'
 
 const TONES: Partial<Record<CancellationStatus, BadgeTone>> = {
@@ -26,7 +26,7 @@ export function RequestPanel({ request }: { request: InvoiceCancellationRequest 
       {request.requesterTenantName && <p>Talep Eden: {request.requesterTenantName}</p>}
       {request.requesterNote && <p>Not: {request.requesterNote}</p>}
       {request.approverNote && <p>Yanıt: {request.approverNote}</p>}
-      <p className="text-sm">{formatIsoDateDotted(request.requestDate)}</p>
+      <p className="text-sm">{formatTurkeyDay(request.requestDate)}</p>
       {request.statusValue === CancellationStatus.Pending && request.isIncoming && (
         <div className="mt-3 flex gap-2">
           <Button size="sm" disabled={answer.isPending} onClick={() => setAnswering('approve')}>

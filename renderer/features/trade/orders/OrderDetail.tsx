@@ -9,7 +9,7 @@ import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { formatIsoDateDotted } from '@/utils/days'
+import { formatTurkeyDay } from '@/utils/days'
 import { useOrderCancellation } from '../OrderCancellation'
 import { OrderContent } from '../OrderContent'
 import { OrderInvoiceDialog } from '../OrderInvoiceDialog'
@@ -57,8 +57,8 @@ const Content = ({ order }: { order: Order }) => (
       </>
     }
     facts={[
-      ['Gönderim', order.shippedDate && formatIsoDateDotted(order.shippedDate)],
-      ['Teslim', order.deliveredDate && formatIsoDateDotted(order.deliveredDate)],
+      ['Gönderim', order.shippedDate && formatTurkeyDay(order.shippedDate)],
+      ['Teslim', order.deliveredDate && formatTurkeyDay(order.deliveredDate)],
       ['Fatura Durumu', order.invoiceId ? 'Faturalandı' : 'Fatura Kesilmedi'],
     ]}
     reasonLabel="Red/İptal Nedeni"

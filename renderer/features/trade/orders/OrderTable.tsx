@@ -4,7 +4,7 @@ import { OrderType } from '@/services/enums/documents'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { type BarAction, ResponsiveActionBar } from '@/ui/ResponsiveActionBar'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { formatIsoDateDotted } from '@/utils/days'
+import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import type { useApproval } from '../approval/useApproval'
 import { canCancelOrder, canReturnOrder, isOpenOrder, OrderStatusBadge } from '../orderRules'
@@ -33,7 +33,7 @@ export function OrderTable({ orders, orderType, onShow, ...rest }: OrderTablePro
         </span>
       ),
     },
-    { header: 'Tarih', from: 'md', cell: ({ orderDate }) => formatIsoDateDotted(orderDate) },
+    { header: 'Tarih', from: 'md', cell: ({ orderDate }) => formatTurkeyDay(orderDate) },
     orderType === OrderType.Sale
       ? { header: 'Müşteri', from: 'sm', cell: ({ customerName }) => customerName || '-' }
       : { header: 'Tedarikçi', from: 'sm', cell: ({ supplierName }) => supplierName || '-' },
