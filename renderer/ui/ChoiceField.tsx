@@ -1,7 +1,6 @@
 import { withSelectedOption } from '@/utils/lists'
 import { FormField } from './FormField'
-import { SearchableSelect, type SelectOption } from './SearchableSelect'
-import type { useChoices } from './useChoices'
+import { type ChoiceList, SearchableSelect, type SelectOption } from './SearchableSelect'
 
 interface ChoiceFieldProps {
   label: string
@@ -10,8 +9,8 @@ interface ChoiceFieldProps {
   canClear?: boolean
   placeholder: string
   emptyMessage?: string
-  /** What `useRecordChoice` answers. */
-  choice: { options: readonly SelectOption[]; list: ReturnType<typeof useChoices>['list'] }
+  /** What `useRecordChoice` or `useRecordSearch` answers. */
+  choice: { options: readonly SelectOption[]; list: ChoiceList }
   /** Of what the edited record names already: it may be passive by now, and then isn't among the options. */
   ownName?: string | null
   onChange: (id: string) => void

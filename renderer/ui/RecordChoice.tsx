@@ -3,12 +3,12 @@ import { type ComponentType, useMemo, useState } from 'react'
 import { prependMissingById } from '@/utils/lists'
 import { AddNewButton } from './AddNewButton'
 import { FormField } from './FormField'
-import { SearchableSelect, type SelectOption } from './SearchableSelect'
+import { type ChoiceList, SearchableSelect, type SelectOption } from './SearchableSelect'
 import { useChoices } from './useChoices'
 
 /**
- * All records of a list to choose from, with those that were entered on the spot. `toOption` must stay the same function:
- * a shop has thousands of them, and a form renders at every key.
+ * All records of a short list to choose from, with those that were entered on the spot. `toOption` must stay the same
+ * function: a form renders at every key.
  */
 export function useRecordChoice<Row extends Listed, Listed extends { id: string }, Key extends QueryKey>(
   query: UseQueryOptions<Row[], Error, Row[], Key>,
@@ -29,7 +29,7 @@ interface RecordChoiceProps<Created> {
   required?: boolean
   placeholder?: string
   options: readonly SelectOption[]
-  list: ReturnType<typeof useChoices>['list']
+  list: ChoiceList
   onValueChange: (id: string) => void
   /** Enters one on the spot, which is chosen at once. Left out for who may not. */
   FormModal?: ComponentType<{ onClose: () => void; onCreated: (created: Created) => void }> | false

@@ -30,19 +30,6 @@ test('found by typing, chosen with Enter, cleared again', async () => {
   expect(screen.getAllByRole('option')).toHaveLength(2)
 })
 
-test('a search on the server shows the options as they come, and ends when the list closes', async () => {
-  const user = userEvent.setup()
-  const onSearch = vi.fn()
-  render(<SearchableSelect options={CUSTOMERS} value="" onChange={vi.fn()} onSearch={onSearch} />)
-  await user.click(screen.getByRole('button', { name: 'Seçiniz' }))
-  await user.keyboard('zz')
-  expect(onSearch).toHaveBeenLastCalledWith('zz')
-  expect(screen.getAllByRole('option')).toHaveLength(3)
-  await user.click(document.body)
-  expect(onSearch).toHaveBeenLastCalledWith('')
-  expect(screen.queryByRole('listbox')).toBeNull()
-})
-
 test('of thousands it draws a few, and finds any', async () => {
   const user = userEvent.setup()
   const products = Array.from({ length: 5000 }, (_, index) => ({ value: String(index), label: `Ürün ${index}` }))

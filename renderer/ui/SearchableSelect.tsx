@@ -22,19 +22,35 @@ export interface SelectOption {
   value: string
   label: string
   subLabel?: string | null
+  /** Is searched too, but not shown. */
+  keywords?: readonly (string | null | undefined)[]
 }
 
-interface SearchableSelectProps {
-  options: readonly SelectOption[]
-  value: string
-  onChange: (value: string) => void
-  /** The caller searches and hands in new options; nothing is filtered here. */
-  onSearch?: (text: string) => void
-  /** For options that are fetched only when somebody reaches for them: see `useChoices`. */
-  onOpen?: () => void
+/** Where the options come from, if they are fetched. */
+interface OptionSource {
   isLoading?: boolean
   /** Then opening the list once more asks for it again. */
   hasFailed?: boolean
+  /** Given where the server knows more than the options hold. It is told what is typed, and the empty text at the end. */
+  onSearch?: (text: string) => void
+  /** The typed text for which the server has answered. */
+  searchedFor?: string
+  /** Beside the message that nothing was found. */
+  searchHint?: string
+}
+
+/** What `useChoices` and `useRecordSearch` hand to a `SearchableSelect`. */
+export interface ChoiceList extends OptionSource {
+  value: string
+  /** They fetch the options only when somebody reaches for them. */
+  onOpen: () => void
+}
+
+interface SearchableSelectProps extends OptionSource {
+  options: readonly SelectOption[]
+  value: string
+  onChange: (value: string) => void
+  onOpen?: () => void
   placeholder?: string
   emptyMessage?: string
   /** Of the button that takes the choice back. */
@@ -51,10 +67,12 @@ export function SearchableSelect({
   options,
   value,
   onChange,
-  onSearch,
   onOpen,
-  isLoading = false,
-  hasFailed = false,
+  isLoading,
+  hasFailed,
+  onSearch,
+  searchedFor,
+  searchHint,
   placeholder = 'Seçiniz',
   emptyMessage = 'Sonuç bulunamadı',
   clearLabel = 'Seçimi temizle',
@@ -76,10 +94,7 @@ export function SearchableSelect({
     setOpen(true)
     onOpen?.()
   }
-  const close = () => {
-    setOpen(false)
-    onSearch?.('')
-  }
+  const close = () => setOpen(false)
   const choose = (chosen: string) => {
     onChange(chosen)
     close()
@@ -118,10 +133,7 @@ export function SearchableSelect({
           aria-label={clearLabel}
           title={clearLabel}
           className="absolute inset-y-0 right-8 flex w-6 items-center justify-center text-faint hover:text-ink"
-          onClick={() => {
-            onChange('')
-            onSearch?.('')
-          }}
+          onClick={() => onChange('')}
         >
           <X size={14} aria-hidden />
         </button>
@@ -132,8 +144,12 @@ export function SearchableSelect({
             options={options}
             values={[value]}
             emptyEntry={required ? undefined : placeholder}
-            emptyMessage={isLoading ? 'Yükleniyor...' : hasFailed ? LOADING_FAILED : emptyMessage}
+            emptyMessage={emptyMessage}
+            isLoading={isLoading}
+            hasFailed={hasFailed}
             onSearch={onSearch}
+            searchedFor={searchedFor}
+            searchHint={searchHint}
             onChoose={choose}
             onLeave={() => {
               close()
@@ -209,15 +225,20 @@ export function FloatingList({ trigger, onPressOutside, children }: FloatingList
   )
 }
 
-const matches = ({ label, subLabel }: SelectOption, text: string) =>
-  [label, subLabel ?? ''].some(shown => normalizeSearchText(shown).includes(text) || phoneContains(shown, text))
+/** Servers find "Ayşe" by "ayse": what they found must be offered. */
+const searchable = (text: string) => normalizeSearchText(text).normalize('NFD').replace(/\p{M}/gu, '')
+
+const matches = ({ label, subLabel, keywords = [] }: SelectOption, text: string) =>
+  [label, subLabel, ...keywords].some(
+    known => known && (searchable(known).includes(text) || phoneContains(known, text)),
+  )
 
 const focusOnOpening = (input: HTMLInputElement | null) => input?.focus({ preventScroll: true })
 
 /** Thousands of entries take seconds to draw, and nobody scrolls through them. */
 const MOST_DRAWN_OPTIONS = 100
 
-interface OptionListProps {
+interface OptionListProps extends OptionSource {
   options: readonly SelectOption[]
   /** What is chosen. */
   values: readonly string[]
@@ -225,7 +246,6 @@ interface OptionListProps {
   emptyEntry?: string
   searchLabel?: string
   emptyMessage: string
-  onSearch?: (text: string) => void
   onChoose: (value: string) => void
   onLeave: () => void
 }
@@ -237,13 +257,19 @@ export function OptionList({
   emptyEntry,
   searchLabel = 'Ara',
   emptyMessage,
+  isLoading = false,
+  hasFailed = false,
   onSearch,
+  searchedFor,
+  searchHint,
   onChoose,
   onLeave,
 }: OptionListProps) {
   const listId = useId()
   const [search, setSearch] = useState('')
-  const found = onSearch || !search ? options : options.filter(option => matches(option, normalizeSearchText(search)))
+  const typed = search.trim()
+  const found = typed ? options.filter(option => matches(option, searchable(typed))) : options
+  const isSearching = isLoading || (onSearch !== undefined && typed !== '' && searchedFor !== typed)
   const drawn = found.slice(0, MOST_DRAWN_OPTIONS)
   const entries = emptyEntry === undefined ? drawn : [{ value: '', label: emptyEntry }, ...drawn]
   const [active, setActive] = useState(() => entries.findIndex(entry => values.includes(entry.value)))
@@ -252,12 +278,27 @@ export function OptionList({
     document.getElementById(`${listId}-${active}`)?.scrollIntoView({ block: 'nearest' })
   }, [listId, active])
 
+  useEffect(() => onSearch?.(typed), [onSearch, typed])
+  useEffect(() => () => onSearch?.(''), [onSearch])
+
+  /** A scanner sends its Enter long before the server has found the code. */
+  const [takesOnlyMatch, setTakesOnlyMatch] = useState(false)
+  const takeOnlyMatch = useEffectEvent(() => {
+    setTakesOnlyMatch(false)
+    const [match, ...others] = found
+    if (match && others.length === 0) onChoose(match.value)
+  })
+  useEffect(() => {
+    if (takesOnlyMatch && !isSearching) takeOnlyMatch()
+  }, [takesOnlyMatch, isSearching])
+
   const handleKey = (event: KeyboardEvent) => {
     if (event.key === 'ArrowDown') setActive(Math.min(active + 1, entries.length - 1))
     else if (event.key === 'ArrowUp') setActive(Math.max(active - 1, 0))
     else if (event.key === 'Enter') {
       const entry = entries[active]
       if (entry) onChoose(entry.value)
+      else setTakesOnlyMatch(typed !== '' && isSearching)
     } else if (event.key === 'Escape') onLeave()
     else {
       // The focus goes back to the trigger first, and on from there.
@@ -282,9 +323,9 @@ export function OptionList({
           className={`${inputClass(false)} min-h-8`}
           onChange={event => {
             setSearch(event.target.value)
+            setTakesOnlyMatch(false)
             // Enter takes the first match, never the entry that chooses nothing.
             setActive(emptyEntry === undefined ? 0 : 1)
-            onSearch?.(event.target.value)
           }}
           onKeyDown={handleKey}
         />
@@ -309,7 +350,12 @@ export function OptionList({
             {'subLabel' in entry && <span className="block text-xs text-faint">{entry.subLabel}</span>}
           </button>
         ))}
-        {found.length === 0 && <p className="px-3 py-4 text-center text-faint">{emptyMessage}</p>}
+        {found.length === 0 && (
+          <p className="px-3 py-4 text-center text-faint">
+            {isLoading ? 'Yükleniyor...' : isSearching ? 'Aranıyor...' : hasFailed ? LOADING_FAILED : emptyMessage}
+            {typed && !isSearching && !hasFailed && searchHint && <span className="block">{searchHint}</span>}
+          </p>
+        )}
         {found.length > drawn.length && (
           <p className="px-3 py-2 text-faint text-sm">
             {found.length - drawn.length} kayıt daha var. Bulmak için arama kutusuna yazın.

@@ -1,12 +1,13 @@
 import { type QueryKey, type UseQueryOptions, useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo, useState } from 'react'
+import type { ChoiceList } from './SearchableSelect'
 
 // Always the same: what is worked out from the rows is kept between renders.
 const NONE: never[] = []
 
 /**
- * All entries of a list to choose from. A big business has thousands: they are fetched when somebody reaches for the
- * list, or at once when something is chosen already, whose name must show. `list` goes to the `SearchableSelect`, and
+ * All entries of a short list to choose from; for one that grows with the business there is `useRecordSearch`. They are
+ * fetched when somebody reaches for the list, or at once when something is chosen already, whose name must show. `list` goes to the `SearchableSelect`, and
  * stays the same as long as it says the same.
  */
 export function useChoices<Row, Key extends QueryKey>(query: UseQueryOptions<Row[], Error, Row[], Key>, value: string) {
@@ -21,6 +22,9 @@ export function useChoices<Row, Key extends QueryKey>(query: UseQueryOptions<Row
     setReached(true)
     if (hasFailed) refetch()
   }, [hasFailed, refetch])
-  const list = useMemo(() => ({ value, isLoading, hasFailed, onOpen }), [value, isLoading, hasFailed, onOpen])
+  const list = useMemo(
+    (): ChoiceList => ({ value, isLoading, hasFailed, onOpen }),
+    [value, isLoading, hasFailed, onOpen],
+  )
   return { rows, list }
 }

@@ -1,12 +1,13 @@
 import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
 import { type ConsultingPartner, consultingPartnersQuery } from '@/services/api/consulting'
 import { type CaseType, caseTypesQuery } from '@/services/api/consultingSetup'
-import { allCustomersQuery, type Customer } from '@/services/api/customers'
+import { customerOption, customerSource } from '@/services/api/customers'
 import { type StaffMember, staffWithOwnerQuery } from '@/services/api/staff'
 import { staffName } from '@/services/staffName'
 import { ChoiceField } from '@/ui/ChoiceField'
 import { useRecordChoice } from '@/ui/RecordChoice'
 import type { SelectOption } from '@/ui/SearchableSelect'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 
 interface FieldProps {
   label: string
@@ -44,7 +45,6 @@ const partnerOption = ({ id, name, partnerTypeName }: ConsultingPartner) => ({
   label: name,
   subLabel: partnerTypeName,
 })
-const customerOption = ({ id, fullName, phone }: Customer) => ({ value: id, label: fullName || '-', subLabel: phone })
 
 // `<StaffField label="Personel" placeholder="Personel seçin" {...form.control('staffId')} />`, and so the others.
 
@@ -55,6 +55,6 @@ export const CaseTypeField = (field: FieldProps) => <Choice query={caseTypesQuer
 export const PartnerField = (field: FieldProps) => (
   <Choice query={consultingPartnersQuery()} toOption={partnerOption} {...field} />
 )
-export const CustomerField = (field: FieldProps) => (
-  <Choice query={allCustomersQuery()} toOption={customerOption} {...field} />
+export const CustomerField = ({ value, onValueChange, ...field }: FieldProps) => (
+  <ChoiceField {...field} choice={useRecordSearch(customerSource, value, customerOption)} onChange={onValueChange} />
 )

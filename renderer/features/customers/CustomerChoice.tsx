@@ -1,17 +1,8 @@
-import { allCustomersQuery, type Customer } from '@/services/api/customers'
+import { customerOption, customerSource } from '@/services/api/customers'
 import { useQuickCreatePermissions } from '@/shell/quickCreate'
-import { RecordChoice, useRecordChoice } from '@/ui/RecordChoice'
+import { RecordChoice } from '@/ui/RecordChoice'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 import { CustomerFormModal } from './CustomerFormModal'
-
-type ListedCustomer = Pick<Customer, 'id' | 'fullName' | 'phone' | 'email'> & Partial<Customer>
-
-const toOption = ({ id, fullName, phone, email }: ListedCustomer) => ({
-  value: id,
-  label: fullName,
-  subLabel: phone || email || undefined,
-})
-
-export const useCustomerChoice = (chosenId: string) => useRecordChoice(allCustomersQuery(), chosenId, toOption)
 
 interface CustomerChoiceProps {
   value: string
@@ -22,7 +13,7 @@ interface CustomerChoiceProps {
 
 /** The customer of a sale; without one it is a sale over the counter. */
 export function CustomerChoice({ value, placeholder = 'Seçiniz (Opsiyonel)', ...field }: CustomerChoiceProps) {
-  const { options, list, add } = useCustomerChoice(value)
+  const { options, list, add } = useRecordSearch(customerSource, value, customerOption)
   const { canAddCustomer } = useQuickCreatePermissions()
   return (
     <RecordChoice

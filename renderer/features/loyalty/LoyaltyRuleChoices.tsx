@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
-import { type LoyaltyRule, loyaltyCategoryOptionsQuery, loyaltyProductOptionsQuery } from '@/services/api/loyalty'
+import { useProductChoice, withCode } from '@/features/products/useProductChoice'
+import { type LoyaltyRule, loyaltyCategoryOptionsQuery } from '@/services/api/loyalty'
 import { activeServicesQuery } from '@/services/api/salonServices'
 import { LoyaltyOnlineChannelGroup, LoyaltyTriggerType } from '@/services/enums/loyalty'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
@@ -8,7 +8,6 @@ import { FormField } from '@/ui/FormField'
 import { Notice } from '@/ui/Notice'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
-import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { withSelectedOption } from '@/utils/lists'
 import type { LoyaltyRuleFormValues } from './ruleForm'
 import { ONLINE_CHANNEL_GROUPS, ONLINE_CUSTOMER_MATCH_HINT, PLATFORM_ORDERS_PRIVACY_NOTICE } from './triggers'
@@ -55,11 +54,7 @@ const PRODUCT_FILTERS = [
 
 export function ProductFilterFields({ rule, values, error, onChange }: RuleChoiceProps & { error?: string }) {
   const { productFilterKind: kind, productId, productCategoryId } = values
-  const [search, setSearch] = useState('')
-  // Another search may not find it.
-  const [product, setProduct] = useState(rule?.productId ? { id: rule.productId, name: rule.productName } : undefined)
-  const term = useDebouncedValue(search.trim())
-  const products = useQuery({ ...loyaltyProductOptionsQuery(term), enabled: kind === 'product' })
+  const products = useProductChoice(kind === 'product' ? productId : '', withCode)
   const categories = useQuery({ ...loyaltyCategoryOptionsQuery(), enabled: kind === 'category' })
   return (
     <div className="space-y-3 cw-sm:col-span-2">
@@ -72,14 +67,15 @@ export function ProductFilterFields({ rule, values, error, onChange }: RuleChoic
       {kind === 'product' && (
         <FormField label="Ürün" required error={error}>
           <SearchableSelect
-            placeholder={products.isFetching ? 'Aranıyor...' : 'Ürün seçin'}
-            options={withSelectedOption(toOptions(products.data), productId, product?.name ?? null)}
-            value={productId}
-            onSearch={setSearch}
-            onChange={chosen => {
-              setProduct(products.data?.find(({ id }) => id === chosen))
-              onChange({ productId: chosen })
-            }}
+            {...products.list}
+            placeholder="Ürün seçin"
+            emptyMessage="Ürün bulunamadı"
+            options={withSelectedOption(
+              products.options,
+              productId,
+              rule?.productId === productId ? rule.productName : null,
+            )}
+            onChange={chosen => onChange({ productId: chosen })}
           />
         </FormField>
       )}

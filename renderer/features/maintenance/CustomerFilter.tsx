@@ -1,6 +1,7 @@
-import { useCustomerChoice } from '@/features/customers/CustomerChoice'
+import { customerOption, customerSource } from '@/services/api/customers'
 import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 
 interface CustomerFilterProps {
   value: string
@@ -8,7 +9,7 @@ interface CustomerFilterProps {
 }
 
 export function CustomerFilter({ value, onChange }: CustomerFilterProps) {
-  const { options, list } = useCustomerChoice(value)
+  const { options, list } = useRecordSearch(customerSource, value, customerOption)
   return (
     <FormField label="Müşteri" className="w-60">
       <SearchableSelect

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { allCustomersQuery, type Customer } from '@/services/api/customers'
+import { customerName, customerOption, customerSource, type ListedCustomer } from '@/services/api/customers'
 import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { type NewPaymentLink, type PaymentLink, paymentLinksApi } from '@/services/api/paymentLinks'
 import { toSelectOptions } from '@/services/enums/options'
@@ -12,8 +12,8 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
-import { useChoices } from '@/ui/useChoices'
 import { useForm } from '@/ui/useForm'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 import { useWrite } from '@/ui/useWrite'
 import {
   MAX_DESCRIPTION,
@@ -59,29 +59,29 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
     onSubmit: values => create.run(toNewPaymentLink(values)),
   })
   const { values, setValue } = form
-  const { rows: customers, list } = useChoices(allCustomersQuery(), values.customerId)
+  const { options, list, find } = useRecordSearch(customerSource, values.customerId, customerOption)
 
   /** Adds what the caller didn't know of the customer. */
-  const completeContact = useEffectEvent((customer: Customer) => {
-    setValue('customerName', values.customerName || customer.fullName)
+  const completeContact = useEffectEvent((customer: ListedCustomer) => {
+    setValue('customerName', values.customerName || customerName(customer))
     setValue('customerPhone', values.customerPhone || (customer.phone ?? ''))
     setValue('customerEmail', values.customerEmail || (customer.email ?? ''))
   })
   // Only once: whatever the user changes after that stays.
   const isCompleted = useRef(false)
   useEffect(() => {
-    const known = customers.find(({ id }) => id === prefill?.customerId)
+    const known = prefill?.customerId && find(prefill.customerId)
     if (!known || isCompleted.current) return
     isCompleted.current = true
     completeContact(known)
-  }, [customers, prefill?.customerId])
+  }, [find, prefill?.customerId])
 
   const chooseCustomer = (customerId: string) => {
     isCompleted.current = true
     setValue('customerId', customerId)
-    const customer = customers.find(({ id }) => id === customerId)
+    const customer = find(customerId)
     if (!customer) return
-    setValue('customerName', customer.fullName)
+    setValue('customerName', customerName(customer))
     setValue('customerPhone', customer.phone ?? '')
     setValue('customerEmail', customer.email ?? '')
   }
@@ -127,7 +127,7 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
           <SearchableSelect
             {...list}
             placeholder="Müşteri seçin (opsiyonel)"
-            options={customers.map(({ id, fullName, phone }) => ({ value: id, label: fullName, subLabel: phone }))}
+            options={options}
             onChange={chooseCustomer}
           />
         </FormField>

@@ -1,5 +1,6 @@
-import { allProductsQuery, type Product } from '@/services/api/products'
-import { useRecordChoice } from '@/ui/RecordChoice'
+import { activeProductSource, type Product } from '@/services/api/products'
+import type { SelectOption } from '@/ui/SearchableSelect'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 import { formatStock } from './stockTexts'
 
 const withStock = ({ id, name, currentStock }: Product) => ({
@@ -11,7 +12,10 @@ const withStock = ({ id, name, currentStock }: Product) => ({
 /** Tells products of one name apart where the stock doesn't matter. */
 export const withCode = ({ id, name, sku, barcode }: Product) => ({ value: id, label: name, subLabel: sku || barcode })
 
-export const useProductChoice = (chosenId: string, toOption: typeof withStock | typeof withCode = withStock) =>
-  useRecordChoice(allProductsQuery(), chosenId, toOption)
+/** One of the products that are sold, or those in the rows of a form. */
+export const useProductChoice = (
+  chosen: string | readonly string[],
+  toOption: (product: Product) => SelectOption = withStock,
+) => useRecordSearch(activeProductSource, chosen, toOption)
 
 export type ProductChoice = ReturnType<typeof useProductChoice>

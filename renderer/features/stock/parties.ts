@@ -1,9 +1,10 @@
-import { useCustomerChoice } from '@/features/customers/CustomerChoice'
 import { useSupplierChoice } from '@/features/suppliers/SupplierChoice'
+import { customerOption, customerSource } from '@/services/api/customers'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 
 /** The suppliers or the customers that a document can name. */
 export function useParties(side: 'supplier' | 'customer', chosenId: string) {
   const suppliers = useSupplierChoice(side === 'supplier' ? chosenId : '')
-  const customers = useCustomerChoice(side === 'customer' ? chosenId : '')
+  const customers = useRecordSearch(customerSource, side === 'customer' ? chosenId : '', customerOption)
   return side === 'supplier' ? suppliers : customers
 }

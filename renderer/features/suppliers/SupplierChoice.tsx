@@ -1,6 +1,7 @@
-import { allSuppliersQuery, type Supplier } from '@/services/api/suppliers'
+import { activeSupplierSource, anySupplierSource, type Supplier } from '@/services/api/suppliers'
 import { useQuickCreatePermissions } from '@/shell/quickCreate'
-import { RecordChoice, useRecordChoice } from '@/ui/RecordChoice'
+import { RecordChoice } from '@/ui/RecordChoice'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 import { SupplierFormModal } from './SupplierFormModal'
 
 const toOption = ({ id, name, phone, contactPerson }: Supplier) => ({
@@ -9,8 +10,8 @@ const toOption = ({ id, name, phone, contactPerson }: Supplier) => ({
   subLabel: phone || contactPerson || undefined,
 })
 
-export const useSupplierChoice = (chosenId: string, options?: Parameters<typeof allSuppliersQuery>[0]) =>
-  useRecordChoice(allSuppliersQuery(options), chosenId, toOption)
+export const useSupplierChoice = (chosenId: string, { withPassive = false } = {}) =>
+  useRecordSearch(withPassive ? anySupplierSource : activeSupplierSource, chosenId, toOption)
 
 interface SupplierChoiceProps {
   value: string

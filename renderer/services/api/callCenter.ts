@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import type { CallbackStatus, CallNoteType, CallOutcome, CallProvider, CallStatus } from '../enums/calls'
 import type { TenantStatus } from '../enums/users'
 import { get, getList, getPage, once, path, post, put, quiet, remove } from '../http/calls'
-import { fetchAll, findRecord, type ListPage } from '../lists'
+import { fetchAll, findRecord, type ListPage, type RecordSource } from '../lists'
 import type { TenantUsage } from './tenants'
 
 /** The signed-in user as the call centre knows them. */
@@ -343,13 +343,22 @@ export const pendingCallbackQuery = ({ id, tenantId }: OfTenant) =>
     ...neverKept,
   })
 
-/** Businesses to choose from, by a part of their name. */
-export const tenantChoicesQuery = (search: string) =>
-  queryOptions({
-    queryKey: ['call-center', 'tenants', 'choices', search],
-    queryFn: () => callCenterApi.getTenants({ search, sort: 'name', page: 1, pageSize: 10 }),
-    ...aboutBusinesses,
-  })
+/** A business as the lists to choose from know it. */
+export type ListedTenant = Pick<QueueTenant, 'name' | 'city'> &
+  Partial<Pick<QueueTenant, 'ownerName' | 'ownerPhone' | 'contactPhone'>> & { id: string }
+
+const withId = <Tenant extends { tenantId: string }>(tenant: Tenant) => ({ ...tenant, id: tenant.tenantId })
+
+export const calledTenantSource: RecordSource<ListedTenant> = {
+  key: 'called-tenant-choices',
+  shows: ['businesses'],
+  async find(text, pageSize) {
+    const page = await callCenterApi.getTenants({ search: text || undefined, sort: 'name', page: 1, pageSize })
+    return { ...page, items: page.items.map(withId) }
+  },
+  read: async id => withId(await get<CallCenterTenantCard>(path`/call-center/tenants/${id}`, undefined, quiet)),
+  keywords: ({ ownerName, ownerPhone, contactPhone }) => [ownerName, ownerPhone, contactPhone],
+}
 
 export const callCenterAgentsQuery = (includeInactive: boolean) =>
   queryOptions({

@@ -1,7 +1,8 @@
 import { queryOptions } from '@tanstack/react-query'
+import { joined } from '@/utils/text'
 import type { Gender } from '../enums/salon'
-import { get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
-import { fetchAll } from '../lists'
+import { get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
+import { fetchAll, type RecordSource } from '../lists'
 
 /** The person or firm that the business sells to, books and charges. Amounts are in lira. */
 export interface Customer {
@@ -101,12 +102,34 @@ export const customerQuery = (id: string) =>
     staleTime: 0,
   })
 
+/** A customer as lists to choose from know them, also one who was entered a moment ago. */
+export type ListedCustomer = Pick<Customer, 'id' | 'fullName'> & Partial<Customer>
+
+export const customerSource: RecordSource<Customer, ListedCustomer> = {
+  key: 'customer-choices',
+  shows: ['customers'],
+  find: (searchTerm, pageSize) => customersApi.getAll({ searchTerm: searchTerm || undefined, pageSize }),
+  read: id => get<Customer>(path`/customers/${id}`, undefined, quiet),
+  keywords: ({ companyName, phone, email, taxNumber }) => [companyName, phone, email, taxNumber],
+  searchHint: 'Ad, telefon veya e-posta ile arayın.',
+}
+
+/** A company may have no other name. */
+export const customerName = ({ fullName, firstName, lastName, companyName }: ListedCustomer) =>
+  (fullName || joined(' ', firstName, lastName)).trim() || companyName || 'Müşteri'
+
+export function customerOption(customer: ListedCustomer) {
+  const { id, companyName, phone, email } = customer
+  const label = customerName(customer)
+  return { value: id, label, subLabel: joined(' • ', companyName !== label && companyName, phone || email) }
+}
+
 const PICKER_FRESH_MS = 30_000
 
-/** Everybody, to choose from. */
+/** For those who need every one of them. */
 export const allCustomersQuery = () =>
   queryOptions({
-    queryKey: ['customers-all'],
+    queryKey: [customerSource.key, 'list', 'all'],
     queryFn: () => fetchAll((pageNumber, pageSize) => customersApi.getAll({ pageNumber, pageSize })),
     meta: { shows: ['customers'] },
     staleTime: PICKER_FRESH_MS,

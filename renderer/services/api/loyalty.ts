@@ -122,23 +122,9 @@ export const customerLoyaltyQuery = (customerId: string, page: number, pageSize:
   })
 
 /** What a rule can be narrowed to. */
-const optionsQuery = (what: string[], url: string, filter: object) =>
-  queryOptions({
-    queryKey: ['loyalty', 'picker', ...what],
-    queryFn: () => getList<{ id: string; name: string }>(url, filter),
-    meta: { shows: ['products'] },
-  })
-
 export const loyaltyCategoryOptionsQuery = () =>
-  optionsQuery(['productCategories'], '/product-categories', { isActive: true })
-
-/** The first fifty whose name contains the term: a catalogue may hold thousands. */
-export const loyaltyProductOptionsQuery = (term: string) =>
-  optionsQuery(['products', term], '/products', {
-    searchTerm: term || undefined,
-    isActive: true,
-    page: 1,
-    pageSize: 50,
-    sortBy: 'name',
-    sortDir: 'asc',
+  queryOptions({
+    queryKey: ['loyalty', 'picker', 'productCategories'],
+    queryFn: () => getList<{ id: string; name: string }>('/product-categories', { isActive: true }),
+    meta: { shows: ['products'] },
   })

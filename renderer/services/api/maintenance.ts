@@ -5,7 +5,8 @@ import type {
   MaintenanceEquipmentType,
   MaintenanceReceiptStatus,
 } from '../enums/maintenance'
-import { get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
+import type { RecordSource } from '../lists'
 
 // Days are texts, "2026-03-05"; a time may follow and means nothing. Amounts are in lira. Optional fields that were
 // emptied are left out, and an update without them clears them.
@@ -306,15 +307,14 @@ export const equipmentQuery = (id: string) =>
     ...asItIsNow,
   })
 
-const OFFERED_AT_ONCE = 50
-
-/** To choose from: the server searches, because a service company looks after thousands. */
-export const foundEquipmentQuery = (search: string) =>
-  queryOptions({
-    queryKey: ['maintenance-equipment-found', search],
-    queryFn: () => maintenanceApi.getEquipmentList({ search: search || undefined, page: 1, pageSize: OFFERED_AT_ONCE }),
-    meta,
-  })
+/** A service company looks after thousands. */
+export const equipmentSource: RecordSource<Equipment> = {
+  key: 'equipment-choices',
+  ...meta,
+  find: (search, pageSize) => maintenanceApi.getEquipmentList({ search: search || undefined, page: 1, pageSize }),
+  read: id => unwrapped(get<Equipment>(path`/maintenance/equipment/${id}`, undefined, quiet)),
+  keywords: ({ brand, model, serialNo }) => [brand, model, serialNo],
+}
 
 export const duePlansQuery = () =>
   queryOptions({

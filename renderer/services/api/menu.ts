@@ -2,8 +2,6 @@ import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
 import type { MenuStockTrackingMode } from '../enums/menu'
 import { get, getList, once, path, post, put, quiet, remove, upload } from '../http/calls'
-import { fetchAll } from '../lists'
-import { productsApi } from './products'
 
 export interface MenuCategory {
   id: string
@@ -233,12 +231,3 @@ export const activeMenuItemsQuery = () => queryOptions({ ...menuItemsQuery(), se
 export const activeMenuCategoriesQuery = () => queryOptions({ ...menuCategoriesQuery(), select: onlyActive })
 
 const onlyActive = <Row extends { isActive: boolean }>(rows: Row[]) => rows.filter(({ isActive }) => isActive)
-
-/** What recipes are made of: passive products too, for they may stand in one. */
-export const menuProductsQuery = () =>
-  queryOptions({
-    queryKey: ['products-for-menu'],
-    queryFn: () => fetchAll((page, pageSize) => productsApi.getAll({ page, pageSize })),
-    meta: { shows: ['products'] },
-    staleTime: 0,
-  })

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
 import { get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
-import { fetchAll } from '../lists'
+import { fetchAll, type RecordSource } from '../lists'
 
 /** What the product form sends: always all of it. Amounts are in lira unless the name says otherwise. */
 export interface ProductInput {
@@ -194,14 +194,26 @@ export const productQuery = (id: string) =>
     gcTime: 0,
   })
 
+const productSource = (key: string, isActive?: true): RecordSource<Product> => ({
+  key,
+  shows: ['products', 'stock'],
+  find: (searchTerm, pageSize) => productsApi.getAll({ searchTerm: searchTerm || undefined, pageSize, isActive }),
+  read: id => unwrapped(get<Product>(path`/products/${id}`, undefined, quiet)),
+  keywords: ({ barcode, sku }) => [barcode, sku],
+})
+
+/** What can be bought and sold. */
+export const activeProductSource = productSource('product-choices', true)
+/** To look back, and for recipes: a passive product may stand in one. */
+export const anyProductSource = productSource('any-product-choices')
+
 const PICKER_FRESH_MS = 30_000
 
-/** All active products, to choose from; with the passive ones to look back. */
-export const allProductsQuery = ({ withPassive = false } = {}) =>
+/** All active products, for those who need every one of them. */
+export const allProductsQuery = () =>
   queryOptions({
-    queryKey: ['products-all', withPassive],
-    queryFn: () =>
-      fetchAll((page, pageSize) => productsApi.getAll({ page, pageSize, isActive: withPassive ? undefined : true })),
+    queryKey: [activeProductSource.key, 'list', 'all'],
+    queryFn: () => fetchAll((page, pageSize) => productsApi.getAll({ page, pageSize, isActive: true })),
     meta: { shows: ['products', 'stock'] },
     staleTime: PICKER_FRESH_MS,
   })

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
-import { fetchAll } from '../lists'
+import { get, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
+import type { RecordSource } from '../lists'
 
 /** A business from which this one buys. */
 export interface Supplier {
@@ -61,14 +61,15 @@ export const supplierQuery = (id: string) =>
     staleTime: 0,
   })
 
-const PICKER_FRESH_MS = 30_000
+const supplierSource = (key: string, isActive?: true): RecordSource<Supplier> => ({
+  key,
+  shows: ['suppliers'],
+  find: (searchTerm, pageSize) => suppliersApi.getAll({ searchTerm: searchTerm || undefined, pageSize, isActive }),
+  read: id => unwrapped(get<Supplier>(path`/suppliers/${id}`, undefined, quiet)),
+  keywords: ({ phone, email, taxNumber, contactPerson }) => [phone, email, taxNumber, contactPerson],
+})
 
-/** All active suppliers, to choose from; the passive ones too where something may still stand with them. */
-export const allSuppliersQuery = ({ withPassive = false } = {}) =>
-  queryOptions({
-    queryKey: ['suppliers-all', withPassive],
-    queryFn: () =>
-      fetchAll((page, pageSize) => suppliersApi.getAll({ page, pageSize, isActive: withPassive ? undefined : true })),
-    meta: { shows: ['suppliers'] },
-    staleTime: PICKER_FRESH_MS,
-  })
+/** From whom the business can buy. */
+export const activeSupplierSource = supplierSource('supplier-choices', true)
+/** The passive ones too, with whom something may still stand. */
+export const anySupplierSource = supplierSource('any-supplier-choices')

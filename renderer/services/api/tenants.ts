@@ -14,6 +14,7 @@ import {
   unwrapped,
   upload,
 } from '../http/calls'
+import type { RecordSource } from '../lists'
 import type { BusinessMode } from './businessModes'
 
 export interface TenantListItem {
@@ -182,6 +183,20 @@ export const firstTenantsQuery = (pageSize: number) =>
     queryFn: () => tenantsApi.getAll({ pageNumber: 1, pageSize }),
     ...aboutTenant,
   })
+
+export const tenantSource: RecordSource<TenantListItem> = {
+  key: 'tenant-choices',
+  shows: ['businesses'],
+  find: (searchTerm, pageSize) => tenantsApi.getAll({ searchTerm: searchTerm || undefined, pageSize }),
+  read: id => unwrapped(get<TenantListItem>(path`/tenants/${id}`, undefined, quiet)),
+  keywords: ({ contactEmail, contactPhone, city }) => [contactEmail, contactPhone, city],
+}
+
+export const tenantOption = ({ id, name, district }: TenantListItem) => ({
+  value: id,
+  label: name || 'İsimsiz İşletme',
+  subLabel: district,
+})
 
 export const tenantDetailQuery = (id: string) =>
   queryOptions({ queryKey: ['tenant-detail', id], queryFn: () => tenantsApi.getDetail(id), ...aboutTenant })

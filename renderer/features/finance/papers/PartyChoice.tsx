@@ -1,10 +1,7 @@
-import { allCustomersQuery, type Customer } from '@/services/api/customers'
-import { allSuppliersQuery, type Supplier } from '@/services/api/suppliers'
+import { useSupplierChoice } from '@/features/suppliers/SupplierChoice'
+import { customerOption, customerSource } from '@/services/api/customers'
 import { ChoiceField } from '@/ui/ChoiceField'
-import { useRecordChoice } from '@/ui/RecordChoice'
-
-const customerOption = ({ id, fullName }: Customer) => ({ value: id, label: fullName })
-const supplierOption = ({ id, name }: Supplier) => ({ value: id, label: name })
+import { useRecordSearch } from '@/ui/useRecordSearch'
 
 interface PartyChoiceProps {
   label?: string
@@ -17,7 +14,7 @@ export const CustomerField = ({ label = 'Müşteri', value, onValueChange }: Par
     label={label}
     placeholder="Müşteri seçin..."
     emptyMessage="Müşteri bulunamadı"
-    choice={useRecordChoice(allCustomersQuery(), value, customerOption)}
+    choice={useRecordSearch(customerSource, value, customerOption)}
     onChange={onValueChange}
   />
 )
@@ -27,7 +24,7 @@ export const SupplierField = ({ label = 'Tedarikçi', value, onValueChange }: Pa
     label={label}
     placeholder="Tedarikçi seçin..."
     emptyMessage="Tedarikçi bulunamadı"
-    choice={useRecordChoice(allSuppliersQuery(), value, supplierOption)}
+    choice={useSupplierChoice(value)}
     onChange={onValueChange}
   />
 )

@@ -1,34 +1,19 @@
-import { queryOptions } from '@tanstack/react-query'
-import { useMemo } from 'react'
-import { tenantsApi } from '@/services/api/tenants'
+import { tenantOption, tenantSource } from '@/services/api/tenants'
 import { COURIER_ORDER_STATUS_LABELS } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
-import { fetchAll } from '@/services/lists'
 import { FilterSelect } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
-import { useChoices } from '@/ui/useChoices'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 import type { FleetOrderList } from '../FleetOrdersPage'
 
 export const STATUS_OPTIONS = toSelectOptions(COURIER_ORDER_STATUS_LABELS)
 
-const restaurantChoicesQuery = () =>
-  queryOptions({
-    queryKey: ['fleet-orders-tenant-options'],
-    queryFn: () => fetchAll((pageNumber, pageSize) => tenantsApi.getAll({ pageNumber, pageSize })),
-    meta: { shows: ['businesses'] },
-    staleTime: 5 * 60_000,
-  })
-
 export function OrderFilters({ list }: { list: FleetOrderList }) {
   const { filters, setFilters } = list
-  const restaurants = useChoices(restaurantChoicesQuery(), filters.tenantId)
-  const options = useMemo(
-    () => restaurants.rows.map(({ id, name, district }) => ({ value: id, label: name, subLabel: district })),
-    [restaurants.rows],
-  )
+  const restaurants = useRecordSearch(tenantSource, filters.tenantId, tenantOption)
   return (
     <div className="mb-4 grid grid-cols-2 items-end gap-3 cw-sm:grid-cols-4 cw-lg:grid-cols-[2fr_1fr_1fr_1fr_1fr_auto]">
       <FormField label="Arama" className="col-span-2 cw-lg:col-span-1">
@@ -49,7 +34,7 @@ export function OrderFilters({ list }: { list: FleetOrderList }) {
       <FormField label="Restoran">
         <SearchableSelect
           {...restaurants.list}
-          options={options}
+          options={restaurants.options}
           placeholder="Tüm restoranlar"
           onChange={tenantId => setFilters({ tenantId })}
         />

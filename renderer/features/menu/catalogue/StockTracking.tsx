@@ -1,13 +1,15 @@
-import { useQuery } from '@tanstack/react-query'
 import { Plus, X } from 'lucide-react'
-import { menuProductsQuery, type RecipeLine } from '@/services/api/menu'
+import type { RecipeLine } from '@/services/api/menu'
+import { anyProductSource, type Product } from '@/services/api/products'
 import { MenuStockTrackingMode } from '@/services/enums/menu'
 import { Button, IconButton } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { ErrorState } from '@/ui/ErrorState'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { EMPTY_RECIPE_LINE, type ItemFieldsProps, recipeCost } from './itemForm'
 
 /** What a sale of the item takes from the stock. */
@@ -42,30 +44,34 @@ export function StockTracking({ form }: ItemFieldsProps) {
   )
 }
 
+const toOption = ({ id, name, unit, barcode, sku }: Product) => ({
+  value: id,
+  label: name,
+  subLabel: joined(' · ', unit, barcode, sku),
+})
+
 interface RecipeEditorProps {
   lines: RecipeLine[]
   onChange: (lines: RecipeLine[]) => void
 }
 
 function RecipeEditor({ lines, onChange }: RecipeEditorProps) {
-  const query = useQuery(menuProductsQuery())
-  const { data: products = [] } = query
-  const options = products.map(({ id, name, unit, barcode, sku }) => ({
-    value: id,
-    label: name,
-    subLabel: [unit, barcode, sku].filter(Boolean).join(' · '),
-  }))
+  const { all, options, list, find } = useRecordSearch(
+    anyProductSource,
+    lines.map(({ productId }) => productId),
+    toOption,
+  )
+  const isCostKnown = lines.every(({ productId }) => !productId || find(productId))
   const change = (index: number, changed: Partial<RecipeLine>) =>
     onChange(lines.map((line, other) => (other === index ? { ...line, ...changed } : line)))
   return (
     <section aria-label="Reçete" className="space-y-3 rounded-md border border-line bg-sunken p-4">
-      {query.isError && (
-        <ErrorState variant="inline" message="Stok ürünleri yüklenemedi" onRetry={() => query.refetch()} />
-      )}
+      {list.hasFailed && <ErrorState variant="inline" message="Stok ürünleri yüklenemedi" onRetry={list.onOpen} />}
       {lines.length === 0 && <p className="text-muted">Henüz malzeme yok. En az bir malzeme ekleyin.</p>}
       {lines.map((line, index) => (
         <div key={index} className="flex items-center gap-2">
           <SearchableSelect
+            {...list}
             required
             className="min-w-0 flex-1"
             aria-label={`Malzeme ${index + 1}`}
@@ -73,9 +79,7 @@ function RecipeEditor({ lines, onChange }: RecipeEditorProps) {
             emptyMessage="Ürün bulunamadı"
             options={options}
             value={line.productId}
-            onChange={productId =>
-              change(index, { productId, unit: products.find(({ id }) => id === productId)?.unit ?? '' })
-            }
+            onChange={productId => change(index, { productId, unit: find(productId)?.unit ?? '' })}
           />
           <div className="w-24">
             <MoneyInput
@@ -95,7 +99,7 @@ function RecipeEditor({ lines, onChange }: RecipeEditorProps) {
           Malzeme Ekle
         </Button>
         <p className="font-medium tabular-nums">
-          Reçete Maliyeti: {query.data ? formatMoney(recipeCost(lines, query.data)) : '—'}
+          Reçete Maliyeti: {isCostKnown ? formatMoney(recipeCost(lines, all)) : '—'}
         </p>
       </div>
     </section>

@@ -1,6 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { allCustomersQuery } from '@/services/api/customers'
+import { customerOption, customerSource } from '@/services/api/customers'
 import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { type PaymentLink, paymentLinksApi } from '@/services/api/paymentLinks'
 import { toSelectOptions } from '@/services/enums/options'
@@ -17,8 +17,8 @@ import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
-import { useChoices } from '@/ui/useChoices'
 import { usePagedList } from '@/ui/usePagedList'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 import { formatMoney } from '@/utils/money'
 import { NewPaymentLinkModal } from '../NewPaymentLinkModal'
 import { PaymentLinkDetailModal } from './PaymentLinkDetailModal'
@@ -93,7 +93,7 @@ function usePaymentLinks() {
 
 function Filters({ list }: { list: ReturnType<typeof usePaymentLinks> }) {
   const { filters, setFilters, search, setSearch } = list
-  const customers = useChoices(allCustomersQuery(), filters.customerId)
+  const customers = useRecordSearch(customerSource, filters.customerId, customerOption)
   const isFiltered = search !== '' || Object.values(filters).some(Boolean)
   return (
     <div className="mb-4 flex flex-wrap items-end gap-3">
@@ -117,7 +117,7 @@ function Filters({ list }: { list: ReturnType<typeof usePaymentLinks> }) {
         <SearchableSelect
           {...customers.list}
           placeholder="Tüm müşteriler"
-          options={customers.rows.map(({ id, fullName, phone }) => ({ value: id, label: fullName, subLabel: phone }))}
+          options={customers.options}
           onChange={customerId => setFilters({ customerId })}
         />
       </FormField>

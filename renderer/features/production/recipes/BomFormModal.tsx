@@ -58,8 +58,10 @@ export function BomFormModal({ recipe, onClose }: BomFormModalProps) {
     refuse: values => recipeRefusal({ ...values, lines: toBomLines(lines) }),
     onSubmit: values => save.run({ ...values, lines: toBomLines(lines) }),
   })
-  const chosenId = form.values.productId || lines.find(({ productId }) => productId)?.productId || ''
-  const products = useProductChoice(chosenId, withCode)
+  const products = useProductChoice(
+    [form.values, ...lines].map(({ productId }) => productId),
+    withCode,
+  )
   return (
     <RecordDialog
       title={recipe ? 'Reçete Düzenle' : 'Yeni Reçete'}

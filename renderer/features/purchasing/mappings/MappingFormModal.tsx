@@ -1,15 +1,14 @@
+import { useSupplierChoice } from '@/features/suppliers/SupplierChoice'
 import {
   type MappingInput,
   type ProductSupplierMapping,
   productSupplierMappingsApi,
 } from '@/services/api/supplierMappings'
-import { allSuppliersQuery } from '@/services/api/suppliers'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
-import { useChoices } from '@/ui/useChoices'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
@@ -45,7 +44,7 @@ export function MappingFormModal({ productId, mapping, onClose }: MappingFormMod
     onSubmit: save.run,
   })
   const { supplierId, isPreferred } = form.values
-  const suppliers = useChoices(allSuppliersQuery({ withPassive: true }), supplierId)
+  const suppliers = useSupplierChoice(supplierId, { withPassive: true })
   return (
     <RecordDialog
       title={mapping ? 'Eşleştirme Düzenle' : 'Yeni Eşleştirme'}
@@ -61,11 +60,7 @@ export function MappingFormModal({ productId, mapping, onClose }: MappingFormMod
             {...suppliers.list}
             placeholder="Tedarikçi seçin"
             emptyMessage="Tedarikçi bulunamadı"
-            options={suppliers.rows.map(({ id, name, phone }) => ({
-              value: id,
-              label: name,
-              subLabel: phone ?? undefined,
-            }))}
+            options={suppliers.options}
             onChange={id => form.setValue('supplierId', id)}
           />
         </FormField>

@@ -17,7 +17,10 @@ interface RequestLinesProps {
 const HEADERS = ['#', 'Ürün', 'Miktar', 'Birim', 'Açıklama', '']
 
 export function RequestLines({ lines, onChange }: RequestLinesProps) {
-  const products = useProductChoice(lines.find(({ productId }) => productId)?.productId ?? '', withCode)
+  const products = useProductChoice(
+    lines.map(({ productId }) => productId),
+    withCode,
+  )
   const { find } = products
   const { change, remove } = useLineChanges(onChange)
   const choose = useCallback(

@@ -1,13 +1,13 @@
-import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
-import { allCustomersQuery, type Customer } from '@/services/api/customers'
-import { allProductsQuery, type Product } from '@/services/api/products'
-import { allSuppliersQuery, type Supplier } from '@/services/api/suppliers'
+import { withCode } from '@/features/products/useProductChoice'
+import { useSupplierChoice } from '@/features/suppliers/SupplierChoice'
+import { customerOption, customerSource } from '@/services/api/customers'
+import { anyProductSource } from '@/services/api/products'
 import { StockDocumentType as Type } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'
 import { FilterSelect } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
-import { useRecordChoice } from '@/ui/RecordChoice'
-import { SearchableSelect, type SelectOption } from '@/ui/SearchableSelect'
+import { type ChoiceList, SearchableSelect, type SelectOption } from '@/ui/SearchableSelect'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 
 export const NO_PIVOT_FILTERS = { documentType: '', supplierId: '', customerId: '', productId: '' }
 type Filters = typeof NO_PIVOT_FILTERS
@@ -42,23 +42,17 @@ export const PivotFilters = ({ values, onChange, onClear }: PivotFiltersProps) =
     />
     <RecordFilter
       label="Tedarikçi"
-      query={allSuppliersQuery()}
-      toOption={supplierOption}
-      value={values.supplierId}
+      choice={useSupplierChoice(values.supplierId)}
       onChange={supplierId => onChange({ supplierId })}
     />
     <RecordFilter
       label="Müşteri"
-      query={allCustomersQuery()}
-      toOption={customerOption}
-      value={values.customerId}
+      choice={useRecordSearch(customerSource, values.customerId, customerOption)}
       onChange={customerId => onChange({ customerId })}
     />
     <RecordFilter
       label="Ürün"
-      query={allProductsQuery({ withPassive: true })}
-      toOption={productOption}
-      value={values.productId}
+      choice={useRecordSearch(anyProductSource, values.productId, withCode)}
       onChange={productId => onChange({ productId })}
     />
     <Button look="secondary" onClick={onClear}>
@@ -67,32 +61,14 @@ export const PivotFilters = ({ values, onChange, onClear }: PivotFiltersProps) =
   </search>
 )
 
-const supplierOption = ({ id, name }: Supplier) => ({ value: id, label: name })
-const customerOption = ({ id, fullName, firstName, lastName }: Customer) => ({
-  value: id,
-  label: fullName || `${firstName ?? ''} ${lastName ?? ''}`.trim(),
-})
-const productOption = ({ id, name }: Product) => ({ value: id, label: name })
-
-interface RecordFilterProps<Row extends { id: string }, Key extends QueryKey> {
+interface RecordFilterProps {
   label: string
-  query: UseQueryOptions<Row[], Error, Row[], Key>
-  toOption: (row: Row) => SelectOption
-  value: string
+  choice: { options: readonly SelectOption[]; list: ChoiceList }
   onChange: (id: string) => void
 }
 
-function RecordFilter<Row extends { id: string }, Key extends QueryKey>({
-  label,
-  query,
-  toOption,
-  value,
-  onChange,
-}: RecordFilterProps<Row, Key>) {
-  const { options, list } = useRecordChoice(query, value, toOption)
-  return (
-    <FormField label={label} className="w-52">
-      <SearchableSelect {...list} options={options} placeholder="Tümü" onChange={onChange} />
-    </FormField>
-  )
-}
+const RecordFilter = ({ label, choice: { options, list }, onChange }: RecordFilterProps) => (
+  <FormField label={label} className="w-52">
+    <SearchableSelect {...list} options={options} placeholder="Tümü" onChange={onChange} />
+  </FormField>
+)

@@ -1,16 +1,25 @@
-import { useQuery } from '@tanstack/react-query'
 import { Plus, Trash2 } from 'lucide-react'
-import { allProductsQuery } from '@/services/api/products'
+import { activeProductSource, type Product } from '@/services/api/products'
 import type { ReportCard } from '@/services/api/reportCards'
 import { Button, IconButton } from '@/ui/Button'
 import { QuantityInput } from '@/ui/QuantityInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 import { type ReportCardValues, usedProductName, withNextProduct } from './reportCard'
 
 type Products = Pick<ReportCardValues, 'products' | 'nextProduct'>
 
 /** What tells products of one name apart. */
 export type ProductNote = 'brand' | 'categoryName'
+
+const toOption = {
+  brand: ({ id, name, brand }: Product) => ({ value: id, label: name, subLabel: brand || undefined }),
+  categoryName: ({ id, name, categoryName }: Product) => ({
+    value: id,
+    label: name,
+    subLabel: categoryName || undefined,
+  }),
+}
 
 interface ProductsEditorProps {
   value: Products
@@ -23,12 +32,11 @@ interface ProductsEditorProps {
 /** What was used up. */
 export function ProductsEditor({ value, stored, note, onChange }: ProductsEditorProps) {
   const { products, nextProduct } = value
-  const { data: offered = [] } = useQuery(allProductsQuery())
-  const choices = offered.map(product => ({
-    value: product.id,
-    label: product.name,
-    subLabel: product[note] || undefined,
-  }))
+  const { options, list } = useRecordSearch(
+    activeProductSource,
+    [nextProduct, ...products].map(({ productId }) => productId),
+    toOption[note],
+  )
   const isUsed = (id: string) => products.some(({ productId }) => productId === id)
   return (
     <section>
@@ -39,7 +47,8 @@ export function ProductsEditor({ value, stored, note, onChange }: ProductsEditor
           className="min-w-0 flex-1"
           placeholder="Urun Seciniz"
           emptyMessage="Urun bulunamadi"
-          options={choices.filter(choice => !isUsed(choice.value))}
+          {...list}
+          options={options.filter(option => !isUsed(option.value))}
           value={nextProduct.productId}
           onChange={productId => onChange({ products, nextProduct: { ...nextProduct, productId } })}
         />
@@ -60,7 +69,7 @@ export function ProductsEditor({ value, stored, note, onChange }: ProductsEditor
       <ul className="mt-2 space-y-2">
         {products.map(used => {
           const known = stored?.find(({ productId }) => productId === used.productId)
-          const choice = choices.find(({ value }) => value === used.productId)
+          const choice = options.find(({ value }) => value === used.productId)
           const { label, subLabel } = choice ?? { label: usedProductName(known) }
           return (
             <li key={used.productId} className="flex items-center gap-2 rounded-md bg-sunken px-3 py-1">

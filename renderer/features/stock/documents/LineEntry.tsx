@@ -93,7 +93,6 @@ export function LineEntry({ entry, products }: LineEntryProps) {
         >
           <SearchableSelect
             {...products.list}
-            // Not the list's own: it is loaded for the products of finished lines too.
             value={entry.productId}
             options={products.options}
             onChange={id => entry.choose(products.find(id))}

@@ -73,7 +73,7 @@ export function StockEntryForm({ kind, isSaving, onSave }: StockEntryFormProps) 
       }),
   })
   const { documentDate, lines, line, rates } = form.values
-  const products = useProductChoice(line.productId || lines[0]?.productId || '')
+  const products = useProductChoice([line, ...lines].map(({ productId }) => productId))
   const entry = lineEntry(texts, products, form)
   const canSave = (lines.length > 0 || line.productId !== '') && !entry.isImpossible
   const PartyChoice = kind === 'purchase' ? SupplierChoice : CustomerChoice

@@ -1,12 +1,11 @@
 import { UserPlus } from 'lucide-react'
 import { useState } from 'react'
 import { CustomerFormModal } from '@/features/customers/CustomerFormModal'
-import { allCustomersQuery, type Customer } from '@/services/api/customers'
+import { customerOption, customerSource } from '@/services/api/customers'
 import { useQuickCreatePermissions } from '@/shell/quickCreate'
 import { IconButton } from '@/ui/Button'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import { useChoices } from '@/ui/useChoices'
-import { prependMissingById } from '@/utils/lists'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 import { hasPackage } from './cart'
 import { lacksCustomer, PACKAGE_NEEDS_CUSTOMER, type SaleTab } from './saleTabs'
 
@@ -15,19 +14,10 @@ interface SaleCustomerProps {
   onChange: (fields: Pick<SaleTab, 'customerId'>) => void
 }
 
-const toOption = ({ id, firstName, lastName, phone }: Pick<Customer, 'id' | 'firstName' | 'lastName' | 'phone'>) => ({
-  id,
-  value: id,
-  label: `${firstName} ${lastName}`.trim(),
-  subLabel: phone,
-})
-
 export function SaleCustomer({ tab, onChange }: SaleCustomerProps) {
-  const { rows: customers, list } = useChoices(allCustomersQuery(), tab.customerId)
+  const customers = useRecordSearch(customerSource, tab.customerId, customerOption)
   const { canAddCustomer } = useQuickCreatePermissions()
   const [isAdding, setAdding] = useState(false)
-  /** Customers that were entered here. The list may lack them for a moment. */
-  const [added, setAdded] = useState<ReturnType<typeof toOption>[]>([])
   const isMissing = lacksCustomer(tab)
   return (
     <div>
@@ -38,8 +28,8 @@ export function SaleCustomer({ tab, onChange }: SaleCustomerProps) {
           placeholder={hasPackage(tab.cart) ? 'Müşteri (zorunlu)' : 'Müşteri (opsiyonel)'}
           emptyMessage="Müşteri bulunamadı"
           error={isMissing}
-          options={prependMissingById(customers.map(toOption), added)}
-          {...list}
+          options={customers.options}
+          {...customers.list}
           onChange={customerId => onChange({ customerId })}
         />
         {canAddCustomer && (
@@ -56,7 +46,7 @@ export function SaleCustomer({ tab, onChange }: SaleCustomerProps) {
         <CustomerFormModal
           onClose={() => setAdding(false)}
           onCreated={customer => {
-            setAdded([toOption(customer), ...added])
+            customers.add(customer)
             onChange({ customerId: customer.id })
           }}
         />

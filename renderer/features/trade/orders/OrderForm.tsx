@@ -137,7 +137,10 @@ interface LinesProps {
 }
 
 function Lines({ orderType, lines, onChange }: LinesProps) {
-  const products = useProductChoice(lines.find(({ productId }) => productId)?.productId ?? '', withCode)
+  const products = useProductChoice(
+    lines.map(({ productId }) => productId),
+    withCode,
+  )
   const { canAddProduct } = useQuickCreatePermissions()
   /** The line that gets the new product; none for the first free one. */
   const [creatingFor, setCreatingFor] = useState<{ key?: number } | null>(null)

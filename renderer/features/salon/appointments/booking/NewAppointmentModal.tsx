@@ -1,13 +1,13 @@
 import { appointmentsApi, type NewAppointment } from '@/services/api/appointments'
-import { allCustomersQuery } from '@/services/api/customers'
+import { customerOption, customerSource } from '@/services/api/customers'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
 import { PhoneInput } from '@/ui/PhoneInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
-import { useChoices } from '@/ui/useChoices'
 import { useForm } from '@/ui/useForm'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, minutesOfDay } from '@/utils/days'
 import { ServicePicker } from '../../ServicePicker'
@@ -106,18 +106,7 @@ interface CustomerSelectProps {
   onChange: (customerId: string) => void
 }
 
-function CustomerSelect(props: CustomerSelectProps) {
-  const { rows: customers, list } = useChoices(allCustomersQuery(), props.value)
-  return (
-    <SearchableSelect
-      placeholder="Musteri ara ve sec..."
-      options={customers.map(({ id, firstName, lastName, phone }) => ({
-        value: id,
-        label: `${firstName} ${lastName}`.trim(),
-        subLabel: phone,
-      }))}
-      {...props}
-      {...list}
-    />
-  )
+function CustomerSelect({ value, onChange }: CustomerSelectProps) {
+  const { options, list } = useRecordSearch(customerSource, value, customerOption)
+  return <SearchableSelect {...list} placeholder="Musteri ara ve sec..." options={options} onChange={onChange} />
 }
