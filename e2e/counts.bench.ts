@@ -8,6 +8,7 @@ import {
 } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { ROUTE_TABLE } from '../renderer/shell/app/routeTable'
+import { addProduct } from '../stand-ins/service/features/products/products'
 import { answerInRounds, createBigBusiness, createBusyEvening } from './bigBusiness'
 import { countComponents, drawnBy } from './drawnComponents'
 import { scriptsAtFirstDrawing, watchFirstDrawing } from './pageFiles'
@@ -121,6 +122,20 @@ test('a key and a tap at the counter', async () => {
   holds('components drawn by a tap, with 60 lines to 1', (await more()) / withOneLine, 1.2)
   const search = page.getByRole('main').getByRole('searchbox')
   holds('components drawn by a key in the search', await drawnBy(page, () => search.press('m')), 30)
+})
+
+test('a product is scanned into an order', async () => {
+  const service = createBigBusiness()
+  addProduct(service.demo.restaurant, { name: 'Zeytinyağı', barcode: '8699999999993' })
+  const { open } = await openBusiness(service)
+  const page = await open('/orders')
+  await button(page, 'Yeni Sipariş').click()
+  const asked: string[] = []
+  page.on('request', request => asksServer(request) && request.url().includes('/products') && asked.push(request.url()))
+  await button(page, /^Ürün, satır 1/).click()
+  await page.keyboard.type('8699999999993\n')
+  await button(page, 'Ürün, satır 1: Zeytinyağı').waitFor()
+  holds('requests to choose a product among 10,000', asked.length, 2)
 })
 
 const IDLE_MINUTES = 10

@@ -35,6 +35,8 @@ interface OptionSource {
   onSearch?: (text: string) => void
   /** The typed text for which the server has answered. */
   searchedFor?: string
+  /** The server has more that match, besides the options. */
+  hasMore?: boolean
   /** Beside the message that nothing was found. */
   searchHint?: string
 }
@@ -72,6 +74,7 @@ export function SearchableSelect({
   hasFailed,
   onSearch,
   searchedFor,
+  hasMore,
   searchHint,
   placeholder = 'Seçiniz',
   emptyMessage = 'Sonuç bulunamadı',
@@ -149,6 +152,7 @@ export function SearchableSelect({
             hasFailed={hasFailed}
             onSearch={onSearch}
             searchedFor={searchedFor}
+            hasMore={hasMore}
             searchHint={searchHint}
             onChoose={choose}
             onLeave={() => {
@@ -261,6 +265,7 @@ export function OptionList({
   hasFailed = false,
   onSearch,
   searchedFor,
+  hasMore = false,
   searchHint,
   onChoose,
   onLeave,
@@ -289,7 +294,10 @@ export function OptionList({
     if (match && others.length === 0) onChoose(match.value)
   })
   useEffect(() => {
-    if (takesOnlyMatch && !isSearching) takeOnlyMatch()
+    if (!takesOnlyMatch || isSearching) return
+    // A choice moves the focus, whose events must not reach React while it is at work.
+    const timer = setTimeout(() => takeOnlyMatch())
+    return () => clearTimeout(timer)
   }, [takesOnlyMatch, isSearching])
 
   const handleKey = (event: KeyboardEvent) => {
@@ -356,9 +364,10 @@ export function OptionList({
             {typed && !isSearching && !hasFailed && searchHint && <span className="block">{searchHint}</span>}
           </p>
         )}
-        {found.length > drawn.length && (
+        {found.length > 0 && (hasMore || found.length > drawn.length) && (
           <p className="px-3 py-2 text-faint text-sm">
-            {found.length - drawn.length} kayıt daha var. Bulmak için arama kutusuna yazın.
+            {hasMore ? 'Başka kayıtlar da' : `${found.length - drawn.length} kayıt daha`} var. Bulmak için arama
+            kutusuna yazın.
           </p>
         )}
       </div>

@@ -15,6 +15,8 @@ interface Copy<Row> {
   readAt: number
 }
 
+const isCut = (page?: ListPage<unknown>) => page !== undefined && page.totalCount > page.items.length
+
 type Answer<Row> = ListPage<Row> | Row[] | undefined
 
 const copiesIn = <Row>(answer: Answer<Row> = [], readAt = 0): Copy<Row>[] =>
@@ -65,13 +67,13 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
     enabled: isReached || chosenIds.length > 0,
     ...common,
   })
-  const hasMore = first.data ? first.data.totalCount > first.data.items.length : first.isError
+  const isPartial = first.data ? isCut(first.data) : first.isError
 
   const { search, searchAfterPause } = useSettledSearch()
   const found = useQuery({
     queryKey: [...listKey, 'found', search],
     queryFn: () => source.find(search, FOUND_AT_ONCE),
-    enabled: hasMore && search !== '',
+    enabled: isPartial && search !== '',
     ...common,
   })
 
@@ -127,15 +129,16 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
   const value = typeof chosen === 'string' ? chosen : ''
   const hasFailed = search ? found.isLoadingError : isLoadingError
   const searchedFor = search && !found.isPending ? search : undefined
+  const hasMore = isCut(found.data ?? first.data)
   const list = useMemo(
     (): ChoiceList => ({
       value,
       isLoading,
       hasFailed,
       onOpen,
-      ...(hasMore && { onSearch: searchAfterPause, searchedFor, searchHint: source.searchHint }),
+      ...(isPartial && { onSearch: searchAfterPause, searchedFor, hasMore, searchHint: source.searchHint }),
     }),
-    [value, isLoading, hasFailed, onOpen, hasMore, searchAfterPause, searchedFor, source],
+    [value, isLoading, hasFailed, onOpen, isPartial, searchAfterPause, searchedFor, hasMore, source],
   )
   return { ...choice, list, add: (record: Listed) => setCreated(before => [...before, record]) }
 }
