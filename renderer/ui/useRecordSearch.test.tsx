@@ -158,3 +158,14 @@ test('a late answer to a former search changes nothing', async () => {
   await answer()
   await areOffered('Deniz Otel')
 })
+
+test('a list that could not be loaded is asked for again when it opens', async () => {
+  const { server, user, open } = openField(3)
+  server.isAway = true
+  await open()
+  await screen.findByText(/^Liste yüklenemedi/)
+  await user.keyboard('{Escape}')
+  server.isAway = false
+  await open()
+  await areOffered('Kaya Gıda', 'Deniz Balık', 'Deniz Otel')
+})

@@ -121,13 +121,17 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
     found.dataUpdatedAt,
   ])
 
-  const { isLoading, isLoadingError, refetch } = first
   const onOpen = useCallback(() => {
     setReached(true)
-    if (isLoadingError) refetch()
-  }, [isLoadingError, refetch])
+    client.refetchQueries({
+      queryKey: [source.key],
+      type: 'active',
+      predicate: ({ state }) => state.status === 'error',
+    })
+  }, [client, source])
   const value = typeof chosen === 'string' ? chosen : ''
-  const hasFailed = search ? found.isLoadingError : isLoadingError
+  const { isLoading } = first
+  const hasFailed = search ? found.isLoadingError : first.isLoadingError
   const searchedFor = search && !found.isPending ? search : undefined
   const hasMore = isCut(found.data ?? first.data)
   const list = useMemo(

@@ -66,7 +66,9 @@ function RecipeEditor({ lines, onChange }: RecipeEditorProps) {
     onChange(lines.map((line, other) => (other === index ? { ...line, ...changed } : line)))
   return (
     <section aria-label="Reçete" className="space-y-3 rounded-md border border-line bg-sunken p-4">
-      {list.hasFailed && <ErrorState variant="inline" message="Stok ürünleri yüklenemedi" onRetry={list.onOpen} />}
+      {!isCostKnown && list.hasFailed && (
+        <ErrorState variant="inline" message="Stok ürünleri yüklenemedi" onRetry={list.onOpen} />
+      )}
       {lines.length === 0 && <p className="text-muted">Henüz malzeme yok. En az bir malzeme ekleyin.</p>}
       {lines.map((line, index) => (
         <div key={index} className="flex items-center gap-2">
