@@ -16,7 +16,9 @@ test('each document is one line, whatever its names hold', () => {
   const { folder, read } = makeFolder()
   expect(logPrint(folder, { ...line, printer: 'Mutfak\n2026-01-01\tkitchen' })).toBe(true)
   expect(logPrint(folder, { kind: 'receipt', order: 12, outcome: 'no-printer' })).toBe(true)
-  expect([undefined, 'printed', { ...line, outcome: undefined }].map(each => logPrint(folder, each))).not.toContain(true)
+  expect([undefined, 'printed', { ...line, outcome: undefined }].map(each => logPrint(folder, each))).not.toContain(
+    true,
+  )
   expect(read().replace(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d/gm, 'time')).toBe(
     'time\tkitchen\tPK-7\town\tMutfak 2026-01-01 kitchen\tbridge:ok\tprinted\ntime\treceipt\t12\t-\t-\t-\tno-printer\n',
   )
@@ -29,7 +31,7 @@ test('the newest megabyte stays', () => {
   const kept = read()
   expect(Buffer.byteLength(kept)).toBeGreaterThan(PRINT_LOG_BYTES - 100)
   expect(Buffer.byteLength(kept)).toBeLessThanOrEqual(PRINT_LOG_BYTES)
-  expect(kept).toMatch(/^Eski satır\n[^]*\tPK-7\t.*\tprinted\n$/)
+  expect(kept).toMatch(/^Eski satır\n[\s\S]*\tPK-7\t.*\tprinted\n$/)
 })
 
 test('a log that can’t be written disturbs nobody', () => {

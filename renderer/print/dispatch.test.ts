@@ -34,7 +34,7 @@ test.each([
     'uncertain',
     0,
   ],
-  ['answers something else', () => new Response('<html>'), 'printed', 'uncertain', 1],
+  ['answers something else', () => new Response('<html>'), 'timeout', 'uncertain', 0],
 ])('the agent %s', async (_, answer, own, station, printedByHost) => {
   const { agent, printer, printed } = await startWithAgent()
   agent.answer = answer

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, test } from 'vitest'
 import { CourierFeedState } from './feedState'
 
@@ -25,15 +26,15 @@ test('a receipt that didn’t come out is tried again, 30 times; one that may be
   const state = watching()
   let tries = 0
   for (let poll = 0; poll < 40; poll++) {
-    for (const receipt of state.takeFeed([order('1')])) {
+    for (const receipt of state.takeFeed([order('off')])) {
       tries++
       state.settle(receipt, 'no-printer')
     }
   }
-  expect([tries, state.handledIds]).toEqual([30, ['1']])
+  expect([tries, state.handledIds]).toEqual([30, ['off']])
 
-  for (const receipt of state.takeFeed([order('2')])) state.settle(receipt, 'timeout')
-  expect([state.takeFeed([order('2')]), state.handledIds]).toEqual([[], ['1', '2']])
+  for (const receipt of state.takeFeed([order('slow')])) state.settle(receipt, 'timeout')
+  expect([state.takeFeed([order('slow')]), state.handledIds]).toEqual([[], ['off', 'slow']])
 })
 
 test('an order without a number is printed once too', () => {
