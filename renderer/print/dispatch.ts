@@ -130,7 +130,7 @@ export async function follow<Outcome extends string>(journey: Journey<Outcome>):
         return step.outcome
       }
       if (step.skip) warn(`Adim 3 atlandi: ${step.skip}`)
-      tried[step.way] = step.skip ? 'failed' : await ways.get(step.way)?.()
+      tried[step.way] = step.skip ? 'skipped' : await ways.get(step.way)?.()
     }
   } catch (error) {
     log('broken-off')

@@ -26,6 +26,8 @@ export type WayResult =
   /** The host's policy forbids the printer's address: no other printer may take its place. */
   | 'blocked'
   | 'failed'
+  /** Not gone after all. */
+  | 'skipped'
 
 export type PrintAttempts = { [Way in PrintWay]?: WayResult }
 

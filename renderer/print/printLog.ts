@@ -11,11 +11,11 @@ export interface Paper {
   isFromElsewhere?: boolean
 }
 
-/** The number of a courier's receipt also holds the customer's name. */
+/** Behind the number of a courier's receipt stand the customer's name and a note, for printers that know no other place. */
 export const paperOf = (
   { type: kind, orderNo, documentNo }: PrintDocument,
   { isFromElsewhere }: Pick<Paper, 'isFromElsewhere'> = {},
-): Paper => ({ kind, order: orderNo ?? documentNo, isFromElsewhere })
+): Paper => ({ kind, order: orderNo ?? documentNo.split(/ · | — /)[0] ?? '', isFromElsewhere })
 
 type Result = Pick<PrintLogLine, 'printer' | 'ways' | 'outcome'>
 
