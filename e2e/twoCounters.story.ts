@@ -50,9 +50,6 @@ test('two computers in a restaurant, the second on "Kapalı": a package has one 
     ])
   await expect
     .poll(() => printLog(first.userData))
-    .toEqual([
-      'courier YS-7 elsewhere Kasa bridge:ok printed',
-      `kitchen ${orderNo} own Mutfak bridge:ok printed`,
-    ])
+    .toEqual(['courier YS-7 elsewhere Kasa bridge:ok printed', `kitchen ${orderNo} own Mutfak bridge:ok printed`])
   expect(printer.papers()).toEqual([expect.stringContaining('YS-7'), expect.stringContaining('MUTFAK')])
 })
