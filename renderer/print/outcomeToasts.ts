@@ -4,8 +4,8 @@ import type { PrinterSetting } from '@/services/api/printers'
 import type { DispatchOutcome } from './nextStep'
 
 /**
- * What an automatic print came to. "skipped": it isn't for this computer, or its printer is set not to print by itself. "printer-error": the list of
- * printers couldn't be had. "timeout": it may be on paper.
+ * What an automatic print came to. "skipped": another computer prints it, or the printer is set not to print by itself.
+ * "printer-error": the list of printers couldn't be had. "timeout": it may be on paper.
  */
 export type PrintOutcome = DispatchOutcome | 'skipped' | 'no-printer' | 'printer-error'
 

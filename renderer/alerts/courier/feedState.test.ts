@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
+import { useAuthStore } from '@/services/session'
 import { CourierFeedState } from './feedState'
 
 const order = (id: string) => ({ id, autoPrint: true, print: { orderNo: `P-${id}`, total: 250 } })
@@ -20,6 +21,9 @@ test('only what is new in the feed is printed, and once, whoever brings it first
   expect(state.takeEvent(order('3'))).toBeNull()
   state.startAnew()
   expect(state.takeFeed([order('5')])).toEqual([])
+
+  useAuthStore.getState().logout()
+  expect(watching().takeEvent(order('3'))).toBeNull()
 })
 
 test('a receipt that didn’t come out is tried again, 30 times; one that may be on paper never', () => {

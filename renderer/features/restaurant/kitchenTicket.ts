@@ -33,9 +33,9 @@ export function printKitchenTicketForSend({ documentNo = 'SIP', items, productGr
     productGroupId,
   }))
   const job = { ...order, documentNo, items: lines, totalAmount: lines.reduce((sum, { total }) => sum + total, 0) }
-  const print = async () =>
-    autoPrintKitchenOrder(job, productGroups ? productGroupRoutes(productGroups) : await kitchenRoutes(), {
-      silent: true,
-    })
-  reportPrint(print(), 'kitchen')
+  const routes = productGroups ? Promise.resolve(productGroupRoutes(productGroups)) : kitchenRoutes()
+  reportPrint(
+    routes.then(known => autoPrintKitchenOrder(job, known, { silent: true })),
+    'kitchen',
+  )
 }

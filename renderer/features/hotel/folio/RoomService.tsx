@@ -47,7 +47,7 @@ export function RoomService({ stay }: { stay: HotelReservation }) {
     onDone({ queuedOffline, documentNo }, ordered) {
       // The kitchen's screen shows it only once the server is back.
       if (queuedOffline)
-        printKitchenTicketForSend({ documentNo, tableNo: `Oda ${stay.roomName ?? ''}`, items: ordered })
+        printKitchenTicketForSend({ documentNo, tableNo: `Oda ${stay.roomName ?? '-'}`, items: ordered })
       change(current => withoutSentLines(current, ordered))
       setSearch('')
     },
