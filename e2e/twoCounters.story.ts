@@ -22,15 +22,17 @@ test('two computers in a restaurant, the second on "Kapalı": a package has one 
   const { service } = first.server
   const { restaurant, people } = service.demo
   for (const each of printers(restaurant).all) each.port = printer.port
-  for (const { page } of [first, second]) {
-    await signIn(page, people.owner.email)
-    await page.getByRole('status').getByText('Hos geldiniz').waitFor()
-  }
+  for (const { page } of [first, second]) await signIn(page, people.owner.email)
   await goTo(second.page, '/printer-settings')
   await second.page.getByRole('combobox', { name: /yazdırma istasyonu/ }).selectOption('Kapalı')
   await second.page.getByText(/^Şu an: devre dışı/).waitFor()
 
   await button(first.page, /^Restoran/).click()
+  // An order that is there before a computer watches is no news to it.
+  for (const { page } of [first, second]) {
+    await page.getByRole('button', { name: 'Resto uyarı seslerini kapat' }).waitFor()
+    await page.waitForLoadState('networkidle')
+  }
   const items = [{ name: 'Lahmacun', quantity: 4, price: 80, unitPrice: 80, total: 320 }]
   const { orderNo } = receiveCourierOrder(service, restaurant, {
     customerName: 'Nalan Kaya',
