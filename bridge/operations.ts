@@ -12,6 +12,7 @@ import type {
   PrinterConfig,
   PrinterListResult,
   PrinterResult,
+  PrintLogLine,
   SilentPrintOptions,
   SystemPrinterInfo,
 } from './printing'
@@ -137,6 +138,7 @@ export const BRIDGE = {
     'printer:print-html-silent',
     { refusal: printerRefusal },
   ),
+  logPrint: operation<[line: PrintLogLine], boolean>('log:print', { refusal: false }),
   fiscalListBrands: operation<[], FiscalBrandList>('fiscal:list-brands', {
     refusal: { success: false, brands: [], error: fiscalRefusalText },
   }),

@@ -76,6 +76,19 @@ export interface PrinterListResult<Printer> extends PrinterResult {
   printers: Printer[]
 }
 
+/** What became of one document, or why it wasn't printed. No names of people, no addresses, no amounts. */
+export interface PrintLogLine {
+  kind: string
+  /** The number that people know it by. */
+  order: string
+  /** Whose step asked for it: "own" or "elsewhere". */
+  step: string
+  printer?: string
+  /** The ways that were gone, each with its result. */
+  ways?: string
+  outcome: string
+}
+
 export interface SilentPrintOptions {
   deviceName?: string
   paperWidthMm?: number

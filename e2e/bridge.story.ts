@@ -35,6 +35,7 @@ test('the host answers whatever the page sends, and opens none of it', async () 
       'setKeepAwake',
       'openTelUri',
       'openRecordingUrl',
+      'logPrint',
       'safeStorageEncrypt',
       'safeStorageDecrypt',
     ] as const
@@ -57,6 +58,7 @@ test('the host answers whatever the page sends, and opens none of it', async () 
     setKeepAwake: [true],
     openTelUri: [false],
     openRecordingUrl: [false],
+    logPrint: [false],
     safeStorageEncrypt: ['string'],
     safeStorageDecrypt: [null],
   })

@@ -7,6 +7,7 @@ import { setKeepAwake } from './keepAwake'
 import { keyStoreHandlers } from './keyStore'
 import { openExternal } from './openExternal'
 import { closeOrderToast, showOrderToast } from './orderNotifications'
+import { logPrint } from './printLog'
 import { type Handlers, serveOperations } from './serveOperations'
 import { waitingWritesHandlers } from './waitingWrites'
 import { showMainWindow } from './window/mainWindow'
@@ -55,6 +56,7 @@ const handlers: Handlers<Exclude<OperationName, DeviceOperation>> = {
     const url = normalizeRecordingUrl(address)
     return url !== undefined && openExternal(url, 'Ses kaydı bağlantısı açılamadı')
   },
+  logPrint: line => logPrint(app.getPath('userData'), line),
   ...keyStoreHandlers(safeStorage),
   ...waitingWritesHandlers,
 }

@@ -81,8 +81,9 @@ function resultOf(reply: AgentReply): WayResult {
 }
 
 async function sendJob(agentUrl: string, path: string, timeoutMs: number, job: object): Promise<WayResult> {
-  // A computer that is off leaves a print request unanswered too, and the job would count as perhaps printed.
-  if (typeof (await askPrintAgentHealth(agentUrl)) === 'string') return 'unreachable'
+  // A computer that is off, or another device at that address, would leave the job in doubt: perhaps printed.
+  const health = await askPrintAgentHealth(agentUrl)
+  if (typeof health === 'string' || !health.body) return 'unreachable'
   return resultOf(await postToPrintAgent(agentUrl, path, timeoutMs, job))
 }
 

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+import toast from 'react-hot-toast'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { useOfflineStatus } from '@/services/offline/status'
 import { printers } from '../../stand-ins/service/features/printers/printers'
@@ -7,6 +8,7 @@ import { buildKitchenDocument } from './documents'
 import { autoPrintKitchenOrder } from './jobs'
 import { setPrintAgentToken, setPrintAgentUrl } from './localSettings'
 import { notifyPrintOutcome } from './outcomeToasts'
+import { loadPrinterList } from './printerList'
 import { reportPrint } from './reportPrint'
 import { AGENT_URL, shownToasts, startComputer } from './testComputer'
 
@@ -34,7 +36,7 @@ test.each([
     'uncertain',
     0,
   ],
-  ['answers something else', () => new Response('<html>'), 'printed', 'uncertain', 1],
+  ['answers something else', () => new Response('<html>'), 'timeout', 'uncertain', 0],
 ])('the agent %s', async (_, answer, own, station, printedByHost) => {
   const { agent, printer, printed } = await startWithAgent()
   agent.answer = answer
@@ -98,6 +100,19 @@ test('every ticket that its printer lost is told', async () => {
   bridge.printerPrint = async () => ({ success: false })
   for (const _ of ['soup', 'tea']) await reportPrint(autoPrintKitchenOrder(job, undefined, { silent: true }), 'kitchen')
   expect(shownToasts()).toHaveLength(before + 2)
+})
+
+test.each([
+  ['no list of printers', '/printer-settings', /^Mutfak fişi basılamadı: yazıcı ayarları sunucudan alınamadı/],
+  ['no printer within reach', '/printer-settings/', /^Mutfak fişi yazdırılamadı/],
+])('%s: one message', async (_, path, message) => {
+  const { service, host } = await startComputer()
+  if (path.endsWith('/')) await loadPrinterList()
+  host.answer = { success: false }
+  toast.remove()
+  service.next.answer(500, {}, path)
+  await reportPrint(autoPrintKitchenOrder(job, undefined, { silent: true }), 'kitchen')
+  expect(shownToasts()).toEqual([expect.stringMatching(message)])
 })
 
 test('while the server is away a ticket waits for no list of printers', async () => {

@@ -18,6 +18,7 @@ import {
   type WayResult,
 } from './nextStep'
 import { notifyPrintedElsewhere, notifyPrinterPolicyBlocked } from './outcomeToasts'
+import { logPaper, type Paper, paperOf } from './printLog'
 import { openReceiptPrintWindow, receiptPage } from './receiptLook'
 import { recordLocalPrintSuccess } from './station/mode'
 
@@ -105,22 +106,39 @@ function directWays(job: PrintJob, logPrefix?: string): Ways {
   return ways
 }
 
-/** Goes one way after the other until the next step is an outcome. */
-export async function follow<Outcome>(
-  ways: Ways,
-  nextStep: (open: readonly PrintWay[], tried: PrintAttempts) => NextStep<Outcome>,
-): Promise<Outcome> {
+interface Journey<Outcome> {
+  paper: Paper
+  printer: PrinterSetting
+  ways: Ways
+  nextStep: (open: readonly PrintWay[], tried: PrintAttempts) => NextStep<Outcome>
+}
+
+/** Goes one way after the other until the next step is an outcome, and notes where it led. */
+export async function follow<Outcome extends string>(journey: Journey<Outcome>): Promise<Outcome> {
+  const { paper, printer, ways, nextStep } = journey
   const open = [...ways.keys()]
   const tried: PrintAttempts = {}
-  for (;;) {
-    const step = nextStep(open, tried)
-    if ('outcome' in step) return step.outcome
-    if (step.skip) warn(`Adim 3 atlandi: ${step.skip}`)
-    tried[step.way] = step.skip ? 'failed' : await ways.get(step.way)?.()
+  const log = (outcome: string) => {
+    const gone = Object.entries(tried).map(([way, result]) => `${way}:${result}`)
+    logPaper(paper, { printer: printer.name, ways: gone.join(' '), outcome })
+  }
+  try {
+    for (;;) {
+      const step = nextStep(open, tried)
+      if ('outcome' in step) {
+        log(step.outcome)
+        return step.outcome
+      }
+      if (step.skip) warn(`Adim 3 atlandi: ${step.skip}`)
+      tried[step.way] = step.skip ? 'skipped' : await ways.get(step.way)?.()
+    }
+  } catch (error) {
+    log('broken-off')
+    throw error
   }
 }
 
-export interface PrintOptions {
+export interface PrintOptions extends Pick<Paper, 'isFromElsewhere'> {
   /** Never opens a window. Otherwise the print dialog is the last way. */
   silent?: boolean
 }
@@ -128,8 +146,9 @@ export interface PrintOptions {
 export async function dispatchPrint(
   printer: PrinterSetting,
   document: PrintDocument,
-  { silent = false }: PrintOptions = {},
+  options: PrintOptions = {},
 ): Promise<DispatchOutcome> {
+  const { silent = false } = options
   const job = { printer, document }
   const { isSystemPrinter, config } = printerTarget(printer)
   const ways = directWays(job)
@@ -139,7 +158,12 @@ export async function dispatchPrint(
   if (silent && isNetworkPrinter) ways.set('server', () => printByServer(job))
   if (!silent) ways.set('window', async () => (openReceiptPrintWindow(document, config.paperWidth) ? 'ok' : 'failed'))
   try {
-    return await follow(ways, (open, tried) => nextPrintStep(open, tried, isSystemPrinter))
+    return await follow({
+      paper: paperOf(document, options),
+      printer,
+      ways,
+      nextStep: (open, tried) => nextPrintStep(open, tried, isSystemPrinter),
+    })
   } catch (error) {
     warn('yazdirma hatasi:', error)
     return 'failed'
@@ -148,4 +172,9 @@ export async function dispatchPrint(
 
 /** Prints for a device that can't. A failure that nobody foresaw rejects: the document may be on paper. */
 export const dispatchStationPrint = (printer: PrinterSetting, document: PrintDocument): Promise<StationPrintOutcome> =>
-  follow(directWays({ printer, document }, 'istasyon: '), nextStationStep)
+  follow({
+    paper: paperOf(document, { isFromElsewhere: true }),
+    printer,
+    ways: directWays({ printer, document }, 'istasyon: '),
+    nextStep: nextStationStep,
+  })

@@ -17,7 +17,7 @@ export type WayResult =
   | 'ok'
   /** Sent without an answer: it may be on paper. */
   | 'timeout'
-  /** The agent's answer can't be read. */
+  /** The agent says that it was done, in words that can't be read: it may be on paper. */
   | 'unreadable'
   /** The agent wants another token, or has no time. */
   | 'refused'
@@ -26,8 +26,12 @@ export type WayResult =
   /** The host's policy forbids the printer's address: no other printer may take its place. */
   | 'blocked'
   | 'failed'
+  /** Not gone after all. */
+  | 'skipped'
 
 export type PrintAttempts = { [Way in PrintWay]?: WayResult }
+
+const mayBePrinted = (results: readonly WayResult[]) => results.includes('timeout') || results.includes('unreadable')
 
 /** `skip` says why a way isn't gone after all. */
 export type NextStep<Outcome> = { way: PrintWay; skip?: string } | { outcome: Outcome }
@@ -41,7 +45,7 @@ export function nextPrintStep(
 ): NextStep<DispatchOutcome> {
   const results = Object.values(tried)
   if (results.includes('ok')) return { outcome: 'printed' }
-  if (results.includes('timeout')) return { outcome: 'timeout' }
+  if (mayBePrinted(results)) return { outcome: 'timeout' }
   const way = open.find(name => !(name in tried) && !(name === 'server' && tried.bridge === 'blocked'))
   if (!way) return { outcome: 'failed' }
   return way === 'page' ? { way, skip: whyNoPage(tried, isSystemPrinter) } : { way }
@@ -52,13 +56,11 @@ function whyNoPage({ bridge }: PrintAttempts, isSystemPrinter: boolean): string 
   if (bridge && isSystemPrinter) return 'Adim 2 zaten ayni sistem yazicisini hedefledi'
 }
 
-const MAY_BE_PRINTED: readonly WayResult[] = ['timeout', 'unreadable']
-
 /** For what a print station prints for other devices. Where it fails, another station may do better. */
 export function nextStationStep(open: readonly PrintWay[], tried: PrintAttempts): NextStep<StationPrintOutcome> {
   const results = Object.values(tried)
   if (results.includes('ok')) return { outcome: 'printed' }
-  if (results.some(result => MAY_BE_PRINTED.includes(result))) return { outcome: 'uncertain' }
+  if (mayBePrinted(results)) return { outcome: 'uncertain' }
   const way = open.find(name => !(name in tried))
   if (way) return { way }
   return { outcome: results.includes('failed') ? 'failed' : 'unreachable' }

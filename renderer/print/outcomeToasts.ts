@@ -4,13 +4,14 @@ import type { PrinterSetting } from '@/services/api/printers'
 import type { DispatchOutcome } from './nextStep'
 
 /**
- * What an automatic print came to. "skipped": the printer is set not to print by itself. "printer-error": the list of
- * printers couldn't be had. "timeout": it may be on paper.
+ * What an automatic print came to. "skipped": another computer prints it, or the printer is set not to print by itself.
+ * "printer-error": the list of printers couldn't be had. "timeout": it may be on paper.
  */
 export type PrintOutcome = DispatchOutcome | 'skipped' | 'no-printer' | 'printer-error'
 
-/** Nothing is on paper: printing again is safe. */
-export const isRetryablePrintOutcome = (outcome: PrintOutcome) => outcome !== 'printed' && outcome !== 'timeout'
+const SETTLED_OUTCOMES: readonly PrintOutcome[] = ['printed', 'timeout', 'skipped']
+/** What should be on paper surely isn't: printing again is safe. */
+export const isRetryablePrintOutcome = (outcome: PrintOutcome) => !SETTLED_OUTCOMES.includes(outcome)
 
 const PRINT_KIND_LABELS = { kitchen: 'Mutfak fişi', receipt: 'Fiş', courier: 'Kurye fişi' }
 type PrintKind = keyof typeof PRINT_KIND_LABELS

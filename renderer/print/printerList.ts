@@ -11,18 +11,14 @@ const LOADING_MS = 15_000
 /** Ends before the whole load does: without an answer the offline store still has the list. */
 const REQUEST_MS = 12_000
 
-interface LoadOptions {
-  skipGlobalErrorToast?: boolean
-}
-
 export type PrinterList =
   { failed: false; printers: readonly PrinterSetting[] } | { failed: true; printers: readonly []; error: unknown }
 
-async function fetchPrinters(options: LoadOptions): Promise<PrinterSetting[]> {
+async function fetchPrinters(): Promise<PrinterSetting[]> {
   const tooLate = new Promise<never>((_, reject) => {
     setTimeout(reject, LOADING_MS, new Error(`Yazici listesi ${LOADING_MS / 1000} sn icinde alinamadi`))
   })
-  return Promise.race([printerSettingsApi.getAll({ ...options, timeout: REQUEST_MS }), tooLate])
+  return Promise.race([printerSettingsApi.getAll({ ...quiet, timeout: REQUEST_MS }), tooLate])
 }
 
 /** The list as last loaded, and the one request that all who wait share. */
@@ -31,8 +27,8 @@ function createMemory() {
   let request: Promise<readonly PrinterSetting[]> | undefined
   return {
     youngerThan: (ageMs: number) => (last && Date.now() - last.loadedAt < ageMs ? last.printers : undefined),
-    load(options: LoadOptions) {
-      request ??= fetchPrinters(options)
+    load() {
+      request ??= fetchPrinters()
         .then(printers => {
           last = { printers, loadedAt: Date.now() }
           return printers
@@ -55,11 +51,11 @@ export function invalidatePrinterCache() {
 // One business's printers never serve another.
 onSessionReset(invalidatePrinterCache)
 
-export async function loadPrinterList(options: LoadOptions = {}): Promise<PrinterList> {
+export async function loadPrinterList(): Promise<PrinterList> {
   // A ticket doesn't wait for a server that is known to be away.
   const known = memory.youngerThan(isOnline() ? FRESH_MS : STALE_MS)
   try {
-    return { failed: false, printers: known ?? (await memory.load(options)) }
+    return { failed: false, printers: known ?? (await memory.load()) }
   } catch (error) {
     console.warn('[autoPrint] yazici listesi alinamadi:', errorSummary(error))
     return { failed: true, printers: [], error }
@@ -69,7 +65,7 @@ export async function loadPrinterList(options: LoadOptions = {}): Promise<Printe
 /** For jobs of other devices: an older list serves at once, while the new one loads. */
 export async function loadPrinterListAllowStale(): Promise<PrinterList> {
   const printers = memory.youngerThan(STALE_MS)
-  const current = loadPrinterList(quiet)
+  const current = loadPrinterList()
   return printers ? { failed: false, printers } : current
 }
 
@@ -77,7 +73,7 @@ export const hasDedicatedKitchenPrinter = async () => includesKitchenPrinter((aw
 
 /** A list that can't be had is a failure here, not the answer that there is no such printer. */
 export async function hasDedicatedKitchenPrinterOrThrow() {
-  const list = await loadPrinterList(quiet)
+  const list = await loadPrinterList()
   if (list.failed) throw new Error('Yazici listesi alinamadi', { cause: list.error })
   return includesKitchenPrinter(list.printers)
 }

@@ -54,7 +54,7 @@ test.each<[string, () => Response | Promise<Response>, PrinterResult, object, se
     sent.push(args)
     return hostAnswer
   }
-  expect(await sendRawLabel(printer('r', RECEIPT), { payload: '^XA^XZ', isBase64: false })).toEqual(outcome)
+  expect(await sendRawLabel(printer('r', RECEIPT), { payload: '^XA^XZ', isBase64: false }, 'T-1')).toEqual(outcome)
   expect(sent).toHaveLength(sentByHost)
 })
 
@@ -68,8 +68,8 @@ test('an agent that is off leaves the label to the host; a printer without an ad
     return { success: true }
   }
   const label = { payload: 'QQ==', isBase64: true }
-  expect(await sendRawLabel(printer('r', RECEIPT), label)).toEqual({ kind: 'printed' })
+  expect(await sendRawLabel(printer('r', RECEIPT), label, 'T-1')).toEqual({ kind: 'printed' })
   expect(sent).toEqual([[{ connectionType: 0, ipAddress: '127.0.0.1', port: 9100, paperWidth: 80 }, 'QQ==', true]])
-  expect(await sendRawLabel(printer('r', RECEIPT, usb), label)).toEqual({ kind: 'failed' })
+  expect(await sendRawLabel(printer('r', RECEIPT, usb), label, 'T-1')).toEqual({ kind: 'failed' })
   expect(sent).toHaveLength(1)
 })

@@ -7,6 +7,7 @@ import { follow, type Ways } from './dispatch'
 import { getPrintAgentUrl } from './localSettings'
 import { nextPrintStep } from './nextStep'
 import { loadPrinterList } from './printerList'
+import { logPaper } from './printLog'
 import { recordLocalPrintSuccess } from './station/mode'
 
 // Shipping labels go to the printer as the server drew them, byte by byte. Only network printers take them.
@@ -35,7 +36,8 @@ export type RawLabelOutcome =
 
 const POLICY_REFUSAL = 'Yazici ayari guvenlik kuralina takildi.'
 
-export async function sendRawLabel(printer: PrinterSetting, raw: RawPrint): Promise<RawLabelOutcome> {
+/** `order` names the parcel in the log. */
+export async function sendRawLabel(printer: PrinterSetting, raw: RawPrint, order: string): Promise<RawLabelOutcome> {
   const { ipAddress, port, paperWidth } = printerTarget(printer).config
   let refusal: string | undefined
   const ways: Ways = new Map()
@@ -52,16 +54,23 @@ export async function sendRawLabel(printer: PrinterSetting, raw: RawPrint): Prom
       if (result.policyBlocked) refusal = result.error || POLICY_REFUSAL
       return result.policyBlocked ? 'blocked' : 'failed'
     })
-  const outcome = await follow(ways, (open, tried) => nextPrintStep(open, tried, false))
+  const outcome = await follow({
+    paper: { kind: 'label', order },
+    printer,
+    ways,
+    nextStep: (open, tried) => nextPrintStep(open, tried, false),
+  })
   if (outcome === 'printed') recordLocalPrintSuccess()
   if (outcome === 'timeout') warn('yazici yanit vermedi; cift basim riski nedeniyle geri dusus YAPILMADI')
   return outcome === 'failed' ? { kind: 'failed', refusal } : { kind: outcome }
 }
 
 /** On the business's label printer. */
-export async function printRawLabel(raw: RawPrint): Promise<RawLabelOutcome> {
+export async function printRawLabel(raw: RawPrint, order: string): Promise<RawLabelOutcome> {
   const list = await loadPrinterList()
-  if (list.failed) return { kind: 'printer-error', error: list.error }
   const printer = pickLabelPrinter(list.printers)
-  return printer ? sendRawLabel(printer, raw) : { kind: 'no-printer' }
+  if (printer) return sendRawLabel(printer, raw, order)
+  const outcome = list.failed ? { kind: 'printer-error' as const, error: list.error } : { kind: 'no-printer' as const }
+  logPaper({ kind: 'label', order }, { outcome: outcome.kind })
+  return outcome
 }

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
-import { printCourierKitchenTicket } from '@/print/jobs'
+import { printPackageTicket } from '@/print/packagePapers'
 import { loadPrinterListAllowStale } from '@/print/printerList'
 import {
   acquireRealtimeConnection,
@@ -80,8 +80,9 @@ export default function RestoAlertCenter() {
     refreshSubjects(client, changedSubjects(event))
     if (event.type.startsWith('courier_order')) scheduleCourierQueriesRefresh(client)
     if (event.type === 'courier_order') courier.printFromEvent(event.payload)
-    if (event.type === 'courier_order_status' && printsCourierTickets(settings)) {
-      for (const ticket of kitchenPrintsOf(event)) void printCourierKitchenTicket(ticket)
+    if (event.type === 'courier_order_status') {
+      const isWanted = printsCourierTickets(settings)
+      for (const ticket of kitchenPrintsOf(event)) void printPackageTicket(ticket, { isWanted, isFromHub: true })
     }
     printGuestOrder(event)
     if (event.type === 'table_qr_order_status' && !concernsKitchenPrint(event)) {

@@ -1,4 +1,6 @@
+// @vitest-environment happy-dom
 import { expect, test } from 'vitest'
+import { useAuthStore } from '@/services/session'
 import { CourierFeedState } from './feedState'
 
 const order = (id: string) => ({ id, autoPrint: true, print: { orderNo: `P-${id}`, total: 250 } })
@@ -19,21 +21,24 @@ test('only what is new in the feed is printed, and once, whoever brings it first
   expect(state.takeEvent(order('3'))).toBeNull()
   state.startAnew()
   expect(state.takeFeed([order('5')])).toEqual([])
+
+  useAuthStore.getState().logout()
+  expect(watching().takeEvent(order('3'))).toBeNull()
 })
 
 test('a receipt that didn’t come out is tried again, 30 times; one that may be on paper never', () => {
   const state = watching()
   let tries = 0
   for (let poll = 0; poll < 40; poll++) {
-    for (const receipt of state.takeFeed([order('1')])) {
+    for (const receipt of state.takeFeed([order('off')])) {
       tries++
       state.settle(receipt, 'no-printer')
     }
   }
-  expect([tries, state.handledIds]).toEqual([30, ['1']])
+  expect([tries, state.handledIds]).toEqual([30, ['off']])
 
-  for (const receipt of state.takeFeed([order('2')])) state.settle(receipt, 'timeout')
-  expect([state.takeFeed([order('2')]), state.handledIds]).toEqual([[], ['1', '2']])
+  for (const receipt of state.takeFeed([order('slow')])) state.settle(receipt, 'timeout')
+  expect([state.takeFeed([order('slow')]), state.handledIds]).toEqual([[], ['off', 'slow']])
 })
 
 test('an order without a number is printed once too', () => {

@@ -1,4 +1,6 @@
+import { givePaperBack, takePaper } from '@/print/once'
 import { isRetryablePrintOutcome, type PrintOutcome } from '@/print/outcomeToasts'
+import { logUnprinted, type Paper } from '@/print/printLog'
 import { trimmedText } from '@/realtime/payloads'
 import type { CourierAlert } from '@/services/api/courierOrders'
 import { isRecord } from '@/utils/foreignData'
@@ -11,6 +13,7 @@ const MAX_HANDLED_ALERT_IDS = 20
 /** A receipt that is to be printed now. */
 export interface CourierReceipt {
   key: string
+  paper: Paper
   /** The entry in the feed; empty when the hub brought the order. */
   alertId: string
   print: object
@@ -21,14 +24,19 @@ type PrintRequest = Partial<Pick<CourierAlert, 'id' | 'orderId' | 'orderNo' | 'a
 function receiptOf({ id, orderId, orderNo, autoPrint, print }: PrintRequest): CourierReceipt | null {
   if (autoPrint !== true || !isRecord(print)) return null
   const names = [orderId, id, print.orderNo, orderNo].map(trimmedText)
-  // Without any name its content must do: else it would come out again with every answer of the feed.
-  return { key: names.find(Boolean) ?? JSON.stringify(print), alertId: trimmedText(id), print }
+  const order = trimmedText(print.orderNo) || trimmedText(orderNo)
+  return {
+    // Without any name its content must do: else it would come out again with every answer of the feed.
+    key: names.find(Boolean) ?? JSON.stringify(print),
+    paper: { kind: 'courier', order, isFromElsewhere: true },
+    alertId: trimmedText(id),
+    print,
+  }
 }
 
 /** Sees to it that the receipt of each courier order comes out once, whether the hub or the feed brings it. */
 export class CourierFeedState {
   readonly id = crypto.randomUUID()
-  readonly #queued = new Set<string>()
   readonly #attempts = new Map<string, number>()
   readonly #handledIds = new Set<string>()
   #hasBaseline = false
@@ -44,24 +52,27 @@ export class CourierFeedState {
     this.#hasBaseline = true
     return alerts.flatMap(alert => {
       const receipt = receiptOf(alert)
-      const isNew = receipt !== null && this.#queue(receipt)
+      const isNew = receipt !== null && takePaper(receipt.paper, receipt.key)
       if (isBaseline || !receipt) this.#remember(alert.id)
-      return isNew && !isBaseline ? receipt : []
+      if (!isNew) return []
+      if (!isBaseline) return receipt
+      logUnprinted(receipt.paper, 'older')
+      return []
     })
   }
 
   /** The receipt that an event of the hub brings, unless it was printed before. */
   takeEvent(alert: PrintRequest): CourierReceipt | null {
     const receipt = receiptOf(alert)
-    return receipt && this.#queue(receipt) ? receipt : null
+    return receipt && takePaper(receipt.paper, receipt.key) ? receipt : null
   }
 
   /** A receipt that surely didn't come out is printed again with the feed's next answer. */
-  settle({ key, alertId }: CourierReceipt, outcome: PrintOutcome) {
+  settle({ key, paper, alertId }: CourierReceipt, outcome: PrintOutcome) {
     const attempts = (this.#attempts.get(key) ?? 0) + 1
     if (isRetryablePrintOutcome(outcome) && attempts < COURIER_FEED_MAX_ATTEMPTS) {
       this.#attempts.set(key, attempts)
-      this.#queued.delete(key)
+      givePaperBack(paper, key)
       return
     }
     this.#attempts.delete(key)
@@ -71,12 +82,6 @@ export class CourierFeedState {
   /** Another branch's feed begins: what it holds already is no news. */
   startAnew() {
     this.#hasBaseline = false
-  }
-
-  #queue({ key }: CourierReceipt): boolean {
-    const isNew = !this.#queued.has(key)
-    this.#queued.add(key)
-    return isNew
   }
 
   #remember(alertId: string) {

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { useState } from 'react'
-import { autoPrintCourierReceipt } from '@/print/jobs'
+import { printPackageReceipt } from '@/print/packagePapers'
 import { COURIER_ALERT_FEED_KEY, type CourierAlert, courierOrdersApi } from '@/services/api/courierOrders'
 import { quiet } from '@/services/http/calls'
 import { useAlertFeed } from '../centre/feeds'
@@ -10,8 +10,7 @@ import { CourierFeedState, type CourierReceipt } from './feedState'
 export function useCourierAlertFeed(isWanted: boolean, onList: (alerts: CourierAlert[]) => void) {
   const [state] = useState(() => new CourierFeedState())
 
-  const print = async (receipt: CourierReceipt) =>
-    state.settle(receipt, await autoPrintCourierReceipt(receipt.key, receipt.print))
+  const print = async (receipt: CourierReceipt) => state.settle(receipt, await printPackageReceipt(receipt))
   const feed = queryOptions({
     // An answer to who watched before lacks what they had handled: taken for the first list, it makes old orders news.
     queryKey: [...COURIER_ALERT_FEED_KEY, state.id],

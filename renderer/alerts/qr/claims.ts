@@ -1,37 +1,33 @@
 import { readKitchenTicket, readText } from '@/print/documents'
 import { printQrKitchenTicket } from '@/print/jobs'
+import { givePaperBack, takePaper } from '@/print/once'
 import { isRetryablePrintOutcome, notifyPrintOutcome, type PrintOutcome } from '@/print/outcomeToasts'
 import { hasDedicatedKitchenPrinter } from '@/print/printerList'
+import { logUnprinted, type Paper } from '@/print/printLog'
 import { restoQrOrdersApi } from '@/services/api/restoQrOrders'
-import { onSessionReset } from '@/services/session'
 import { readResponseErrorCode } from '@/utils/apiErrors'
 import { fieldsOf } from '@/utils/foreignData'
-import { addNewest } from '@/utils/sets'
 import { isReportingCompletion, reportKitchenPrintCompletion } from './completions'
 
 // Guests' orders may go to the kitchen without a waiter. Of the business's computers the one that gets the claim prints.
 
 /** A claimed ticket that can't be read counts as not printed. */
-async function printClaimedTicket(print: unknown): Promise<PrintOutcome> {
+async function printClaimedTicket(print: unknown, isFromElsewhere: boolean): Promise<PrintOutcome> {
   const ticket = readKitchenTicket(print)
-  return ticket ? printQrKitchenTicket(ticket, { silent: true }) : 'failed'
+  return ticket ? printQrKitchenTicket(ticket, { silent: true, isFromElsewhere }) : 'failed'
 }
 
-/** Orders that this computer has claimed or is claiming, the oldest first. */
-const attempted = new Set<string>()
-const MOST_ATTEMPTED = 500
-onSessionReset(() => attempted.clear())
+const paperOf = (qrOrderId: string): Paper => ({ kind: 'kitchen', order: qrOrderId, isFromElsewhere: true })
 
 /** Prints a guest's order if the server gives it to this computer, and tells of failures. A second call does nothing. */
 export async function claimAndPrintQrKitchenTicket(qrOrderId: string): Promise<void> {
   const id = qrOrderId.trim()
-  if (!id || attempted.has(id)) return
-  addNewest(attempted, id, MOST_ATTEMPTED)
+  if (!id || !takePaper(paperOf(id), id)) return
   const isSettled = await claimAndPrint(id).catch(() => {
     notifyPrintOutcome('failed', 'kitchen', { retriedId: id })
     return false
   })
-  if (!isSettled) attempted.delete(id)
+  if (!isSettled) givePaperBack(paperOf(id), id)
 }
 
 /** The server won't give these orders to any computer again. */
@@ -45,11 +41,17 @@ const PERMANENT_CLAIM_DENIALS: readonly unknown[] = [
 
 /** False when the order's next event may try again. */
 async function claimAndPrint(id: string): Promise<boolean> {
-  if (!(await hasDedicatedKitchenPrinter())) return false
+  if (!(await hasDedicatedKitchenPrinter())) {
+    logUnprinted(paperOf(id), 'no-printer')
+    return false
+  }
   const { granted, reason, claimToken, print } = fieldsOf(await restoQrOrdersApi.claimKitchenPrint(id))
   const token = readText(claimToken)
-  if (granted !== true || !token) return PERMANENT_CLAIM_DENIALS.includes(reason)
-  const outcome = await printClaimedTicket(print)
+  if (granted !== true || !token) {
+    logUnprinted(paperOf(id), 'left-to-other-computer')
+    return PERMANENT_CLAIM_DENIALS.includes(reason)
+  }
+  const outcome = await printClaimedTicket(print, true)
   notifyPrintOutcome(outcome, 'kitchen', { retriedId: id })
   const mayBePrinted = !isRetryablePrintOutcome(outcome)
   const report = reportKitchenPrintCompletion(id, token, mayBePrinted)
@@ -100,7 +102,7 @@ export async function reprintQrKitchenTicket(qrOrderId: string): Promise<Reprint
   const claimToken = readText(answer.claimToken)
   if (!claimToken) return 'failed'
 
-  const outcome = await printClaimedTicket(answer.print)
+  const outcome = await printClaimedTicket(answer.print, false)
   const report = reportKitchenPrintCompletion(qrOrderId, claimToken, !isRetryablePrintOutcome(outcome))
   const isKnown = await report?.isKnownAtOnce
   if (outcome !== 'printed' || isKnown) return outcome

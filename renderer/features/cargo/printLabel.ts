@@ -39,7 +39,7 @@ function failureText(outcome: RawLabelOutcome): string | undefined {
 }
 
 /** By what the server drew, whatever the template says. A label that isn't printed is a `LabelFailure`. */
-export async function printShipmentLabel({ format, content }: LabelPrintPayload): Promise<void> {
+export async function printShipmentLabel({ format, content }: LabelPrintPayload, trackingNumber: string) {
   switch (format) {
     case 'pdf-base64': {
       const pdf = toLabelPdf(content)
@@ -52,7 +52,9 @@ export async function printShipmentLabel({ format, content }: LabelPrintPayload)
       return
     case 'zpl':
     case 'escpos-base64': {
-      const text = failureText(await printRawLabel({ payload: content, isBase64: format === 'escpos-base64' }))
+      const text = failureText(
+        await printRawLabel({ payload: content, isBase64: format === 'escpos-base64' }, trackingNumber),
+      )
       if (text) throw new LabelFailure(text)
       return
     }

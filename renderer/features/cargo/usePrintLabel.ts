@@ -12,8 +12,8 @@ interface PrintInput {
 /** One label at a time, also when its dialog was closed meanwhile. None is sent again by itself. */
 export const usePrintLabel = (onPrinted: (shipment: CargoShipment) => void) =>
   useWrite({
-    send: async ({ shipment, templateId }: PrintInput) =>
-      printShipmentLabel(await cargoApi.generateShipmentLabel(shipment.id, templateId || undefined)),
+    send: async ({ shipment: { id, trackingNumber }, templateId }: PrintInput) =>
+      printShipmentLabel(await cargoApi.generateShipmentLabel(id, templateId || undefined), trackingNumber),
     changes: [],
     done: 'Etiket yazdırma işlemi başlatıldı',
     failed: 'Etiket oluşturulamadı',

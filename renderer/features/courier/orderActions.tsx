@@ -1,7 +1,7 @@
 import { TriangleAlert, X } from 'lucide-react'
 import { toast } from 'react-hot-toast'
 import { useCourierKitchenPrintSetting } from '@/alerts/centre/useAlertSettings'
-import { printCourierKitchenTicket } from '@/print/jobs'
+import { printPackageTicket } from '@/print/packagePapers'
 import type { OrderActionAnswer } from '@/services/api/courierOrders'
 import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import type { Subject } from '@/services/subjects'
@@ -75,7 +75,7 @@ export function useOrderAction<Input>({
   onDone,
   ...options
 }: ActionOptions<Input>) {
-  const { enabled: printsTicket } = useCourierKitchenPrintSetting()
+  const { enabled: isWanted } = useCourierKitchenPrintSetting()
   return useWrite<Input, OrderActionAnswer>({
     ...options,
     changes,
@@ -83,7 +83,7 @@ export function useOrderAction<Input>({
     onDone(answer, input) {
       if (tellsSteps) tellSteps(answer ?? {})
       const ticket = answer?.print ?? answer?.steps?.find(isNewInKitchen)?.print
-      if (printsTicket && ticket) void printCourierKitchenTicket(ticket)
+      void printPackageTicket(ticket, { isWanted })
       onDone?.(answer, input)
     },
   })

@@ -38,7 +38,7 @@ const Folio = ({ reservation: stay, charges }: HotelFolio) => (
         <Charges charges={charges} />
         <ChargeForm stayId={stay.id} />
       </div>
-      <RoomService stayId={stay.id} />
+      <RoomService stay={stay} />
     </div>
   </>
 )

@@ -28,6 +28,10 @@ export function PrintStationCard() {
         Yazıcıya doğrudan basamayan cihazların fişleri sunucu üzerinden bu bilgisayara gelir ve buradaki yazıcı
         ayarlarıyla basılır. Aynı fişi yalnızca bir istasyon basar; uygulama açık olmalıdır.
       </p>
+      <p className="text-muted">
+        Paket siparişin fişi, onu mutfağa gönderen bilgisayarda çıkar; ayrıca bu ayarı “Kapalı” olmayan her
+        bilgisayarda. Aynı fiş iki kez çıkıyorsa diğer bilgisayarlarda “Kapalı” seçin.
+      </p>
       <p className="text-amber-ink">Yalnızca işletmedeki bilgisayarlarda açın.</p>
       <SelectInput
         id={id}

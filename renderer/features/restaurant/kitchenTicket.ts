@@ -1,5 +1,5 @@
 import { productGroupRoutes } from '@/print/documents'
-import { autoPrintKitchenOrder } from '@/print/jobs'
+import { autoPrintKitchenOrder, kitchenRoutes } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
 import type { ProductGroup } from '@/services/api/productGroups'
 import { changedIngredients, type OrderLineIngredient } from './ingredients'
@@ -17,7 +17,8 @@ interface KitchenSend {
     ingredients?: OrderLineIngredient[]
     productGroupId?: string
   }[]
-  productGroups: readonly ProductGroup[]
+  /** Left out, they are read when the ticket is printed. */
+  productGroups?: readonly ProductGroup[]
 }
 
 /** Prints what was just sent to the kitchen. Nobody waits for it; a toast tells of a failure. */
@@ -32,5 +33,9 @@ export function printKitchenTicketForSend({ documentNo = 'SIP', items, productGr
     productGroupId,
   }))
   const job = { ...order, documentNo, items: lines, totalAmount: lines.reduce((sum, { total }) => sum + total, 0) }
-  reportPrint(autoPrintKitchenOrder(job, productGroupRoutes(productGroups), { silent: true }), 'kitchen')
+  const routes = productGroups ? Promise.resolve(productGroupRoutes(productGroups)) : kitchenRoutes()
+  reportPrint(
+    routes.then(known => autoPrintKitchenOrder(job, known, { silent: true })),
+    'kitchen',
+  )
 }

@@ -3,6 +3,7 @@ import { stationPrintJobsApi } from '@/services/api/stationPrintJobs'
 import { hasPrinterTarget, printerTarget } from '../choosePrinter'
 import { dispatchStationPrint } from '../dispatch'
 import { loadPrinterListAllowStale } from '../printerList'
+import { logPaper, paperOf } from '../printLog'
 import type { StationOperations } from './worker'
 
 /** A USB port in the place of a name: only the device that it hangs on knows the printer. */
@@ -34,7 +35,9 @@ export const stationOperations = (deviceId: string): StationOperations => ({
   claim: jobId => stationPrintJobsApi.claim(jobId, deviceId),
   print: async (printerId, document) => {
     const printer = await findStationPrinter(printerId)
-    return printer ? dispatchStationPrint(printer, document) : 'unreachable'
+    if (printer) return dispatchStationPrint(printer, document)
+    logPaper(paperOf(document, { isFromElsewhere: true }), { outcome: 'no-printer' })
+    return 'unreachable'
   },
   complete: stationPrintJobsApi.complete,
 })

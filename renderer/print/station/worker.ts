@@ -1,5 +1,6 @@
 import type { StationPrintOutcome } from '@/services/api/stationPrintJobs'
 import { readApiError, thrownText } from '@/utils/apiErrors'
+import { ExpiringSet } from '@/utils/expiringSet'
 import { wait } from '@/utils/wait'
 import type { PrintDocument } from '../documents'
 import { buildStationDocument, parseStationClaim, parseStationPrintJob, type StationPrintJob } from './job'
@@ -31,18 +32,6 @@ const REPORT_DELAYS_MS = [0, 2000, 5000]
 
 const warn = (text: string) => console.warn(`[stationPrint] ${text}`)
 const statusOf = (error: unknown) => readApiError(error).status ?? 0
-
-/** Each key is in the set for a time of its own. */
-class ExpiringSet {
-  readonly #until = new Map<string, number>()
-
-  add(key: string, ms: number) {
-    for (const [old, until] of this.#until) if (until <= Date.now()) this.#until.delete(old)
-    this.#until.set(key, Date.now() + ms)
-  }
-
-  has = (key: string) => (this.#until.get(key) ?? 0) > Date.now()
-}
 
 async function reportUntilKnown(send: () => Promise<unknown>) {
   for (const delayMs of REPORT_DELAYS_MS) {

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { ExpiringSet } from '@/utils/expiringSet'
 import {
   CourierOrderStatus,
   type CourierPaymentMethod,
@@ -200,10 +201,30 @@ export interface OrderCustomerSummary {
 /** The server gives no more at once. */
 export const COURIER_ORDER_PAGE_SIZE = 200
 
-/** The kitchen's own alarm needn't ring where the order was sent from. The answer doesn't name its check. */
-const intoKitchen = (send: () => Promise<OrderActionAnswer>) => trackKitchenSend(send, () => undefined)
-
 const orderPath = (id: string) => path`/courier/orders/${id}`
+
+/** So long the hub may bring the papers of a step whose answer got lost, or is under way. */
+const LOST_ANSWER_MS = 2 * 60_000
+/** After an answer it only tells of the same step a little later. */
+const HUB_DELAY_MS = 10_000
+const ownSteps = new ExpiringSet()
+
+/** Whether the papers that the hub brings for an order belong to a step of this computer. Two may share a login. */
+export const isOwnCourierStep = (orderId: string) => ownSteps.has(orderId)
+
+async function takeStep(orderId: string, send: () => Promise<OrderActionAnswer>): Promise<OrderActionAnswer> {
+  ownSteps.add(orderId, LOST_ANSWER_MS)
+  const answer = await send()
+  ownSteps.add(orderId, HUB_DELAY_MS)
+  return answer
+}
+
+/** The kitchen's own alarm needn't ring where the order was sent from. The answer doesn't name its check. */
+const intoKitchen = (orderId: string, send: () => Promise<OrderActionAnswer>) =>
+  trackKitchenSend(
+    () => takeStep(orderId, send),
+    () => undefined,
+  )
 
 export const courierOrdersApi = {
   async getOrders(filter: CourierOrderFilter) {
@@ -230,13 +251,15 @@ export const courierOrdersApi = {
   },
   getCustomerSummary: (id: string) => get<OrderCustomerSummary>(`${orderPath(id)}/customer-summary`, undefined, quiet),
   createOrder: (data: NewCourierOrder, idempotencyKey?: string) => post('/courier/orders', data, once(idempotencyKey)),
-  updateStatus: (id: string, status: CourierOrderStatus) =>
-    intoKitchen(() => put<OrderActionAnswer>(`${orderPath(id)}/status`, { status })),
+  updateStatus({ id, kitchenDocumentId }: Pick<CourierOrder, 'id' | 'kitchenDocumentId'>, status: CourierOrderStatus) {
+    const step = kitchenDocumentId ? takeStep : intoKitchen
+    return step(id, () => put(`${orderPath(id)}/status`, { status }))
+  },
   assignCourier: (id: string, data: { courierId: string; courierType?: 0 }) =>
-    put<OrderActionAnswer>(`${orderPath(id)}/assign-courier`, data),
+    takeStep(id, () => put(`${orderPath(id)}/assign-courier`, data)),
   cancelOrder: (id: string, reason: string) => post<OrderActionAnswer>(`${orderPath(id)}/cancel`, { reason }),
   updateOrderCost: (id: string, data: OrderCost) => put(`${orderPath(id)}/cost`, data),
-  sendOrderToKitchen: (id: string) => intoKitchen(() => post<OrderActionAnswer>(`${orderPath(id)}/send-to-kitchen`)),
+  sendOrderToKitchen: (id: string) => intoKitchen(id, () => post(`${orderPath(id)}/send-to-kitchen`)),
 }
 
 export const COURIER_ALERT_FEED_KEY = ['courier', 'orders', 'alert-feed'] as const

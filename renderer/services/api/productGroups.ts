@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getList, once, path, post, put, remove } from '../http/calls'
+import { type CallOptions, getList, once, path, post, put, remove } from '../http/calls'
 
 /** Dishes and drinks that are made in the same place. */
 export interface ProductGroup {
@@ -17,7 +17,7 @@ export interface ProductGroup {
 type ProductGroupInput = Partial<Omit<ProductGroup, 'id' | 'printerNames' | 'menuItemCount'>>
 
 export const productGroupsApi = {
-  getAll: () => getList<ProductGroup>('/product-groups'),
+  getAll: (options?: CallOptions) => getList<ProductGroup>('/product-groups', undefined, options),
   create: (data: ProductGroupInput, idempotencyKey?: string) =>
     post<ProductGroup>('/product-groups', data, once(idempotencyKey)),
   update: (id: string, data: ProductGroupInput) => put(path`/product-groups/${id}`, data),

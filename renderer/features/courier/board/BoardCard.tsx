@@ -73,7 +73,7 @@ const OPEN_ORDERS = ORDER_SUBJECTS.filter(subject => subject !== 'deliveries')
 function useCardMove({ order, begin, finish }: BoardCardProps) {
   const [asked, ask] = useState<BoardColumn | null>(null)
   const move = useOrderAction({
-    send: ({ enters }: BoardColumn) => courierOrdersApi.updateStatus(order.id, enters),
+    send: ({ enters }: BoardColumn) => courierOrdersApi.updateStatus(order, enters),
     changes: ({ enters }) => (canEnd(enters) ? OPEN_ORDERS : subjectsOf(enters)),
     failed: 'Sipariş durumu güncellenemedi.',
     onDone: () => finish(order.id, true),

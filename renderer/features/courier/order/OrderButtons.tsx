@@ -75,12 +75,12 @@ export function KitchenButton({
 }
 
 /** Offers the order to every courier who is on the road. */
-export const PoolButton = ({ order: { id, status }, label = 'Havuza Gonder' }: OrderButtonProps & { label?: string }) =>
-  status === Status.Pending && (
+export const PoolButton = ({ order, label = 'Havuza Gonder' }: OrderButtonProps & { label?: string }) =>
+  order.status === Status.Pending && (
     <AskingButton
       label={label}
       question="Sipariş havuza gönderilsin mi? Çevrimiçi ve aktif tüm kuryeler (kadro ve serbest) bildirim alacak ve siparişi kabul edebilecek."
-      send={() => courierOrdersApi.updateStatus(id, Status.SearchingCourier)}
+      send={() => courierOrdersApi.updateStatus(order, Status.SearchingCourier)}
       failed="Sipariş havuza gönderilemedi."
     />
   )

@@ -13,7 +13,7 @@ import { STATUS_STEPS, type StatusStep, statusLabel } from './statusSteps'
 export function StatusMenu({ order }: { order: CourierOrder }) {
   const [asked, ask] = useState<StatusStep | null>(null)
   const change = useOrderAction({
-    send: ({ status }: StatusStep) => courierOrdersApi.updateStatus(order.id, status),
+    send: ({ status }: StatusStep) => courierOrdersApi.updateStatus(order, status),
     changes: ({ status }) => subjectsOf(status),
     failed: 'Sipariş durumu güncellenemedi.',
     onClose: () => ask(null),

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { ChefHat, Plus, Trash2 } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { createStore, useStore } from 'zustand'
+import { printKitchenTicketForSend } from '@/features/restaurant/kitchenTicket'
 import {
   addToRestoCart,
   type RestoCartCandidate,
@@ -11,6 +12,7 @@ import {
   withoutSentLines,
 } from '@/features/restaurant/restoCart'
 import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
+import type { HotelReservation } from '@/services/api/hotel'
 import { posApi } from '@/services/api/pos'
 import { posProductsQuery } from '@/services/api/posCatalogue'
 import { keptForSession } from '@/services/keptForSession'
@@ -31,18 +33,21 @@ type Basket = readonly RestoCartLine[]
 const basketOf = keptForSession(() => createStore<{ lines: Basket }>(() => ({ lines: [] })))
 
 /** Orders to the room: the kitchen makes them, and the guest pays for them at check-out. */
-export function RoomService({ stayId }: { stayId: string }) {
-  const basket = basketOf(stayId)
+export function RoomService({ stay }: { stay: HotelReservation }) {
+  const basket = basketOf(stay.id)
   const { lines } = useStore(basket)
   const change = (next: (lines: Basket) => Basket) => basket.setState(state => ({ lines: next(state.lines) }))
   const [search, setSearch] = useState('')
   const send = useWrite({
-    send: (ordered: Basket, { idempotencyKey }) => posApi.sendToKitchen(toRoomOrder(stayId, ordered), idempotencyKey),
-    keptAs: `room-service-${stayId}`,
+    send: (ordered: Basket, { idempotencyKey }) => posApi.sendToKitchen(toRoomOrder(stay.id, ordered), idempotencyKey),
+    keptAs: `room-service-${stay.id}`,
     changes: ['rooms', 'floor', 'stock'],
     done: 'Sipariş mutfağa gönderildi ve folyoya işlendi',
     failed: 'Sipariş gönderilemedi',
-    onDone(_, ordered) {
+    onDone({ queuedOffline, documentNo }, ordered) {
+      // The kitchen's screen shows it only once the server is back.
+      if (queuedOffline)
+        printKitchenTicketForSend({ documentNo, tableNo: `Oda ${stay.roomName ?? '-'}`, items: ordered })
       change(current => withoutSentLines(current, ordered))
       setSearch('')
     },

@@ -1,0 +1,33 @@
+import { appendFileSync, readFileSync, statSync } from 'node:fs'
+import { join } from 'node:path'
+import type { PrintLogLine } from '@bridge/printing'
+import { safeText } from '@bridge/safeText'
+import { attempt } from './attempt'
+import { untrusted } from './untrusted'
+import { writeWhole } from './writeWhole'
+
+export const PRINT_LOG_BYTES = 1024 * 1024
+
+export const printLogPath = (userDataDir: string) => join(userDataDir, 'prints.log')
+
+/** The newest lines; the first one that is kept begins where a line begins. */
+function newestLines(path: string) {
+  const newest = readFileSync(path).subarray(-PRINT_LOG_BYTES)
+  return newest.subarray(newest.indexOf('\n') + 1).toString()
+}
+
+/** Tells, when two tickets have come out or none has, which computer did what. */
+export function logPrint(userDataDir: string, line: unknown): boolean {
+  const { kind, order, step, printer, ways, outcome } = untrusted<PrintLogLine>(line)
+  if (typeof kind !== 'string' || typeof outcome !== 'string') return false
+  const time = new Date().toLocaleString('sv')
+  const fields = [time, kind, order, step, printer, ways, outcome].map(field => safeText(field) || '-')
+  const path = printLogPath(userDataDir)
+  return (
+    attempt('Yazdırma kaydı yazılamadı', () => {
+      appendFileSync(path, `${fields.join('\t')}\n`)
+      // Seldom: shortened with each line, a full log would be written anew for each ticket.
+      return statSync(path).size < 2 * PRINT_LOG_BYTES || writeWhole(path, newestLines(path))
+    }) ?? false
+  )
+}

@@ -1,0 +1,11 @@
+/** Each key is in the set for a time of its own. */
+export class ExpiringSet {
+  readonly #until = new Map<string, number>()
+
+  add(key: string, ms: number) {
+    for (const [old, until] of this.#until) if (until <= Date.now()) this.#until.delete(old)
+    this.#until.set(key, Date.now() + ms)
+  }
+
+  has = (key: string) => (this.#until.get(key) ?? 0) > Date.now()
+}
