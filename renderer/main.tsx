@@ -2,7 +2,6 @@ import './ui/tokens.css'
 import { focusManager, QueryClientProvider } from '@tanstack/react-query'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
-import { Toaster } from 'react-hot-toast'
 import { HashRouter } from 'react-router'
 import { AppRoutes, readFirstScreen } from '@/shell/app/AppRoutes'
 import { LeaveGuard } from '@/shell/tabs/LeaveGuard'
@@ -12,6 +11,7 @@ import { startOfflineEngine } from './services/offline/sync'
 import { createQueryClient, registerQueryClient } from './services/queryCache'
 import { laterParts } from './ui/later'
 import { PageErrorBoundary } from './ui/PageErrorBoundary'
+import { Toasts } from './ui/Toasts'
 import { askBeforeUnload, pagePlace } from './ui/unsavedChanges'
 import { APP_TITLE } from './utils/build'
 import { installFieldFaultGuard } from './utils/fieldFaults'
@@ -40,12 +40,7 @@ function draw() {
             <LeaveGuard place={pagePlace}>
               <AppRoutes />
             </LeaveGuard>
-            <Toaster
-              position="top-right"
-              containerStyle={{ top: 'calc(52px + var(--alert-column-height, 0px))' }}
-              // A page's buttons stay within reach under a toast.
-              toastOptions={{ style: { pointerEvents: 'none' } }}
-            />
+            <Toasts />
           </HashRouter>
         </QueryClientProvider>
       </PageErrorBoundary>
