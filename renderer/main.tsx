@@ -18,6 +18,7 @@ import { installFieldFaultGuard } from './utils/fieldFaults'
 import { installNativeDialogFocusFix } from './utils/nativeDialogs'
 import { installNumberInputSeparatorFix } from './utils/numberInputSeparator'
 import { pathnameOf } from './utils/paths'
+import { installSecondPressGuard } from './utils/secondPress'
 
 document.title = APP_TITLE
 
@@ -28,6 +29,7 @@ installNativeDialogFocusFix()
 installNumberInputSeparatorFix()
 askBeforeUnload()
 installFieldFaultGuard()
+installSecondPressGuard()
 
 function draw() {
   const root = document.getElementById('root')
