@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
-import { Plus, Trash2 } from 'lucide-react'
+import { Ban, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
 import { type ProductionPlan, productionPlanQuery, productionPlansApi } from '@/services/api/production'
 import { ProductionPlanStatus } from '@/services/enums/production'
 import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { CloseButton, DialogActions, DialogClose, Modal } from '@/ui/Modal'
@@ -89,13 +90,13 @@ function Items({ plan }: { plan: ProductionPlan }) {
   )
 }
 
-function Actions({ plan: { id, status, items = [] }, onClose }: { plan: ProductionPlan; onClose: () => void }) {
+function Actions({ plan: { id, name, status, items = [] }, onClose }: { plan: ProductionPlan; onClose: () => void }) {
+  const [isCancelling, setCancelling] = useState(false)
   const options = { changes: ['production'], errorText: planErrorText } as const
-  const move = useWrite({
-    ...options,
-    send: (to: ProductionPlanStatus) => productionPlansApi.updateStatus(id, to),
-    done: 'Plan durumu güncellendi',
-    failed: 'Durum güncellenemedi',
+  const moved = { ...options, done: 'Plan durumu güncellendi', failed: 'Durum güncellenemedi' }
+  const activate = useWrite({
+    ...moved,
+    send: () => productionPlansApi.updateStatus(id, ProductionPlanStatus.Active),
   })
   const convert = useWrite({
     ...options,
@@ -108,13 +109,13 @@ function Actions({ plan: { id, status, items = [] }, onClose }: { plan: Producti
     <DialogActions>
       <CloseButton onClose={onClose} />
       {isPending(status) && (
-        <Button look="secondary" disabled={move.isPending} onClick={() => move.run(ProductionPlanStatus.Cancelled)}>
+        <Button look="secondary" onClick={() => setCancelling(true)}>
           İptal Et
         </Button>
       )}
       <span className="mr-auto" />
       {canActivate(status, items.length) && (
-        <Button busy={move.isPending && 'Güncelleniyor...'} onClick={() => move.run(ProductionPlanStatus.Active)}>
+        <Button busy={activate.isPending && 'Güncelleniyor...'} onClick={() => activate.run(undefined)}>
           Aktifleştir
         </Button>
       )}
@@ -122,6 +123,17 @@ function Actions({ plan: { id, status, items = [] }, onClose }: { plan: Producti
         <Button busy={convert.isPending && 'Oluşturuluyor...'} onClick={() => convert.run(id)}>
           İş Emrine Dönüştür ({items.length})
         </Button>
+      )}
+      {isCancelling && (
+        <ConfirmWrite
+          {...moved}
+          title="Planı İptal Et"
+          message={`"${name}" ${items.length} kalemiyle iptal edilsin mi? Geri alınamaz.`}
+          confirmText="İptal Et"
+          icon={Ban}
+          send={() => productionPlansApi.updateStatus(id, ProductionPlanStatus.Cancelled)}
+          onClose={() => setCancelling(false)}
+        />
       )}
     </DialogActions>
   )
