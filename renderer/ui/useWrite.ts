@@ -109,7 +109,10 @@ export function useWrite<Input, Answer>({
       isRunning.current = false
       if (!error || !isOutcomeUnknown(error)) lastTry.current = undefined
       const subjects = typeof changes === 'function' ? changes(input) : changes
-      setTimeout(() => refreshSubjects(queryClient, subjects), REDRAWN_AFTER_MS)
+      const refresh = () => refreshSubjects(queryClient, subjects)
+      // A failure leaves everything open.
+      if (error) refresh()
+      else setTimeout(refresh, REDRAWN_AFTER_MS)
     },
     onSuccess: (answer, input) => {
       if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)
