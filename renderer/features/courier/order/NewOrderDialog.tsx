@@ -85,6 +85,7 @@ export function NewOrderDialog({ onClose }: { onClose: () => void }) {
   )
   return (
     <RecordDialog
+      isFinal
       title="Yeni Sipariş"
       size="2xl"
       submitLabel="Sipariş Oluştur"

@@ -66,6 +66,7 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
   const { producedQuantity, wasteQuantity } = form.values
   return (
     <RecordDialog
+      isFinal
       title="İş Emrini Tamamla"
       subtitle={`İş Emri: ${order.orderNo}`}
       size="xl"

@@ -65,6 +65,7 @@ export function ApproveReturnDialog({ request, onClose }: ApproveReturnDialogPro
   })
   return (
     <RecordDialog
+      isFinal
       title="Talebi onayla"
       size="2xl"
       cancelLabel="Vazgeç"
