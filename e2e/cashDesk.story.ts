@@ -7,7 +7,7 @@ import { balanceOf } from '../stand-ins/service/ledger'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
-import { button, openPage, openPanel, read, signIn } from './steps'
+import { button, openPage, openPanel, signIn } from './steps'
 
 /** A restaurant's cash desk with one printer for everything. */
 async function openCashDesk() {
@@ -87,7 +87,6 @@ test('an evening at one table: ordered, corrected, split, moved, paid, cleaned, 
     .getByRole('button', { name: /Salon 1/ })
     .click()
   await button(page, 'Taşı').click()
-  await read()
   await button(page, 'Birleştir').click()
   await page.getByText('1 adisyon "Salon 1" masasına taşındı').waitFor()
 

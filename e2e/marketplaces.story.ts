@@ -4,7 +4,7 @@ import { connections } from '../stand-ins/service/features/marketplaces/connecti
 import { createService } from '../stand-ins/service/service'
 import { countComponents, drawnBy } from './drawnComponents'
 import { openOffice } from './office'
-import { button, dialog, goTo, read, see } from './steps'
+import { button, dialog, goTo, see } from './steps'
 
 const service = createService({ log: () => {} })
 const open = openOffice(service)
@@ -120,7 +120,6 @@ test('the approval system is connected', async () => {
   await expect.poll(() => edited.getByLabel('Aciklama').inputValue()).toBe('Tüm belgeler')
   await button(added, 'Olustur').click()
   await see(page, 'Workflow akisi olusturuldu')
-  await read()
   await button(edited, 'Kaydet').click()
   await see(page, 'Workflow akisi guncellendi')
   await see(page, 'Tüm belgeler')

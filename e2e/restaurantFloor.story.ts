@@ -13,7 +13,7 @@ import type { RowOf } from '../stand-ins/service/tables'
 import { clientOf } from '../stand-ins/service/testClient'
 import { longestPause } from './longestPause'
 import { startProgram } from './program'
-import { openPage, openPanel, read, signIn } from './steps'
+import { openPage, openPanel, signIn } from './steps'
 
 /** A waiter's computer in a restaurant whose printers keep what they print. */
 async function openFloor(settings: Partial<RowOf<typeof restoOrderSettings>> = {}) {
@@ -118,7 +118,6 @@ test('two waiters: one moves a bill, and the other hears of it before he prints 
     .getByRole('button', { name: /Salon 1/ })
     .click()
   await press('Taşı')
-  await read()
   await press('Birleştir')
   await page.getByText('2 adisyon "Salon 1" masasına taşındı').waitFor()
   expect(openChecksOf(restaurant, tableNamed('Salon 1'))).toHaveLength(3)
