@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Ban, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
+import { toast } from 'react-hot-toast'
 import { formatStock } from '@/features/products/stockTexts'
 import { type ProductionPlan, productionPlanQuery, productionPlansApi } from '@/services/api/production'
 import { ProductionPlanStatus } from '@/services/enums/production'
@@ -23,6 +24,7 @@ interface PlanDetailProps {
 
 export function PlanDetail({ planId, onClose }: PlanDetailProps) {
   const plan = useQuery(productionPlanQuery(planId))
+  const [hasBegunItem, setItemBegun] = useState(false)
   return (
     <Modal
       title={plan.data?.name ?? 'Plan Detayı'}
@@ -34,8 +36,8 @@ export function PlanDetail({ planId, onClose }: PlanDetailProps) {
         {data => (
           <>
             <PlanStatusBadge value={data.status} />
-            <Items plan={data} />
-            <Actions plan={data} onClose={onClose} />
+            <Items plan={data} onBegun={setItemBegun} />
+            <Actions plan={data} hasBegunItem={hasBegunItem} onClose={onClose} />
           </>
         )}
       </QueryView>
@@ -54,7 +56,7 @@ const COLUMNS: Column<Item>[] = [
   { header: 'Öncelik', cell: ({ priority }) => priority },
 ]
 
-function Items({ plan }: { plan: ProductionPlan }) {
+function Items({ plan, onBegun }: { plan: ProductionPlan; onBegun: (hasBegun: boolean) => void }) {
   const { id, status, items = [] } = plan
   const [isAdding, setAdding] = useState(false)
   const remove = useWrite({
@@ -80,7 +82,9 @@ function Items({ plan }: { plan: ProductionPlan }) {
           </Button>
         )}
       </div>
-      {isDraft(status) && <AddItemForm planId={id} isOpen={isAdding} onClose={() => setAdding(false)} />}
+      {isDraft(status) && (
+        <AddItemForm planId={id} isOpen={isAdding} onBegun={onBegun} onClose={() => setAdding(false)} />
+      )}
       {items.length === 0 ? (
         <p className="py-6 text-center text-muted">Henüz kalem eklenmemiş. İş emrine dönüştürmek için kalem ekleyin.</p>
       ) : (
@@ -90,7 +94,13 @@ function Items({ plan }: { plan: ProductionPlan }) {
   )
 }
 
-function Actions({ plan: { id, name, status, items = [] }, onClose }: { plan: ProductionPlan; onClose: () => void }) {
+interface ActionsProps {
+  plan: ProductionPlan
+  hasBegunItem: boolean
+  onClose: () => void
+}
+
+function Actions({ plan: { id, name, status, items = [] }, hasBegunItem, onClose }: ActionsProps) {
   const [isCancelling, setCancelling] = useState(false)
   const options = { changes: ['production'], errorText: planErrorText } as const
   const moved = { ...options, done: 'Plan durumu güncellendi', failed: 'Durum güncellenemedi' }
@@ -115,7 +125,10 @@ function Actions({ plan: { id, name, status, items = [] }, onClose }: { plan: Pr
       )}
       <span className="mr-auto" />
       {canActivate(status, items.length) && (
-        <Button busy={activate.isPending && 'Güncelleniyor...'} onClick={() => activate.run(undefined)}>
+        <Button
+          busy={activate.isPending && 'Güncelleniyor...'}
+          onClick={() => (hasBegunItem ? toast.error('Kalem henüz plana eklenmedi.') : activate.run(undefined))}
+        >
           Aktifleştir
         </Button>
       )}
