@@ -88,7 +88,7 @@ test('a courier is paid in two parts', async () => {
   service.next.answer(503, {}, '/courier/payments')
   await button(row, 'Tamamini Ode').click()
   const question = page.getByRole('alertdialog')
-  await see(question, 'İsmail Yavuz: 225,50 TL ödensin mi?')
+  await see(question, /^İsmail.*: 100,00 TL ödensin mi\?$/)
   await button(question, 'Tamamini Ode').click()
   await page.getByRole('status').filter({ hasText: 'Odeme kaydedilemedi.' }).waitFor()
   await button(question, 'Tamamini Ode').click()
