@@ -7,7 +7,7 @@ import { charges, reservations } from '../stand-ins/service/features/hotel/recor
 import { productionPlans } from '../stand-ins/service/features/production/plans'
 import { createService } from '../stand-ins/service/service'
 import { openOffice } from './office'
-import { button, dialog, goTo, read, rowOf, see } from './steps'
+import { button, dialog, goTo, rowOf, see } from './steps'
 
 const service = createService({ log: () => {} })
 const { restaurant } = service.demo
@@ -23,14 +23,17 @@ async function pressTwice(page: Page, target: Locator, right = 0) {
   await page.mouse.click(from + right, middle)
 }
 
+/** By then whatever a second press set off would be seen. */
+const settle = () => wait(700)
+
 test('the second press of a double click does nothing that nobody meant', async () => {
   const stayOf = (guest: string) => reservations(restaurant).all.find(({ guestName }) => guestName === guest)
   const page = await open('selin@ihlamur.test', `/hotel/reservations/${stayOf('Melis Güner')?.id}`)
 
   await pressTwice(page, button(page, 'Giriş Yap'))
   await button(page, 'Çıkış Yap & Hesabı Kapat').waitFor()
-  await read()
-  expect(await page.getByRole('alertdialog').count()).toBe(0)
+  await settle()
+  await expect.poll(() => page.getByRole('alertdialog').count()).toBe(0)
   expect(stayOf('Melis Güner')?.status).toBe(HotelReservationStatus.CheckedIn)
 
   await goTo(page, `/hotel/reservations/${stayOf('Levent Soylu')?.id}`)
@@ -38,14 +41,14 @@ test('the second press of a double click does nothing that nobody meant', async 
   await pressTwice(page, button(rowOf(page, /Maden suyu/), 'Sil'))
   const question = page.getByRole('alertdialog')
   await see(question, 'Maden suyu (90,00 ₺) hesaptan silinsin mi?')
-  await read()
+  await settle()
   await pressTwice(page, button(question, 'Sil'))
   await see(page, 'Harcama silindi')
   expect(charges(restaurant).all.length).toBe(before - 1)
 
   await goTo(page, '/rentacar/reservations')
   await pressTwice(page, page.getByRole('button', { name: /Taslak/ }).first())
-  await read()
+  await settle()
   await button(dialog(page, /^ARK-/), 'Onayla').waitFor()
 
   await goTo(page, '/production-plans')
@@ -54,7 +57,7 @@ test('the second press of a double click does nothing that nobody meant', async 
     .click()
   await pressTwice(page, button(page, 'Aktifleştir'))
   await button(page, 'İş Emrine Dönüştür (2)').waitFor()
-  await read()
+  await settle()
   const plan = productionPlans(restaurant).all.find(({ name }) => name === 'Gelecek hafta')
   expect(plan?.status).toBe(ProductionPlanStatus.Active)
 })
@@ -77,10 +80,10 @@ test('who types quickly loses no key, and one that is held down counts once', as
   const typed = page.getByRole('status').last()
   await pressTwice(page, button(page, '1'), 20)
   await pressTwice(page, button(page, '3'))
-  expect(await typed.textContent()).toBe('1233')
+  await expect.poll(() => typed.textContent()).toBe('1233')
 
   await button(page, '2').focus()
   for (let repeat = 0; repeat < 3; repeat++) await page.keyboard.down('Enter')
   await page.keyboard.up('Enter')
-  expect(await typed.textContent()).toBe('12332')
+  await expect.poll(() => typed.textContent()).toBe('12332')
 })
