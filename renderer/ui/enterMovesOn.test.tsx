@@ -27,3 +27,16 @@ test('Enter walks through what can’t be corrected afterwards, and sends it fro
   await user.keyboard('{Enter}')
   expect(send).toHaveBeenCalledOnce()
 })
+
+test('a dialog opened from there keeps its own Enter', async () => {
+  const [user, send] = [userEvent.setup(), vi.fn()]
+  render(
+    <RecordDialog isFinal title="Sipariş" onClose={vi.fn()}>
+      <RecordDialog title="Yeni Tedarikçi" onSubmit={send} onClose={vi.fn()}>
+        <input />
+      </RecordDialog>
+    </RecordDialog>,
+  )
+  await user.type(screen.getByRole('textbox'), 'Ege{Enter}')
+  expect(send).toHaveBeenCalledOnce()
+})

@@ -9,7 +9,8 @@ const FIELDS = 'input, select, textarea, [aria-haspopup], [type="submit"]'
 export function enterMovesOn(event: KeyboardEvent<HTMLElement>) {
   const { target, currentTarget } = event
   const isField = target instanceof HTMLInputElement || target instanceof HTMLSelectElement
-  if (event.key !== 'Enter' || event.defaultPrevented || !isField) return
+  // React also tells of keys in a dialog that was opened from here.
+  if (event.key !== 'Enter' || event.defaultPrevented || !isField || !currentTarget.contains(target)) return
   event.preventDefault()
   if (target.type === 'search') return
   const fields = [...(target.form ?? currentTarget).querySelectorAll<HTMLElement>(FIELDS)]

@@ -30,7 +30,7 @@ const controlOf = (element: Element) => element.closest(CONTROLS) ?? element
 
 /** Counts and amounts change while somebody presses "+". */
 const nameOf = (control: Element) =>
-  control.matches(CONTROLS) ? (control.ariaLabel ?? control.textContent).replace(/\d/g, '') : ''
+  control.matches(CONTROLS) ? (control.ariaLabel ?? control.textContent).replace(/[\d.,]/g, '') : ''
 
 const distance = (one: { x: number; y: number }, other: { x: number; y: number }) =>
   Math.hypot(one.x - other.x, one.y - other.y)
