@@ -48,11 +48,14 @@ export function refundableOrderLines(order: Order | undefined, { alreadyRefunded
 }
 
 /** The lines that the shopper named. */
-export const requestedLines = ({ lines }: ReturnRequest) =>
+export const requestedLines = ({ lines }: Pick<ReturnRequest, 'lines'>) =>
   (lines ?? []).flatMap(({ orderLineId, quantity }) => (orderLineId ? [{ orderLineId, quantity }] : []))
 
 /** What the shopper wants to give back: all of it where no line is named. */
-export function suggestedSelection(lines: readonly RefundLine[], request: ReturnRequest): RefundSelection {
+export function suggestedSelection(
+  lines: readonly RefundLine[],
+  request: Pick<ReturnRequest, 'lines'>,
+): RefundSelection {
   const requested = requestedLines(request)
   return requested.length > 0 ? requestedRefundSelection(lines, requested) : fullRefundSelection(lines)
 }
