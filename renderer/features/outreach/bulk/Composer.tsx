@@ -25,10 +25,11 @@ const unsent = keptForSession(() => ({ draft: EMPTY_DRAFT }))
 export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
   const kept = unsent(channel)
   const [draft, setDraft] = useState(kept.draft)
-  const change = (changes: Partial<typeof EMPTY_DRAFT>) => {
-    kept.draft = { ...draft, ...changes }
-    setDraft(kept.draft)
-  }
+  const change = (changes: Partial<typeof EMPTY_DRAFT>) =>
+    setDraft(before => {
+      kept.draft = { ...before, ...changes }
+      return kept.draft
+    })
   const [file, setFile] = useState<BulkRecipientParseResult | null>(null)
   const [maxCount, setMaxCount] = useState('')
   const [jobId, setJobId] = useState<string | null>(null)
