@@ -22,8 +22,8 @@ interface MarkingOptions<Row, Key extends QueryKey> {
 const FAILED = 'İşaretleme başarısız'
 
 /**
- * Closes the account of one row, after a question. The server marks all that was delivered by then, so the row is read again first: what came
- * since it was drawn is shown, and waits for another press.
+ * Closes the account of one row, after a question. The server marks all that was delivered by then, so the row is read
+ * again first: what came since it was drawn is shown, and waits for another press.
  */
 export function useMarking<Row, Key extends QueryKey>({
   report,
