@@ -177,6 +177,7 @@ test('an agent leaves', async () => {
     await admin.getByRole('menuitem', { name: action }).click()
   }
   await choose('Pasifleştir')
+  await button(admin.getByRole('alertdialog'), 'Pasifleştir').click()
   await see(admin, 'Temsilci pasifleştirildi (oturumu hemen kapanır)')
   await button(burcu, 'Yenile').click()
   await see(burcu, 'Çağrı merkezi hesabınız devre dışı bırakılmış.')

@@ -94,10 +94,12 @@ test('an order rides with the fleet', async () => {
   const earned = await earnings()
   fleetCourierDelivers(service, restaurant, second)
   await button(report, 'Ödendi İşaretle').click()
+  await button(fleet.getByRole('alertdialog'), 'Ödendi İşaretle').click()
   await see(fleet, 'Rapor bu arada değişti. Yeni tutarları kontrol edip tekrar basın.')
   await expect.poll(earnings).toBe(earned + 40)
   expect(second.fleet?.isPaidToCourier).toBe(false)
   await button(report, 'Ödendi İşaretle').click()
+  await button(fleet.getByRole('alertdialog'), 'Ödendi İşaretle').click()
   await see(fleet, /^Kurye ödemesi işaretlendi \(\d+ teslimat\)$/)
   expect([first.fleet?.isPaidToCourier, second.fleet?.isPaidToCourier]).toEqual([true, true])
 

@@ -2,6 +2,7 @@ import { type Browser, chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll } from 'vitest'
 import type { Service } from '../stand-ins/service/service'
 import { goTo, signIn } from './steps'
+import { pressUnhurried } from './unhurried'
 import { BROWSER, serveWebPage } from './webPage'
 
 /** Several people at their computers, on the pages that an ordinary browser shows as well as the program does. */
@@ -19,6 +20,7 @@ export function openOffice(service: Service) {
   /** Somebody of the demo signs in, and goes to a page if one is given. */
   return async function seat(email: string, path?: string): Promise<Page> {
     const page = await browser.newPage({ viewport: { width: 1024, height: 768 }, reducedMotion: 'reduce' })
+    pressUnhurried(page)
     await page.goto(web.address)
     await signIn(page, email)
     if (path) await goTo(page, path)

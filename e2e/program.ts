@@ -11,6 +11,7 @@ import type { StandInOptions } from '../stand-ins/desktop/options'
 import { listen, SERVICE_PORT } from '../stand-ins/service/loopback'
 import { createService, type Service } from '../stand-ins/service/service'
 import { openDisplay } from './display'
+import { pressUnhurried } from './unhurried'
 
 const PROJECT = join(import.meta.dirname, '..')
 
@@ -76,6 +77,7 @@ export async function startProgram(options: ProgramOptions = {}) {
       },
       { timeout: 30_000 },
     )
+    pressUnhurried(page)
     page.setDefaultTimeout(60_000)
     // Most movement is a picture of waiting, and drawing it keeps half a core busy.
     await page.emulateMedia({ reducedMotion: 'reduce' })

@@ -60,6 +60,7 @@ test('a business applies, another is opened; it gets a new name, is suspended an
   const owner = await open('kiraz@kiraz.test')
   await openPanel(owner)
   await button(admin, 'Askıya Al').click()
+  await button(admin.getByRole('alertdialog'), 'Askıya Al').click()
   await see(admin, 'Durum güncellendi')
   await goTo(owner, '/customers')
   await see(owner, 'İşletme hesabınız askıya alınmış.')

@@ -4,7 +4,7 @@ import { orders } from '../stand-ins/service/features/trade/orders'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openOffice } from './office'
-import { button, chooseFrom, dialog, goTo, see } from './steps'
+import { button, chooseFrom, dialog, goTo, rowOf, see } from './steps'
 
 const service = createService({ log: () => {} })
 const { restaurant, salon, people } = service.demo
@@ -30,7 +30,10 @@ test('from a quote to the money, and back', async () => {
   await button(page, 'Ekle').click()
   await button(page, 'Teklifi Kaydet').click()
   await see(page, 'Teklif oluşturuldu')
-  await page.getByRole('table', { name: 'Teklifler' }).locator('tbody button').first().click()
+  await rowOf(page, /Deniz Arı/)
+    .getByRole('button')
+    .first()
+    .click()
   const quote = dialog(page, /^TKL/)
   await button(quote, 'Gönder').click()
   await button(quote, 'Kabul Edildi').click()

@@ -99,8 +99,11 @@ const WRITES: Record<string, Write> = {
   'a cancelled appointment': {
     person: 'salonOwner',
     tabs: ['/appointments', '/customers/melike'],
-    prepare: async user => user.click(await button(/^Melike Sönmez.*Saç boyama/)),
-    send: async user => user.click(await button('Iptal Et')),
+    prepare: async user => {
+      await user.click(await button(/^Melike Sönmez.*Saç boyama/))
+      await user.click(await button('Iptal Et'))
+    },
+    send: async user => user.click(within(screen.getByRole('alertdialog')).getByRole('button', { name: 'Iptal Et' })),
   },
 }
 

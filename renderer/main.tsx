@@ -2,7 +2,6 @@ import './ui/tokens.css'
 import { focusManager, QueryClientProvider } from '@tanstack/react-query'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
-import { Toaster } from 'react-hot-toast'
 import { HashRouter } from 'react-router'
 import { AppRoutes, readFirstScreen } from '@/shell/app/AppRoutes'
 import { LeaveGuard } from '@/shell/tabs/LeaveGuard'
@@ -12,12 +11,14 @@ import { startOfflineEngine } from './services/offline/sync'
 import { createQueryClient, registerQueryClient } from './services/queryCache'
 import { laterParts } from './ui/later'
 import { PageErrorBoundary } from './ui/PageErrorBoundary'
+import { Toasts } from './ui/Toasts'
 import { askBeforeUnload, pagePlace } from './ui/unsavedChanges'
 import { APP_TITLE } from './utils/build'
 import { installFieldFaultGuard } from './utils/fieldFaults'
 import { installNativeDialogFocusFix } from './utils/nativeDialogs'
 import { installNumberInputSeparatorFix } from './utils/numberInputSeparator'
 import { pathnameOf } from './utils/paths'
+import { installSecondPressGuard } from './utils/secondPress'
 
 document.title = APP_TITLE
 
@@ -28,6 +29,7 @@ installNativeDialogFocusFix()
 installNumberInputSeparatorFix()
 askBeforeUnload()
 installFieldFaultGuard()
+installSecondPressGuard()
 
 function draw() {
   const root = document.getElementById('root')
@@ -40,12 +42,7 @@ function draw() {
             <LeaveGuard place={pagePlace}>
               <AppRoutes />
             </LeaveGuard>
-            <Toaster
-              position="top-right"
-              containerStyle={{ top: 'calc(52px + var(--alert-column-height, 0px))' }}
-              // A page's buttons stay within reach under a toast.
-              toastOptions={{ style: { pointerEvents: 'none' } }}
-            />
+            <Toasts />
           </HashRouter>
         </QueryClientProvider>
       </PageErrorBoundary>

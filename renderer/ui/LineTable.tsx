@@ -1,4 +1,5 @@
-import type { KeyboardEvent, ReactNode } from 'react'
+import type { ReactNode } from 'react'
+import { enterMovesOn } from './enterMovesOn'
 
 interface LineTableProps {
   label: string
@@ -9,15 +10,11 @@ interface LineTableProps {
   children: ReactNode
 }
 
-/** In a spreadsheet Enter ends a cell: whoever is used to that must not send a half-typed document. */
-const keepFromSending = (event: KeyboardEvent) => {
-  if (event.key === 'Enter' && event.target instanceof HTMLInputElement) event.preventDefault()
-}
-
 /** Where the lines of a document are typed. Records to read stand in a `DataTable`. */
 export const LineTable = ({ label, headers, figuresFrom = headers.length, children }: LineTableProps) => (
+  // In a spreadsheet Enter ends a cell: whoever is used to that must not send a half-typed document.
   // biome-ignore lint/a11y/noStaticElementInteractions: nothing can be pressed here, a key only ends here
-  <div className="overflow-x-auto" onKeyDown={keepFromSending}>
+  <div className="overflow-x-auto" onKeyDown={enterMovesOn}>
     <table aria-label={label} className="w-full text-left">
       <thead className="text-faint text-sm">
         <tr>

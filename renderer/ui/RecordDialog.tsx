@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type ReactNode, type SyntheticEvent, useEffect } from 'react'
 import { Button, type ButtonLook } from './Button'
+import { enterMovesOn } from './enterMovesOn'
 import { DialogActions, Modal, type ModalProps } from './Modal'
 import { SentFields } from './SentFields'
 import type { useWrite } from './useWrite'
@@ -31,6 +32,8 @@ export interface RecordDialogProps extends Omit<ModalProps, 'isOpen' | 'isLocked
   cancelLabel?: string
   /** Where the button beside the submission doesn't close the dialog. */
   onCancel?: () => void
+  /** What it makes can't be corrected afterwards: Enter goes to the next field, and sends nothing. */
+  isFinal?: boolean
   /** Leaves the checking to `useForm`. */
   noValidate?: boolean
   children: ReactNode
@@ -71,6 +74,7 @@ export function RecordDialog({
   savingLabel = 'Kaydediliyor...',
   cancelLabel = 'İptal',
   onCancel,
+  isFinal = false,
   noValidate,
   children,
   ...dialog
@@ -82,7 +86,7 @@ export function RecordDialog({
       <form
         ref={takeFocus}
         noValidate={noValidate}
-        onKeyDown={searchOnly}
+        onKeyDown={isFinal ? enterMovesOn : searchOnly}
         onSubmit={event => {
           event.preventDefault()
           // The dialog may have been opened from within another form, which must not be sent with it.

@@ -29,6 +29,12 @@ interface TableRowProps<Row> {
 const isOnControl = ({ target }: MouseEvent) =>
   target instanceof Element && target.closest('button, a, input, select, label') !== null
 
+/** Whoever marks a number to copy it ends that with a click. */
+const endsSelection = ({ currentTarget }: MouseEvent) => {
+  const selection = window.getSelection()
+  return selection?.type === 'Range' && selection.containsNode(currentTarget, true)
+}
+
 const mainOf = <Row,>(columns: readonly Column<Row>[]) => columns.find(({ isMain }) => isMain) ?? columns[0]
 
 export function TableRow<Row>({ row, columns, className = '', onRowClick, details, drag }: TableRowProps<Row>) {
@@ -51,7 +57,7 @@ export function TableRow<Row>({ row, columns, className = '', onRowClick, detail
       <tr
         {...drag}
         className={`border-t border-line ${click ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
-        onClick={click && (event => isOnControl(event) || click(row))}
+        onClick={click && (event => isOnControl(event) || endsSelection(event) || click(row))}
       >
         {columns.map(column => (
           <td key={column.header} className={cellClass(column)}>

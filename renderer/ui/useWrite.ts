@@ -46,6 +46,9 @@ export interface WriteOptions<Input, Answer> {
 export const QUEUED_OFFLINE_TEXT = 'Bağlantı yok; işlem kuyruğa alındı.'
 const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
 
+/** By then a deleted record's detail is gone, and nobody asks for it again. */
+const REDRAWN_AFTER_MS = 50
+
 interface LastTry {
   current: { content: string; idempotencyKey: string } | undefined
 }
@@ -105,7 +108,11 @@ export function useWrite<Input, Answer>({
     onSettled: (_answer, error, input) => {
       isRunning.current = false
       if (!error || !isOutcomeUnknown(error)) lastTry.current = undefined
-      refreshSubjects(queryClient, typeof changes === 'function' ? changes(input) : changes)
+      const subjects = typeof changes === 'function' ? changes(input) : changes
+      const refresh = () => refreshSubjects(queryClient, subjects)
+      // A failure leaves everything open.
+      if (error) refresh()
+      else setTimeout(refresh, REDRAWN_AFTER_MS)
     },
     onSuccess: (answer, input) => {
       if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)

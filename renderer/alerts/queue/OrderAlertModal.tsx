@@ -22,7 +22,8 @@ function giveFocusBack(cards: HTMLDivElement) {
     if (left instanceof HTMLElement && !cards.contains(left)) before = left
   })
   return () => {
-    if (cards.contains(document.activeElement)) before?.focus({ preventScroll: true })
+    if (cards.contains(document.activeElement) || document.activeElement === document.body)
+      before?.focus({ preventScroll: true })
   }
 }
 
@@ -39,7 +40,7 @@ export function OrderAlertModal({ onOpen }: OrderAlertModalProps) {
         {others.slice(0, MOST_CARDS - 1).map(({ key }, index) => (
           <CardBehind key={key} depth={index + 1} />
         ))}
-        <FrontCard order={front} count={entries.length} onOpen={onOpen}>
+        <FrontCard key={front.key} order={front} count={entries.length} onOpen={onOpen}>
           {hiddenCount > 0 && <p className="text-muted">+{hiddenCount} sipariş daha sırada</p>}
           {droppedCount > 0 && (
             <Notice tone="amber">

@@ -12,6 +12,7 @@ import { BazaarFields } from './BazaarFields'
 import { type BazaarForm, bazaarFault, toBazaarForm, toBazaarRequest } from './bazaarForm'
 import { SceneSection } from './SceneSection'
 import { SceneUploader } from './SceneUploader'
+import { type TrackUpload, useUploads } from './useUploads'
 
 const TITLE = 'Çarşıyı Düzenle'
 
@@ -37,6 +38,7 @@ export function EditBazaar({ bazaarId, onClose }: EditBazaarProps) {
 
 /** The form is made once; scene and cover show as they are at any moment. */
 function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void }) {
+  const uploads = useUploads(onClose)
   const save = useWrite({
     async send(form: BazaarForm) {
       const latest = (await bazaarsApi.adminGetAll()).find(({ id }) => id === bazaar.id)
@@ -45,22 +47,30 @@ function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void
     changes: ['businesses'],
     done: 'Çarşı güncellendi.',
     failed: 'Çarşı güncellenemedi.',
-    onClose,
+    onClose: uploads.closeAfterwards,
   })
   const form = useForm({ initialValues: toBazaarForm(bazaar), refuse: bazaarFault, onSubmit: save.run })
   return (
-    <RecordDialog title={TITLE} size="3xl" form={form} save={save} noValidate onClose={onClose}>
+    <RecordDialog
+      title={TITLE}
+      size="3xl"
+      form={form}
+      save={save}
+      noValidate
+      summary={uploads.isAwaited && 'Kaydedildi. Yükleme bitince pencere kapanacak.'}
+      onClose={onClose}
+    >
       <BazaarFields form={form}>
-        <Cover bazaar={bazaar} />
+        <Cover bazaar={bazaar} track={uploads.track} />
         <SceneSection>
-          <SceneUploader bazaar={bazaar} />
+          <SceneUploader bazaar={bazaar} track={uploads.track} />
         </SceneSection>
       </BazaarFields>
     </RecordDialog>
   )
 }
 
-function Cover({ bazaar: { id, imageUrl } }: { bazaar: Bazaar }) {
+function Cover({ bazaar: { id, imageUrl }, track }: { bazaar: Bazaar; track: TrackUpload }) {
   const queryClient = useQueryClient()
   const isAddress = /^https?:\/\//i.test(imageUrl ?? '')
   const preview = useFilePreview(isAddress ? undefined : imageUrl)
@@ -71,7 +81,7 @@ function Cover({ bazaar: { id, imageUrl } }: { bazaar: Bazaar }) {
       currentObjectName={imageUrl}
       previewUrl={isAddress ? imageUrl : preview}
       uploadFn={async (file, onProgress, signal) => {
-        await bazaarsApi.adminUploadCoverImage(id, file, onProgress, signal)
+        await track(bazaarsApi.adminUploadCoverImage(id, file, onProgress, signal))
         await refresh()
       }}
       deleteFn={async () => {

@@ -18,6 +18,7 @@ import {
   tooLargeForServer,
   uploadBazaarScene,
 } from './sceneUpload'
+import type { TrackUpload } from './useUploads'
 
 const QUALITIES: { value: SceneQuality; label: string; hint: string }[] = [
   { value: 'low', label: '🟢 Küçük', hint: 'En hızlı yükleme, mobil dostu (~15× sıkışma)' },
@@ -30,8 +31,13 @@ interface Running {
   sentBytes: number
 }
 
+interface SceneUploaderProps {
+  bazaar: Bazaar
+  track: TrackUpload
+}
+
 /** Gives an existing bazaar its scene. Leaving the editor ends an upload. */
-export function SceneUploader({ bazaar: { id, realSceneUrl } }: { bazaar: Bazaar }) {
+export function SceneUploader({ bazaar: { id, realSceneUrl }, track }: SceneUploaderProps) {
   const queryClient = useQueryClient()
   const chooser = useRef<HTMLInputElement>(null)
   const upload = useRef<AbortController>(null)
@@ -54,7 +60,7 @@ export function SceneUploader({ bazaar: { id, realSceneUrl } }: { bazaar: Bazaar
     setRunning({ file, sentBytes: 0 })
     try {
       const onProgress = (sentBytes: number) => setRunning({ file, sentBytes })
-      await uploadBazaarScene(id, file, { quality, onProgress, tooLarge: tooLargeForServer, signal })
+      await track(uploadBazaarScene(id, file, { quality, onProgress, tooLarge: tooLargeForServer, signal }))
       toast.success(`Splat yüklendi: ${file.name}`)
       await refreshSubjects(queryClient, ['businesses'])
     } catch (failure) {

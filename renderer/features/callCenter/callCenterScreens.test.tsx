@@ -110,5 +110,6 @@ test('an agent whom a colleague has deleted is gone, and the server is not', asy
   const burcu = users(service).all.find(({ firstName }) => firstName === 'Burcu')
   users(service).remove(burcu?.id ?? '')
   await user.click(row.getByRole('button', { name: 'Pasifleştir' }))
+  await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Pasifleştir' }))
   await screen.findByText('Durum değiştirilemedi.')
 })

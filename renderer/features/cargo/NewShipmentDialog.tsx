@@ -34,6 +34,7 @@ export function NewShipmentDialog({ firms, onClose }: NewShipmentDialogProps) {
   })
   return (
     <RecordDialog
+      isFinal
       title="Yeni Gönderi Oluştur"
       size="2xl"
       noValidate

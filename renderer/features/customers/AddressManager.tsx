@@ -20,7 +20,7 @@ export function AddressManager(owner: AddressOwner) {
   const [edited, setEdited] = useState<SavedAddress | 'new' | null>(null)
   const close = () => setEdited(null)
   const { place, leave, question } = useReplacing()
-  const { add, update, remove, setDefault } = useAddressChanges(owner, close)
+  const { remove, setDefault } = useAddressChanges(owner)
 
   return (
     <section className="flex flex-col gap-3">
@@ -33,23 +33,14 @@ export function AddressManager(owner: AddressOwner) {
         )}
       </div>
       <UnsavedChanges value={place}>
-        {edited === 'new' && (
-          <AddressForm address={null} isSaving={add.isPending} onSave={address => add.run(address)} onClose={close} />
-        )}
+        {edited === 'new' && <AddressEntry owner={owner} address={null} onClose={close} />}
         {edited && edited !== 'new' && (
           <EditedInPlace
             key={edited.id}
             query={oneOf(savedAddressesQuery(owner), edited.id)}
             errorText="Adres yüklenemedi"
           >
-            {stored => (
-              <AddressForm
-                address={stored}
-                isSaving={update.isPending}
-                onSave={address => update.run({ id: stored.id, address })}
-                onClose={close}
-              />
-            )}
+            {stored => <AddressEntry owner={owner} address={stored} onClose={close} />}
           </EditedInPlace>
         )}
       </UnsavedChanges>
@@ -80,6 +71,25 @@ export function AddressManager(owner: AddressOwner) {
   )
 }
 
+interface AddressEntryProps {
+  owner: AddressOwner
+  address: SavedAddress | null
+  onClose: () => void
+}
+
+/** Its late answer closes no other address. */
+function AddressEntry({ owner: { api, entityId }, address, onClose }: AddressEntryProps) {
+  const save = useWrite({
+    send: (values: SavedAddressRequest, { idempotencyKey }) =>
+      address ? api.update(address.id, values) : api.create(entityId, values, idempotencyKey),
+    changes: ADDRESS_CHANGES,
+    done: address ? 'Adres güncellendi' : 'Adres eklendi',
+    failed: address ? 'Adres güncellenirken hata oluştu' : 'Adres eklenirken hata oluştu',
+    onClose,
+  })
+  return <AddressForm address={address} isSaving={save.isPending} onSave={save.run} onClose={onClose} />
+}
+
 interface AddressRowProps {
   address: SavedAddress
   onSetDefault: () => void
@@ -105,24 +115,11 @@ const AddressRow = ({ address, onSetDefault, onEdit, onDelete }: AddressRowProps
   </li>
 )
 
-function useAddressChanges(owner: AddressOwner, onSaved: () => void) {
-  const { api, entityId } = owner
-  const changes = ['customers', 'suppliers'] as const
+const ADDRESS_CHANGES = ['customers', 'suppliers'] as const
+
+function useAddressChanges({ api }: AddressOwner) {
+  const changes = ADDRESS_CHANGES
   return {
-    add: useWrite({
-      send: (address: SavedAddressRequest, { idempotencyKey }) => api.create(entityId, address, idempotencyKey),
-      changes,
-      done: 'Adres eklendi',
-      failed: 'Adres eklenirken hata oluştu',
-      onDone: onSaved,
-    }),
-    update: useWrite({
-      send: ({ id, address }: { id: string; address: SavedAddressRequest }) => api.update(id, address),
-      changes,
-      done: 'Adres güncellendi',
-      failed: 'Adres güncellenirken hata oluştu',
-      onDone: onSaved,
-    }),
     remove: useWrite({
       send: (id: string) => api.delete(id),
       changes,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { MaintenancePlan, ServiceReceipt } from '@/services/api/maintenance'
-import { changedJobs, type JobRow, toJobRows } from './calendar/jobRows'
+import { changedJobs, type JobRow, refuseJobs, toJobRows } from './calendar/jobRows'
 import { dueBadge, planText, reminderText } from './planText'
 import { receiptActions } from './receipts/receiptActions'
 import {
@@ -47,6 +47,11 @@ test.each<[string, JobRow[], unknown]>([
   ['a new price', [{ ...rows[0], description: 'Yağlama', price: 5 }], [{ ...stored[0], price: 5 }]],
   ['no rows any more', [], []],
 ])('jobs to send: %s', (_, edited, sent) => expect(changedJobs(edited, stored)).toEqual(sent))
+
+test('a price needs its description', () => {
+  expect(refuseJobs([...rows, { ...blank, price: null }])).toBeUndefined()
+  expect(refuseJobs([...rows, blank])).toBe('Ücretli işin açıklamasını yazın')
+})
 
 const receipt: ServiceReceipt = {
   id: 'r',

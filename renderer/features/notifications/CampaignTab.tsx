@@ -8,6 +8,7 @@ import { allProductsQuery } from '@/services/api/products'
 import { allServicesQuery } from '@/services/api/salonServices'
 import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
@@ -32,6 +33,8 @@ const CHANNELS: readonly { value: CampaignChannel; label: string }[] = [
   { value: 'both', label: 'SMS + Email' },
 ]
 
+const SENT_AS = { sms: 'SMS', email: 'e-posta', both: 'SMS ve e-posta' } satisfies Record<CampaignChannel, string>
+
 const ADDRESS_NOTES: Partial<Record<CampaignChannel, string>> = {
   email: 'Email secilen musterilerden email adresi olmayanlara gonderilmeyecektir.',
   sms: 'SMS secilen musterilerden telefon numarasi olmayanlara gonderilmeyecektir.',
@@ -51,6 +54,7 @@ export function CampaignTab() {
   const [channel, setChannel] = useState<CampaignChannel>('sms')
   const [typed, setTyped] = useState<Partial<CampaignTexts>>({})
   const [sentTexts, setSentTexts] = useState(typed)
+  const [asked, setAsked] = useState<CampaignNotificationRequest | null>(null)
   const [customerIds, setCustomerIds] = useState<ReadonlySet<string>>(new Set())
   useUnsavedChanges(customerIds.size > 0 || typed !== sentTexts)
   const campaigns = useQuery(allCampaignsQuery())
@@ -69,13 +73,14 @@ export function CampaignTab() {
       setCustomerIds(new Set())
       setSentTexts(typed)
     },
+    onClose: () => setAsked(null),
   })
   const submit = () => {
     const objection = objectionTo(channel, texts)
     if (objection) return toast.error(objection)
     const { message, emailSubject, emailBody } = texts
     const email = channel === 'sms' ? {} : { emailSubject, emailBody }
-    send.run({ campaignId, customerIds: [...customerIds], channel, message, ...email })
+    setAsked({ campaignId, customerIds: [...customerIds], channel, message, ...email })
   }
   return (
     <div className="grid items-start gap-4 cw-lg:grid-cols-2">
@@ -119,6 +124,19 @@ export function CampaignTab() {
         >
           Bildirim Turu Sec ve Gonder
         </Button>
+        {asked && (
+          <ConfirmDialog
+            type="info"
+            icon={Send}
+            title="Kampanya Bildirimi"
+            message={`${asked.customerIds.length} müşteriye ${SENT_AS[asked.channel]} gönderilsin mi?`}
+            confirmText="Gönder"
+            lockWhileLoading
+            isLoading={send.isPending}
+            onConfirm={() => send.run(asked)}
+            onClose={() => setAsked(null)}
+          />
+        )}
         {customerIds.size > 0 && ADDRESS_NOTES[channel] && <Notice tone="amber">{ADDRESS_NOTES[channel]}</Notice>}
       </div>
     </div>

@@ -4,6 +4,7 @@ import type { Sms } from './useSms'
 
 export const SmsDialog = ({ sms: { form, save }, onClose }: { sms: Sms; onClose: () => void }) => (
   <RecordDialog
+    isFinal
     title="SMS Gönder"
     submitLabel="Gönder"
     savingLabel="Gönderiliyor..."

@@ -46,8 +46,10 @@ test('what somebody wrote stays until another campaign is chosen; all means all 
   expect(all().checked).toBe(false)
   service.next.drop('/notifications/campaign/send')
   await user.click(screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' }))
+  await screen.findByText('1 müşteriye SMS gönderilsin mi?')
+  await user.click(screen.getByRole('button', { name: 'Gönder' }))
   await screen.findByText('Bildirim gonderilemedi')
-  await user.click(screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' }))
+  await user.click(screen.getByRole('button', { name: 'Gönder' }))
   await screen.findByText('1 SMS gonderildi')
 })
 

@@ -45,7 +45,7 @@ function showAlert({ kind, session }: ChatAlert, open: () => void) {
     ({ id: toastId }) => (
       <button
         type="button"
-        className="pointer-events-auto text-left"
+        className="text-left"
         onClick={() => {
           toast.dismiss(toastId)
           open()

@@ -58,6 +58,7 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
 
   return (
     <RecordDialog
+      isFinal
       title="Paket Sat"
       subtitle={`Musteri: ${customer.fullName}`}
       size="xl"

@@ -104,6 +104,7 @@ export function StockReturnDialog({
   })
   return (
     <RecordDialog
+      isFinal
       title={title}
       subtitle={subtitle}
       size="4xl"

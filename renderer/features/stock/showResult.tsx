@@ -19,13 +19,7 @@ export const showResult = ({ kind, text, invoiceNo, durationMs }: Result) =>
           {text}
           {invoiceNo && <strong className="block">Fatura No: {invoiceNo}</strong>}
         </span>
-        <IconButton
-          icon={X}
-          label="Bildirimi kapat"
-          // The toast around it lets clicks through.
-          className="pointer-events-auto size-6!"
-          onClick={() => toast.dismiss(id)}
-        />
+        <IconButton icon={X} label="Bildirimi kapat" className="size-6!" onClick={() => toast.dismiss(id)} />
       </span>
     ),
     { id: 'stock-document-result', duration: durationMs },

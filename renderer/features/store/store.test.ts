@@ -10,7 +10,7 @@ import { codeConditionsText, codeState, codeValueText, normalizeDiscountCode } f
 import { type AccountForm, accountFaults, formatIbanInput, needsPassword, toAccountForm } from './payout/accountRules'
 import { onlinePaymentAvailabilityText, shippingFeeSummary } from './payout/checkoutRules'
 import { ratingCounts } from './restaurantReviews'
-import { decide } from './returns/returnRules'
+import { decide, suggestedSelection } from './returns/returnRules'
 
 test.each([
   ['a part', [['a', 1]], 0, 45],
@@ -40,6 +40,14 @@ test.each([
     expect(decide({ refundedAmount }, order, lines, new Map(chosen)).estimate).toBe(estimate)
   },
 )
+
+test.each([
+  ['named lines', [{ orderLineId: 'a', quantity: 1 }], { a: 1, b: 0 }],
+  ['no line', [], { a: 2, b: 1 }],
+])('of a request with %s only that much is ticked', (_, named, ticked) => {
+  const lines = ['a', 'b'].map(id => ({ id, name: id, quantity: id === 'a' ? 2 : 1, lineTotal: 100 }))
+  expect(Object.fromEntries(suggestedSelection(lines, { lines: named }))).toEqual(ticked)
+})
 
 test.each([
   ['TR330006100519786457841326', true],

@@ -61,6 +61,7 @@ export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier
   const { method, cashRegisterId, bankAccountId } = form.values
   return (
     <RecordDialog
+      isFinal
       title="Tedarikçiye Ödeme"
       submitLabel="Ödemeyi Kaydet"
       form={form}

@@ -65,6 +65,7 @@ export function NewTicketDialog({ initial, onClose, onCreated }: NewTicketDialog
   useUnsavedChanges(files.hasFiles)
   return (
     <RecordDialog
+      isFinal
       title="Yeni Destek Talebi"
       size="2xl"
       form={form}

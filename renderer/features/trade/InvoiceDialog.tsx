@@ -66,6 +66,7 @@ export function InvoiceDialog({
   })
   return (
     <RecordDialog
+      isFinal
       title={title}
       size="5xl"
       submitLabel="Faturayı Kaydet"

@@ -1,3 +1,4 @@
+import { Ban } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { appendNotice, onlinePaymentRefundInfo, refundEffectText } from '@/features/payments/refundNotice'
@@ -9,6 +10,7 @@ import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DialogClose, Modal } from '@/ui/Modal'
 import { useWrite } from '@/ui/useWrite'
 import { showApiErrorToast } from '@/utils/apiErrors'
+import { formatMoney } from '@/utils/money'
 import { type CustomerKind, cancellationWay, orderErrorText } from './orderRules'
 import type { useOrderActions } from './useOrderActions'
 
@@ -17,7 +19,7 @@ const CANCEL_FAILED = 'İptal işlemi başarısız'
 
 interface Cancelling {
   order: Order
-  step: 'refund' | 'withInvoice' | 'byHand'
+  step: 'refund' | 'alone' | 'withInvoice' | 'byHand'
   customer: CustomerKind
 }
 
@@ -38,9 +40,10 @@ export function useOrderCancellation({ actions, asksOnce = false, onBothCancelle
     onBothCancelled?.()
   }, close)
 
-  const proceed = (order: Order, customer: CustomerKind) => {
+  const proceed = (order: Order, customer: CustomerKind, wasAsked: boolean) => {
     const way = cancellationWay(order, customer)
-    if (way === 'withInvoice' || way === 'byHand') return setCancelling({ order, customer, step: way })
+    if (way === 'withInvoice' || way === 'byHand' || (way === 'alone' && !wasAsked))
+      return setCancelling({ order, customer, step: way })
     if (!asksOnce) close()
     if (way === 'alone') actions.run({ id: order.id, action: 'cancel' })
     else toast('Müşteri bilgisi yükleniyor, lütfen birkaç saniye sonra tekrar deneyin.', { icon: 'ℹ️' })
@@ -48,7 +51,7 @@ export function useOrderCancellation({ actions, asksOnce = false, onBothCancelle
   const start = (order: Order, customer: CustomerKind) => {
     const asksAboutRefund = onlinePaymentRefundInfo(order) && !(asksOnce && order.invoiceId)
     if (asksAboutRefund) setCancelling({ order, customer, step: 'refund' })
-    else proceed(order, customer)
+    else proceed(order, customer, false)
   }
 
   const question = cancelling && (
@@ -57,7 +60,7 @@ export function useOrderCancellation({ actions, asksOnce = false, onBothCancelle
       asksOnce={asksOnce}
       isRunning={both.isPending || actions.isPending}
       onClose={close}
-      onProceed={() => proceed(cancelling.order, cancelling.customer)}
+      onProceed={() => proceed(cancelling.order, cancelling.customer, true)}
       onCancelBoth={() => both.run(cancelling.order)}
     />
   )
@@ -109,6 +112,19 @@ function Question({ order, step, asksOnce, isRunning, onClose, onProceed, onCanc
         title="Online ödenmiş siparişi iptal et"
         message={appendNotice(`${order.orderNo} numaralı sipariş iptal edilecek.`, refund)}
         confirmText={asksOnce ? 'İptal Et' : 'Devam Et'}
+        isLoading={isRunning}
+        lockWhileLoading
+        onConfirm={onProceed}
+        onClose={onClose}
+      />
+    )
+  if (step === 'alone')
+    return (
+      <ConfirmDialog
+        title="Sipariş İptali"
+        message={`${order.orderNo} (${formatMoney(order.totalAmount)}) iptal edilsin mi? Yeniden açılamaz.`}
+        confirmText="İptal Et"
+        icon={Ban}
         isLoading={isRunning}
         lockWhileLoading
         onConfirm={onProceed}

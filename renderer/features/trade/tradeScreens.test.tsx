@@ -91,6 +91,17 @@ test('a quote is written, sent, accepted and becomes an order', async () => {
   await screen.findByText(/^Siparişe dönüştürüldü: SAT-/)
 })
 
+test('a quote deleted from its open detail is gone without a complaint', async () => {
+  const { user, service } = await openScreen('/quotes/sale')
+  const doomed = quotes(service.demo.restaurant).all.find(({ quoteType, status }) => quoteType === 1 && status === 0)
+  await user.click(await screen.findByRole('button', { name: doomed?.quoteNo }))
+  await user.click(await within(await screen.findByRole('dialog')).findByRole('button', { name: 'Sil' }))
+  await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Sil' }))
+  await screen.findByText('Teklif silindi')
+  await waitFor(() => expect(screen.queryByText(doomed?.quoteNo ?? '')).toBeNull())
+  expect(screen.queryByText(/bulunamad/)).toBeNull()
+})
+
 test('access data of an integrator outlive a failed read, and another one never sees them', async () => {
   const { user, service } = await openScreen('/einvoice')
   const api = clientOf(service, service.demo.people.owner)

@@ -2,6 +2,7 @@ import { KeyRound, Pencil, Trash2, UserCheck, UserX } from 'lucide-react'
 import { useState } from 'react'
 import { type CallCenterAgent, callCenterAdminApi } from '@/services/api/callCenter'
 import { findRecord } from '@/services/lists'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { ResponsiveActionBar } from '@/ui/ResponsiveActionBar'
 import { callCenterErrorText } from '../messages'
@@ -17,12 +18,13 @@ async function setActive({ userId }: CallCenterAgent, isActive: boolean) {
 }
 
 export function AgentActions({ agent }: { agent: CallCenterAgent }) {
-  const [dialog, setDialog] = useState<'edit' | 'password' | 'delete'>()
+  const [dialog, setDialog] = useState<'edit' | 'password' | 'deactivate' | 'delete'>()
   const onClose = () => setDialog(undefined)
   const change = useCallCenterWrite({
     send: (isActive: boolean) => setActive(agent, isActive),
     done: (_, isActive) => (isActive ? 'Temsilci aktifleştirildi' : 'Temsilci pasifleştirildi (oturumu hemen kapanır)'),
     failed: 'Durum değiştirilemedi.',
+    onClose,
   })
   return (
     <>
@@ -38,7 +40,7 @@ export function AgentActions({ agent }: { agent: CallCenterAgent }) {
             icon: agent.isActive ? UserX : UserCheck,
             inlineFrom: '2xl',
             disabled: change.isPending,
-            onClick: () => change.run(!agent.isActive),
+            onClick: () => (agent.isActive ? setDialog('deactivate') : change.run(true)),
           },
           {
             key: 'reset-password',
@@ -59,6 +61,18 @@ export function AgentActions({ agent }: { agent: CallCenterAgent }) {
       />
       {dialog === 'edit' && <AgentDialog agent={agent} onClose={onClose} />}
       {dialog === 'password' && <AgentPasswordDialog agent={agent} onClose={onClose} />}
+      {dialog === 'deactivate' && (
+        <ConfirmDialog
+          title="Temsilciyi pasifleştir"
+          message={`${agent.fullName} pasifleştirilsin mi? Oturumu hemen kapanır.`}
+          confirmText="Pasifleştir"
+          icon={UserX}
+          lockWhileLoading
+          isLoading={change.isPending}
+          onConfirm={() => change.run(false)}
+          onClose={onClose}
+        />
+      )}
       {dialog === 'delete' && (
         <ConfirmWrite
           title="Temsilciyi sil"

@@ -1,16 +1,17 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import type { CallResultPayload } from '@/services/api/callCenter'
 import { type CallRecord, callCenterApi } from '@/services/api/callCenter'
+import { keptForSession } from '@/services/keptForSession'
 import { DialogClose, Modal } from '@/ui/Modal'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { useForm } from '@/ui/useForm'
+import { createFormStore, useForm } from '@/ui/useForm'
 import { CallMethodBadge, CallStatusBadge } from '../badges'
 import { formatCallDuration } from '../duration'
 import { callFallbackReasonText } from '../messages'
 import { useCallCenterWrite } from '../useCallCenterWrite'
 import { CallPhaseNotice } from './CallPhaseNotice'
 import { CallResultFields } from './CallResultFields'
-import { callResultPayload, emptyResult } from './callResult'
+import { type CallResultValues, callResultPayload, emptyResult } from './callResult'
 import { callPhase } from './dialRules'
 import { useAutomaticSync, useCallSync } from './useCallSync'
 
@@ -57,22 +58,38 @@ export function CallResultDialog({ session, ...actions }: CallResultDialogProps)
   )
 }
 
+/** What was written about a business, until it is saved: "Sonra gir" and a second call keep it. */
+const unsaved = keptForSession((): { result?: ReturnType<typeof createFormStore<CallResultValues>> } => ({}))
+
 interface ResultFormProps extends Pick<CallResultDialogProps, 'onSaved' | 'onClose'> {
   call: CallRecord
   about: ReactNode
 }
 
 function ResultForm({ call, about, onSaved, onClose }: ResultFormProps) {
+  const kept = unsaved(call.tenantId)
+  const [store] = useState(() => kept.result ?? createFormStore(emptyResult()))
+  useEffect(
+    () =>
+      store.subscribe(({ values }, before) => {
+        if (values !== before.values) kept.result = store
+      }),
+    [store, kept],
+  )
   const save = useCallCenterWrite({
     send: (payload: CallResultPayload, { idempotencyKey }) =>
       callCenterApi.setOutcome(call.id, payload, idempotencyKey),
     done: 'Arama sonucu kaydedildi',
     failed: 'Sonuç kaydedilemedi.',
+    keptAs: `call-result-${call.id}`,
+    onDone: () => {
+      kept.result = undefined
+    },
     onClose: onSaved,
   })
-  const [initialValues] = useState(() => emptyResult())
   const form = useForm({
-    initialValues,
+    initialValues: store.getInitialState().values,
+    store,
     refuse(values) {
       const result = callResultPayload(values, call.method)
       return 'error' in result ? result.error : undefined
@@ -89,7 +106,6 @@ function ResultForm({ call, about, onSaved, onClose }: ResultFormProps) {
       form={form}
       save={save}
       noValidate
-      // A stray click must not throw away what was written during the call.
       submitLabel="Sonucu kaydet"
       cancelLabel="Sonra gir"
       onClose={onClose}

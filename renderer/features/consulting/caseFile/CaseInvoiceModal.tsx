@@ -27,7 +27,14 @@ export function CaseInvoiceModal({ detail, onClose }: { detail: ConsultingCase; 
       create.run({ invoiceDate, dueDate: dueDate || undefined, description: description.trim() || undefined }),
   })
   return (
-    <RecordDialog title="Faturaya Aktar" form={form} save={create} submitLabel="Faturayı Oluştur" onClose={onClose}>
+    <RecordDialog
+      isFinal
+      title="Faturaya Aktar"
+      form={form}
+      save={create}
+      submitLabel="Faturayı Oluştur"
+      onClose={onClose}
+    >
       <Notice tone="blue" className="mb-4">
         Faturalanacak net tutar: <strong>{formatMoney(detail.netFee, { unit: detail.currency })}</strong>
         <span className="block text-sm">Anlaşma bedeli − indirim. Dosya bir kez faturalanabilir.</span>

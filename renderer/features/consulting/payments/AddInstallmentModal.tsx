@@ -27,7 +27,7 @@ export function AddInstallmentModal({ caseId, onClose }: { caseId: string; onClo
       add.run({ caseId, amount: amount ?? 0, dueDate, description: description.trim() || undefined }),
   })
   return (
-    <RecordDialog title="Taksit Ekle" form={form} save={add} onClose={onClose}>
+    <RecordDialog isFinal title="Taksit Ekle" form={form} save={add} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Tutar" required>
           <MoneyInput {...form.control('amount')} />

@@ -56,7 +56,7 @@ export function CollectPaymentModal({ payment, onClose }: { payment: ConsultingP
   const { method } = form.values
   const HolderField = isCash(method) ? RegisterField : AccountField
   return (
-    <RecordDialog title="Tahsilat" form={form} save={collect} submitLabel="Tahsil Et" onClose={onClose}>
+    <RecordDialog isFinal title="Tahsilat" form={form} save={collect} submitLabel="Tahsil Et" onClose={onClose}>
       <p className="mb-4 rounded-md bg-sunken px-4 py-3">
         {payment.installmentNo}. taksit — bakiye:{' '}
         <strong>{formatMoney(payment.remainingAmount, { unit: payment.currency })}</strong>

@@ -43,7 +43,14 @@ export function CreatePaymentPlanModal({ detail: { id: caseId, netFee }, onClose
       }),
   })
   return (
-    <RecordDialog title="Ödeme Planı Oluştur" form={form} save={create} submitLabel="Planı Oluştur" onClose={onClose}>
+    <RecordDialog
+      isFinal
+      title="Ödeme Planı Oluştur"
+      form={form}
+      save={create}
+      submitLabel="Planı Oluştur"
+      onClose={onClose}
+    >
       <div className="grid gap-4 cw-xs:grid-cols-2">
         <FormField label="Toplam Tutar" required>
           <MoneyInput {...form.control('totalAmount')} />

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { courierOrdersApi, type NewCourierOrder } from '@/services/api/courierOrders'
 import {
   COURIER_PAYMENT_METHOD_LABELS,
@@ -8,6 +9,7 @@ import {
   ExternalPlatform,
 } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -16,6 +18,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
+import { formatMoney } from '@/utils/money'
 import { ORDER_SUBJECTS } from '../orderActions'
 
 // The menu in the web writes its orders itself.
@@ -48,21 +51,25 @@ export function NewOrderDialog({ onClose }: { onClose: () => void }) {
     failed: 'Sipariş oluşturulurken hata oluştu.',
     onClose,
   })
+  const [free, setFree] = useState<NewCourierOrder | null>(null)
   const form = useForm<OrderForm>({
     initialValues: NEW_ORDER,
     validationRules: {
       customerName: [validators.required()],
       packageCount: [validators.required(), validators.min(1)],
     },
-    onSubmit: ({ packageCount, subTotal, deliveryFee, courierFee, totalAmount, ...order }) =>
-      create.run({
+    onSubmit({ packageCount, subTotal, deliveryFee, courierFee, totalAmount, ...order }) {
+      const created = {
         ...order,
         packageCount: packageCount ?? 1,
         subTotal: subTotal ?? 0,
         deliveryFee: deliveryFee ?? 0,
         courierFee: courierFee ?? 0,
         totalAmount: totalAmount ?? 0,
-      }),
+      }
+      if (created.totalAmount === 0) setFree(created)
+      else create.run(created)
+    },
   })
   const choice = (name: 'externalPlatform' | 'priority' | 'paymentMethod', labels: Partial<Record<number, string>>) => (
     <SelectInput
@@ -78,6 +85,7 @@ export function NewOrderDialog({ onClose }: { onClose: () => void }) {
   )
   return (
     <RecordDialog
+      isFinal
       title="Yeni Sipariş"
       size="2xl"
       submitLabel="Sipariş Oluştur"
@@ -121,6 +129,19 @@ export function NewOrderDialog({ onClose }: { onClose: () => void }) {
           <TextArea rows={2} {...form.field('note')} />
         </FormField>
       </div>
+      {free && (
+        <ConfirmDialog
+          type="warning"
+          title="Tutar Girilmedi"
+          message={`Toplam ${formatMoney(0)}. Sipariş yine de oluşturulsun mu?`}
+          confirmText="Sipariş Oluştur"
+          onConfirm={() => {
+            setFree(null)
+            create.run(free)
+          }}
+          onClose={() => setFree(null)}
+        />
+      )}
     </RecordDialog>
   )
 }

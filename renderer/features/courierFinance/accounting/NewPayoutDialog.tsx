@@ -37,6 +37,7 @@ export function NewPayoutDialog({ onClose }: { onClose: () => void }) {
   const fuel = form.values.fuelAllowance ?? 0
   return (
     <RecordDialog
+      isFinal
       title="Kurye Odeme Olustur"
       size="2xl"
       cancelLabel="Iptal"

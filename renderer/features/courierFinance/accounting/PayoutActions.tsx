@@ -8,12 +8,12 @@ interface PayoutActionsProps {
   remaining: number
   /** One payment at a time, whichever row it is in. */
   isPaying: boolean
-  /** Without an amount all that remains. */
-  onPay: (amount?: number) => void
+  onPayAll: () => void
+  onPay: (amount: number) => void
 }
 
 /** Pays the rest of a payment, or a part of it. */
-export function PayoutActions({ remaining, isPaying, onPay }: PayoutActionsProps) {
+export function PayoutActions({ remaining, isPaying, onPayAll, onPay }: PayoutActionsProps) {
   const [isPartial, setPartial] = useState(false)
   const [amount, setAmount] = useState<number | null>(null)
   const close = () => {
@@ -23,7 +23,7 @@ export function PayoutActions({ remaining, isPaying, onPay }: PayoutActionsProps
   if (!isPartial)
     return (
       <div className="flex flex-wrap gap-2">
-        <Button size="sm" disabled={isPaying} onClick={() => onPay()}>
+        <Button size="sm" disabled={isPaying} onClick={onPayAll}>
           Tamamini Ode
         </Button>
         <Button look="secondary" size="sm" disabled={isPaying} onClick={() => setPartial(true)}>

@@ -10,6 +10,7 @@ import { useWrite } from '@/ui/useWrite'
 import { toTrDateString } from '@/utils/dates'
 import { useCourierNames } from '../courierNames'
 import { formatCourierMoney } from '../lira'
+import { PayQuestion } from '../payments/PayQuestion'
 import { PayoutStatusBadge } from '../payments/paymentStatus'
 import { isPayable, paymentStatusOf, remainingOf } from '../payments/payout'
 import { NewPayoutDialog } from './NewPayoutDialog'
@@ -40,11 +41,13 @@ export function PayoutsTab() {
 
 function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
   const nameOf = useCourierNames(payments)
+  const [asked, setAsked] = useState<CourierPaymentRecord | null>(null)
   const pay = useWrite({
     send: ({ id, amount }: { id: string; amount?: number }, { idempotencyKey }) =>
       courierPaymentsApi.approvePayment(id, amount, idempotencyKey),
     changes: ['couriers', 'money'],
     failed: 'Odeme kaydedilemedi.',
+    onClose: () => setAsked(null),
   })
   const columns: Column<CourierPaymentRecord>[] = [
     {
@@ -62,12 +65,27 @@ function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
           <PayoutActions
             remaining={remainingOf(payment)}
             isPaying={pay.isPending}
+            onPayAll={() => setAsked(payment)}
             onPay={amount => pay.run({ id: payment.id, amount })}
           />
         ),
     },
   ]
-  return <DataTable label="Kurye Odemeleri" rows={payments} columns={columns} />
+  return (
+    <>
+      <DataTable label="Kurye Odemeleri" rows={payments} columns={columns} />
+      {asked && (
+        <PayQuestion
+          courier={nameOf(asked)}
+          amount={remainingOf(asked)}
+          confirmText="Tamamini Ode"
+          isLoading={pay.isPending}
+          onConfirm={() => pay.run({ id: asked.id })}
+          onClose={() => setAsked(null)}
+        />
+      )}
+    </>
+  )
 }
 
 const money = (

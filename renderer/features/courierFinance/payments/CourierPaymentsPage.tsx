@@ -19,6 +19,7 @@ import { toTrDateString } from '@/utils/dates'
 import { useCourierChoice, useCourierNames } from '../courierNames'
 import { formatCourierMoney } from '../lira'
 import { NewPaymentDialog } from './NewPaymentDialog'
+import { PayQuestion } from './PayQuestion'
 import { CourierPaymentStatusBadge } from './paymentStatus'
 import { isPending, paymentStatusOf } from './payout'
 
@@ -78,10 +79,12 @@ export default function CourierPaymentsPage() {
 
 function PaymentTable({ payments }: { payments: CourierPaymentRecord[] }) {
   const nameOf = useCourierNames(payments)
+  const [asked, setAsked] = useState<CourierPaymentRecord | null>(null)
   const approve = useWrite({
     send: (id: string, { idempotencyKey }) => courierPaymentsApi.approvePayment(id, undefined, idempotencyKey),
     changes: ['couriers', 'money'],
     failed: 'Ödeme onaylanamadı.',
+    onClose: () => setAsked(null),
   })
   const columns: Column<CourierPaymentRecord>[] = [
     {
@@ -99,14 +102,28 @@ function PaymentTable({ payments }: { payments: CourierPaymentRecord[] }) {
             size="sm"
             icon={Check}
             disabled={approve.isPending}
-            onClick={() => approve.run(payment.id)}
+            onClick={() => setAsked(payment)}
           >
             Onayla
           </Button>
         ),
     },
   ]
-  return <DataTable label="Kurye Ödemeleri" rows={payments} columns={columns} />
+  return (
+    <>
+      <DataTable label="Kurye Ödemeleri" rows={payments} columns={columns} />
+      {asked && (
+        <PayQuestion
+          courier={nameOf(asked)}
+          amount={asked.netPayment}
+          confirmText="Onayla"
+          isLoading={approve.isPending}
+          onConfirm={() => approve.run(asked.id)}
+          onClose={() => setAsked(null)}
+        />
+      )}
+    </>
+  )
 }
 
 const COLUMNS: Column<CourierPaymentRecord>[] = [

@@ -22,6 +22,7 @@ export function NewPaymentDialog({ onClose }: { onClose: () => void }) {
   const fuel = form.values.fuelAllowance ?? 0
   return (
     <RecordDialog
+      isFinal
       title="Ödeme Oluştur"
       submitLabel="Oluştur"
       savingLabel="Oluşturuluyor..."

@@ -27,6 +27,7 @@ interface PaymentDialogProps {
   suggestedAmount?: number
   send: (payment: PaymentRequest, extra: { idempotencyKey: string }) => Promise<unknown>
   done?: string
+  isFinal?: boolean
   onClose: () => void
 }
 

@@ -41,6 +41,7 @@ export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }
 
   return (
     <RecordDialog
+      isFinal
       title="Borç Taksitlendir"
       subtitle={customer.fullName}
       size="2xl"

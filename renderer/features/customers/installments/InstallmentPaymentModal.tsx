@@ -14,6 +14,7 @@ export function InstallmentPaymentModal({ customer, planId, item, onClose }: Ins
   const remaining = Math.max(0, roundMoney(item.amount - item.paidAmount))
   return (
     <PaymentDialog
+      isFinal
       title="Taksit Ödemesi Al"
       subtitle={`${customer.fullName} · ${item.installmentNo}. Taksit`}
       figures={[

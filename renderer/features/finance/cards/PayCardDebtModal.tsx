@@ -64,6 +64,7 @@ export function PayCardDebtModal({ card, onClose }: { card: CreditCard; onClose:
   const { source, cashRegisterId, bankAccountId } = form.values
   return (
     <RecordDialog
+      isFinal
       title="Borç Öde"
       subtitle={`${card.name} - Güncel Borç: ${formatCardMoney(card.currentDebt)}`}
       submitLabel="Öde"

@@ -115,6 +115,7 @@ function ActionForm({ kind, paper, action, values, onChange, onBack, onClose }: 
   })
   return (
     <RecordDialog
+      isFinal
       title={kind.texts.actions}
       save={save}
       submitLabel="Onayla"

@@ -78,6 +78,7 @@ export function NewTransferDialog({ holders, onClose }: { holders: Holders; onCl
   const targets = optionsOf(holders, to).filter(({ value }) => value !== sourceId)
   return (
     <RecordDialog
+      isFinal
       title="Yeni Transfer"
       size="2xl"
       submitLabel="Transfer Yap"

@@ -9,11 +9,14 @@ import { useMarking } from './useMarking'
 
 export function CourierReport({ period }: { period: ReportPeriod }) {
   const report = courierReportQuery(period)
-  const { isBusy, press } = useMarking({
+  const { isBusy, ask, question } = useMarking({
     report,
     idOf: ({ fleetCourierId }) => fleetCourierId,
     send: (id, idempotencyKey) => fleetApi.markCourierPaid(id, period, idempotencyKey),
     done: 'Kurye ödemesi işaretlendi',
+    step: 'Ödendi İşaretle',
+    questionAbout: ({ fullName, earnings }) =>
+      `${fullName || 'Kurye'}: dönemin açık teslimatları ödendi sayılsın mı? Dönem hakedişi (ödenenler dahil): ${formatLira(earnings)}.`,
   })
   const columns: Column<FleetCourierReportRow>[] = [
     { header: 'Kurye', cell: ({ fullName }) => fullName || '—' },
@@ -28,7 +31,7 @@ export function CourierReport({ period }: { period: ReportPeriod }) {
     {
       header: 'İşlem',
       cell: row => (
-        <Button look="secondary" size="sm" disabled={isBusy} onClick={() => press(row)}>
+        <Button look="secondary" size="sm" disabled={isBusy} onClick={() => ask(row)}>
           Ödendi İşaretle
         </Button>
       ),
@@ -50,6 +53,7 @@ export function CourierReport({ period }: { period: ReportPeriod }) {
           />
         )}
       </QueryView>
+      {question}
     </Panel>
   )
 }

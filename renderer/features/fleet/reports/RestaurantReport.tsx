@@ -9,11 +9,14 @@ import { useMarking } from './useMarking'
 
 export function RestaurantReport({ period }: { period: ReportPeriod }) {
   const report = restaurantReportQuery(period)
-  const { isBusy, press } = useMarking({
+  const { isBusy, ask, question } = useMarking({
     report,
     idOf: ({ tenantId }) => tenantId,
     send: (id, idempotencyKey) => fleetApi.markRestaurantSettled(id, period, idempotencyKey),
     done: 'Restoran mutabakatı işaretlendi',
+    step: 'Mutabık İşaretle',
+    questionAbout: ({ tenantName, net }) =>
+      `${tenantName || 'Restoran'}: dönemin açık teslimatları mutabık sayılsın mı? Dönem neti (kapananlar dahil): ${formatLira(net)}.`,
   })
   const columns: Column<FleetRestaurantReportRow>[] = [
     { header: 'Restoran', cell: ({ tenantName }) => tenantName || '—' },
@@ -38,7 +41,7 @@ export function RestaurantReport({ period }: { period: ReportPeriod }) {
     {
       header: 'İşlem',
       cell: row => (
-        <Button look="secondary" size="sm" disabled={isBusy} onClick={() => press(row)}>
+        <Button look="secondary" size="sm" disabled={isBusy} onClick={() => ask(row)}>
           Mutabık İşaretle
         </Button>
       ),
@@ -55,6 +58,7 @@ export function RestaurantReport({ period }: { period: ReportPeriod }) {
           <DataTable label="Restoran Bazlı Rapor" rows={rows} columns={columns} rowKey={({ tenantId }) => tenantId} />
         )}
       </QueryView>
+      {question}
     </Panel>
   )
 }

@@ -65,6 +65,7 @@ function NewStayForm({ wanted, rooms, types, onClose }: NewStayDialogProps & { t
   }
   return (
     <RecordDialog
+      isFinal
       title={TITLE}
       size="2xl"
       submitLabel="Rezervasyon Oluştur"

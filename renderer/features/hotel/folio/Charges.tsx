@@ -1,8 +1,10 @@
 import { Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
 import { type HotelCharge, hotelApi, type NewHotelCharge } from '@/services/api/hotel'
 import { HOTEL_CHARGE_TYPE_LABELS, HotelChargeType } from '@/services/enums/hotel'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -16,24 +18,30 @@ import { WholeNumberInput } from '@/ui/WholeNumberInput'
 import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
+import { chargeFormOf, NEW_CHARGE } from './unsent'
 
 export function Charges({ charges }: { charges: readonly HotelCharge[] }) {
-  const remove = useWrite({
-    send: hotelApi.charges.remove,
-    // It may be an order in the kitchen.
-    changes: ['rooms', 'floor'],
-    done: 'Harcama silindi',
-    failed: 'Harcama silinemedi',
-  })
+  const [doomed, setDoomed] = useState<HotelCharge | null>(null)
   const deletion: Column<HotelCharge> = {
     header: '',
-    cell: ({ id }) => (
-      <IconButton icon={Trash2} label="Sil" disabled={remove.isPending} onClick={() => remove.run(id)} />
-    ),
+    cell: charge => <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(charge)} />,
   }
   return (
     <Panel title="Harcamalar" empty={charges.length === 0 && 'Henüz harcama yok.'}>
       <DataTable label="Harcamalar" rows={charges} columns={[...COLUMNS, deletion]} />
+      {doomed && (
+        <ConfirmWrite
+          title="Harcamayı Sil"
+          message={`${doomed.description || typeLabel(doomed.chargeType)} (${formatMoney(doomed.amount)}) hesaptan silinsin mi?`}
+          confirmText="Sil"
+          send={() => hotelApi.charges.remove(doomed.id)}
+          // It may be an order in the kitchen.
+          changes={['rooms', 'floor']}
+          done="Harcama silindi"
+          failed="Harcama silinemedi"
+          onClose={() => setDoomed(null)}
+        />
+      )}
     </Panel>
   )
 }
@@ -55,27 +63,20 @@ const COLUMNS: Column<HotelCharge>[] = [
   },
 ]
 
-interface ChargeValues {
-  chargeType: HotelChargeType
-  description: string
-  quantity: number
-  unitPrice: number | null
-}
-
-const NEW_CHARGE: ChargeValues = { chargeType: HotelChargeType.MiniBar, description: '', quantity: 1, unitPrice: 0 }
-
 const TYPE_OPTIONS = toSelectOptions(HOTEL_CHARGE_TYPE_LABELS)
 
 export function ChargeForm({ stayId }: { stayId: string }) {
   const add = useWrite({
     send: (charge: NewHotelCharge, { idempotencyKey }) => hotelApi.charges.add(stayId, charge, idempotencyKey),
+    keptAs: `charge-${stayId}`,
     changes: ['rooms'],
     done: 'Harcama eklendi',
     failed: 'Harcama eklenemedi',
     onDone: () => form.clearSent(),
   })
-  const form = useForm<ChargeValues>({
+  const form = useForm({
     initialValues: NEW_CHARGE,
+    store: chargeFormOf(stayId),
     validationRules: { quantity: [validators.min(1)] },
     onSubmit: ({ description, unitPrice, ...charge }) =>
       add.run({

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { ChefHat, Plus, Trash2 } from 'lucide-react'
 import { useMemo, useState } from 'react'
-import { createStore, useStore } from 'zustand'
+import { useStore } from 'zustand'
 import { printKitchenTicketForSend } from '@/features/restaurant/kitchenTicket'
 import {
   addToRestoCart,
@@ -15,7 +15,6 @@ import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import type { HotelReservation } from '@/services/api/hotel'
 import { posApi } from '@/services/api/pos'
 import { posProductsQuery } from '@/services/api/posCatalogue'
-import { keptForSession } from '@/services/keptForSession'
 import { Button, IconButton } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { Panel } from '@/ui/Panel'
@@ -27,10 +26,7 @@ import { useWrite } from '@/ui/useWrite'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
 import { orderable, toRoomOrder } from './order'
-
-type Basket = readonly RestoCartLine[]
-
-const basketOf = keptForSession(() => createStore<{ lines: Basket }>(() => ({ lines: [] })))
+import { type Basket, basketOf } from './unsent'
 
 /** Orders to the room: the kitchen makes them, and the guest pays for them at check-out. */
 export function RoomService({ stay }: { stay: HotelReservation }) {

@@ -8,7 +8,9 @@ import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
-import { actionsOf } from './steps'
+import { formatMoney } from '@/utils/money'
+import { actionsOf, amountDue } from './steps'
+import { useHasUnsent } from './unsent'
 
 const METHODS = [
   { value: String(PaymentMethod.Cash), label: 'Nakit' },
@@ -37,21 +39,26 @@ export function StayActions({ stay }: { stay: HotelReservation }) {
           Giriş Yap
         </Button>
       )}
-      {canCheckOut && <CheckOut stayId={stay.id} />}
+      {canCheckOut && <CheckOut stay={stay} />}
       {isCancelling && <CancelDialog stayId={stay.id} onClose={() => setCancelling(false)} />}
     </>
   )
 }
 
-function CheckOut({ stayId }: { stayId: string }) {
+const CHECK_OUT = 'Çıkış Yap & Hesabı Kapat'
+
+function CheckOut({ stay }: { stay: HotelReservation }) {
   const [method, setMethod] = useState(PaymentMethod.Cash)
+  const [isAsking, setAsking] = useState(false)
+  const hasUnsent = useHasUnsent(stay.id)
   const checkOut = useWrite({
     send: (paymentMethod: PaymentMethod, { idempotencyKey }) =>
-      hotelApi.reservations.checkOut(stayId, paymentMethod, idempotencyKey),
+      hotelApi.reservations.checkOut(stay.id, paymentMethod, idempotencyKey),
     // What was ordered to the room is paid as the cash desk would.
     changes: ['rooms', 'money', 'floor', 'stock', 'documents'],
     done: 'Çıkış yapıldı, hesap kapatıldı',
     failed: 'Çıkış yapılamadı',
+    onClose: () => setAsking(false),
   })
   return (
     <>
@@ -62,12 +69,32 @@ function CheckOut({ stayId }: { stayId: string }) {
         value={method}
         onChange={event => setMethod(Number(event.target.value))}
       />
-      <Button icon={DoorClosed} disabled={checkOut.isPending} onClick={() => checkOut.run(method)}>
-        Çıkış Yap & Hesabı Kapat
+      <Button icon={DoorClosed} disabled={checkOut.isPending} onClick={() => setAsking(true)}>
+        {CHECK_OUT}
       </Button>
+      {isAsking && (
+        <ConfirmDialog
+          type="info"
+          icon={DoorClosed}
+          title="Çıkış ve Hesap"
+          message={[hasUnsent && 'Hesaba eklenmemiş harcama var.', checkOutQuestion(amountDue(stay), method)]
+            .filter(Boolean)
+            .join('\n')}
+          confirmText={CHECK_OUT}
+          lockWhileLoading
+          isLoading={checkOut.isPending}
+          onConfirm={() => checkOut.run(method)}
+          onClose={() => setAsking(false)}
+        />
+      )}
     </>
   )
 }
+
+const checkOutQuestion = (due: number, method: PaymentMethod) =>
+  due > 0
+    ? `${formatMoney(due)} ${method === PaymentMethod.Cash ? 'nakit' : 'kartla'} tahsil edilip hesap kapatılsın mı?`
+    : 'Hesap kapatılsın mı?'
 
 function CancelDialog({ stayId, onClose }: { stayId: string; onClose: () => void }) {
   const [reason, setReason] = useState('')

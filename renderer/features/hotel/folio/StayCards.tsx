@@ -3,10 +3,11 @@ import { HotelPaymentStatus } from '@/services/enums/hotel'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { Panel } from '@/ui/Panel'
 import { CardRow } from '@/ui/RecordCard'
-import { formatMoney, sumMoney } from '@/utils/money'
+import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { StayPaymentBadge, StayStatusBadge } from '../statusBadges'
 import { formatStayDay } from '../stayDays'
+import { amountDue } from './steps'
 
 export const GuestCard = ({ stay }: { stay: HotelReservation }) => (
   <Panel
@@ -31,8 +32,7 @@ export const GuestCard = ({ stay }: { stay: HotelReservation }) => (
 )
 
 export function PriceSummary({ stay }: { stay: HotelReservation }) {
-  // The deposit is a part of what was paid.
-  const rest = sumMoney([stay.grandTotal, -(stay.paidAmount ?? 0)])
+  const rest = amountDue(stay)
   return (
     <Panel title="Ücret Özeti">
       <dl className="space-y-1">

@@ -1,4 +1,6 @@
+import type { HotelReservation } from '@/services/api/hotel'
 import { HotelReservationStatus as Status } from '@/services/enums/hotel'
+import { sumMoney } from '@/utils/money'
 
 /** What the front desk can do with a stay. An unknown status can still be cancelled. */
 export const actionsOf = (status: Status) => ({
@@ -6,3 +8,7 @@ export const actionsOf = (status: Status) => ({
   canCheckOut: status === Status.CheckedIn,
   canCancel: status !== Status.CheckedOut && status !== Status.Cancelled,
 })
+
+/** The deposit is a part of what was paid. */
+export const amountDue = ({ grandTotal, paidAmount = 0 }: Pick<HotelReservation, 'grandTotal' | 'paidAmount'>) =>
+  sumMoney([grandTotal, -paidAmount])

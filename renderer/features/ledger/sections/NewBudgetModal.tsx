@@ -60,6 +60,7 @@ export function NewBudgetModal({ onClose }: { onClose: () => void }) {
   const { name, lines } = form.values
   return (
     <RecordDialog
+      isFinal
       title="Yeni Butce Olustur"
       size="3xl"
       submitLabel="Olustur"

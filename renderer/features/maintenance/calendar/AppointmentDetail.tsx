@@ -21,7 +21,7 @@ import { maintenanceErrorText } from '../errorText'
 import { AppointmentBadge } from '../statusBadges'
 import { WriteFailure } from '../WriteFailure'
 import { JobRowsEditor } from './JobRowsEditor'
-import { changedJobs, type JobRow, toJobRows } from './jobRows'
+import { changedJobs, type JobRow, refuseJobs, toJobRows } from './jobRows'
 import { type FinalStatus, StatusChange } from './StatusChange'
 
 const TITLE = 'Randevu Detayı'
@@ -124,11 +124,13 @@ function useJobs({ id, jobs }: MaintenanceAppointmentDetail) {
   const [edited, setEdited] = useState<readonly JobRow[] | null>(null)
   const rows = edited ?? toJobRows(jobs)
   const changed = changedJobs(rows, jobs)
-  useUnsavedChanges(changed !== undefined)
+  const refusal = refuseJobs(rows)
+  useUnsavedChanges(changed !== undefined || refusal !== undefined)
   return {
     rows,
     setRows: setEdited,
     async sendJobs() {
+      if (refusal) throw Object.assign(new Error(refusal), { serverMessage: refusal })
       if (!changed) return
       await maintenanceApi.setAppointmentJobs(id, changed)
       client.setQueryData(maintenanceAppointmentQuery(id).queryKey, before => before && { ...before, jobs: changed })

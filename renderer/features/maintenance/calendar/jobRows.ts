@@ -26,6 +26,12 @@ const toJobs = (rows: readonly JobRow[]): AppointmentJob[] =>
       price: price ?? undefined,
     }))
 
+/** A price that would go nowhere. */
+export const refuseJobs = (rows: readonly JobRow[]) =>
+  rows.some(({ jobDefinitionId, description, price }) => price && !jobDefinitionId && !description.trim())
+    ? 'Ücretli işin açıklamasını yazın'
+    : undefined
+
 /**
  * What to send, or nothing when it says no more than what is stored: a list that nobody changed here would undo what a
  * colleague has recorded meanwhile.

@@ -30,6 +30,7 @@ export function InvoiceTransferModal({ receiptId, onClose }: { receiptId: string
   })
   return (
     <RecordDialog
+      isFinal
       title="Faturaya Aktar"
       submitLabel="Faturaya Aktar"
       savingLabel="Aktarılıyor..."

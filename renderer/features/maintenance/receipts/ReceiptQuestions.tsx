@@ -1,5 +1,6 @@
 import { maintenanceApi } from '@/services/api/maintenance'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { formatMoney } from '@/utils/money'
 import { maintenanceErrorText } from '../errorText'
 
 /** A completed receipt is a sale: parts leave the stock, and the customer owes. */
@@ -12,11 +13,11 @@ interface QuestionProps {
 
 const shared = { changes: BOOKING_CHANGES, errorText: maintenanceErrorText, closesOnFailure: true } as const
 
-export const CompleteReceipt = ({ receiptId, onClose }: QuestionProps) => (
+export const CompleteReceipt = ({ receiptId, total, onClose }: QuestionProps & { total: number }) => (
   <ConfirmWrite
     {...shared}
     title="Fişi Tamamla"
-    message="Fiş tamamlanacak ve parça stokları düşülecek. Kaydedilmemiş değişiklikleriniz varsa önce 'Taslağı Kaydet' deyin. Devam edilsin mi?"
+    message={`Fiş ${formatMoney(total)} toplamla tamamlanacak ve parça stokları düşülecek. Devam edilsin mi?`}
     type="info"
     confirmText="Evet, Tamamla"
     cancelText="İptal"

@@ -26,7 +26,7 @@ import { LaborLines, PartLines } from './ReceiptLines'
 import { CancelReceipt, CompleteReceipt } from './ReceiptQuestions'
 import { ReceiptTotals } from './ReceiptTotals'
 import { receiptActions } from './receiptActions'
-import { draftOf, newDraft, type ReceiptDraft, refuseDraft, toReceiptInput } from './receiptForm'
+import { draftOf, newDraft, type ReceiptDraft, receiptTotals, refuseDraft, toReceiptInput } from './receiptForm'
 
 const NEW_TITLE = 'Yeni Servis Fişi'
 
@@ -103,11 +103,17 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
       setId(answer.id)
       form.keep(input)
     },
+    onFailed: () => setQuestion(null),
   })
   const submit = () => {
     const reason = refuseDraft(form.draft)
     setRefusal(reason)
     if (!reason) save.run(toReceiptInput(form.draft))
+    return !reason
+  }
+  /** The server completes what it has: the question comes once that is what stands here. */
+  const complete = () => {
+    if (!form.isChanged || submit()) setQuestion('complete')
   }
   // A draft keeps what stands in its form; what can't be edited any more is as the server has it.
   const booked = actions.canEdit ? undefined : receipt
@@ -169,7 +175,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
           </Button>
         )}
         {actions.canComplete && (
-          <Button icon={Check} disabled={save.isPending} onClick={() => setQuestion('complete')}>
+          <Button icon={Check} disabled={save.isPending} onClick={complete}>
             Tamamla (Stok Düşer)
           </Button>
         )}
@@ -179,7 +185,9 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
           </Button>
         )}
       </DialogActions>
-      {id && question === 'complete' && <CompleteReceipt receiptId={id} onClose={closeQuestion} />}
+      {id && question === 'complete' && !form.isChanged && (
+        <CompleteReceipt receiptId={id} total={receiptTotals(draft).total} onClose={closeQuestion} />
+      )}
       {id && question === 'cancel' && <CancelReceipt receiptId={id} onClose={closeQuestion} />}
       {id && question === 'invoice' && <InvoiceTransferModal receiptId={id} onClose={closeQuestion} />}
     </Modal>

@@ -54,11 +54,12 @@ function CategoryAttributes({ connectionId, categoryId, onGo }: StepProps & { ca
   const query = useQuery({
     queryKey: ['marketplace', 'required-attributes', connectionId, categoryId],
     queryFn: () => marketplaceApi.getRequiredAttributes(connectionId, categoryId),
-    // Only a save of its own brings it anew: a refresh would wipe what is being entered.
     meta: { shows: [] },
     staleTime: 0,
     gcTime: 0,
   })
+  // Only a save of its own begins the form anew: a refresh would wipe what is being entered.
+  const [saveCount, setSaveCount] = useState(0)
   return (
     <>
       <QueryView
@@ -68,11 +69,14 @@ function CategoryAttributes({ connectionId, categoryId, onGo }: StepProps & { ca
       >
         {data => (
           <AttributeForm
-            key={query.dataUpdatedAt}
+            key={saveCount}
             connectionId={connectionId}
             categoryId={categoryId}
             data={data}
-            onSaved={() => query.refetch()}
+            onSaved={async () => {
+              await query.refetch()
+              setSaveCount(saveCount + 1)
+            }}
             onGo={onGo}
           />
         )}

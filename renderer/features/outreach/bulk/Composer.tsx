@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
 import { type BulkRecipientParseResult, type OutreachChannel, tenantRecipientsQuery } from '@/services/api/bulkOutreach'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
-import { EMPTY_DRAFT, hasText, textsOf } from './draft'
+import { keptForSession } from '@/services/keptForSession'
+import { EMPTY_DRAFT, textsOf } from './draft'
 import { JobCard } from './JobCard'
 import { MessageCard } from './MessageCard'
 import { RecipientsCard } from './RecipientsCard'
@@ -18,15 +18,22 @@ interface ComposerProps {
   businesses: BusinessChoice
 }
 
+/** What was written and not sent yet, for whoever looks at another page meanwhile. */
+const unsent = keptForSession(() => ({ draft: EMPTY_DRAFT }))
+
 /** Its caller gives each channel a fresh one. */
 export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
-  const [draft, setDraft] = useState(EMPTY_DRAFT)
-  const change = (changes: Partial<typeof EMPTY_DRAFT>) => setDraft(before => ({ ...before, ...changes }))
+  const kept = unsent(channel)
+  const [draft, setDraft] = useState(kept.draft)
+  const change = (changes: Partial<typeof EMPTY_DRAFT>) =>
+    setDraft(before => {
+      kept.draft = { ...before, ...changes }
+      return kept.draft
+    })
   const [file, setFile] = useState<BulkRecipientParseResult | null>(null)
   const [maxCount, setMaxCount] = useState('')
   const [jobId, setJobId] = useState<string | null>(null)
   const sms = useMemo(() => analyzeSmsMessage(draft.message), [draft.message])
-  useUnsavedChanges(hasText(draft))
 
   const { selected, onSelect, isOpen } = businesses
   const offered = useQuery({ ...tenantRecipientsQuery, enabled: isOpen || selected.size > 0 })
@@ -64,7 +71,10 @@ export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
         }}
         smsParts={sms.parts}
         isReady={isWritten && !maxCountError}
-        onQueued={setJobId}
+        onQueued={id => {
+          kept.draft = EMPTY_DRAFT
+          setJobId(id)
+        }}
         onScopeChanged={known => onSelect(before => new Set([...before].filter(id => known.has(id))))}
       />
     </div>

@@ -4,8 +4,6 @@ import type { OutreachChannel, OutreachTemplate } from '@/services/api/bulkOutre
 export const EMPTY_DRAFT = { templateId: '', templateName: '', message: '', subject: '', body: '' }
 export type Draft = typeof EMPTY_DRAFT
 
-export const hasText = ({ message, subject, body }: Draft) => `${message}${subject}${body}`.trim() !== ''
-
 /** As the server takes them, for a template and for a send. */
 export const textsOf = (channel: OutreachChannel, { message, subject, body }: Draft) =>
   channel === 'sms' ? { message } : { subject, body, isHtml: true }

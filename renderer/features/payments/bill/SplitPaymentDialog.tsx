@@ -86,6 +86,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
   const fields = { split, remaining, onChange: (change: Partial<Split>) => setSplit({ ...split, ...change }) }
   return (
     <RecordDialog
+      isFinal
       noValidate
       title="Hesabı Böl"
       subtitle={`${tableName ? `Masa ${tableName}` : 'Masa'} · ${orders.length} adisyon`}

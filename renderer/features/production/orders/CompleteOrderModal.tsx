@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
 import {
   type ProductionCompletion,
@@ -6,6 +7,7 @@ import {
   productionOrderQuery,
   productionOrdersApi,
 } from '@/services/api/production'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { FormField } from '@/ui/FormField'
 import { LabeledValue } from '@/ui/LabeledValue'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -37,6 +39,7 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
     onClose,
   })
   const { plannedQuantity = 0 } = order
+  const [doubted, setDoubted] = useState<ProductionCompletion | null>(null)
   const form = useForm({
     initialValues: {
       producedQuantity: order.producedQuantity || plannedQuantity,
@@ -46,18 +49,24 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
       notes: '',
     },
     refuse: ({ producedQuantity }) => (producedQuantity > 0 ? undefined : "Üretilen miktar 0'dan büyük olmalıdır"),
-    onSubmit: ({ producedQuantity, wasteQuantity, extraLaborCost, extraOverheadCost, notes }) =>
-      complete.run({
+    onSubmit({ producedQuantity, wasteQuantity, extraLaborCost, extraOverheadCost, notes }) {
+      const completion = {
         producedQuantity,
         wasteQuantity: wasteQuantity || undefined,
         extraLaborCost: extraLaborCost || undefined,
         extraOverheadCost: extraOverheadCost || undefined,
         notes: notes || undefined,
-      }),
+      }
+      // A slipped comma moves ten times the goods.
+      const isDoubtful = plannedQuantity > 0 && producedQuantity >= 2 * plannedQuantity
+      if (isDoubtful) setDoubted(completion)
+      else complete.run(completion)
+    },
   })
   const { producedQuantity, wasteQuantity } = form.values
   return (
     <RecordDialog
+      isFinal
       title="İş Emrini Tamamla"
       subtitle={`İş Emri: ${order.orderNo}`}
       size="xl"
@@ -110,6 +119,19 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
         </span>
       </p>
       <p className="mt-1 text-faint text-sm">Hammadde maliyeti ve makine maliyeti otomatik hesaplanır</p>
+      {doubted && (
+        <ConfirmDialog
+          type="warning"
+          title="Miktarı Kontrol Edin"
+          message={`Planlanan ${formatStock(plannedQuantity)}, girilen ${formatStock(doubted.producedQuantity)}. Yine de tamamlansın mı?`}
+          confirmText="Tamamla"
+          onConfirm={() => {
+            setDoubted(null)
+            complete.run(doubted)
+          }}
+          onClose={() => setDoubted(null)}
+        />
+      )}
     </RecordDialog>
   )
 }

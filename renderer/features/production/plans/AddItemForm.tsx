@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import {
   allBomsQuery,
   allMachinesQuery,
@@ -29,10 +30,12 @@ interface AddItemFormProps {
   planId: string
   /** Closed, it keeps what was entered. */
   isOpen: boolean
+  /** Whether something was entered that the plan doesn't have yet. */
+  onBegun: (hasBegun: boolean) => void
   onClose: () => void
 }
 
-export function AddItemForm({ planId, isOpen, onClose }: AddItemFormProps) {
+export function AddItemForm({ planId, isOpen, onBegun, onClose }: AddItemFormProps) {
   const add = useWrite({
     send: (item: PlanItemInput, { idempotencyKey }) => productionPlansApi.addItem(planId, item, idempotencyKey),
     changes: ['production'],
@@ -52,7 +55,9 @@ export function AddItemForm({ planId, isOpen, onClose }: AddItemFormProps) {
       add.run({ ...values, productId, machineId: machineId || undefined, priority: priority || 1 })
     },
   })
-  const { billOfMaterialId, machineId } = form.values
+  const { billOfMaterialId, plannedQuantity, machineId } = form.values
+  const hasBegun = billOfMaterialId !== '' || plannedQuantity > 0
+  useEffect(() => onBegun(hasBegun), [onBegun, hasBegun])
   const recipes = useRecordChoice(allBomsQuery(), billOfMaterialId, byProduct)
   const machines = useRecordChoice(allMachinesQuery(), machineId, byCode)
   if (!isOpen) return null

@@ -1,10 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
-import { Plus, Trash2 } from 'lucide-react'
+import { Ban, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
+import { toast } from 'react-hot-toast'
 import { formatStock } from '@/features/products/stockTexts'
 import { type ProductionPlan, productionPlanQuery, productionPlansApi } from '@/services/api/production'
 import { ProductionPlanStatus } from '@/services/enums/production'
 import { Button, IconButton } from '@/ui/Button'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { CloseButton, DialogActions, DialogClose, Modal } from '@/ui/Modal'
@@ -22,6 +24,7 @@ interface PlanDetailProps {
 
 export function PlanDetail({ planId, onClose }: PlanDetailProps) {
   const plan = useQuery(productionPlanQuery(planId))
+  const [hasBegunItem, setItemBegun] = useState(false)
   return (
     <Modal
       title={plan.data?.name ?? 'Plan Detayı'}
@@ -33,8 +36,8 @@ export function PlanDetail({ planId, onClose }: PlanDetailProps) {
         {data => (
           <>
             <PlanStatusBadge value={data.status} />
-            <Items plan={data} />
-            <Actions plan={data} onClose={onClose} />
+            <Items plan={data} onBegun={setItemBegun} />
+            <Actions plan={data} hasBegunItem={hasBegunItem} onClose={onClose} />
           </>
         )}
       </QueryView>
@@ -53,7 +56,7 @@ const COLUMNS: Column<Item>[] = [
   { header: 'Öncelik', cell: ({ priority }) => priority },
 ]
 
-function Items({ plan }: { plan: ProductionPlan }) {
+function Items({ plan, onBegun }: { plan: ProductionPlan; onBegun: (hasBegun: boolean) => void }) {
   const { id, status, items = [] } = plan
   const [isAdding, setAdding] = useState(false)
   const remove = useWrite({
@@ -79,7 +82,9 @@ function Items({ plan }: { plan: ProductionPlan }) {
           </Button>
         )}
       </div>
-      {isDraft(status) && <AddItemForm planId={id} isOpen={isAdding} onClose={() => setAdding(false)} />}
+      {isDraft(status) && (
+        <AddItemForm planId={id} isOpen={isAdding} onBegun={onBegun} onClose={() => setAdding(false)} />
+      )}
       {items.length === 0 ? (
         <p className="py-6 text-center text-muted">Henüz kalem eklenmemiş. İş emrine dönüştürmek için kalem ekleyin.</p>
       ) : (
@@ -89,13 +94,19 @@ function Items({ plan }: { plan: ProductionPlan }) {
   )
 }
 
-function Actions({ plan: { id, status, items = [] }, onClose }: { plan: ProductionPlan; onClose: () => void }) {
+interface ActionsProps {
+  plan: ProductionPlan
+  hasBegunItem: boolean
+  onClose: () => void
+}
+
+function Actions({ plan: { id, name, status, items = [] }, hasBegunItem, onClose }: ActionsProps) {
+  const [isCancelling, setCancelling] = useState(false)
   const options = { changes: ['production'], errorText: planErrorText } as const
-  const move = useWrite({
-    ...options,
-    send: (to: ProductionPlanStatus) => productionPlansApi.updateStatus(id, to),
-    done: 'Plan durumu güncellendi',
-    failed: 'Durum güncellenemedi',
+  const moved = { ...options, done: 'Plan durumu güncellendi', failed: 'Durum güncellenemedi' }
+  const activate = useWrite({
+    ...moved,
+    send: () => productionPlansApi.updateStatus(id, ProductionPlanStatus.Active),
   })
   const convert = useWrite({
     ...options,
@@ -108,13 +119,16 @@ function Actions({ plan: { id, status, items = [] }, onClose }: { plan: Producti
     <DialogActions>
       <CloseButton onClose={onClose} />
       {isPending(status) && (
-        <Button look="secondary" disabled={move.isPending} onClick={() => move.run(ProductionPlanStatus.Cancelled)}>
+        <Button look="secondary" onClick={() => setCancelling(true)}>
           İptal Et
         </Button>
       )}
       <span className="mr-auto" />
       {canActivate(status, items.length) && (
-        <Button busy={move.isPending && 'Güncelleniyor...'} onClick={() => move.run(ProductionPlanStatus.Active)}>
+        <Button
+          busy={activate.isPending && 'Güncelleniyor...'}
+          onClick={() => (hasBegunItem ? toast.error('Kalem henüz plana eklenmedi.') : activate.run(undefined))}
+        >
           Aktifleştir
         </Button>
       )}
@@ -122,6 +136,17 @@ function Actions({ plan: { id, status, items = [] }, onClose }: { plan: Producti
         <Button busy={convert.isPending && 'Oluşturuluyor...'} onClick={() => convert.run(id)}>
           İş Emrine Dönüştür ({items.length})
         </Button>
+      )}
+      {isCancelling && (
+        <ConfirmWrite
+          {...moved}
+          title="Planı İptal Et"
+          message={`"${name}" ${items.length} kalemiyle iptal edilsin mi? Geri alınamaz.`}
+          confirmText="İptal Et"
+          icon={Ban}
+          send={() => productionPlansApi.updateStatus(id, ProductionPlanStatus.Cancelled)}
+          onClose={() => setCancelling(false)}
+        />
       )}
     </DialogActions>
   )

@@ -51,6 +51,7 @@ export function SupplierOnlineOrderModal({ linkId, supplierName, onClose }: Supp
   const setBasket = (changed: readonly BasketLine[]) => form.setValue('basket', changed)
   return (
     <RecordDialog
+      isFinal
       title={`Online Sipariş - ${supplierName}`}
       size="5xl"
       submitLabel={step < LAST_STEP ? 'İleri' : 'Sipariş Ver'}

@@ -73,6 +73,7 @@ function SaleQuoteForm({
   )
   return (
     <RecordDialog
+      isFinal
       title={TITLE}
       subtitle={`Talep: ${request.requestNo} • Müşteri: ${request.customerName || '-'}`}
       size="6xl"

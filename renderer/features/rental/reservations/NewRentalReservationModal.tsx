@@ -57,6 +57,7 @@ export function NewRentalReservationModal({ classId, onClose }: NewRentalReserva
   const isAvailable = availability.result?.isAvailable === true
   return (
     <RecordDialog
+      isFinal
       title="Yeni Rezervasyon"
       size="4xl"
       showCloseButton={false}

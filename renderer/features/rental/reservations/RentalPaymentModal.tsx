@@ -37,6 +37,7 @@ export function RentalPaymentModal({ reservationId, onClose }: RentalPaymentModa
   })
   return (
     <RecordDialog
+      isFinal
       title="Ödeme Ekle"
       showCloseButton={false}
       submitLabel="Ekle"

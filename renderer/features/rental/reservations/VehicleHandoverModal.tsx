@@ -33,6 +33,7 @@ export function VehicleHandoverModal({ reservationId, way, onClose }: VehicleHan
   const form = useForm({ initialValues: newHandover, onSubmit: values => save.run(toHandover(values)) })
   return (
     <RecordDialog
+      isFinal
       title={title}
       size="lg"
       showCloseButton={false}

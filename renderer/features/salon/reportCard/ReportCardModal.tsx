@@ -30,7 +30,9 @@ export function ReportCardModal({ appointmentId, status, onClose, ...rest }: Rep
   const bar = barToReportCard(status)
   const query = useQuery({ ...reportCardQuery(appointmentId), enabled: !bar })
   const [isEditing, setEditing] = useState(false)
-  const { data: card, isFetching, isError } = query
+  const { data: card, dataUpdatedAt, isError } = query
+  const [savedAt, setSavedAt] = useState(0)
+  const isFetching = query.isFetching || (dataUpdatedAt < savedAt && !isError)
   // An appointment without a card starts with the form. It stays open when the card is asked for again.
   if (card === null && !isFetching && !isError && !isEditing && !bar) setEditing(true)
 
@@ -48,7 +50,10 @@ export function ReportCardModal({ appointmentId, status, onClose, ...rest }: Rep
         title={TITLE}
         appointmentId={appointmentId}
         card={card ?? null}
-        onSaved={() => setEditing(false)}
+        onSaved={() => {
+          setSavedAt(Date.now())
+          setEditing(false)
+        }}
         onCancel={card && hasContent(card) ? () => setEditing(false) : undefined}
         onClose={onClose}
         {...rest}

@@ -1,6 +1,9 @@
 import { Ban, Check, Undo2, X } from 'lucide-react'
+import { useState } from 'react'
 import type { StockDocument } from '@/services/api/stock'
 import { Button } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { formatMoney } from '@/utils/money'
 import type { ReturnKind } from '../returns'
 import { documentActions } from './documentRules'
 import type { DocumentWrites } from './useDocumentWrites'
@@ -15,16 +18,31 @@ interface ReturnDecisionProps {
 
 /** The answer to a linked buyer who sends goods back. */
 export function ReturnDecision({ document, writes, onReject, confirmLabel = 'Onayla' }: ReturnDecisionProps) {
+  const [isAsking, setAsking] = useState(false)
   if (!documentActions(document).awaitsDecision) return null
   const isDeciding = writes.confirmReturn.isPending || writes.rejectReturn.isPending
   return (
     <>
-      <Button size="sm" icon={Check} disabled={isDeciding} onClick={() => writes.confirmReturn.run(document.id)}>
+      <Button size="sm" icon={Check} disabled={isDeciding} onClick={() => setAsking(true)}>
         {confirmLabel}
       </Button>
       <Button look="secondary" size="sm" icon={X} disabled={isDeciding} onClick={onReject}>
         Reddet
       </Button>
+      {isAsking && (
+        <ConfirmDialog
+          type="info"
+          icon={Check}
+          title="Alıcı İadesi"
+          message={`Ürünler stoğa, ${formatMoney(document.totalAmount)} müşterinin hesabına işlensin mi?`}
+          confirmText={confirmLabel}
+          onConfirm={() => {
+            setAsking(false)
+            writes.confirmReturn.run(document.id)
+          }}
+          onClose={() => setAsking(false)}
+        />
+      )}
     </>
   )
 }

@@ -38,6 +38,7 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
   const lines = document.lines ?? []
   return (
     <RecordDialog
+      isFinal
       title="Fatura Önizleme"
       subtitle={`${invoiceLabel(document.documentType) ?? '-'} · Kaynak Fiş: ${document.documentNo}`}
       size="5xl"

@@ -4,6 +4,7 @@ import type { NewStockDocument } from '@/services/api/stock'
 import { STOCK_DOCUMENT_TYPE_LABELS, StockDocumentType as Type } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
+import { enterMovesOn } from '@/ui/enterMovesOn'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
@@ -56,7 +57,11 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
   const products = useProductChoice(productId)
   const product = products.find(productId)
   return (
-    <form onSubmit={form.handleSubmit} className="space-y-5 rounded-lg border border-line bg-surface p-6">
+    <form
+      onKeyDown={enterMovesOn}
+      onSubmit={form.handleSubmit}
+      className="space-y-5 rounded-lg border border-line bg-surface p-6"
+    >
       <h2 className="font-semibold text-lg">Stok Düzeltme</h2>
       <div className="grid gap-4 cw-sm:grid-cols-2">
         <FormField label="Ürün" required>

@@ -8,6 +8,7 @@ import { StockDocumentType } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
 import { ErrorState } from '@/ui/ErrorState'
+import { enterMovesOn } from '@/ui/enterMovesOn'
 import { FoldedSelect } from '@/ui/FoldedSelect'
 import { FormField } from '@/ui/FormField'
 import { TextArea, TextInput } from '@/ui/TextInput'
@@ -79,7 +80,11 @@ export function StockEntryForm({ kind, isSaving, onSave }: StockEntryFormProps) 
   const PartyChoice = kind === 'purchase' ? SupplierChoice : CustomerChoice
   const total = documentAmounts(lines).total
   return (
-    <form onSubmit={form.handleSubmit} className="space-y-5 rounded-lg border border-line bg-surface p-6">
+    <form
+      onKeyDown={enterMovesOn}
+      onSubmit={form.handleSubmit}
+      className="space-y-5 rounded-lg border border-line bg-surface p-6"
+    >
       <h2 className="font-semibold text-lg">{texts.title}</h2>
       <WarehouseChoice title={texts.warehouse} {...form.control('warehouseId')} />
       <div className="grid gap-4 cw-sm:grid-cols-3">

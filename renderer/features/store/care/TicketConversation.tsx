@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Send } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
+import { createStore, useStore } from 'zustand'
 import {
   attachmentHostsQuery,
   type CustomerTicket,
@@ -16,11 +17,11 @@ import {
   CustomerTicketPriority,
   CustomerTicketStatus,
 } from '@/services/enums/store'
+import { keptForSession } from '@/services/keptForSession'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { joined } from '@/utils/text'
@@ -54,7 +55,7 @@ export function TicketConversation({ ticketId }: { ticketId: string }) {
           <div className="space-y-4">
             <Head ticket={ticket} isRefreshing={conversation.isFetching} />
             <Messages messages={messages} />
-            <Reply ticket={ticket} />
+            <Reply key={ticket.id} ticket={ticket} />
           </div>
         )}
       </QueryView>
@@ -165,18 +166,22 @@ const Message = ({ message, allowedHosts }: MessageProps) => {
   )
 }
 
+/** An answer waits while somebody reads another ticket. */
+const replyOf = keptForSession(() => createStore(() => ({ text: '' })))
+
 function Reply({ ticket }: { ticket: CustomerTicket }) {
-  const [text, setText] = useState('')
+  const draft = replyOf(ticket.id)
+  const { text } = useStore(draft)
   const [wasSent, setSent] = useState(false)
-  useUnsavedChanges(text !== '')
   const reply = useWrite({
     send: (message: string, { idempotencyKey }) => customerTicketsApi.reply(ticket.id, message, idempotencyKey),
+    keptAs: `care-reply-${ticket.id}`,
     changes: ['store'],
     done: 'Yanıt gönderildi.',
     failed: 'Yanıt gönderilemedi.',
     errorText: careErrorText,
-    onDone() {
-      setText('')
+    onDone(_, sent) {
+      if (draft.getState().text.trim() === sent) draft.setState({ text: '' })
       setSent(false)
     },
   })
@@ -193,7 +198,7 @@ function Reply({ ticket }: { ticket: CustomerTicket }) {
         rows={3}
         max={CARE_LIMITS.ticketMessage}
         value={text}
-        onChange={setText}
+        onChange={typed => draft.setState({ text: typed })}
         error={wasSent && !message ? 'Mesaj boş bırakılamaz.' : undefined}
         hint={`Düz metin; en fazla ${CARE_LIMITS.ticketMessage} karakter.`}
         placeholder={

@@ -38,21 +38,24 @@ import {
 import { PayoutTerms } from './PayoutTerms'
 
 /** Where the platform sends what customers paid by card. */
-export const PayoutAccountForm = () => (
-  <QueryView query={useQuery(payoutAccountQuery())} errorText="Ödeme hesabı bilgileri yüklenemedi.">
-    {state => {
-      const account = state.exists ? state.account : undefined
-      return (
-        <div className="space-y-4">
-          <Notices state={state} />
-          <StoredAccount account={account} />
-          {/* Saved, also by somebody else, it begins anew: neither IBAN nor password stays in the fields. */}
-          <Form key={account?.updatedAt ?? account?.id ?? 'new'} account={account} state={state} />
-        </div>
-      )
-    }}
-  </QueryView>
-)
+export function PayoutAccountForm() {
+  const [saveCount, setSaveCount] = useState(0)
+  return (
+    <QueryView query={useQuery(payoutAccountQuery())} errorText="Ödeme hesabı bilgileri yüklenemedi.">
+      {state => {
+        const account = state.exists ? state.account : undefined
+        return (
+          <div className="space-y-4">
+            <Notices state={state} />
+            <StoredAccount account={account} />
+            {/* Saved, it begins anew: neither IBAN nor password stays in the fields. */}
+            <Form key={saveCount} account={account} state={state} onSaved={() => setSaveCount(saveCount + 1)} />
+          </div>
+        )
+      }}
+    </QueryView>
+  )
+}
 
 const Notices = ({ state }: { state: PayoutAccountState }) => (
   <>
@@ -109,7 +112,13 @@ const ACCOUNT_TYPES = [
   { value: PayoutAccountType.Company, label: 'Şirket (VKN)' },
 ]
 
-function Form({ account, state }: { account: Stored; state: PayoutAccountState }) {
+interface FormProps {
+  account: Stored
+  state: PayoutAccountState
+  onSaved: () => void
+}
+
+function Form({ account, state, onSaved }: FormProps) {
   const queryClient = useQueryClient()
   const { currentTermsVersion } = state
   const [wasSent, setSent] = useState(false)
@@ -126,6 +135,7 @@ function Form({ account, state }: { account: Stored; state: PayoutAccountState }
     failureDuration: () => 7000,
     onDone: saved =>
       queryClient.setQueryData(payoutAccountQuery().queryKey, { ...state, exists: true, account: saved }),
+    onClose: onSaved,
     onFailed: () => form.setValue('currentPassword', ''),
   })
   const form = useForm({

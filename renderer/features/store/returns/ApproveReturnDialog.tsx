@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import {
-  fullRefundSelection,
   PARTIAL_REFUND_STOCK_NOTE,
   partialRefundEstimateText,
   type RefundSelection,
@@ -20,7 +19,14 @@ import { useWrite } from '@/ui/useWrite'
 import { readApiError, showApiErrorToast } from '@/utils/apiErrors'
 import { careErrorText, nameOrCustomer, orderReference } from '../care/careTexts'
 import { RefundLines } from './RefundLines'
-import { decide, hasPriorRefunds, offersPartialRefund, refundableOrderLines, requestNoun } from './returnRules'
+import {
+  decide,
+  hasPriorRefunds,
+  offersPartialRefund,
+  refundableOrderLines,
+  requestNoun,
+  suggestedSelection,
+} from './returnRules'
 
 const FAILED = 'Talep onaylanamadı.'
 /** Somebody decided the request already, or it is gone: there is nothing left to approve. */
@@ -45,7 +51,7 @@ export function ApproveReturnDialog({ request, onClose }: ApproveReturnDialogPro
   const lines = refundableOrderLines(order, request)
   const isPartialOffered = offersPartialRefund(request, order, lines)
   const [chosen, setChosen] = useState<RefundSelection>()
-  const selection = chosen ?? fullRefundSelection(lines)
+  const selection = chosen ?? suggestedSelection(lines, request)
   const { approval, estimate } = decide(request, order, lines, isPartialOffered ? selection : undefined)
   const isFull = approval.isValid && approval.isFull
   const approve = useWrite({
@@ -65,6 +71,7 @@ export function ApproveReturnDialog({ request, onClose }: ApproveReturnDialogPro
   })
   return (
     <RecordDialog
+      isFinal
       title="Talebi onayla"
       size="2xl"
       cancelLabel="Vazgeç"

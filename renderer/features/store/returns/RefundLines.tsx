@@ -16,7 +16,7 @@ import { Checkbox } from '@/ui/Checkbox'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatLira } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
-import { hasPriorRefunds } from './returnRules'
+import { hasPriorRefunds, requestedLines } from './returnRules'
 
 interface RefundLinesProps {
   lines: readonly RefundLine[]
@@ -31,9 +31,7 @@ interface RefundLinesProps {
 /** Which lines of an order go back, and how much of each. */
 export function RefundLines({ lines, request, selection, isFull, estimate, onChange }: RefundLinesProps) {
   const isRest = hasPriorRefunds(request)
-  const requested = (request.lines ?? []).flatMap(({ orderLineId, quantity }) =>
-    orderLineId ? [{ orderLineId, quantity }] : [],
-  )
+  const requested = requestedLines(request)
   return (
     <section>
       <h3 className="mb-2 font-medium">İade edilecek satırlar</h3>

@@ -2,10 +2,12 @@ import {
   applyPriorRefunds,
   buildRefundApproval,
   estimatePartialRefund,
+  fullRefundSelection,
   hasRefundableLine,
   type RefundLine,
   type RefundSelection,
   remainingRefundAmount,
+  requestedRefundSelection,
 } from '@/features/payments/partialRefund'
 import { onlinePaymentRefundInfo } from '@/features/payments/refundNotice'
 import type { ReturnRequest } from '@/services/api/orderReturns'
@@ -43,6 +45,19 @@ export function refundableOrderLines(order: Order | undefined, { alreadyRefunded
       : [],
   )
   return applyPriorRefunds(lines, alreadyRefundedLines ?? [])
+}
+
+/** The lines that the shopper named. */
+export const requestedLines = ({ lines }: Pick<ReturnRequest, 'lines'>) =>
+  (lines ?? []).flatMap(({ orderLineId, quantity }) => (orderLineId ? [{ orderLineId, quantity }] : []))
+
+/** What the shopper wants to give back: all of it where no line is named. */
+export function suggestedSelection(
+  lines: readonly RefundLine[],
+  request: Pick<ReturnRequest, 'lines'>,
+): RefundSelection {
+  const requested = requestedLines(request)
+  return requested.length > 0 ? requestedRefundSelection(lines, requested) : fullRefundSelection(lines)
 }
 
 export const hasPriorRefunds = ({ refundedAmount, alreadyRefundedLines }: ReturnRequest) =>

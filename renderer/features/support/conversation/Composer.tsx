@@ -1,4 +1,5 @@
 import { Send, StickyNote } from 'lucide-react'
+import { useEffect } from 'react'
 import { useStore } from 'zustand'
 import { supportErrorText } from '@/services/api/supportErrors'
 import { type SupportTicket, supportTicketsAdminApi, supportTicketsApi } from '@/services/api/supportTickets'
@@ -11,7 +12,7 @@ import { SupportAttachmentPicker } from '@/ui/SupportAttachmentPicker'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { useTicketFiles } from '../useTicketFiles'
-import { replyDraft } from './drafts'
+import { replyDraft, uploadingOf } from './drafts'
 
 interface ComposerProps {
   ticket: Pick<SupportTicket, 'id' | 'remainingAttachmentSlots' | 'attachmentCount'>
@@ -29,10 +30,12 @@ interface Draft {
 export function Composer({ ticket, admin, compact }: ComposerProps) {
   const name = `${admin ? 'team' : 'business'} ${ticket.id}`
   const draft = replyDraft(name)
-  const { text, isNote, files: staged } = useStore(draft)
+  const { text, isNote, files: staged, isUploading } = useStore(draft)
   const files = useTicketFiles(admin ? supportTicketsAdminApi : supportTicketsApi, staged, change =>
     draft.setState(before => ({ files: typeof change === 'function' ? change(before.files) : change })),
   )
+  // A lone tick would make the next answer one that the customer never sees.
+  useEffect(() => () => void (draft.getState().text.trim() || draft.setState({ isNote: false })), [draft])
   const reply = useWrite({
     send: ({ isInternalNote, ...message }: Draft, { idempotencyKey }) =>
       admin
@@ -84,6 +87,7 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
         </div>
         <SupportAttachmentPicker
           {...files.picker}
+          uploading={uploadingOf(draft)}
           label="Yanıta Ek Dosya"
           remainingSlots={ticket.remainingAttachmentSlots}
           existingCount={ticket.attachmentCount}
@@ -94,7 +98,7 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
             look={isNote ? 'warning' : 'primary'}
             icon={isNote ? StickyNote : Send}
             busy={reply.isPending && (isNote ? 'İç Notu Kaydet' : 'Yanıtı Gönder')}
-            disabled={!body || isTooLong || files.isUploading}
+            disabled={!body || isTooLong || isUploading}
             onClick={() => reply.run({ body, isInternalNote: isNote, attachmentIds: files.attachmentIds })}
           >
             {isNote ? 'İç Notu Kaydet' : 'Yanıtı Gönder'}

@@ -1,12 +1,26 @@
-import { createStore } from 'zustand'
+import { createStore, type StoreApi } from 'zustand'
 import type { StagedSupportAttachment } from '@/services/api/supportTickets'
 import { keptForSession } from '@/services/keptForSession'
 
-const NOTHING: { text: string; isNote: boolean; files: readonly StagedSupportAttachment[] } = {
-  text: '',
-  isNote: false,
-  files: [],
+interface Draft {
+  text: string
+  isNote: boolean
+  files: readonly StagedSupportAttachment[]
+  /** A file on its way belongs to the message, whichever view sends it. */
+  isUploading: boolean
 }
+
+const NOTHING: Draft = { text: '', isNote: false, files: [], isUploading: false }
 
 /** The reply that somebody is writing to a ticket: begun in the quick view, it goes on on the ticket's page. */
 export const replyDraft = keptForSession(() => createStore(() => NOTHING))
+
+/** Uploads one choice of files at a time, for `SupportAttachmentPicker`. */
+export const uploadingOf = (draft: StoreApi<Draft>) => ({
+  busy: draft.getState().isUploading,
+  async run(task: () => Promise<unknown>) {
+    if (draft.getState().isUploading) return
+    draft.setState({ isUploading: true })
+    await task().finally(() => draft.setState({ isUploading: false }))
+  },
+})

@@ -51,6 +51,7 @@ export function RecordEmailDeletionRequestDialog({ onRecorded, onClose }: Record
   })
   return (
     <RecordDialog
+      isFinal
       title="E-postayla Gelen Talebi Kaydet"
       size="lg"
       noValidate

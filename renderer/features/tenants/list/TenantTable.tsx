@@ -1,5 +1,5 @@
 import { Ban, CircleCheck } from 'lucide-react'
-import { memo } from 'react'
+import { memo, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { type TenantListItem, tenantsApi } from '@/services/api/tenants'
 import { TenantStatus } from '@/services/enums/users'
@@ -9,17 +9,18 @@ import { OverflowMenu } from '@/ui/OverflowMenu'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
+import { SuspendQuestion } from '../SuspendQuestion'
 import { TenantListStatusBadge } from '../TenantStatusBadge'
 
 /** Typing in the search field leaves it as it is. */
 export const TenantTable = memo(function TenantTable({ tenants }: { tenants: readonly TenantListItem[] }) {
   const navigate = useNavigate()
   const isSystemAdmin = useIsSystemAdmin()
-  const setStatus = useWrite({
-    send: ({ id, status }: Pick<TenantListItem, 'id' | 'status'>) => tenantsApi.updateStatus(id, status),
+  const [suspended, setSuspended] = useState<TenantListItem | null>(null)
+  const activate = useWrite({
+    ...TOLD,
+    send: (id: string) => tenantsApi.updateStatus(id, TenantStatus.Active),
     changes: ['businesses'],
-    done: 'İşletme durumu guncellendi',
-    failed: 'Durum guncellenirken hata olustu',
   })
   const columns: Column<TenantListItem>[] = [
     {
@@ -47,34 +48,47 @@ export const TenantTable = memo(function TenantTable({ tenants }: { tenants: rea
     },
     {
       header: 'Islemler',
-      cell: ({ id, status }) => (
+      cell: tenant => (
         <OverflowMenu
           iconOnly
           label="Islemler"
-          items={STATUS_STEPS.filter(step => step.status !== status).map(({ status: wanted, ...item }) => ({
-            ...item,
-            key: item.label,
-            disabled: setStatus.isPending,
-            onClick: () => setStatus.run({ id, status: wanted }),
-          }))}
+          items={[
+            tenant.status !== TenantStatus.Active && {
+              key: 'activate',
+              label: 'Aktif Et',
+              icon: CircleCheck,
+              disabled: activate.isPending,
+              onClick: () => activate.run(tenant.id),
+            },
+            tenant.status !== TenantStatus.Suspended && {
+              key: 'suspend',
+              label: SUSPEND,
+              icon: Ban,
+              danger: true,
+              onClick: () => setSuspended(tenant),
+            },
+          ].filter(item => item !== false)}
         />
       ),
     },
   ]
   return (
-    <DataTable
-      label="İşletmeler"
-      rows={tenants}
-      columns={columns}
-      onRowClick={({ id }) => navigate(`/tenants/${id}`)}
-    />
+    <>
+      <DataTable
+        label="İşletmeler"
+        rows={tenants}
+        columns={columns}
+        onRowClick={({ id }) => navigate(`/tenants/${id}`)}
+      />
+      {suspended && (
+        <SuspendQuestion {...TOLD} business={suspended} confirmText={SUSPEND} onClose={() => setSuspended(null)} />
+      )}
+    </>
   )
 })
 
-const STATUS_STEPS = [
-  { label: 'Aktif Et', icon: CircleCheck, status: TenantStatus.Active },
-  { label: 'Askiya Al', icon: Ban, status: TenantStatus.Suspended, danger: true },
-]
+const SUSPEND = 'Askiya Al'
+const TOLD = { done: 'İşletme durumu guncellendi', failed: 'Durum guncellenirken hata olustu' }
 
 const placeOf = ({ city, district }: TenantListItem) => (city && district ? `${city}, ${district}` : city || '-')
 

@@ -1,4 +1,5 @@
 import { BookOpenCheck } from 'lucide-react'
+import { useState } from 'react'
 import { useNavigate } from 'react-router'
 import { type TenantDetail, tenantsApi } from '@/services/api/tenants'
 import { TenantStatus } from '@/services/enums/users'
@@ -6,6 +7,7 @@ import { Button } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { CardRow } from '@/ui/RecordCard'
 import { useWrite } from '@/ui/useWrite'
+import { SuspendQuestion } from '../SuspendQuestion'
 
 interface CardProps {
   id: string
@@ -28,26 +30,35 @@ export function BooksCard({ id, tenant }: CardProps) {
 }
 
 export function StatusCard({ id, tenant }: CardProps) {
-  const setStatus = useWrite({
-    send: (status: TenantStatus) => tenantsApi.updateStatus(id, status),
+  const [isSuspending, setSuspending] = useState(false)
+  const told = { done: 'Durum güncellendi', failed: 'Durum güncellenirken hata oluştu' }
+  const activate = useWrite({
+    ...told,
+    send: () => tenantsApi.updateStatus(id, TenantStatus.Active),
     changes: ['businesses'],
-    done: 'Durum güncellendi',
-    failed: 'Durum güncellenirken hata oluştu',
   })
   return (
     <Panel title="Durum Yönetimi">
       <div className="flex flex-wrap gap-3">
         {tenant.status !== TenantStatus.Active && (
-          <Button disabled={setStatus.isPending} onClick={() => setStatus.run(TenantStatus.Active)}>
+          <Button disabled={activate.isPending} onClick={() => activate.run(undefined)}>
             Aktif Et
           </Button>
         )}
         {tenant.status !== TenantStatus.Suspended && (
-          <Button look="danger" disabled={setStatus.isPending} onClick={() => setStatus.run(TenantStatus.Suspended)}>
+          <Button look="danger" onClick={() => setSuspending(true)}>
             Askıya Al
           </Button>
         )}
       </div>
+      {isSuspending && (
+        <SuspendQuestion
+          {...told}
+          business={{ id, name: tenant.name }}
+          confirmText="Askıya Al"
+          onClose={() => setSuspending(false)}
+        />
+      )}
     </Panel>
   )
 }

@@ -33,6 +33,7 @@ export function PosSaleInvoiceDialog({ sale, onClose }: PosSaleInvoiceDialogProp
   })
   return (
     <RecordDialog
+      isFinal
       title="Satış Faturası Oluştur"
       subtitle={`${sale.documentNo} numaralı POS satışı için fatura oluşturulacak. Toplam: ${formatMoney(sale.totalAmount)}`}
       size="2xl"

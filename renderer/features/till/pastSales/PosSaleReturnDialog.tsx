@@ -76,6 +76,7 @@ export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps)
   ]
   return (
     <RecordDialog
+      isFinal
       title="Satış İadesi"
       subtitle={`${sale.documentNo} numaralı satış için iade işlemi yapılacak.`}
       size="4xl"

@@ -97,6 +97,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
   const { documentNo = receipt.documentNo, totalAmount = receipt.totalAmount } = preview.data ?? {}
   return (
     <RecordDialog
+      isFinal
       noValidate
       title="Fişi iptal / iade et"
       subtitle={`Fiş No: ${documentNo || '-'} · Toplam: ${formatMoney(totalAmount)}`}

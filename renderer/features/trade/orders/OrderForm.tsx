@@ -74,6 +74,7 @@ export function OrderForm({ orderType, onClose }: OrderFormProps) {
   const PartyChoice = isSale ? CustomerChoice : SupplierChoice
   return (
     <RecordDialog
+      isFinal
       title={`Yeni ${isSale ? 'Satış' : 'Alış'} Siparişi`}
       size="5xl"
       submitLabel="Sipariş Oluştur"

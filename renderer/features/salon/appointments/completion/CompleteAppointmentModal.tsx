@@ -64,6 +64,7 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
   const values = withDefaults(form.values, defaults)
   return (
     <RecordDialog
+      isFinal
       size="2xl"
       title="Randevuyu Tamamla"
       subtitle={joined(

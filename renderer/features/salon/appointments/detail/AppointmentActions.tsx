@@ -10,10 +10,12 @@ import {
   Repeat,
   UserX,
 } from 'lucide-react'
+import { useState } from 'react'
 import { appointmentsApi, type ScheduleAppointment } from '@/services/api/appointments'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { Button, type ButtonLook } from '@/ui/Button'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { useWrite } from '@/ui/useWrite'
 import type { DetailExit } from './AppointmentDetailModal'
 import { APPOINTMENT_ACTIONS, type AppointmentAction } from './allowedActions'
@@ -39,6 +41,16 @@ interface ActionButton extends ButtonLook {
 
 const { Approved, Completed, Cancelled, NoShow } = AppointmentStatus
 
+const FINAL_STEPS = {
+  [Cancelled]: { title: 'Randevu İptali', question: 'randevu iptal edilsin mi?', confirmText: 'Iptal Et', icon: Ban },
+  [NoShow]: {
+    title: 'Müşteri Gelmedi',
+    question: 'randevu "Gelmedi" olarak kapatılsın mı?',
+    confirmText: 'Gelmedi',
+    icon: UserX,
+  },
+}
+
 /** What can be done with an appointment, by its status as the calendar showed it. */
 export function AppointmentActions({
   appointment,
@@ -49,8 +61,9 @@ export function AppointmentActions({
   onPaymentLink,
   onClose,
 }: AppointmentActionsProps) {
-  const { appointmentId, customerId, status } = appointment
+  const { appointmentId, customerId, customerName, startTime, status } = appointment
   const hasPaymentLinks = useModuleEnabled('paymentlinks')
+  const [asked, setAsked] = useState<typeof Cancelled | typeof NoShow | null>(null)
   const change = useWrite({
     send: (next: AppointmentStatus) => appointmentsApi.updateStatus(appointmentId, { status: next }),
     changes: ['calendar'],
@@ -68,7 +81,7 @@ export function AppointmentActions({
     icon,
     look,
     disabled: change.isPending,
-    onClick: () => change.run(next),
+    onClick: () => (next === Cancelled || next === NoShow ? setAsked(next) : change.run(next)),
   })
   const buttons: Record<AppointmentAction, ActionButton | false> = {
     approve: statusButton('Onayla', Check, Approved, 'primary'),
@@ -114,6 +127,16 @@ export function AppointmentActions({
             </Button>
           ))}
       </div>
+      {asked !== null && (
+        <ConfirmDialog
+          {...FINAL_STEPS[asked]}
+          message={`${customerName}, ${startTime.slice(0, 5)}: ${FINAL_STEPS[asked].question} Geri alınamaz.`}
+          lockWhileLoading
+          isLoading={change.isPending}
+          onConfirm={() => change.run(asked)}
+          onClose={() => setAsked(null)}
+        />
+      )}
     </section>
   )
 }

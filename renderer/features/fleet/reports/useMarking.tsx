@@ -1,6 +1,9 @@
 import { type QueryKey, type UseQueryOptions, useQueryClient } from '@tanstack/react-query'
+import { CheckCheck } from 'lucide-react'
+import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { refreshSubjects } from '@/services/subjects'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
 import { showApiErrorToast } from '@/utils/apiErrors'
@@ -11,15 +14,26 @@ interface MarkingOptions<Row, Key extends QueryKey> {
   send: (id: string, idempotencyKey: string) => Promise<{ affected?: number } | undefined>
   /** Before the number of deliveries. */
   done: string
+  /** The button's name. */
+  step: string
+  questionAbout: (row: Row) => string
 }
 
 const FAILED = 'İşaretleme başarısız'
 
 /**
- * Closes the account of one row. The server marks all that was delivered by then, so the row is read again first: what came
- * since it was drawn is shown, and waits for a second press.
+ * Closes the account of one row, after a question. The server marks all that was delivered by then, so the row is read
+ * again first: what came since it was drawn is shown, and waits for another press.
  */
-export function useMarking<Row, Key extends QueryKey>({ report, idOf, send, done }: MarkingOptions<Row, Key>) {
+export function useMarking<Row, Key extends QueryKey>({
+  report,
+  idOf,
+  send,
+  done,
+  step,
+  questionAbout,
+}: MarkingOptions<Row, Key>) {
+  const [asked, setAsked] = useState<Row | null>(null)
   const queryClient = useQueryClient()
   const check = useSingleFlight()
   const mark = useWrite({
@@ -29,8 +43,9 @@ export function useMarking<Row, Key extends QueryKey>({ report, idOf, send, done
     done: answer => `${done} (${answer?.affected ?? 0} teslimat)`,
     failed: FAILED,
   })
-  const press = (shown: Row) =>
-    check.run(async () => {
+  const confirm = (shown: Row) => {
+    setAsked(null)
+    void check.run(async () => {
       try {
         const rows = await queryClient.fetchQuery({ queryKey: report.queryKey, queryFn: report.queryFn, staleTime: 0 })
         const current = rows.find(row => idOf(row) === idOf(shown))
@@ -41,5 +56,17 @@ export function useMarking<Row, Key extends QueryKey>({ report, idOf, send, done
         showApiErrorToast(error, FAILED)
       }
     })
-  return { isBusy: check.busy || mark.isPending, press }
+  }
+  const question = asked && (
+    <ConfirmDialog
+      type="info"
+      icon={CheckCheck}
+      title="Dönem Kapatma"
+      message={questionAbout(asked)}
+      confirmText={step}
+      onConfirm={() => confirm(asked)}
+      onClose={() => setAsked(null)}
+    />
+  )
+  return { isBusy: check.busy || mark.isPending, ask: setAsked, question }
 }

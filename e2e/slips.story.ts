@@ -1,0 +1,89 @@
+import type { Locator, Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { HotelReservationStatus } from '../renderer/services/enums/hotel'
+import { ProductionPlanStatus } from '../renderer/services/enums/production'
+import { wait } from '../renderer/utils/wait'
+import { charges, reservations } from '../stand-ins/service/features/hotel/records'
+import { productionPlans } from '../stand-ins/service/features/production/plans'
+import { createService } from '../stand-ins/service/service'
+import { openOffice } from './office'
+import { button, dialog, goTo, rowOf, see } from './steps'
+
+const service = createService({ log: () => {} })
+const { restaurant } = service.demo
+const open = openOffice(service)
+
+/** Two presses of a real pointer, a fifth of a second apart, the second one so many pixels to the right. */
+async function pressTwice(page: Page, target: Locator, right = 0) {
+  await target.scrollIntoViewIfNeeded()
+  const { x = 0, y = 0, width = 0, height = 0 } = (await target.boundingBox()) ?? {}
+  const [from, middle] = [x + width / 2, y + height / 2]
+  await page.mouse.click(from, middle)
+  await wait(200)
+  await page.mouse.click(from + right, middle)
+}
+
+/** By then whatever a second press set off would be seen. */
+const settle = () => wait(700)
+
+test('the second press of a double click does nothing that nobody meant', async () => {
+  const stayOf = (guest: string) => reservations(restaurant).all.find(({ guestName }) => guestName === guest)
+  const page = await open('selin@ihlamur.test', `/hotel/reservations/${stayOf('Melis Güner')?.id}`)
+
+  await pressTwice(page, button(page, 'Giriş Yap'))
+  await button(page, 'Çıkış Yap & Hesabı Kapat').waitFor()
+  await settle()
+  await expect.poll(() => page.getByRole('alertdialog').count()).toBe(0)
+  expect(stayOf('Melis Güner')?.status).toBe(HotelReservationStatus.CheckedIn)
+
+  await goTo(page, `/hotel/reservations/${stayOf('Levent Soylu')?.id}`)
+  const before = charges(restaurant).all.length
+  await pressTwice(page, button(rowOf(page, /Maden suyu/), 'Sil'))
+  const question = page.getByRole('alertdialog')
+  await see(question, 'Maden suyu (90,00 ₺) hesaptan silinsin mi?')
+  await settle()
+  await pressTwice(page, button(question, 'Sil'))
+  await see(page, 'Harcama silindi')
+  expect(charges(restaurant).all.length).toBe(before - 1)
+
+  await goTo(page, '/rentacar/reservations')
+  await pressTwice(page, page.getByRole('button', { name: /Taslak/ }).first())
+  await settle()
+  await button(dialog(page, /^ARK-/), 'Onayla').waitFor()
+
+  await goTo(page, '/production-plans')
+  await rowOf(page, /Gelecek hafta/)
+    .getByRole('button', { name: 'Gelecek hafta' })
+    .click()
+  await pressTwice(page, button(page, 'Aktifleştir'))
+  await button(page, 'İş Emrine Dönüştür (2)').waitFor()
+  await settle()
+  const plan = productionPlans(restaurant).all.find(({ name }) => name === 'Gelecek hafta')
+  expect(plan?.status).toBe(ProductionPlanStatus.Active)
+})
+
+test('who types quickly loses no key, and one that is held down counts once', async () => {
+  const page = await open('selin@ihlamur.test')
+  await page.evaluate(() => {
+    const keypad = document.createElement('div')
+    keypad.style.cssText = 'position: fixed; inset: 0 auto auto 0; z-index: 99; display: flex'
+    const typed = document.createElement('output')
+    for (const digit of '123') {
+      const key = Object.assign(document.createElement('button'), { textContent: digit })
+      key.style.width = '20px'
+      key.onclick = () => typed.append(digit)
+      keypad.append(key)
+    }
+    keypad.append(typed)
+    document.body.append(keypad)
+  })
+  const typed = page.getByRole('status').last()
+  await pressTwice(page, button(page, '1'), 20)
+  await pressTwice(page, button(page, '3'))
+  await expect.poll(() => typed.textContent()).toBe('1233')
+
+  await button(page, '2').focus()
+  for (let repeat = 0; repeat < 3; repeat++) await page.keyboard.down('Enter')
+  await page.keyboard.up('Enter')
+  await expect.poll(() => typed.textContent()).toBe('12332')
+})

@@ -1,0 +1,32 @@
+import { useRef, useState } from 'react'
+
+export type TrackUpload = <Answer>(upload: Promise<Answer>) => Promise<Answer>
+
+/** Closes a saved record's dialog once its files are through: leaving would end them. A failed one keeps it open. */
+export function useUploads(onClose: () => void) {
+  const running = useRef(0)
+  const closes = useRef(false)
+  const [isAwaited, setAwaited] = useState(false)
+  const wait = (next: boolean) => {
+    closes.current = next
+    setAwaited(next)
+  }
+  const track: TrackUpload = async upload => {
+    running.current++
+    try {
+      return await upload
+    } catch (error) {
+      wait(false)
+      throw error
+    } finally {
+      running.current--
+      if (closes.current && running.current === 0) onClose()
+    }
+  }
+  return {
+    track,
+    /** Saved, it waits for its files. */
+    isAwaited,
+    closeAfterwards: () => (running.current > 0 ? wait(true) : onClose()),
+  }
+}

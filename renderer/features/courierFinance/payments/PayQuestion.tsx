@@ -1,0 +1,19 @@
+import { HandCoins } from 'lucide-react'
+import { ConfirmDialog, type ConfirmDialogProps } from '@/ui/ConfirmDialog'
+import { formatCourierMoney } from '../lira'
+
+interface PayQuestionProps extends Pick<ConfirmDialogProps, 'confirmText' | 'isLoading' | 'onConfirm' | 'onClose'> {
+  courier: string | undefined
+  amount: number | undefined
+}
+
+export const PayQuestion = ({ courier = 'Kurye', amount, ...dialog }: PayQuestionProps) => (
+  <ConfirmDialog
+    type="info"
+    icon={HandCoins}
+    title="Kurye Ödemesi"
+    message={`${courier}: ${formatCourierMoney(amount)} ödensin mi?`}
+    lockWhileLoading
+    {...dialog}
+  />
+)

@@ -1,0 +1,34 @@
+import { createStore, useStore } from 'zustand'
+import type { RestoCartLine } from '@/features/restaurant/restoCart'
+import { HotelChargeType } from '@/services/enums/hotel'
+import { keptForSession } from '@/services/keptForSession'
+import { createFormStore } from '@/ui/useForm'
+
+/** What a guest consumed but the account doesn't know yet, kept while somebody looks at another page. */
+
+export type Basket = readonly RestoCartLine[]
+
+export const basketOf = keptForSession(() => createStore<{ lines: Basket }>(() => ({ lines: [] })))
+
+interface ChargeValues {
+  chargeType: HotelChargeType
+  description: string
+  quantity: number
+  unitPrice: number | null
+}
+
+export const NEW_CHARGE: ChargeValues = {
+  chargeType: HotelChargeType.MiniBar,
+  description: '',
+  quantity: 1,
+  unitPrice: 0,
+}
+
+export const chargeFormOf = keptForSession(() => createFormStore(NEW_CHARGE))
+
+/** Whether a basket wasn't sent, or a charge was typed and not added. */
+export function useHasUnsent(stayId: string) {
+  const { lines } = useStore(basketOf(stayId))
+  const { description, unitPrice } = useStore(chargeFormOf(stayId)).values
+  return lines.length > 0 || description.trim() !== '' || Boolean(unitPrice)
+}

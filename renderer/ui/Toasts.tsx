@@ -1,0 +1,58 @@
+import { useCallback } from 'react'
+import { resolveValue, type Toast, ToastBar, useToaster } from 'react-hot-toast'
+
+const POSITION = 'top-right'
+
+/**
+ * Short messages in the corner. The pointer goes through them to the page's buttons, except on buttons of their own. They
+ * go when their time is up, wherever the pointer rests: the library's own frame would wait for it to leave.
+ */
+export function Toasts() {
+  const { toasts, handlers } = useToaster()
+  return (
+    <div
+      className="pointer-events-none fixed inset-x-4 z-9999"
+      style={{ top: 'calc(52px + var(--alert-column-height, 0px))' }}
+    >
+      {toasts.map(toast => (
+        <PlacedToast
+          key={toast.id}
+          toast={toast}
+          offset={handlers.calculateOffset(toast, { defaultPosition: POSITION })}
+          onHeight={handlers.updateHeight}
+        />
+      ))}
+    </div>
+  )
+}
+
+interface PlacedToastProps {
+  toast: Toast
+  offset: number
+  onHeight: (id: string, height: number) => void
+}
+
+function PlacedToast({ toast, offset, onHeight }: PlacedToastProps) {
+  const { id } = toast
+  const measure = useCallback(
+    (place: HTMLDivElement) => {
+      const observer = new ResizeObserver(() => onHeight(id, place.offsetHeight))
+      observer.observe(place)
+      return () => observer.disconnect()
+    },
+    [id, onHeight],
+  )
+  return (
+    <div
+      ref={measure}
+      className={`absolute top-0 right-0 transition-transform ${toast.visible ? '[&_a]:pointer-events-auto [&_button]:pointer-events-auto' : ''}`}
+      style={{ transform: `translateY(${offset}px)` }}
+    >
+      {toast.type === 'custom' ? (
+        resolveValue(toast.message, toast)
+      ) : (
+        <ToastBar toast={toast} position={POSITION} style={{ pointerEvents: 'none' }} />
+      )}
+    </div>
+  )
+}

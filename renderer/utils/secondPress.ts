@@ -1,0 +1,106 @@
+import { installOnce } from './installOnce'
+
+// The second press of a double click must not reach what the first one brought there: the next guest's button in a list
+// that moved up, a fresh dialog, the backdrop behind it.
+
+const SOON_MS = 600
+const NEARBY_PX = 24
+/** Close enough for the smallest control. */
+const STEP_PX = 8
+
+const CONTROLS = 'button, a, label, input, select, textarea, summary, [role="button"], [role="option"], tr'
+
+/** What lay at a point near a press, while it could still be pressed there. */
+interface Spot {
+  x: number
+  y: number
+  control: Element
+  name: string
+  box: DOMRect
+}
+
+interface Press {
+  at: number
+  x: number
+  y: number
+  around: Spot[]
+}
+
+const controlOf = (element: Element) => element.closest(CONTROLS) ?? element
+
+/** Counts and amounts change while somebody presses "+". */
+const nameOf = (control: Element) =>
+  control.matches(CONTROLS) ? (control.ariaLabel ?? control.textContent).replace(/[\d.,]/g, '') : ''
+
+const distance = (one: { x: number; y: number }, other: { x: number; y: number }) =>
+  Math.hypot(one.x - other.x, one.y - other.y)
+
+function spotsAround(x: number, y: number): Spot[] {
+  const known = new Map<Element, Pick<Spot, 'control' | 'name' | 'box'>>()
+  const spots: Spot[] = []
+  for (let right = -NEARBY_PX; right <= NEARBY_PX; right += STEP_PX)
+    for (let down = -NEARBY_PX; down <= NEARBY_PX; down += STEP_PX) {
+      const hit = document.elementFromPoint(x + right, y + down)
+      const control = hit && controlOf(hit)
+      if (!control || control.matches(':disabled')) continue
+      const found = known.get(control) ?? { control, name: nameOf(control), box: control.getBoundingClientRect() }
+      known.set(control, found)
+      spots.push({ x: x + right, y: y + down, ...found })
+    }
+  return spots
+}
+
+/** Whether the same control could be pressed at this very point when the press before it was made. */
+function wasThere(control: Element, { x, y }: PointerEvent, { around }: Press) {
+  const before = around.find(spot => spot.control === control)
+  if (!before || before.name !== nameOf(control)) return false
+  const { left, right, top, bottom } = before.box
+  const isWithin = (point: { x: number; y: number }) =>
+    point.x >= left && point.x <= right && point.y >= top && point.y <= bottom
+  // Something else may have covered a part of it.
+  const [nearest] = around.filter(isWithin).sort((one, other) => distance(one, { x, y }) - distance(other, { x, y }))
+  return isWithin({ x, y }) && nearest !== undefined && control.contains(nearest.control)
+}
+
+const TYPED_INTO = 'textarea, [contenteditable], input:not([type="checkbox"], [type="radio"], [type="button"])'
+
+/** A key that is held down repeats itself: it types on, but presses no button and sends no form. */
+function holdsNothingDown(event: KeyboardEvent) {
+  const { key, repeat, target } = event
+  if (!repeat || !(target instanceof Element)) return
+  const types = key === 'Enter' ? 'textarea, [contenteditable]' : TYPED_INTO
+  if ((key === 'Enter' || key === ' ') && !target.matches(types)) {
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+}
+
+/** A press soon after another one counts only on what could be pressed at that point before. */
+export function installSecondPressGuard(): () => void {
+  return installOnce(window, 'korvanta.secondPressGuard', '[secondPress] kurulamadı:', () => {
+    let last: Press | undefined
+    let isIgnored = false
+
+    const judge = (event: PointerEvent) => {
+      const { target, x, y, timeStamp: at } = event
+      if (!(target instanceof Element)) return
+      const isSecond = last && at - last.at < SOON_MS && distance(last, event) <= NEARBY_PX
+      isIgnored = Boolean(last && isSecond && !wasThere(controlOf(target), event, last))
+      // Whoever goes on pressing is heard again soon after the press that counted.
+      if (!isIgnored) last = { at, x, y, around: spotsAround(x, y) }
+    }
+    const swallow = (event: MouseEvent) => {
+      // Keys and scripts click without a pointer.
+      if (!isIgnored || event.detail === 0) return
+      event.preventDefault()
+      event.stopImmediatePropagation()
+    }
+
+    const remove = new AbortController()
+    const options = { capture: true, signal: remove.signal }
+    window.addEventListener('pointerdown', judge, options)
+    window.addEventListener('click', swallow, options)
+    window.addEventListener('keydown', holdsNothingDown, options)
+    return () => remove.abort()
+  })
+}
