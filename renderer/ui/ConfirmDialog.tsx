@@ -1,7 +1,8 @@
 import { type LucideIcon, Trash2, TriangleAlert, X } from 'lucide-react'
-import { type ReactNode, useId } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useId } from 'react'
 import { Button, IconButton } from './Button'
 import { DialogLayer } from './DialogLayer'
+import type { useWrite } from './useWrite'
 
 export type ConfirmTone = 'danger' | 'warning' | 'info'
 
@@ -24,6 +25,8 @@ export interface ConfirmProps {
 }
 
 export interface ConfirmDialogProps extends ConfirmProps {
+  /** What `useWrite` answers: nobody leaves while it sends, and what the question is about is read anew while it stands. */
+  save?: Pick<ReturnType<typeof useWrite>, 'isPending' | 'readAnew'>
   type?: ConfirmTone
   /** A bin for `danger` unless given. */
   icon?: LucideIcon
@@ -47,12 +50,17 @@ function OpenConfirmDialog({
   cancelText = 'Vazgeç',
   type = 'danger',
   icon: Icon = type === 'danger' ? Trash2 : TriangleAlert,
-  isLoading = false,
-  lockWhileLoading = false,
+  save,
+  isLoading = save?.isPending ?? false,
+  lockWhileLoading = save !== undefined,
   children,
 }: Omit<ConfirmDialogProps, 'isOpen'>) {
   const id = useId()
   const isLocked = isLoading && lockWhileLoading
+  const readAnew = useEffectEvent(() => save?.readAnew())
+  useEffect(() => {
+    readAnew()
+  }, [])
   return (
     <DialogLayer level={60} onBackdropClick={isLocked ? undefined : onClose}>
       <div

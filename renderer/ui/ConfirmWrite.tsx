@@ -2,8 +2,8 @@ import { ConfirmDialog, type ConfirmDialogProps } from './ConfirmDialog'
 import { useWrite, type WriteOptions } from './useWrite'
 
 interface ConfirmWriteProps
-  extends Omit<ConfirmDialogProps, 'isOpen' | 'isLoading' | 'onConfirm' | 'children'>,
-    Pick<WriteOptions<void, unknown>, 'changes' | 'done' | 'failed' | 'errorText' | 'onDone'> {
+  extends Omit<ConfirmDialogProps, 'isOpen' | 'isLoading' | 'save' | 'onConfirm' | 'children'>,
+    Pick<WriteOptions<void, unknown>, 'seen' | 'changes' | 'done' | 'failed' | 'errorText' | 'onDone'> {
   send: (extra: { idempotencyKey: string }) => Promise<unknown>
   /** Otherwise the question stands for another try. */
   closesOnFailure?: boolean
@@ -12,6 +12,7 @@ interface ConfirmWriteProps
 /** Asks before it sends: `{doomed && <ConfirmWrite title="Sil" send={() => api.delete(doomed.id)} … />}`. */
 export function ConfirmWrite({
   send,
+  seen,
   changes,
   done,
   failed,
@@ -22,6 +23,7 @@ export function ConfirmWrite({
 }: ConfirmWriteProps) {
   const write = useWrite<void, unknown>({
     send: (_, extra) => send(extra),
+    seen,
     changes,
     done,
     failed,
@@ -30,5 +32,5 @@ export function ConfirmWrite({
     onClose: question.onClose,
     onFailed: closesOnFailure ? question.onClose : undefined,
   })
-  return <ConfirmDialog lockWhileLoading isLoading={write.isPending} onConfirm={() => write.run()} {...question} />
+  return <ConfirmDialog save={write} onConfirm={() => write.run()} {...question} />
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, type SyntheticEvent, useEffect } from 'react'
+import { type ReactNode, type SyntheticEvent, useLayoutEffect } from 'react'
 import { Button } from './Button'
 import { ErrorState } from './ErrorState'
 import { takeFocus } from './RecordDialog'
@@ -32,7 +32,7 @@ export function InlineForm({
   children,
 }: InlineFormProps) {
   const { showFailure } = save
-  useEffect(() => showFailure(), [showFailure])
+  useLayoutEffect(() => showFailure(), [showFailure])
   const error = form.refusal ?? save.failure
   return (
     <form

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, type SyntheticEvent, useEffect } from 'react'
+import { type KeyboardEvent, type ReactNode, type SyntheticEvent, useLayoutEffect } from 'react'
 import { Button, type ButtonLook } from './Button'
 import { enterMovesOn } from './enterMovesOn'
 import { DialogActions, Modal, type ModalProps } from './Modal'
@@ -80,7 +80,7 @@ export function RecordDialog({
   ...dialog
 }: RecordDialogProps) {
   const showFailure = save?.showFailure
-  useEffect(() => showFailure?.(), [showFailure])
+  useLayoutEffect(() => showFailure?.(), [showFailure])
   return (
     <Modal {...dialog} closesAtOnce isLocked={isSaving}>
       <form

@@ -8,12 +8,17 @@ interface Lock {
   closesAtOnce: boolean
 }
 
-/** The dialog around. Left while something inside it is being sent, it would let the same be sent again. */
-export const DialogLock = createContext<Lock>({ isLocked: false, close: () => () => {}, closesAtOnce: false })
+const OUTSIDE: Lock = { isLocked: false, close: () => () => {}, closesAtOnce: false }
 
+/** The dialog around. Left while something inside it is being sent, it would let the same be sent again. */
+export const DialogLock = createContext(OUTSIDE)
+
+/** Answers whether there is one. */
 export function useDialogLock(isPending: boolean) {
-  const { close } = use(DialogLock)
+  const lock = use(DialogLock)
+  const { close } = lock
   useEffect(() => {
     if (isPending) return close()
   }, [close, isPending])
+  return lock !== OUTSIDE
 }

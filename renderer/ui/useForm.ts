@@ -1,12 +1,13 @@
 import { type ChangeEvent, type SyntheticEvent, useRef, useState } from 'react'
 import { createStore, type StoreApi, useStore } from 'zustand'
+import type { Tried } from './tries'
 import { useUnsavedChanges } from './unsavedChanges'
 import type { ValidationRule } from './validators'
 
 type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement
 type Messages<Values> = { [Name in keyof Values]?: string }
 
-interface FormState<Values> {
+interface FormState<Values> extends Tried {
   values: Values
   errors: Messages<Values>
   /** Fields that lost the focus once, or all of them after a submission. */
@@ -142,6 +143,6 @@ export function useForm<Values extends object>({
       setFirstValues(next)
       update({ values, errors: {}, touched: {} })
     },
-    reset: () => update({ values: initialValues, errors: {}, touched: {} }),
+    reset: () => update({ values: initialValues, errors: {}, touched: {}, tries: undefined }),
   }
 }

@@ -1,11 +1,16 @@
-import { QueryClient, QueryClientProvider, useQuery } from '@tanstack/react-query'
+import { QueryClient, QueryClientProvider, queryOptions, useQuery } from '@tanstack/react-query'
 import { act, render, renderHook, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
+import { useState } from 'react'
 import { Toaster, toast } from 'react-hot-toast'
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
+import { createStore } from 'zustand'
 import { apiErrorToastId } from '@/utils/apiErrors'
+import { DialogLock } from './dialogLock'
 import { DialogClose, Modal } from './Modal'
 import { RecordDialog } from './RecordDialog'
+import { factsIn } from './seenFacts'
+import { beginsAnewWhen, type Tried } from './tries'
 import { useWrite, type WriteOptions } from './useWrite'
 
 afterEach(() => toast.remove())
@@ -14,18 +19,26 @@ const lostAnswer = new Error('Network Error')
 const refusal = (status: number, error?: string) =>
   Object.assign(new Error(), { response: { status, data: { error } } })
 
+const ACCOUNT = queryOptions<string, Error, string, string[]>({
+  queryKey: ['account', '7'],
+  meta: { shows: ['money'] },
+  staleTime: Number.POSITIVE_INFINITY,
+  retry: false,
+})
+
 function setUp(options?: Partial<WriteOptions<number, unknown>>) {
-  const send = vi.fn<(amount: number, extra: { idempotencyKey: string }) => Promise<unknown>>()
+  const send = vi.fn<(amount: number, idempotencyKey: string) => Promise<unknown>>()
   const load = vi.fn(async () => 'balance')
   const { result, unmount } = renderHook(
     () => {
-      useQuery({
-        queryKey: ['account', 7],
-        queryFn: load,
-        meta: { shows: ['money'] },
-        staleTime: Number.POSITIVE_INFINITY,
+      useQuery({ ...ACCOUNT, queryFn: load })
+      return useWrite({
+        send: (amount: number, { idempotencyKey }) => send(amount, idempotencyKey),
+        changes: ['money'],
+        done: 'Ödendi',
+        failed: 'Ödenemedi',
+        ...options,
       })
-      return useWrite({ send, changes: ['money'], done: 'Ödendi', failed: 'Ödenemedi', ...options })
     },
     {
       wrapper: ({ children }) => (
@@ -36,27 +49,87 @@ function setUp(options?: Partial<WriteOptions<number, unknown>>) {
       ),
     },
   )
-  /** Resolves to the key that the request carried. */
   async function pay(amount: number, outcome: Promise<unknown>) {
     outcome.catch(() => {})
     send.mockReturnValueOnce(outcome)
     act(() => result.current.run(amount))
     await waitFor(() => expect(result.current.isPending).toBe(false))
-    return send.mock.lastCall?.[1].idempotencyKey
   }
   return { send, load, result, pay, unmount }
 }
 
-test('the same request keeps its key while nobody knows whether it was carried out', async () => {
-  const { pay } = setUp()
-  const first = await pay(10, Promise.reject(lostAnswer))
-  expect(await pay(10, Promise.reject(refusal(503)))).toBe(first)
-  const other = await pay(20, Promise.reject(lostAnswer))
-  expect(other).not.toBe(first)
-  expect(await pay(20, Promise.reject(refusal(400)))).toBe(other)
-  const afterRefusal = await pay(20, Promise.resolve())
-  expect(afterRefusal).not.toBe(other)
-  expect(await pay(20, Promise.resolve())).not.toBe(afterRefusal)
+/** Sells a cart, or has it wait at the till, and writes down the keys as letters: "-" for a press that sent nothing. */
+function openTill(place: 'cart' | 'dialog' | 'screen') {
+  const cart = beginsAnewWhen(
+    ({ total }) => total === 0,
+    createStore<{ total: number } & Tried>(() => ({ total: 1 })),
+  )
+  const keys: string[] = []
+  let outcome: Promise<unknown>
+  const send = (_: unknown, { idempotencyKey }: { idempotencyKey: string }) => {
+    keys.push(idempotencyKey)
+    return outcome
+  }
+  const about = place === 'cart' ? cart : undefined
+  const dialog = { isLocked: false, close: () => () => {} }
+  const { result } = renderHook(
+    () => ({
+      sell: useWrite({ send, about, changes: [], failed: 'Satılamadı' }),
+      order: useWrite({ send, about, changes: [], failed: 'Gönderilemedi' }),
+    }),
+    {
+      wrapper: ({ children }) => (
+        <QueryClientProvider client={new QueryClient()}>
+          {place === 'dialog' ? <DialogLock value={dialog}>{children}</DialogLock> : children}
+        </QueryClientProvider>
+      ),
+    },
+  )
+  async function press(way: 'sell' | 'order', content: unknown, answer: Promise<unknown>) {
+    answer.catch(() => {})
+    outcome = answer
+    const before = keys.length
+    act(() => result.current[way].run(content))
+    await waitFor(() => expect(result.current[way].isPending).toBe(false))
+    const key = keys[before]
+    return key ? 'ABC'.charAt([...new Set(keys)].indexOf(key)) : '-'
+  }
+  return { cart, press }
+}
+
+const [price, corrected] = [new File(['10'], 'fiyat.xlsx'), new File(['10,5'], 'fiyat.xlsx')]
+
+test.each<[string, Parameters<typeof openTill>[0], unknown[], string]>([
+  ['a cart keeps its key, whatever was tried in between', 'cart', [10, 20, 20, 10], 'A-BA'],
+  ['once told, nobody is asked again', 'cart', [10, 20, 20, 30, 30], 'A-B-C'],
+  ['another way to send a cart is held once', 'cart', [10, 'order', 'order'], 'A-B'],
+  ['the second press of a double click is not the next one', 'cart', [10, 20, 'at once', 20, 20], 'A--B'],
+  ['an emptied cart is a new one', 'cart', [10, 'empty', 10], 'AB'],
+  ['a dialog holds other contents too', 'dialog', [10, 20, 20, 10], 'A-BA'],
+  ['on a screen other contents are another job', 'screen', [10, 20, 10], 'ABA'],
+  ['a job is started again later', 'screen', [10, 'later', 10], 'AB'],
+  ['a refusal ends the key', 'cart', [10, 'refused', 10], 'AAB'],
+  ['a corrected file is another one', 'screen', [price, corrected, price], 'ABA'],
+])('after a lost answer %s', async (_, place, steps, keys) => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { cart, press } = openTill(place)
+  let seen = ''
+  let pauseMs = 1000
+  for (const step of steps) {
+    if (step === 'at once') pauseMs = 100
+    else if (step === 'later') pauseMs = 11 * 60_000
+    else if (step === 'empty') cart.setState({ total: 0 })
+    else {
+      vi.setSystemTime(Date.now() + pauseMs)
+      pauseMs = 1000
+      cart.setState({ total: 1 })
+      if (step === 'order') seen += await press('order', 10, Promise.reject(lostAnswer))
+      else if (step === 'refused') seen += await press('sell', 10, Promise.reject(refusal(400)))
+      else seen += await press('sell', step, Promise.reject(lostAnswer))
+    }
+  }
+  expect(seen).toBe(keys)
 })
 
 test('a double click sends once, and the lists are fresh after a failure too', async () => {
@@ -179,4 +252,86 @@ test('a write that waits for the network is no success yet', async () => {
   await pay(10, Promise.resolve({ queuedOffline: true }))
   await screen.findByText('Bağlantı yok; işlem kuyruğa alındı.')
   expect(screen.queryByText('Ödendi')).toBeNull()
+})
+
+test('whoever comes back before the answer can’t send the same again', async () => {
+  const about = createStore<Tried>(() => ({}))
+  const first = setUp({ about })
+  let answer = (_: unknown) => {}
+  first.send.mockReturnValueOnce(
+    new Promise(resolve => {
+      answer = resolve
+    }),
+  )
+  act(() => first.result.current.run(10))
+  await waitFor(() => expect(first.send).toHaveBeenCalledOnce())
+  first.unmount()
+  const { result, send, pay } = setUp({ about })
+  expect(result.current.isPending).toBe(true)
+  act(() => result.current.run(10))
+  answer('paid')
+  await waitFor(() => expect(result.current.isPending).toBe(false))
+  expect(send).not.toHaveBeenCalled()
+  await pay(10, Promise.resolve())
+  expect(send).toHaveBeenCalledOnce()
+})
+
+test('a decision counts for the figures that were seen, and is held while they can’t be read', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { send, load, pay } = setUp({ seen: factsIn<string, string, string[], number>(ACCOUNT, balance => balance) })
+  await waitFor(() => expect(load).toHaveBeenCalledOnce())
+  const press = async () => {
+    vi.setSystemTime(Date.now() + 1000)
+    await pay(10, Promise.resolve())
+    return send.mock.calls.length
+  }
+  load.mockResolvedValue('other balance')
+  expect(await press()).toBe(0)
+  await screen.findByText('Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.')
+  load.mockRejectedValueOnce(refusal(503))
+  expect(await press()).toBe(0)
+  await screen.findByText('Ödenemedi')
+  expect(await press()).toBe(1)
+})
+
+function Account({ send }: { send: () => Promise<void> }) {
+  const [isOpen, setOpen] = useState(false)
+  const pay = useWrite<void, void>({
+    send: (_, { idempotencyKey }) => (idempotencyKey ? send() : Promise.resolve()),
+    changes: [],
+    failed: 'Ödenemedi',
+    onClose: () => setOpen(false),
+  })
+  return isOpen ? (
+    <RecordDialog title="Ödeme" save={pay} onSubmit={() => pay.run()} onClose={() => setOpen(false)}>
+      Tutar
+    </RecordDialog>
+  ) : (
+    <button type="button" onClick={() => setOpen(true)}>
+      Aç
+    </button>
+  )
+}
+
+test('a lost answer is still told when its dialog is gone, but not by the next dialog', async () => {
+  const lost = Object.assign(new Error('Network Error'), { config: { method: 'post' } })
+  const send = vi.fn(async () => {}).mockRejectedValueOnce(lost)
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <Account send={send} />
+      <Toaster />
+    </QueryClientProvider>,
+  )
+  const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
+  const text = 'Sunucudan yanıt alınamadı; işlem yapılmış olabilir. Tekrar göndermeden önce kontrol edin.'
+  await press('Aç')
+  await press('Kaydet')
+  expect((await screen.findByRole('alert')).textContent).toBe(text)
+  await press('İptal')
+  await screen.findByText(text)
+  await press('Aç')
+  expect(screen.queryByRole('alert')).toBeNull()
+  await press('Kaydet')
+  await waitFor(() => expect(screen.queryByText(text)).toBeNull())
 })

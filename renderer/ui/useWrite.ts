@@ -1,24 +1,31 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useEffect, useRef } from 'react'
 import toast from 'react-hot-toast'
-import { keptForSession } from '@/services/keptForSession'
 import { refreshSubjects, type Subject } from '@/services/subjects'
 import {
   type ErrorText,
-  readApiError,
+  OUTCOME_UNKNOWN_TEXT,
   serverErrorText,
   showApiErrorToast,
   withdrawApiErrorToast,
 } from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
 import { useDialogLock } from './dialogLock'
+import type { SeenFacts } from './seenFacts'
+import type { Thing } from './tries'
 import { useSavedFields } from './unsavedChanges'
+import { HeldBack, useCarefulSend } from './useCarefulSend'
 
 export interface WriteOptions<Input, Answer> {
   /** The key goes to the server with writes that must not happen twice, above all with money. */
   send: (input: Input, { idempotencyKey }: { idempotencyKey: string }) => Promise<Answer>
-  /** Names a write whose contents outlive the screen: sent again by whoever comes back, they still have their key. */
-  keptAs?: string
+  /**
+   * The store of the cart, draft or form that is sent, where it outlives the screen: all writes about it, told apart by
+   * `failed`, know what was tried before.
+   */
+  about?: Thing
+  /** The press counts for these: they are read anew, and if they have changed, nothing is sent. */
+  seen?: SeenFacts<Input>
   /** Rather one subject too many: every query that shows one of them is asked again. */
   changes: readonly Subject[] | ((input: Input) => readonly Subject[])
   /** The toast after a success. */
@@ -49,25 +56,19 @@ const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline =
 /** By then a deleted record's detail is gone, and nobody asks for it again. */
 const REDRAWN_AFTER_MS = 50
 
-interface LastTry {
-  current: { content: string; idempotencyKey: string } | undefined
-}
+const ADVICE = 'Tekrar göndermeden önce kontrol edin.'
 
-const keptTry = keptForSession((): LastTry => ({ current: undefined }))
-
-/** It may have been carried out although it failed here, or still be under way. */
-export function isOutcomeUnknown(error: unknown) {
-  const { status = 500, code } = readApiError(error)
-  return status >= 500 || code === 'IDEMPOTENCY_IN_PROGRESS'
-}
+/** Stays when the dialog is gone that told of a lost answer. */
+const LOST_ANSWER_TOAST = 'lost-answer'
 
 /**
  * A request that changes something, with all that follows: one at a time, fresh lists after it (after a failure too, a
- * part of it may have happened), and a word to the user. Sent again unchanged after a lost answer, it keeps its key.
+ * part of it may have happened), and a word to the user. Sent again after a lost answer, it is carried out once.
  */
 export function useWrite<Input, Answer>({
   send,
-  keptAs,
+  about,
+  seen,
   changes,
   done,
   failed,
@@ -83,31 +84,33 @@ export function useWrite<Input, Answer>({
   const queryClient = useQueryClient()
   const isRunning = useRef(false)
   const isOnScreen = useRef(false)
+  const careful = useCarefulSend({ send, about, seen, way: failed })
+  /** What nobody has told but the dialog around. */
+  const toldInDialog = useRef<string>(undefined)
+  const tellOnceMore = useCallback(() => {
+    if (toldInDialog.current) toast.error(toldInDialog.current, { id: LOST_ANSWER_TOAST, duration: Infinity })
+    toldInDialog.current = undefined
+  }, [])
   useEffect(() => {
     isOnScreen.current = true
     return () => {
       isOnScreen.current = false
+      tellOnceMore()
     }
-  }, [])
+  }, [tellOnceMore])
   const dialogs = useRef(0)
   const isShown = () => isOnScreen.current && (showsFailure || dialogs.current > 0)
-  const showFailure = useCallback(() => {
-    dialogs.current++
-    return () => {
-      dialogs.current--
-    }
-  }, [])
-  const ownTry: LastTry = useRef(undefined)
-  const lastTry = keptAs ? keptTry(keptAs) : ownTry
+
+  const textOf = (error: unknown) => {
+    if (error instanceof HeldBack) return error.message
+    const text = errorText(error, failed)
+    return text === OUTCOME_UNKNOWN_TEXT && careful.isInDoubt() ? `${text} ${ADVICE}` : text
+  }
+  const hasFailed = useRef(false)
   const mutation = useMutation({
-    mutationFn: (input: Input) => {
-      const content = JSON.stringify([input])
-      if (lastTry.current?.content !== content) lastTry.current = { content, idempotencyKey: crypto.randomUUID() }
-      return send(input, lastTry.current)
-    },
+    mutationFn: (input: Input) => careful.send(input, isInDialog || dialogs.current > 0),
     onSettled: (_answer, error, input) => {
       isRunning.current = false
-      if (!error || !isOutcomeUnknown(error)) lastTry.current = undefined
       const subjects = typeof changes === 'function' ? changes(input) : changes
       const refresh = () => refreshSubjects(queryClient, subjects)
       // A failure leaves everything open.
@@ -115,29 +118,59 @@ export function useWrite<Input, Answer>({
       else setTimeout(refresh, REDRAWN_AFTER_MS)
     },
     onSuccess: (answer, input) => {
+      toast.dismiss(LOST_ANSWER_TOAST)
       if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)
       else if (done) toast.success(typeof done === 'string' ? done : done(answer, input))
       onDone?.(answer, input)
       if (isOnScreen.current) onClose?.(answer, input)
     },
     onError: (error, input) => {
+      const text = textOf(error)
       const tell = isOnScreen.current ? tellFailure : undefined
-      tell?.(errorText(error, failed))
+      tell?.(text)
+      hasFailed.current = true
+      if (error instanceof HeldBack) {
+        if (!tell && !isShown()) toast(text, { id: text })
+        return
+      }
+      toldInDialog.current = isShown() && text.startsWith(OUTCOME_UNKNOWN_TEXT) ? text : undefined
       if (tell || (isShown() && !toastsFailure)) withdrawApiErrorToast(error)
-      else showApiErrorToast(error, failed, { errorText, duration: failureDuration?.(error) })
+      else {
+        const sayIt: ErrorText = Object.assign(() => text, { show: errorText.show })
+        showApiErrorToast(error, failed, { errorText: sayIt, duration: failureDuration?.(error) })
+      }
       onFailed?.(error, input)
     },
   })
-  useDialogLock(mutation.isPending)
+
+  const { error: lastError, reset } = mutation
+  const { beginAnew } = careful
+  const showFailure = useCallback(() => {
+    dialogs.current++
+    if (!isRunning.current) {
+      beginAnew()
+      if (hasFailed.current) reset()
+      hasFailed.current = false
+    }
+    return () => {
+      dialogs.current--
+      tellOnceMore()
+    }
+  }, [beginAnew, reset, tellOnceMore])
+
+  const isPending = mutation.isPending || careful.isUnderWay
+  const isInDialog = useDialogLock(isPending)
   useSavedFields(mutation)
   return {
-    isPending: mutation.isPending,
+    isPending,
     /** What the last try failed with, in the user's words. */
-    failure: mutation.error ? errorText(mutation.error, failed) : undefined,
-    /** For a dialog that shows `failure` as long as it is there. Answers how to end that. */
+    failure: lastError ? textOf(lastError) : undefined,
+    /** For a dialog that shows `failure` as long as it is there, and begins without it. Answers how to end that. */
     showFailure,
+    /** For a question that stands before the write: its figures become those of now. */
+    readAnew: careful.readAnew,
     run: (input: Input) => {
-      if (isRunning.current) return
+      if (isRunning.current || !careful.mayPress()) return
       isRunning.current = true
       mutation.mutate(input)
     },

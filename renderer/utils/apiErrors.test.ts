@@ -1,17 +1,33 @@
 import { toast } from 'react-hot-toast'
 import { afterEach, expect, test, vi } from 'vitest'
-import { createErrorText, parseBlobErrorBody, readApiError, serverErrorText, showApiErrorToast } from './apiErrors'
+import {
+  createErrorText,
+  OUTCOME_UNKNOWN_TEXT,
+  parseBlobErrorBody,
+  readApiError,
+  serverErrorText,
+  showApiErrorToast,
+} from './apiErrors'
 
 afterEach(() => vi.restoreAllMocks())
 
 const failure = (status: number, data?: unknown) =>
   Object.assign(new Error('request failed'), { response: { status, data } })
 
+const sent = (error: Error, method: string, config = {}) => Object.assign(error, { config: { method, ...config } })
+
 test.each([
   [failure(500, { error: 'Sunucu hatası' }), 'Sunucu hatası'],
   [failure(500, { errorCode: 'constructor', error: ' ' }), 'Olmadı'],
   [new Error('Network Error'), 'Olmadı'],
   [undefined, 'Olmadı'],
+  // What became of a write that went out is not known.
+  [sent(failure(502), 'post'), OUTCOME_UNKNOWN_TEXT],
+  [sent(failure(502, { error: 'Banka yanıt vermedi' }), 'post'), 'Banka yanıt vermedi'],
+  [sent(failure(409), 'post'), 'Olmadı'],
+  [sent(new Error('Network Error'), 'delete'), OUTCOME_UNKNOWN_TEXT],
+  [sent(new Error('Network Error'), 'delete', { sentWhileAway: true }), 'Olmadı'],
+  [sent(new Error('Network Error'), 'get'), 'Olmadı'],
 ])('%o', (error, text) => expect(serverErrorText(error, 'Olmadı')).toBe(text))
 
 test('a feature says whose text wins', () => {

@@ -70,6 +70,20 @@ export interface ErrorText {
   show?: (error: unknown, text: string, id: string) => void
 }
 
+/** "Failed" is said only of what surely failed. */
+export const OUTCOME_UNKNOWN_TEXT = 'Sunucudan yanıt alınamadı; işlem yapılmış olabilir.'
+
+/** It got no answer, and could hardly have got one: the server was known to be away. */
+export const wasSentInVain = (error: unknown) =>
+  fieldsOf(fieldsOf(error).config).sentWhileAway === true && readApiError(error).status === undefined
+
+/** A request that changes something went out, and nobody says what became of it. */
+function isOutcomeOpen(error: unknown): boolean {
+  const { method } = fieldsOf(fieldsOf(error).config)
+  const { status = 500 } = readApiError(error)
+  return typeof method === 'string' && method.toLowerCase() !== 'get' && status >= 500 && !wasSentInVain(error)
+}
+
 /** A feature's texts for failed requests, from its table of codes. The order may differ from code to code. */
 export function createErrorText(
   table: ErrorTextTable,
@@ -79,7 +93,8 @@ export function createErrorText(
     const { code = '', text } = readApiError(error)
     const known = textOfCode(table, code)
     const first = typeof order === 'string' ? order : order(code)
-    return (first === 'table' ? (known ?? text) : (text ?? known)) ?? fallback
+    const said = first === 'table' ? (known ?? text) : (text ?? known)
+    return said ?? (isOutcomeOpen(error) ? OUTCOME_UNKNOWN_TEXT : fallback)
   }
 }
 
@@ -88,12 +103,6 @@ export const serverErrorText = createErrorText({})
 
 export const UNREACHABLE_TEXT = 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.'
 
-/** Without an answer nobody knows that nothing was done, so the fallback would be a guess. */
-export const orUnreachable =
-  (errorText: ErrorText): ErrorText =>
-  (error, fallback) =>
-    errorText(error, readApiError(error).status ? fallback : UNREACHABLE_TEXT)
-
 const usualDuration = (_: unknown) => 6000
 
 /**
@@ -101,9 +110,8 @@ const usualDuration = (_: unknown) => 6000
  * stay long enough to be read.
  */
 export function forAdministrators(errorText: ErrorText, durationOf = usualDuration): ErrorText {
-  const known = orUnreachable(errorText)
   const textOf: ErrorText = (error, fallback) =>
-    isEndpointMissing(error) ? 'İşlem ucu bulunamadı (404) — sunucu sürümünü kontrol edin.' : known(error, fallback)
+    isEndpointMissing(error) ? 'İşlem ucu bulunamadı (404) — sunucu sürümünü kontrol edin.' : errorText(error, fallback)
   return Object.assign(textOf, {
     show: (error: unknown, text: string, id: string) => toast.error(text, { id, duration: durationOf(error) }),
   })

@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useLayoutEffect } from 'react'
 import { ErrorState } from '@/ui/ErrorState'
 import type { useWrite } from '@/ui/useWrite'
 
@@ -8,6 +8,6 @@ export function WriteFailure({
 }: {
   of: Pick<ReturnType<typeof useWrite>, 'failure' | 'showFailure'>
 }) {
-  useEffect(() => showFailure(), [showFailure])
+  useLayoutEffect(() => showFailure(), [showFailure])
   return failure && <ErrorState variant="inline" message={failure} />
 }

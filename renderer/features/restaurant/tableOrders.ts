@@ -5,18 +5,23 @@ import { isUnsent } from '@/features/payments/order'
 import type { MenuItem } from '@/services/api/menu'
 import type { PosOrder } from '@/services/api/pos'
 import { keptForSession } from '@/services/keptForSession'
+import { beginsAnewWhen, type Tried } from '@/ui/tries'
 import { tellNewPrices } from './newPrices'
 import { atMenuPrices, type RestoCartLine } from './restoCart'
 
 type Lines = readonly RestoCartLine[]
 
-interface UnsentOrder {
+interface UnsentOrder extends Tried {
   lines: Lines
   /** The open checks that it was left beside; missing while somebody works on it. */
   leftBeside?: readonly string[]
 }
 
-export const createOrder = () => createStore<UnsentOrder>(() => ({ lines: [] }))
+export const createOrder = () =>
+  beginsAnewWhen(
+    ({ lines }) => lines.length === 0,
+    createStore<UnsentOrder>(() => ({ lines: [] })),
+  )
 
 /** What was put together for a table and not sent yet, by the table's id. */
 const orderOfTable = keptForSession(createOrder)
@@ -65,8 +70,12 @@ export function useTableOrder(tableId: string, checksOfTable: ReadonlyMap<string
 /** The guests take along what they are about to order. */
 export function moveOrder(fromTableId: string, toTableId: string) {
   const from = orderOfTable(fromTableId)
-  const { lines } = from.getState()
+  const { lines, tries = [] } = from.getState()
   from.setState({ lines: [] })
   if (lines.length === 0) return
-  orderOfTable(toTableId).setState(order => ({ lines: [...order.lines, ...lines], leftBeside: undefined }))
+  orderOfTable(toTableId).setState(order => ({
+    lines: [...order.lines, ...lines],
+    tries: [...(order.tries ?? []), ...tries],
+    leftBeside: undefined,
+  }))
 }

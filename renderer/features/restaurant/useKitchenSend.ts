@@ -30,7 +30,7 @@ export function useKitchenSend(options: KitchenSendOptions) {
         toTableOrderRequest({ table, lines, menuItems: cart.menu.menuItems, isCustomerMode }),
         idempotencyKey,
       ),
-    keptAs: `order-of-${table.id}`,
+    about: cart.order,
     changes: ['floor'],
     onDone({ documentNo }, items) {
       const order = { documentNo, tableNo: table.name, brandName: table.brandName ?? undefined }

@@ -32,7 +32,8 @@ export function useRestoCart(keptOrder?: ReturnType<typeof createOrder>) {
   const menu = useRestoMenu()
   const { menuItems, allIngredients, ingredientsOfProduct, reloadIngredients } = menu
   const [ownOrder] = useState(createOrder)
-  const { lines, changeLines } = useOrderLines(keptOrder ?? ownOrder, menuItems)
+  const order = keptOrder ?? ownOrder
+  const { lines, changeLines } = useOrderLines(order, menuItems)
   const [question, ask] = useState<Question>()
   const closeQuestion = () => ask(undefined)
 
@@ -81,6 +82,8 @@ export function useRestoCart(keptOrder?: ReturnType<typeof createOrder>) {
 
   return {
     menu,
+    /** What its sends are about. */
+    order,
     lines,
     changeLines,
     pickMenuItem: useCallback(

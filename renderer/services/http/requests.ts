@@ -14,6 +14,8 @@ declare module 'axios' {
     skipGlobalErrorToast?: boolean
     /** What a write without a server is about: its request may name neither table nor amount. */
     about?: WriteSubject
+    /** The server was known to be away: nobody expects that it was carried out. */
+    sentWhileAway?: boolean
     /** Sent again after the access token was renewed. */
     _retry?: boolean
     /** Sent again with a token that the session had got meanwhile. */

@@ -147,6 +147,7 @@ function limitWait(request: Request) {
 /** Answers reads and accepts writes when the server gives no answer at all. */
 export function installOfflineInterceptors(client: AxiosInstance) {
   client.interceptors.request.use(async request => {
+    request.sentWhileAway = !isOnline()
     limitWait(request)
     if (!isWrite(request)) return request
     // Already the first try needs a key: its answer may get lost after the server has carried it out.

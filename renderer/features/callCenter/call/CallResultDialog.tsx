@@ -77,11 +77,12 @@ function ResultForm({ call, about, onSaved, onClose }: ResultFormProps) {
     [store, kept],
   )
   const save = useCallCenterWrite({
-    send: (payload: CallResultPayload, { idempotencyKey }) =>
-      callCenterApi.setOutcome(call.id, payload, idempotencyKey),
+    // The next call may end with the same words.
+    send: ({ callId, payload }: { callId: string; payload: CallResultPayload }, { idempotencyKey }) =>
+      callCenterApi.setOutcome(callId, payload, idempotencyKey),
     done: 'Arama sonucu kaydedildi',
     failed: 'Sonuç kaydedilemedi.',
-    keptAs: `call-result-${call.id}`,
+    about: store,
     onDone: () => {
       kept.result = undefined
     },
@@ -96,7 +97,7 @@ function ResultForm({ call, about, onSaved, onClose }: ResultFormProps) {
     },
     onSubmit(values) {
       const result = callResultPayload(values, call.method)
-      if ('payload' in result) save.run(result.payload)
+      if ('payload' in result) save.run({ callId: call.id, payload: result.payload })
     },
   })
   return (

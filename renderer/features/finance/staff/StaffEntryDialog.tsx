@@ -37,7 +37,7 @@ export function StaffEntryDialog({ store, receiptFilters, onReceiptFiltersChange
   const save = useWrite({
     send: (values: StaffEntryValues, { idempotencyKey }) =>
       staffCurrentAccountApi.create(toStaffEntryRequest(values), idempotencyKey),
-    keptAs: 'staff-account-entry',
+    about: store,
     changes: ['money'],
     done: 'Cari hareket eklendi',
     failed: 'Cari hareket eklenemedi',

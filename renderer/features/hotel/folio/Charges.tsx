@@ -68,7 +68,7 @@ const TYPE_OPTIONS = toSelectOptions(HOTEL_CHARGE_TYPE_LABELS)
 export function ChargeForm({ stayId }: { stayId: string }) {
   const add = useWrite({
     send: (charge: NewHotelCharge, { idempotencyKey }) => hotelApi.charges.add(stayId, charge, idempotencyKey),
-    keptAs: `charge-${stayId}`,
+    about: chargeFormOf(stayId),
     changes: ['rooms'],
     done: 'Harcama eklendi',
     failed: 'Harcama eklenemedi',

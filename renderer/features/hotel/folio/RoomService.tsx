@@ -36,7 +36,7 @@ export function RoomService({ stay }: { stay: HotelReservation }) {
   const [search, setSearch] = useState('')
   const send = useWrite({
     send: (ordered: Basket, { idempotencyKey }) => posApi.sendToKitchen(toRoomOrder(stay.id, ordered), idempotencyKey),
-    keptAs: `room-service-${stay.id}`,
+    about: basket,
     changes: ['rooms', 'floor', 'stock'],
     done: 'Sipariş mutfağa gönderildi ve folyoya işlendi',
     failed: 'Sipariş gönderilemedi',

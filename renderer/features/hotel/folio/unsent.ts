@@ -2,13 +2,19 @@ import { createStore, useStore } from 'zustand'
 import type { RestoCartLine } from '@/features/restaurant/restoCart'
 import { HotelChargeType } from '@/services/enums/hotel'
 import { keptForSession } from '@/services/keptForSession'
+import { beginsAnewWhen, type Tried } from '@/ui/tries'
 import { createFormStore } from '@/ui/useForm'
 
 /** What a guest consumed but the account doesn't know yet, kept while somebody looks at another page. */
 
 export type Basket = readonly RestoCartLine[]
 
-export const basketOf = keptForSession(() => createStore<{ lines: Basket }>(() => ({ lines: [] })))
+export const basketOf = keptForSession(() =>
+  beginsAnewWhen(
+    ({ lines }) => lines.length === 0,
+    createStore<{ lines: Basket } & Tried>(() => ({ lines: [] })),
+  ),
+)
 
 interface ChargeValues {
   chargeType: HotelChargeType

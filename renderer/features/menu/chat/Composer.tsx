@@ -1,10 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { SendHorizontal } from 'lucide-react'
 import { useEffect, useRef } from 'react'
+import { useStore } from 'zustand'
 import { menuChatApi } from '@/services/api/menuChat'
+import { keptForSession } from '@/services/keptForSession'
 import { Button } from '@/ui/Button'
 import { sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
+import { createTextDraft, emptySent } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
 import {
   MENU_CHAT_MESSAGE_MAX,
@@ -16,31 +19,34 @@ import { menuChatMessagesQuery } from './messagesQuery'
 
 interface ComposerProps {
   threadId: string
-  draft: string
-  onDraft: (draft: string) => void
-  onSent: () => void
   onError: (text: string) => void
 }
 
+/** What the business is writing, for each chat. */
+const answerDraft = keptForSession(createTextDraft)
+
 /** The field for an answer. Its text stays until the server has it. */
-export function Composer({ threadId, draft, onDraft, onSent, onError }: ComposerProps) {
+export function Composer({ threadId, onError }: ComposerProps) {
   const queryClient = useQueryClient()
   const field = useRef<HTMLTextAreaElement>(null)
   useEffect(() => field.current?.focus(), [])
-  const { text, canSend, tooLong } = validateMenuChatMessage(draft)
+  const draft = answerDraft(threadId)
+  const typed = useStore(draft).text
+  const { text, canSend, tooLong } = validateMenuChatMessage(typed)
   const answer = useWrite({
     send: (message: string, { idempotencyKey }) => menuChatApi.sendMessage(threadId, message, idempotencyKey),
+    about: draft,
     changes: ['messages'],
     failed: 'Mesaj gönderilemedi. Tekrar deneyin.',
     tellFailure: onError,
-    onDone: data => {
+    onDone(data, message) {
       const sent = readSentMenuChatMessage(data)
       if (sent)
         queryClient.setQueryData(
           menuChatMessagesQuery(threadId).queryKey,
           page => page && { ...page, messages: [...mergeMenuChatMessages(page.messages, [sent])] },
         )
-      onSent()
+      emptySent(draft, message)
     },
   })
   const send = () => {
@@ -59,8 +65,8 @@ export function Composer({ threadId, draft, onDraft, onSent, onError }: Composer
           placeholder="Mesaj yazın…"
           // Not `disabled`: the field would lose the focus.
           readOnly={answer.isPending}
-          value={draft}
-          onChange={event => onDraft(event.target.value)}
+          value={typed}
+          onChange={event => draft.setState({ text: event.target.value })}
           onKeyDown={sendOnEnter(send)}
         />
         <Button

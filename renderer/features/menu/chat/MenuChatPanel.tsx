@@ -21,15 +21,7 @@ interface SelectedChat {
   threadId: string
   /** As it stood in the list when it was chosen; an alert knows only the id. */
   thread?: MenuChatThread
-  /** What the business is writing. */
-  draft: string
 }
-
-/** Choosing the chat that is already open keeps what was typed in it. */
-const selecting =
-  (threadId: string, thread?: MenuChatThread) =>
-  (current: SelectedChat | null): SelectedChat =>
-    current?.threadId === threadId ? current : { threadId, thread, draft: '' }
 
 /** Talks with guests who write from the public menu, at the bottom of every screen. */
 export default function MenuChatPanel({ hasLiveEvents }: { hasLiveEvents: boolean }) {
@@ -47,7 +39,7 @@ export default function MenuChatPanel({ hasLiveEvents }: { hasLiveEvents: boolea
     () =>
       onOpenMenuChatThreadRequest(threadId => {
         setOpen(true)
-        setChat(selecting(threadId))
+        setChat({ threadId })
       }),
     [],
   )
@@ -74,21 +66,11 @@ export default function MenuChatPanel({ hasLiveEvents }: { hasLiveEvents: boolea
           <ThreadList
             selectedId={chat?.threadId}
             refetchInterval={refetchInterval}
-            onSelect={thread => setChat(selecting(thread.id, thread))}
+            onSelect={thread => setChat({ threadId: thread.id, thread })}
           />
         </div>
         {chat ? (
-          <ThreadView
-            key={chat.threadId}
-            threadId={chat.threadId}
-            thread={chat.thread}
-            draft={chat.draft}
-            onDraft={draft => setChat(current => current && { ...current, draft })}
-            onSent={() =>
-              setChat(current => (current?.threadId === chat.threadId ? { ...current, draft: '' } : current))
-            }
-            onLeave={() => setChat(null)}
-          />
+          <ThreadView key={chat.threadId} threadId={chat.threadId} thread={chat.thread} onLeave={() => setChat(null)} />
         ) : (
           <div className="hidden flex-col items-center justify-center gap-3 text-faint @min-[600px]:flex">
             <MessagesSquare size={40} strokeWidth={1} aria-hidden />

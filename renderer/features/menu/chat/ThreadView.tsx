@@ -30,13 +30,10 @@ import { menuChatMessagesQuery } from './messagesQuery'
 interface ThreadViewProps {
   threadId: string
   thread?: MenuChatThread
-  draft: string
-  onDraft: (draft: string) => void
-  onSent: () => void
   onLeave: () => void
 }
 
-export function ThreadView({ threadId, thread: chosen, draft, onDraft, onSent, onLeave }: ThreadViewProps) {
+export function ThreadView({ threadId, thread: chosen, onLeave }: ThreadViewProps) {
   const { data: threads = [] } = useQuery({ ...menuChatThreadsQuery(), enabled: false })
   const thread = threads.find(({ id }) => id === threadId) ?? chosen
   const messages = useQuery(menuChatMessagesQuery(threadId))
@@ -69,7 +66,7 @@ export function ThreadView({ threadId, thread: chosen, draft, onDraft, onSent, o
         </p>
       )}
       {isOpen ? (
-        <Composer threadId={threadId} draft={draft} onDraft={onDraft} onSent={onSent} onError={setError} />
+        <Composer threadId={threadId} onError={setError} />
       ) : (
         <p className="bg-amber-soft px-4 py-3 text-amber-ink text-sm">
           Bu sohbet kapatıldı. Müşteri tekrar yazarsa yeni bir sohbet açılır.

@@ -14,6 +14,7 @@ import { Button } from '@/ui/Button'
 import { LengthCounter } from '@/ui/LengthCounter'
 import { sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
+import { emptySent } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
 import { chatDraft } from './drafts'
 
@@ -40,13 +41,12 @@ function MessageField({ sessionId, hasJoined }: { sessionId: string; hasJoined: 
   const answer = useWrite({
     send: (body: string, { idempotencyKey }) =>
       outreachChatApi.sendMessage(sessionId, { body, clientMessageId: idempotencyKey }),
-    // Whoever looks at another session and comes back may send it again after a lost answer.
-    keptAs: `outreach-chat-${sessionId}`,
+    about: draft,
     changes: ['messages'],
     failed: 'Mesaj gönderilemedi.',
     errorText: outreachChatErrorMessage,
     onDone(stored, body) {
-      if (draft.getState().text.trim() === body) draft.setState({ text: '' })
+      emptySent(draft, body)
       changeThread(client, sessionId, held => ({ ...held, messages: mergeChatMessages(held.messages, [stored]) }))
       field.current?.focus()
     },

@@ -1,5 +1,5 @@
-import { createStore } from 'zustand'
 import { keptForSession } from '@/services/keptForSession'
+import { createTextDraft } from '@/ui/textDraft'
 
-/** What an administrator is writing, for each session: others are looked at in between. */
-export const chatDraft = keptForSession(() => createStore(() => ({ text: '' })))
+/** What an administrator is writing, for each session. */
+export const chatDraft = keptForSession(createTextDraft)

@@ -2,7 +2,7 @@ import { ArrowDownToLine, ArrowUpFromLine, FileText, SlidersHorizontal } from 'l
 import { useState } from 'react'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
-import { emptyDraft } from './drafts'
+import { DRAFT_OF_TAB, emptyDraft } from './drafts'
 import { StockAdjustmentForm } from './StockAdjustmentForm'
 import { useStockDocumentList } from './StockDocumentFilters'
 import { StockDocumentList } from './StockDocumentList'
@@ -18,7 +18,7 @@ const TABS = [
 
 export default function StockMovementsPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('documents')
-  const create = useCreateDocument(({ documentType }) => {
+  const create = useCreateDocument(tab === 'documents' ? undefined : DRAFT_OF_TAB[tab](), ({ documentType }) => {
     emptyDraft(documentType)
     setTab('documents')
   })

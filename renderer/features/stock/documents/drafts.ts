@@ -75,6 +75,13 @@ export const EMPTY_ADJUSTMENT: Adjustment = {
 export const entryDraft = keptForSession(() => createFormStore(EMPTY_ENTRY))
 export const adjustmentDraft = keptForSession(() => createFormStore(EMPTY_ADJUSTMENT))
 
+/** By the tab in which it is filled in. */
+export const DRAFT_OF_TAB = {
+  purchase: () => entryDraft(String(Type.Purchase)),
+  sale: () => entryDraft(String(Type.Sale)),
+  adjustment: adjustmentDraft,
+}
+
 const empty = <Form>(store: StoreApi<Form>) => store.setState(store.getInitialState(), true)
 
 /** Its document is booked. */

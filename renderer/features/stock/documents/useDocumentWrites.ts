@@ -1,4 +1,5 @@
 import { type NewStockDocument, stockDocumentsApi } from '@/services/api/stock'
+import type { Thing } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { showError, showMessage, showSuccess } from '../showResult'
 import { bookingErrorText, cancelErrorText } from './documentRules'
@@ -40,10 +41,10 @@ export function useDocumentWrites() {
 
 export type DocumentWrites = ReturnType<typeof useDocumentWrites>
 
-export const useCreateDocument = (onBooked: (document: NewStockDocument) => void) =>
+export const useCreateDocument = (draft: Thing | undefined, onBooked: (document: NewStockDocument) => void) =>
   useWrite({
     send: (document: NewStockDocument, { idempotencyKey }) => stockDocumentsApi.create(document, idempotencyKey),
-    keptAs: 'stock-document',
+    about: draft,
     changes: ['documents', 'stock', 'money'],
     failed: 'Stok fişi kaydedilemedi',
     errorText: bookingErrorText,

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Send } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
-import { createStore, useStore } from 'zustand'
+import { useStore } from 'zustand'
 import {
   attachmentHostsQuery,
   type CustomerTicket,
@@ -22,6 +22,7 @@ import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
+import { createTextDraft, emptySent } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { joined } from '@/utils/text'
@@ -167,7 +168,7 @@ const Message = ({ message, allowedHosts }: MessageProps) => {
 }
 
 /** An answer waits while somebody reads another ticket. */
-const replyOf = keptForSession(() => createStore(() => ({ text: '' })))
+const replyOf = keptForSession(createTextDraft)
 
 function Reply({ ticket }: { ticket: CustomerTicket }) {
   const draft = replyOf(ticket.id)
@@ -175,13 +176,13 @@ function Reply({ ticket }: { ticket: CustomerTicket }) {
   const [wasSent, setSent] = useState(false)
   const reply = useWrite({
     send: (message: string, { idempotencyKey }) => customerTicketsApi.reply(ticket.id, message, idempotencyKey),
-    keptAs: `care-reply-${ticket.id}`,
+    about: draft,
     changes: ['store'],
     done: 'Yanıt gönderildi.',
     failed: 'Yanıt gönderilemedi.',
     errorText: careErrorText,
     onDone(_, sent) {
-      if (draft.getState().text.trim() === sent) draft.setState({ text: '' })
+      emptySent(draft, sent)
       setSent(false)
     },
   })

@@ -41,7 +41,7 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
       admin
         ? supportTicketsAdminApi.addMessage(ticket.id, { ...message, isInternalNote }, idempotencyKey)
         : supportTicketsApi.addMessage(ticket.id, message, idempotencyKey),
-    keptAs: `support-reply ${name}`,
+    about: draft,
     changes: ['messages'],
     done: (_, { isInternalNote }) => (isInternalNote ? 'İç not eklendi.' : 'Yanıtınız gönderildi.'),
     failed: 'Yanıt gönderilemedi.',

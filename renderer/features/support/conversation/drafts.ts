@@ -1,8 +1,9 @@
 import { createStore, type StoreApi } from 'zustand'
 import type { StagedSupportAttachment } from '@/services/api/supportTickets'
 import { keptForSession } from '@/services/keptForSession'
+import { beginsAnewWhen, type Tried } from '@/ui/tries'
 
-interface Draft {
+interface Draft extends Tried {
   text: string
   isNote: boolean
   files: readonly StagedSupportAttachment[]
@@ -13,7 +14,12 @@ interface Draft {
 const NOTHING: Draft = { text: '', isNote: false, files: [], isUploading: false }
 
 /** The reply that somebody is writing to a ticket: begun in the quick view, it goes on on the ticket's page. */
-export const replyDraft = keptForSession(() => createStore(() => NOTHING))
+export const replyDraft = keptForSession(() =>
+  beginsAnewWhen(
+    ({ text }) => text.trim() === '',
+    createStore<Draft>(() => NOTHING),
+  ),
+)
 
 /** Uploads one choice of files at a time, for `SupportAttachmentPicker`. */
 export const uploadingOf = (draft: StoreApi<Draft>) => ({

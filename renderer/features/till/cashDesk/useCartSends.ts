@@ -44,6 +44,7 @@ export function useCartSends({ table, cart, isCustomerMode, onEmptied }: CartSen
           toTableOrderRequest({ table, lines, menuItems: cart.menu.menuItems, isCustomerMode }),
           idempotencyKey,
         ),
+      about: cart.order,
       changes: ['floor'],
       done: 'Ürünler adisyona eklendi',
       failed: 'Ürünler adisyona eklenemedi',

@@ -42,7 +42,9 @@ export function SaleActions({ layout, menuItemProductIds, ...props }: SaleAction
     cashRegisterId: offered(registers, choice.cashRegisterId),
     bankAccountId: offered(accounts, choice.bankAccountId),
   }
-  const tab = { ...props.tab, warehouseId: offered(warehouses, props.tab.warehouseId) }
+  // What was tried with a cart isn't a part of what is sent.
+  const { tries: _, ...shown } = props.tab
+  const tab = { ...shown, warehouseId: offered(warehouses, shown.warehouseId) }
   const order = () => ({ sent: tab, request: toOrderRequest(tab, menuItemProductIds) })
   const sale = () => ({ sent: tab, request: toSaleRequest(tab, payment, menuItemProductIds) })
   const { completeSale, sendToKitchen, sendToCashier } = useSaleSends(props)

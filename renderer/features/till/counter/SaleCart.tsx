@@ -65,6 +65,7 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
       <SaleActions
         isRestaurant={isRestaurant}
         tab={tab}
+        about={desk.thing(tab.id)}
         layout={layout}
         menuItemProductIds={menuItemProductIds}
         printsReceipt={preferences.printsReceipt}

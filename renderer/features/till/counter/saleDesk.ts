@@ -4,6 +4,7 @@ import type { OrderLineIngredient } from '@/features/restaurant/ingredients'
 import { tellNewPrices } from '@/features/restaurant/newPrices'
 import { withoutSentLines } from '@/features/restaurant/restoCart'
 import { keptForSession } from '@/services/keptForSession'
+import type { Thing } from '@/ui/tries'
 import {
   addLine,
   addToCart,
@@ -70,6 +71,11 @@ function createSaleDesk() {
       const next = activeTab().id === id ? tabs.at(-1) : activeTab()
       setState({ tabs, activeId: next?.id })
     },
+    /** What the sends of a tab's cart are about. */
+    thing: (id: string): Thing => ({
+      getState: () => getState().tabs.find(tab => tab.id === id) ?? {},
+      setState: tried => change(id, () => tried),
+    }),
     /** The tab is ready for the next customer, unless something was added while its sale was on its way. */
     takeAway(sent: SaleTab, cleared: Partial<SaleTab>) {
       change(sent.id, tab => {

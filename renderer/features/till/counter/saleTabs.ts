@@ -1,7 +1,8 @@
+import type { Tried } from '@/ui/tries'
 import { hasPackage, type PosCart } from './cart'
 
 /** One customer at the counter. The others wait in tabs of their own. */
-export interface SaleTab {
+export interface SaleTab extends Tried {
   id: string
   name: string
   cart: PosCart
@@ -39,7 +40,12 @@ export function changeTab(
   id: string,
   change: (tab: SaleTab) => Partial<SaleTab>,
 ): SaleTabs {
-  const apply = (tab: SaleTab) => (tab.id === id ? { ...tab, ...change(tab) } : tab)
+  const apply = (tab: SaleTab) => {
+    if (tab.id !== id) return tab
+    const { tries, ...changed } = { ...tab, ...change(tab) }
+    // An emptied cart is the next customer's.
+    return tries && changed.cart.length > 0 ? { ...changed, tries } : changed
+  }
   return [apply(first), ...others.map(apply)]
 }
 

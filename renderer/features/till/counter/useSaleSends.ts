@@ -5,6 +5,7 @@ import { autoPrintCashierReceipt } from '@/print/jobs'
 import { posApi, type SentOrder } from '@/services/api/pos'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import { useAuthStore } from '@/services/session'
+import type { Thing } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { formatLira } from '@/utils/money'
 import { toKitchenItems, type toOrderRequest, toReceiptJob, type toSaleRequest } from './saleRequests'
@@ -17,6 +18,8 @@ interface Sending<Request> {
 }
 
 export interface SaleSendsOptions {
+  /** The cart. */
+  about: Thing
   isRestaurant: boolean
   printsReceipt: boolean
   /** The cart has left the counter. `cleared` are the fields that must not stay for the next customer, emptied. */
@@ -24,14 +27,14 @@ export interface SaleSendsOptions {
 }
 
 /** The three ways in which a cart leaves the counter. */
-export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsOptions) {
+export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: SaleSendsOptions) {
   const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: isRestaurant })
   const businessName = useAuthStore(session => session.tenant?.name)
   return {
     completeSale: useWrite({
       send: ({ request }: Sending<ReturnType<typeof toSaleRequest>>, { idempotencyKey }) =>
         posApi.completeSale(request, idempotencyKey),
-      keptAs: 'sale',
+      about,
       changes: ['money', 'stock', 'documents'],
       failed: 'Satış tamamlanamadı',
       onDone(data, { sent, request }) {
@@ -42,7 +45,7 @@ export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsO
     }),
     sendToKitchen: useOrderSend({
       send: posApi.sendToKitchen,
-      keptAs: 'sale-to-kitchen',
+      about,
       done: 'Sipariş mutfağa gönderildi!',
       failed: 'Mutfağa gönderilemedi',
       onSent(sent, { documentNo }) {
@@ -53,7 +56,7 @@ export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsO
     }),
     sendToCashier: useOrderSend({
       send: posApi.sendToCashier,
-      keptAs: 'sale-to-cashier',
+      about,
       done: 'Sipariş kasaya gönderildi!',
       failed: 'Kasaya gönderilemedi',
       onSent: sent => onSent(sent, { customerId: '', tableNo: '' }),
@@ -63,7 +66,7 @@ export function useSaleSends({ isRestaurant, printsReceipt, onSent }: SaleSendsO
 
 interface OrderSendOptions {
   send: (request: ReturnType<typeof toOrderRequest>, idempotencyKey: string) => Promise<SentOrder>
-  keptAs: string
+  about: Thing
   done: string
   failed: string
   onSent: (sent: SaleTab, answer: SentOrder) => void

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { LayoutTemplate, SendHorizontal } from 'lucide-react'
 import toast from 'react-hot-toast'
-import { createStore, useStore } from 'zustand'
+import { useStore } from 'zustand'
 import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { whatsAppApi } from '@/services/api/whatsApp'
 import { keptForSession } from '@/services/keptForSession'
@@ -9,6 +9,7 @@ import { Button, IconButton } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
 import { sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
+import { createTextDraft, emptySent } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode } from '@/utils/apiErrors'
 import { refreshThread } from './conversationCache'
@@ -22,8 +23,8 @@ interface ComposerProps {
   onChooseTemplate: () => void
 }
 
-/** What somebody is writing, for each conversation: others are looked at in between. */
-const answerDraft = keptForSession(() => createStore(() => ({ text: '' })))
+/** What somebody is writing, for each conversation. */
+const answerDraft = keptForSession(createTextDraft)
 
 /** The field for an answer. Its text stays until the server has it, also while nothing but templates may go. */
 export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTemplate }: ComposerProps) {
@@ -32,13 +33,12 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
   const { text } = useStore(draft)
   const answer = useWrite({
     send: (message: string, { idempotencyKey }) => whatsAppApi.sendMessage(conversationId, message, idempotencyKey),
-    // Whoever looks at another chat and comes back may send it again after a lost answer.
-    keptAs: `whatsapp-answer-${conversationId}`,
+    about: draft,
     changes: [],
     failed: 'Mesaj gönderilemedi',
     errorText: paymentLinkErrorText,
     onDone(_, sent) {
-      if (draft.getState().text.trim() === sent) draft.setState({ text: '' })
+      emptySent(draft, sent)
       refreshThread(client, conversationId)
     },
     onFailed(error) {

@@ -1,0 +1,21 @@
+import type { QueryClient, QueryKey, UseQueryOptions } from '@tanstack/react-query'
+
+/** What a decision rests on, in a form that can be compared. */
+export interface SeenFacts<Input> {
+  /** As the screen shows them. */
+  shown: (client: QueryClient, input: Input) => string
+  /** Has the screen show the record as it is now. */
+  readAnew: (client: QueryClient) => Promise<void>
+}
+
+/** The query that a screen shows, and what in its answer a decision rests on: amounts, states, who has it. */
+export const factsIn = <Answer, Row, Key extends QueryKey, Input = void>(
+  { queryKey }: UseQueryOptions<Answer, Error, Row, Key>,
+  factsOf: (answer: Answer, input: Input) => unknown,
+): SeenFacts<Input> => ({
+  shown(client, input) {
+    const answer = client.getQueryData<Answer>(queryKey)
+    return JSON.stringify(answer === undefined ? null : [factsOf(answer, input)])
+  },
+  readAnew: client => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true }),
+})

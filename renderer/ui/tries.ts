@@ -1,0 +1,127 @@
+import { createStore, type StoreApi } from 'zustand'
+import { readApiError, wasSentInVain } from '@/utils/apiErrors'
+
+/** A request that may have been carried out although nobody knows it yet. Plain data: it can be stored with its cart. */
+interface Try {
+  /** Tells apart how one thing can be sent: a cart is sold at once, or goes to the kitchen. */
+  way: string
+  content: string
+  idempotencyKey: string
+  /** Milliseconds since 1970. */
+  at: number
+  /** Somebody was told of it, and sent the thing in another form all the same. */
+  isSettled?: boolean
+}
+
+/** A type alias on purpose: stores take part in it by what they hold. */
+export type Tried = {
+  tries?: readonly Try[]
+}
+
+/** What requests are about: the store of a cart, a draft or a form. */
+export interface Thing {
+  getState: () => Tried
+  setState(change: Tried): void
+}
+
+const triesAbout = (thing: Thing) => thing.getState().tries ?? []
+
+/** For what lives no longer than its screen. */
+export function createThing(): Thing {
+  let state: Tried = {}
+  return {
+    getState: () => state,
+    setState(change) {
+      state = change
+    },
+  }
+}
+
+/** Whoever empties a cart or a draft begins a new one: what was tried with the old one doesn't concern it. */
+export function beginsAnewWhen<State extends Tried>(
+  isEmpty: (state: State) => boolean,
+  store: StoreApi<State> & Thing,
+): StoreApi<State> {
+  store.subscribe(state => {
+    if (state.tries && isEmpty(state)) store.setState({ tries: undefined })
+  })
+  return store
+}
+
+/** The keys of all requests that wait for their answer, those of screens that were left included. */
+export const keysUnderWay = createStore<readonly string[]>(() => [])
+
+export const isUnderWay = (thing: Thing, way?: string) =>
+  triesAbout(thing).some(
+    one => (way === undefined || one.way === way) && keysUnderWay.getState().includes(one.idempotencyKey),
+  )
+
+/** It may have been carried out although it failed here, or still be under way. */
+export function isOutcomeUnknown(error: unknown) {
+  const { status = 500, code } = readApiError(error)
+  return status >= 500 || code === 'IDEMPOTENCY_IN_PROGRESS'
+}
+
+/** The same job, started again after this long, shall run again. */
+const SAME_JOB_MS = 10 * 60_000
+
+interface Wanted {
+  way: string
+  content: string
+  /** It is about one thing, or stands in a dialog: then it can hardly be meant twice. */
+  isBound: boolean
+  /** Somebody was asked to look first, and pressed again. */
+  isConfirmed: boolean
+}
+
+/** The key for a request; none while the same thing, sent in another form, may have been carried out. */
+export function keyFor(thing: Thing, { way, content, isBound, isConfirmed }: Wanted): string | undefined {
+  const tries = triesAbout(thing)
+  const same = tries.find(
+    one => one.way === way && one.content === content && (isBound || Date.now() - one.at < SAME_JOB_MS),
+  )
+  if (same) return same.idempotencyKey
+  const isHeld = isBound && !isConfirmed && tries.some(({ isSettled }) => !isSettled)
+  return isHeld ? undefined : crypto.randomUUID()
+}
+
+/** What was tried before holds nothing up any more. */
+export const settleTries = (thing: Thing) =>
+  thing.setState({ tries: triesAbout(thing).map(one => ({ ...one, isSettled: true })) })
+
+/** Sends, and remembers a request that takes its key until its outcome is known. */
+export async function sendRemembered<Answer>(
+  thing: Thing,
+  { way, content, idempotencyKey }: Pick<Try, 'way' | 'content' | 'idempotencyKey'>,
+  send: (extra: { idempotencyKey: string }) => Promise<Answer>,
+): Promise<Answer> {
+  const others = () => triesAbout(thing).filter(one => one.idempotencyKey !== idempotencyKey)
+  const forget = () => {
+    if (others().length < triesAbout(thing).length) thing.setState({ tries: others() })
+  }
+  let isRemembered = false
+  let isOver = false
+  const remember = () => {
+    isRemembered = true
+    if (others().length === triesAbout(thing).length) settleTries(thing)
+    thing.setState({ tries: [...others(), { way, content, idempotencyKey, at: Date.now() }] })
+    keysUnderWay.setState(keys => [...keys, idempotencyKey], true)
+  }
+  try {
+    const answer = await send({
+      get idempotencyKey() {
+        if (!isRemembered && !isOver) remember()
+        return idempotencyKey
+      },
+    })
+    forget()
+    return answer
+  } catch (error) {
+    if (!isOutcomeUnknown(error)) forget()
+    else if (wasSentInVain(error)) settleTries(thing)
+    throw error
+  } finally {
+    isOver = true
+    if (isRemembered) keysUnderWay.setState(keys => keys.filter(key => key !== idempotencyKey), true)
+  }
+}

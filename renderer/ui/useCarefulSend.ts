@@ -1,0 +1,67 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useCallback, useRef, useState } from 'react'
+import { useStore } from 'zustand'
+import type { SeenFacts } from './seenFacts'
+import { createThing, isUnderWay, keyFor, keysUnderWay, sendRemembered, settleTries, type Thing } from './tries'
+
+const LOOK_FIRST_TEXT = 'Önceki deneme yapılmış olabilir. Önce kontrol edin; bu hâliyle göndermek için tekrar basın.'
+const CHANGED_TEXT = 'Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.'
+
+/** Nothing was sent: somebody has to look first. */
+export class HeldBack extends Error {}
+
+/** Nobody has looked by the second press of a double click. */
+const SECOND_PRESS_MS = 600
+
+/** Files have no text of their own: a corrected one must not pass for the one before. */
+const contentOf = (input: unknown) =>
+  JSON.stringify(input, (_, value: unknown) =>
+    value instanceof File ? [value.name, value.size, value.lastModified] : value,
+  )
+
+interface CarefulSendOptions<Input, Answer> {
+  send: (input: Input, extra: { idempotencyKey: string }) => Promise<Answer>
+  about?: Thing
+  seen?: SeenFacts<Input>
+  way: string
+}
+
+/**
+ * Sends what was seen, and once: under the key of the same request before, if its answer got lost. Where `isBound` says
+ * that it can hardly be meant twice, another form of it is held once: the first try may have been carried out.
+ */
+export function useCarefulSend<Input, Answer>({ send, about, seen, way }: CarefulSendOptions<Input, Answer>) {
+  const queryClient = useQueryClient()
+  const [own] = useState(createThing)
+  const thing = about ?? own
+  const held = useRef<{ content: string; at: number }>(undefined)
+  return {
+    /** Whoever comes back before the answer must not send the same again. */
+    isUnderWay: useStore(keysUnderWay, () => isUnderWay(thing, way)),
+    mayPress: () => Date.now() - (held.current?.at ?? 0) >= SECOND_PRESS_MS && !isUnderWay(thing),
+    /** Whether an earlier try may have been carried out. */
+    isInDoubt: () => Boolean(thing.getState().tries?.length),
+    beginAnew: useCallback(() => own.setState({}), [own]),
+    readAnew: async () => seen?.readAnew(queryClient).catch(() => {}),
+    async send(input: Input, isBound: boolean) {
+      const facts = seen?.shown(queryClient, input)
+      const content = contentOf([input, facts])
+      const holdBack = (text: string) => {
+        held.current = { content, at: Date.now() }
+        return new HeldBack(text)
+      }
+      if (seen) {
+        await seen.readAnew(queryClient)
+        if (seen.shown(queryClient, input) !== facts) {
+          // The next press has seen what came of the tries before.
+          settleTries(thing)
+          throw holdBack(CHANGED_TEXT)
+        }
+      }
+      const isConfirmed = held.current?.content === content
+      const idempotencyKey = keyFor(thing, { way, content, isBound: isBound || about !== undefined, isConfirmed })
+      if (!idempotencyKey) throw holdBack(LOOK_FIRST_TEXT)
+      return sendRemembered(thing, { way, content, idempotencyKey }, extra => send(input, extra))
+    },
+  }
+}
