@@ -7,7 +7,7 @@ import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import type { Subject } from '@/services/subjects'
 import { IconButton } from '@/ui/Button'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
-import { createErrorText, readApiError } from '@/utils/apiErrors'
+import { createErrorText, OUTCOME_UNKNOWN_TEXT, readApiError } from '@/utils/apiErrors'
 
 /** What a change of a package order can change: its check stands in the kitchen or at the cash desk. */
 export const ORDER_SUBJECTS: readonly Subject[] = ['couriers', 'deliveries', 'floor']
@@ -26,7 +26,9 @@ const tableText = createErrorText(ORDER_ERRORS)
 /** Some answers have their text under `message`. */
 export function orderActionErrorText(error: unknown, fallback: string) {
   const message = readApiError(error).body?.message
-  return tableText(error, typeof message === 'string' && message ? message : fallback)
+  const text = tableText(error, fallback)
+  const isSaid = text !== fallback && text !== OUTCOME_UNKNOWN_TEXT
+  return typeof message === 'string' && message && !isSaid ? message : text
 }
 
 export const isOrderStateChanged = (error: unknown) => readApiError(error).code === 'ORDER_STATE_CHANGED'

@@ -28,7 +28,7 @@ export default function MarketplaceIntegrationsPage() {
     },
   })
   const pull = useWrite({
-    send: marketplaceApi.syncOrders,
+    send: (connectionId: string, { idempotencyKey }) => marketplaceApi.syncOrders(connectionId, idempotencyKey),
     changes: ['store', 'documents', 'stock'],
     failed: 'Sipariş çekme başarısız',
     onDone({ newOrders, log }) {

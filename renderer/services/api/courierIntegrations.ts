@@ -206,7 +206,8 @@ export const courierIntegrationsApi = {
     put<{ warning?: string | null } | undefined>(connectionPath(id), data),
   deleteConnection: (id: string) => remove(connectionPath(id)),
   testConnection: (id: string) => post<TestResult>(`${connectionPath(id)}/test`),
-  pullOrders: (id: string) => post<PullResult>(`${connectionPath(id)}/pull-orders`),
+  pullOrders: (id: string, idempotencyKey?: string) =>
+    post<PullResult>(`${connectionPath(id)}/pull-orders`, undefined, once(idempotencyKey)),
   getStoreStatus: (id: string, forceRefresh = false) =>
     get<StoreStatusResult>(`${connectionPath(id)}/store-status`, { forceRefresh }),
   setStoreStatus: (id: string, open: boolean) =>

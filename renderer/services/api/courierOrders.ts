@@ -257,7 +257,8 @@ export const courierOrdersApi = {
   },
   assignCourier: (id: string, data: { courierId: string; courierType?: 0 }) =>
     takeStep(id, () => put(`${orderPath(id)}/assign-courier`, data)),
-  cancelOrder: (id: string, reason: string) => post<OrderActionAnswer>(`${orderPath(id)}/cancel`, { reason }),
+  cancelOrder: (id: string, reason: string, idempotencyKey?: string) =>
+    post<OrderActionAnswer>(`${orderPath(id)}/cancel`, { reason }, once(idempotencyKey)),
   updateOrderCost: (id: string, data: OrderCost) => put(`${orderPath(id)}/cost`, data),
   sendOrderToKitchen: (id: string) => intoKitchen(id, () => post(`${orderPath(id)}/send-to-kitchen`)),
 }

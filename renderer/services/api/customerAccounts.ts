@@ -119,10 +119,10 @@ export const customerAccountApi = {
   recordRefund: (customerId: string, data: object) => post(`${accountPath(customerId)}/refund`, data),
   adjustBalance: (customerId: string, data: object) => put(`${accountPath(customerId)}/adjustment`, data),
   getCustomersWithDebt: (filter?: object) => getPage<Customer>('/customers/with-debt', filter),
-  reversePayment: (customerId: string, entryId: string, data: UndoRequest = {}) =>
-    post(`${entryPath(customerId, entryId)}/reverse`, data),
-  cancelCharge: (customerId: string, entryId: string, data: UndoRequest = {}) =>
-    post(`${entryPath(customerId, entryId)}/cancel-charge`, data),
+  reversePayment: (customerId: string, entryId: string, data: UndoRequest = {}, idempotencyKey?: string) =>
+    post(`${entryPath(customerId, entryId)}/reverse`, data, once(idempotencyKey)),
+  cancelCharge: (customerId: string, entryId: string, data: UndoRequest = {}, idempotencyKey?: string) =>
+    post(`${entryPath(customerId, entryId)}/cancel-charge`, data, once(idempotencyKey)),
   correctTransaction: (customerId: string, entryId: string, data: CorrectTransactionRequest) =>
     put<Partial<CustomerAccountTransaction> | ''>(`${entryPath(customerId, entryId)}/correct`, data, quiet),
   getTransactionCorrections: (customerId: string, entryId: string) =>

@@ -72,7 +72,8 @@ export const expenseReceiptsApi = {
     get<Blob>('/expense-receipts/export', filter, bytes),
   approve: (id: string, seen: SeenReceipt, idempotencyKey?: string) =>
     post(path`/expense-receipts/${id}/approve`, seen, once(idempotencyKey)),
-  reject: (id: string, rejectionReason?: string) => post(path`/expense-receipts/${id}/reject`, { rejectionReason }),
+  reject: (id: string, rejectionReason?: string, idempotencyKey?: string) =>
+    post(path`/expense-receipts/${id}/reject`, { rejectionReason }, once(idempotencyKey)),
 }
 
 export const expenseReceiptQuery = (id: string) =>

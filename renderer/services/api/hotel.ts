@@ -169,10 +169,12 @@ export const hotelApi = {
       readFolio(unwrapValue(await get<FolioAnswer | ValueEnvelope<FolioAnswer>>(path`/hotel/reservations/${id}`))),
     create: (data: NewHotelReservation, idempotencyKey?: string) =>
       unwrapped(post<{ id?: string } | undefined>('/hotel/reservations', data, once(idempotencyKey))),
-    checkIn: (id: string) => put(path`/hotel/reservations/${id}/check-in`),
+    checkIn: (id: string, idempotencyKey?: string) =>
+      put(path`/hotel/reservations/${id}/check-in`, undefined, once(idempotencyKey)),
     checkOut: (id: string, paymentMethod: PaymentMethod, idempotencyKey?: string) =>
       put(path`/hotel/reservations/${id}/check-out`, { paymentMethod }, once(idempotencyKey)),
-    cancel: (id: string, reason?: string) => put(path`/hotel/reservations/${id}/cancel`, { reason }),
+    cancel: (id: string, reason?: string, idempotencyKey?: string) =>
+      put(path`/hotel/reservations/${id}/cancel`, { reason }, once(idempotencyKey)),
   },
   availability: {
     getOccupancy: (days: DaySpan) => unwrapped(get<HotelOccupancy>('/hotel/occupancy', days)),

@@ -316,7 +316,8 @@ export const marketplaceApi = {
     idempotencyKey?: string,
   ) => post<CreatedProducts>(`${of(connectionId)}/mappings/create-products`, { items }, once(idempotencyKey)),
 
-  syncOrders: (connectionId: string) => post<MarketplaceOrderPullResult>(`${of(connectionId)}/sync-orders`),
+  syncOrders: (connectionId: string, idempotencyKey?: string) =>
+    post<MarketplaceOrderPullResult>(`${of(connectionId)}/sync-orders`, undefined, once(idempotencyKey)),
   listOrders: ({ page = 1, pageSize = 50, ...filter }: MarketplaceOrderFilter = {}) =>
     getPage<MarketplaceOrder>('/marketplace/orders', { ...told(filter), page, pageSize }),
   getOrder: (orderId: string) => get<MarketplaceOrderDetail>(path`/marketplace/orders/${orderId}`),

@@ -155,7 +155,8 @@ export const menuCategoriesApi = {
   create: (data: MenuCategoryInput, idempotencyKey?: string) => post('/menu-categories', data, once(idempotencyKey)),
   update: (id: string, data: MenuCategoryInput) => put(path`/menu-categories/${id}`, data),
   delete: (id: string) => remove(path`/menu-categories/${id}`),
-  importExcel: (file: File) => upload<MenuImportResult>('/menu-categories/import-excel', 'file', file),
+  importExcel: (file: File, idempotencyKey?: string) =>
+    upload<MenuImportResult>('/menu-categories/import-excel', 'file', file, once(idempotencyKey)),
 }
 
 export const menuSubcategoriesApi = {
@@ -179,7 +180,8 @@ export const menuItemsApi = {
     post<{ createdCount?: number }>('/menu-items/sync-stock', { ids }, once(idempotencyKey)),
   bulkProductGroup: (menuItemIds: string[], productGroupId: string | null) =>
     post<{ updatedCount?: number }>('/menu-items/bulk-product-group', { menuItemIds, productGroupId }),
-  importExcel: (file: File) => upload<MenuImportResult>('/menu-items/import-excel', 'file', file),
+  importExcel: (file: File, idempotencyKey?: string) =>
+    upload<MenuImportResult>('/menu-items/import-excel', 'file', file, once(idempotencyKey)),
   /** Reads photos or PDFs of a printed menu into this one. */
   scanImport: (files: readonly File[]) =>
     upload<MenuScanResult>('/menu-items/scan-import', 'files', files, { ...quiet, timeout: MENU_SCAN_TIMEOUT_MS }),

@@ -41,5 +41,6 @@ export const orderReturnRequestsApi = {
   list: (filter: ReturnRequestFilter) => getPage<ReturnRequest>('/order-return-requests', filter),
   approve: (id: string, approval: RefundApproval, idempotencyKey?: string) =>
     post<{ message?: string } | undefined>(`${requestPath(id)}/approve`, approval, once(idempotencyKey)),
-  reject: (id: string, rejectReason: string) => post(`${requestPath(id)}/reject`, { rejectReason }),
+  reject: (id: string, rejectReason: string, idempotencyKey?: string) =>
+    post(`${requestPath(id)}/reject`, { rejectReason }, once(idempotencyKey)),
 }

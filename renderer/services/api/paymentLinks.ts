@@ -81,7 +81,8 @@ export const paymentLinksApi = {
     unwrapped(post<PaymentLink>('/payment-links', data, once(idempotencyKey))),
   send: (id: string, data: PaymentLinkSending, idempotencyKey?: string) =>
     unwrapped(post<PaymentLinkDelivery>(path`/payment-links/${id}/send`, data, { ...quiet, ...once(idempotencyKey) })),
-  cancel: (id: string) => post(path`/payment-links/${id}/cancel`, undefined, quiet),
+  cancel: (id: string, idempotencyKey?: string) =>
+    post(path`/payment-links/${id}/cancel`, undefined, { ...once(idempotencyKey), ...quiet }),
 }
 
 // Customers pay while nobody looks: neither of the two is ever taken from memory alone.

@@ -171,8 +171,8 @@ export const posApi = {
   /** The day's sums stand beside the list. */
   getTodayReceipts: (filter: object) => get<AnyList<PosOrder>>('/pos/receipts', filter),
   getReversePreview: (id: string) => get<ReversePreview>(path`/pos/orders/${id}/reverse-preview`, undefined, quiet),
-  reverseReceipt: (id: string, data: { reason: string; expectedVersion?: number }) =>
-    post<ReverseResult>(path`/pos/orders/${id}/reverse`, data, quiet),
+  reverseReceipt: (id: string, data: { reason: string; expectedVersion?: number }, idempotencyKey?: string) =>
+    post<ReverseResult>(path`/pos/orders/${id}/reverse`, data, { ...once(idempotencyKey), ...quiet }),
   getPartialPayments: (id: string, options?: CallOptions) =>
     get<PartialPaymentSummary>(path`/pos/orders/${id}/partial-payments`, undefined, options),
   assignOrderLine: (id: string, lineId: string, restoTableCustomerId: string | null) =>

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, path, post, put, remove } from '../http/calls'
+import { get, once, path, post, put, remove } from '../http/calls'
 
 export interface SalonImage {
   id: string
@@ -35,7 +35,8 @@ export type SalonProfileInput = Omit<SalonProfile, 'postsCount' | 'reelsCount' |
 export const salonsApi = {
   getProfile: (id: string) => get<SalonProfile>(path`/salons/${id}/profile`),
   updateProfile: (id: string, data: SalonProfileInput) => put(path`/salons/${id}/profile`, data),
-  addImage: (id: string, data: Omit<SalonImage, 'id'>) => post(path`/salons/${id}/images`, data),
+  addImage: (id: string, data: Omit<SalonImage, 'id'>, idempotencyKey?: string) =>
+    post(path`/salons/${id}/images`, data, once(idempotencyKey)),
   removeImage: (imageId: string) => remove(path`/salons/images/${imageId}`),
   reorderImages: (id: string, imageIds: string[]) => put(path`/salons/${id}/images/reorder`, { imageIds }),
 }

@@ -123,9 +123,12 @@ export const stockDocumentsApi = {
   getById: (id: string) => unwrapped(get<StockDocument>(documentPath(id))),
   create: (data: NewStockDocument, idempotencyKey?: string) =>
     post('/stock-documents', data, { ...once(idempotencyKey), ...quiet }),
-  confirm: (id: string) => post<unknown>(`${documentPath(id)}/confirm`, undefined, quiet),
-  cancel: (id: string, data: { cancellationReason?: string } = {}) =>
-    unwrapped(post<StockDocumentCancelResult>(`${documentPath(id)}/cancel`, data, quiet)),
+  confirm: (id: string, idempotencyKey?: string) =>
+    post<unknown>(`${documentPath(id)}/confirm`, undefined, { ...once(idempotencyKey), ...quiet }),
+  cancel: (id: string, data: { cancellationReason?: string } = {}, idempotencyKey?: string) =>
+    unwrapped(
+      post<StockDocumentCancelResult>(`${documentPath(id)}/cancel`, data, { ...once(idempotencyKey), ...quiet }),
+    ),
   createReturn: (id: string, data: StockReturnRequest, idempotencyKey?: string) =>
     post<unknown>(`${documentPath(id)}/create-return`, data, { ...once(idempotencyKey), ...quiet }),
   getReturnHistory: (id: string) => get<unknown>(`${documentPath(id)}/returns`),

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { isRecord } from '@/utils/foreignData'
-import { get, getList, path, post, remove, unwrapped } from '../http/calls'
+import { get, getList, once, path, post, remove, unwrapped } from '../http/calls'
 
 /** Another business on this service that sells to this one, or buys from it. */
 export interface SupplierCustomerLink {
@@ -45,7 +45,8 @@ export const supplierCustomerLinksApi = {
     return { asSupplier: links.asSupplier ?? [], asCustomer: links.asCustomer ?? [] }
   },
   getInvitations: () => getList<SupplierInvitation>('/supplier-customer-links/invitations'),
-  generateCode: (data: NewInvitation) => post('/supplier-customer-links/generate-code', data),
+  generateCode: (data: NewInvitation, idempotencyKey?: string) =>
+    post('/supplier-customer-links/generate-code', data, once(idempotencyKey)),
   joinAsCustomer: (code: string) => post<unknown>('/supplier-customer-links/join', { code }),
   cancelInvitation: (id: string) => post(path`/supplier-customer-links/invitations/${id}/cancel`),
   removeLink: (id: string) => remove<unknown>(path`/supplier-customer-links/${id}`),

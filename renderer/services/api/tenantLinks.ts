@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getList, path, post, remove } from '../http/calls'
+import { getList, once, path, post, remove } from '../http/calls'
 import { type TenantSwitchAnswer, tenantSwitchRefreshToken } from '../http/sessionEnd'
 import type { AccessibleTenant } from '../session'
 
@@ -34,7 +34,8 @@ export interface InviteCodeRequest {
 }
 
 export const tenantLinksApi = {
-  generateInviteCode: (data: InviteCodeRequest) => post('/tenant-links/invitations/generate', data),
+  generateInviteCode: (data: InviteCodeRequest, idempotencyKey?: string) =>
+    post('/tenant-links/invitations/generate', data, once(idempotencyKey)),
   joinWithCode: (code: string) => post<{ message?: string }>('/tenant-links/join', { code }),
   getLinkedTenants: () => getList<TenantLink>('/tenant-links'),
   getInvitations: () => getList<TenantInvitation>('/tenant-links/invitations'),

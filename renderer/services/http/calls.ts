@@ -75,7 +75,7 @@ export function upload<R>(
   return post(url, form, {
     ...options,
     // With the client's usual type the form would be sent as JSON.
-    headers: { 'Content-Type': 'multipart/form-data' },
+    headers: { ...options.headers, 'Content-Type': 'multipart/form-data' },
     onUploadProgress: ({ loaded, total }) => {
       if (total) onProgress?.((loaded / total) * 100)
     },

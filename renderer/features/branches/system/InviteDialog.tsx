@@ -1,4 +1,4 @@
-import { tenantLinksApi } from '@/services/api/tenantLinks'
+import { type InviteCodeRequest, tenantLinksApi } from '@/services/api/tenantLinks'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
@@ -29,7 +29,8 @@ interface InviteDialogProps {
 /** Makes a code with which another business becomes a branch of this one. */
 export function InviteDialog({ draft, onClose }: InviteDialogProps) {
   const invite = useWrite({
-    send: tenantLinksApi.generateInviteCode,
+    send: (invitation: InviteCodeRequest, { idempotencyKey }) =>
+      tenantLinksApi.generateInviteCode(invitation, idempotencyKey),
     changes: ['businesses'],
     done: 'Davet kodu oluşturuldu',
     failed: 'Davet kodu oluşturulamadı',

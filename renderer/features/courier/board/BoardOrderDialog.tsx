@@ -94,8 +94,8 @@ interface CancelWithReasonProps {
 function CancelWithReason({ order, onDone, onBack }: CancelWithReasonProps) {
   const [typed, setTyped] = useState('')
   const reason = typed.trim()
-  const cancel = useOrderAction<void>({
-    send: () => courierOrdersApi.cancelOrder(order.id, reason),
+  const cancel = useOrderAction({
+    send: (given: string, { idempotencyKey }) => courierOrdersApi.cancelOrder(order.id, given, idempotencyKey),
     failed: 'Sipariş iptal edilemedi.',
     onClose: onDone,
   })
@@ -121,7 +121,7 @@ function CancelWithReason({ order, onDone, onBack }: CancelWithReasonProps) {
       <Button look="secondary" disabled={cancel.isPending} onClick={onBack}>
         Vazgeç
       </Button>
-      <Button look="danger" disabled={!reason} busy={cancel.isPending && '...'} onClick={() => cancel.run()}>
+      <Button look="danger" disabled={!reason} busy={cancel.isPending && '...'} onClick={() => cancel.run(reason)}>
         İptali Onayla
       </Button>
     </DialogActions>

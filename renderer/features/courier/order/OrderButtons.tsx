@@ -5,13 +5,14 @@ import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import { Button, type ButtonLook } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ToneBadge } from '@/ui/ToneBadge'
+import type { WriteOptions } from '@/ui/useWrite'
 import { canEnd, isOrderStateChanged, useOrderAction } from '../orderActions'
 
 interface QuestionProps {
   label: string
   look?: ButtonLook['look']
   question: string
-  send: () => Promise<OrderActionAnswer>
+  send: WriteOptions<void, OrderActionAnswer>['send']
   done?: string
   failed: string
   tellsSteps?: boolean
@@ -91,7 +92,9 @@ export const CancelButton = ({ order }: OrderButtonProps) =>
       label="İptal"
       look="danger"
       question={appendNotice('Siparişi iptal etmek istediğinize emin misiniz?', courierOrderRefundNotice(order))}
-      send={() => courierOrdersApi.cancelOrder(order.id, 'Kullanıcı tarafından iptal edildi')}
+      send={(_, { idempotencyKey }) =>
+        courierOrdersApi.cancelOrder(order.id, 'Kullanıcı tarafından iptal edildi', idempotencyKey)
+      }
       failed="Sipariş iptal edilemedi."
     />
   )

@@ -14,8 +14,8 @@ interface CancelOrderProps {
 }
 
 export function CancelOrder({ order, reason, onReason, onClose }: CancelOrderProps) {
-  const cancel = useOrderAction<void>({
-    send: () => courierOrdersApi.cancelOrder(order.id, reason),
+  const cancel = useOrderAction({
+    send: (given: string, { idempotencyKey }) => courierOrdersApi.cancelOrder(order.id, given, idempotencyKey),
     failed: 'Sipariş iptal edilemedi.',
     onClose,
   })
@@ -28,7 +28,7 @@ export function CancelOrder({ order, reason, onReason, onClose }: CancelOrderPro
       savingLabel="İşleniyor..."
       cancelLabel="Vazgeç"
       save={cancel}
-      onSubmit={() => cancel.run()}
+      onSubmit={() => cancel.run(reason)}
       onClose={onClose}
     >
       <p>Bu siparişi iptal etmek istediğinize emin misiniz?</p>

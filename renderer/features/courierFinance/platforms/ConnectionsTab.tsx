@@ -89,7 +89,7 @@ function Cards({ connections, onOpen, onNewAddress }: CardsProps) {
     },
   })
   const pull = useWrite({
-    send: (id: string) => courierIntegrationsApi.pullOrders(id),
+    send: (id: string, { idempotencyKey }) => courierIntegrationsApi.pullOrders(id, idempotencyKey),
     changes: ['settings', 'couriers', 'deliveries'],
     done: ({ created, skipped, failed }) =>
       `Siparişler çekildi: ${created} yeni, ${skipped} atlandı${failed > 0 ? `, ${failed} hata` : ''}`,

@@ -20,7 +20,8 @@ export function UndoEntryDialog({ customerId, entry, onClose, onUndone }: UndoEn
   const kind = undoOf(entry)
   const [reason, setReason] = useState('')
   const undo = useWrite({
-    send: (typed: string) => kind.send(customerId, entry.id, { reason: typed || undefined }),
+    send: (typed: string, { idempotencyKey }) =>
+      kind.send(customerId, entry.id, { reason: typed || undefined }, idempotencyKey),
     changes: ['money'],
     done: kind.done,
     failed: kind.failed,

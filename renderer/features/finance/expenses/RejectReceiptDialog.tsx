@@ -7,7 +7,8 @@ import { useWrite } from '@/ui/useWrite'
 
 export function RejectReceiptDialog({ receipt, onClose }: { receipt: ExpenseReceipt; onClose: () => void }) {
   const reject = useWrite({
-    send: (reason: string) => expenseReceiptsApi.reject(receipt.id, reason || undefined),
+    send: (reason: string, { idempotencyKey }) =>
+      expenseReceiptsApi.reject(receipt.id, reason || undefined, idempotencyKey),
     changes: ['money'],
     done: 'Gider fişi reddedildi',
     failed: 'Gider fişi reddedilemedi',

@@ -24,7 +24,7 @@ export function useExcelImport(kind: keyof typeof IMPORTS) {
   const { send, fileLabel, added, failed } = IMPORTS[kind]
   const chooser = useRef<HTMLInputElement>(null)
   const { isPending, run } = useWrite({
-    send: (file: File) => send(file),
+    send: (file: File, { idempotencyKey }) => send(file, idempotencyKey),
     changes: ['products'],
     done: ({ imported, skipped, categoriesCreated }) =>
       countsText([

@@ -166,7 +166,7 @@ const CancelQuestion = ({ link, onClose }: { link: PaymentLink; onClose: () => v
     title="Ödeme Linkini İptal Et"
     message={`${formatMoney(link.amount, { unit: link.currency })} tutarındaki ödeme linkini iptal etmek istediğinize emin misiniz? İptal sonrası müşteri bu linkten ödeme yapamaz.`}
     confirmText="Evet, İptal Et"
-    send={() => paymentLinksApi.cancel(link.id)}
+    send={({ idempotencyKey }) => paymentLinksApi.cancel(link.id, idempotencyKey)}
     changes={['money']}
     done="Ödeme linki iptal edildi"
     failed="Ödeme linki iptal edilemedi"

@@ -20,7 +20,7 @@ interface InviteDialogProps {
 /** Makes a code with which another business becomes our customer. */
 export function InviteDialog({ invitation, onClose }: InviteDialogProps) {
   const invite = useWrite({
-    send: (invitation: NewInvitation) => supplierCustomerLinksApi.generateCode(invitation),
+    send: (made: NewInvitation, { idempotencyKey }) => supplierCustomerLinksApi.generateCode(made, idempotencyKey),
     changes: ['businesses'],
     done: 'Davet kodu oluşturuldu',
     failed: 'Davet kodu oluşturulamadı',

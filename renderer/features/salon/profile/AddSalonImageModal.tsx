@@ -43,8 +43,10 @@ export function AddSalonImageModal({ salonId, currentImageCount, onClose }: AddS
   const [isPrimary, setPrimary] = useState(currentImageCount === 0)
   const preview = useObjectUrl(file)
   const add = useWrite({
-    send: async (chosen: File) =>
-      salonsApi.addImage(salonId, { imageUrl: await upload(chosen), displayOrder: currentImageCount, isPrimary }),
+    send: async (chosen: File, { idempotencyKey }) => {
+      const image = { imageUrl: await upload(chosen), displayOrder: currentImageCount, isPrimary }
+      return salonsApi.addImage(salonId, image, idempotencyKey)
+    },
     changes: ['settings'],
     done: 'Gorsel eklendi',
     failed: 'Gorsel eklenirken hata olustu',

@@ -9,7 +9,7 @@ const REJECTION = 'Alıcı iadesi reddedildi'
 /** What can be done with a document at once, from its row and from its detail. */
 export function useDocumentWrites() {
   const cancel = useWrite({
-    send: (id: string) => stockDocumentsApi.cancel(id),
+    send: (id: string, { idempotencyKey }) => stockDocumentsApi.cancel(id, undefined, idempotencyKey),
     changes: ['documents', 'stock', 'money'],
     failed: 'Belge iptal edilirken bir hata oluştu',
     errorText: cancelErrorText,
@@ -23,14 +23,15 @@ export function useDocumentWrites() {
     },
   })
   const confirmReturn = useWrite({
-    send: stockDocumentsApi.confirm,
+    send: (id: string, { idempotencyKey }) => stockDocumentsApi.confirm(id, idempotencyKey),
     changes: ['documents', 'stock', 'money'],
     failed: 'İade onaylanamadı',
     tellFailure: showError,
     onDone: answer => showMessage(answer, 'Alıcının iadesi onaylandı; stok ve müşteri carisi işlendi.'),
   })
   const rejectReturn = useWrite({
-    send: (id: string) => stockDocumentsApi.cancel(id, { cancellationReason: REJECTION }),
+    send: (id: string, { idempotencyKey }) =>
+      stockDocumentsApi.cancel(id, { cancellationReason: REJECTION }, idempotencyKey),
     changes: ['documents', 'stock', 'money'],
     failed: 'İade reddedilemedi',
     tellFailure: showError,

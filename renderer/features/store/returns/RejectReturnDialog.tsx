@@ -11,7 +11,7 @@ interface RejectReturnDialogProps {
 
 export function RejectReturnDialog({ request, onClose }: RejectReturnDialogProps) {
   const reject = useWrite({
-    send: (reason: string) => orderReturnRequestsApi.reject(request.id, reason),
+    send: (reason: string, { idempotencyKey }) => orderReturnRequestsApi.reject(request.id, reason, idempotencyKey),
     changes: ['documents', 'store'],
     done: 'Talep reddedildi.',
     failed: 'Talep reddedilemedi.',

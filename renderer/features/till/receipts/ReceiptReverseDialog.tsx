@@ -69,7 +69,8 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
   useEffect(() => leaveAfterPreview(preview.error), [preview.error])
 
   const reverse = useWrite({
-    send: (reason: string) => posApi.reverseReceipt(receipt.id, { reason, expectedVersion }),
+    send: (reason: string, { idempotencyKey }) =>
+      posApi.reverseReceipt(receipt.id, { reason, expectedVersion }, idempotencyKey),
     changes: CHANGES,
     done: 'Fiş iptal/iade edildi',
     failed: FAILED,
