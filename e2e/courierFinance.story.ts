@@ -11,7 +11,7 @@ import { courierConnections } from '../stand-ins/service/features/menu/platformM
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openOffice } from './office'
-import { button, chooseFrom, dialog, goTo, kurusIn, rowOf, see } from './steps'
+import { button, chooseFrom, dialog, goTo, kurusIn, LOST_ANSWER, rowOf, see } from './steps'
 
 const service = createService({ log: () => {} })
 const open = openOffice(service)
@@ -83,16 +83,15 @@ test('a courier is paid in two parts', async () => {
   await openTab(page, 'Kurye Odemeleri')
   const row = rowOf(page, /İsmail/)
   await see(row, '100,00 TL')
-  // Neither the answer nor the new list arrives: the row still offers to pay.
   service.next.drop('/courier/payments/')
-  service.next.answer(503, {}, '/courier/payments')
   await button(row, 'Tamamini Ode').click()
   const question = page.getByRole('alertdialog')
   await see(question, /^İsmail.*: 100,00 TL ödensin mi\?$/)
   await button(question, 'Tamamini Ode').click()
-  await page.getByRole('status').filter({ hasText: 'Odeme kaydedilemedi.' }).waitFor()
-  await button(question, 'Tamamini Ode').click()
+  await see(page, LOST_ANSWER)
+  // What has gone through unseen is shown, and not offered again.
   await see(row, 'Odendi')
+  await question.waitFor({ state: 'detached' })
   expect(courierPayments(restaurant).all.at(-1)).toMatchObject({ netPayment: 325.5, paidAmount: 325.5 })
   expect(before.till - (await inTill())).toBe(toKurus(325.5))
 

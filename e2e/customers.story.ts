@@ -4,7 +4,7 @@ import { LoyaltyTriggerType } from '../renderer/services/enums/loyalty'
 import { customers } from '../stand-ins/service/features/customers/customers'
 import { award, takeBack } from '../stand-ins/service/features/loyalty/loyalty'
 import { startProgram } from './program'
-import { button, openPage, openPanel, signIn } from './steps'
+import { button, LOST_ANSWER, openPage, openPanel, signIn } from './steps'
 
 /** Opens the whole panel on the customers page. */
 async function openCustomers(page: Page, email = 'selin@ihlamur.test') {
@@ -161,7 +161,7 @@ test('points are earned, spent once although the answer got lost, and taken back
   await page.keyboard.type('4')
   next.drop(`/customers/${customer?.id}/loyalty/redeem`)
   await button(page, 'Puanı Kullan').click()
-  await page.getByRole('dialog').getByText('Sunucuya ulaşılamadı. Bağlantınızı kontrol edip tekrar deneyin.').waitFor()
+  await page.getByRole('dialog').getByText(LOST_ANSWER).waitFor()
   await button(page, 'Puanı Kullan').click()
   await page.getByText('Puan kullanıldı. Yeni bakiye: 6 puan').waitFor()
   await page.getByText('Puan Hareketleri (2 kayıt)').waitFor()

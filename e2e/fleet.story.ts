@@ -92,14 +92,17 @@ test('an order rides with the fleet', async () => {
   const report = fleet.getByRole('row').filter({ hasText: 'Yusuf Kılıç' })
   const earnings = async () => lira(await report.locator('td').nth(2).innerText())
   const earned = await earnings()
-  fleetCourierDelivers(service, restaurant, second)
+  // The question begins with the report as it is now.
+  const read = fleet.waitForResponse(/\/fleet\/reports\/couriers/)
   await button(report, 'Ödendi İşaretle').click()
-  await button(fleet.getByRole('alertdialog'), 'Ödendi İşaretle').click()
-  await see(fleet, 'Rapor bu arada değişti. Yeni tutarları kontrol edip tekrar basın.')
+  await read
+  fleetCourierDelivers(service, restaurant, second)
+  const question = fleet.getByRole('alertdialog')
+  await button(question, 'Ödendi İşaretle').click()
+  await see(fleet, 'Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.')
   await expect.poll(earnings).toBe(earned + 40)
   expect(second.fleet?.isPaidToCourier).toBe(false)
-  await button(report, 'Ödendi İşaretle').click()
-  await button(fleet.getByRole('alertdialog'), 'Ödendi İşaretle').click()
+  await button(question, 'Ödendi İşaretle').click()
   await see(fleet, /^Kurye ödemesi işaretlendi \(\d+ teslimat\)$/)
   expect([first.fleet?.isPaidToCourier, second.fleet?.isPaidToCourier]).toEqual([true, true])
 

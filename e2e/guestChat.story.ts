@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { guestWrites, menuChats } from '../stand-ins/service/features/menu/menuChats'
 import { openCounter } from './counter'
+import { LOST_ANSWER } from './steps'
 
 const beeps = (page: Page) => page.evaluate(() => window.heard.splice(0).length / 2)
 
@@ -25,7 +26,7 @@ test('a guest writes from the menu: it beeps, is answered once, and closing ends
   await field.fill('Evet, fırın sütlaç.')
   service.next.answer(500, {}, `/menu-chat/threads/${id}/messages`)
   await field.press('Enter')
-  await panel.getByText('Mesaj gönderilemedi. Tekrar deneyin.').waitFor()
+  await panel.getByText(LOST_ANSWER).waitFor()
   await expect.poll(() => field.inputValue()).toBe('Evet, fırın sütlaç.')
   await field.press('Enter')
   await expect.poll(() => field.inputValue()).toBe('')

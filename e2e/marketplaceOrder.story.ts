@@ -9,7 +9,7 @@ import { printers } from '../stand-ins/service/features/printers/printers'
 import { products } from '../stand-ins/service/features/products/products'
 import { stockOf } from '../stand-ins/service/ledger'
 import { startProgram } from './program'
-import { button, dialog, goTo, see, signIn } from './steps'
+import { button, dialog, goTo, LOST_ANSWER, see, signIn } from './steps'
 
 test('an order from a marketplace to the parcel', { timeout: 240_000 }, async () => {
   const printer = await startReceiptPrinter()
@@ -103,7 +103,7 @@ test('an order from a marketplace to the parcel', { timeout: 240_000 }, async ()
   const parcels = shipments(restaurant).all.length
   service.next.drop(`/marketplace/orders/${order.id}/push-to-cargo`)
   await button(line, 'Kargoya Aktar').click()
-  await see(page, 'Kargoya aktarılamadı')
+  await see(page, LOST_ANSWER)
   await see(line, 'KargoyaAktarıldı')
   expect(shipments(restaurant).all).toHaveLength(parcels + 1)
   await page.getByRole('tab', { name: 'Sayfa', exact: true }).first().click()

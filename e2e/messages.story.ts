@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { createService } from '../stand-ins/service/service'
 import { openOffice } from './office'
-import { button, chooseFrom, see } from './steps'
+import { button, chooseFrom, LOST_ANSWER, see } from './steps'
 
 const service = createService({ log: () => {} })
 const open = openOffice(service)
@@ -29,7 +29,7 @@ test('a campaign goes out by SMS, once although its answer got lost', async () =
   await button(page, 'Bildirim Turu Sec ve Gonder').click()
   const send = button(page.getByRole('alertdialog'), 'Gönder')
   await send.click()
-  await see(page, 'Bildirim gonderilemedi')
+  await see(page, LOST_ANSWER)
   await send.click()
   await see(page, '2 SMS gonderildi, 1 SMS basarisiz')
 

@@ -10,7 +10,7 @@ import {
 } from '../stand-ins/service/features/outreach/chats'
 import { createService } from '../stand-ins/service/service'
 import { openOffice } from './office'
-import { button, dialog, goTo, see } from './steps'
+import { button, dialog, goTo, LOST_ANSWER, see } from './steps'
 
 const service = createService({ log: () => {} })
 const { restaurant } = service.demo
@@ -62,7 +62,7 @@ test('a campaign whose answer gets lost reaches everybody once', async () => {
   }
   service.next.drop('/admin/bulk-outreach/send')
   await send()
-  await see(page, 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.')
+  await see(page, LOST_ANSWER)
   await confirm.waitFor({ state: 'detached' })
   await expect.poll(() => message(page).inputValue()).toBe(text)
   await send()
@@ -111,7 +111,7 @@ test('a visitor comes through a link and is answered', async () => {
   service.next.drop(`/admin/outreach-chat/sessions/${session.id}/messages`)
   await message(page).fill('Hoş geldiniz!')
   await message(page).press('Enter')
-  await see(page, 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.')
+  await see(page, LOST_ANSWER)
   // Looking at another chat in between loses neither the text nor that it may have been sent.
   await page.getByRole('button', { name: /^Tolga Şen/ }).click()
   await page.getByRole('heading', { name: /^Tolga Şen/ }).waitFor()

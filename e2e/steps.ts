@@ -95,5 +95,8 @@ export const dialog = (page: Page, name: string | RegExp) => page.getByRole('dia
 
 export const rowOf = (page: Page, name: string | RegExp) => page.getByRole('row', { name })
 
+/** What a lost answer to a write says, with or without the advice behind it. */
+export const LOST_ANSWER = /^Sunucudan yanıt alınamadı; işlem yapılmış olabilir\./
+
 /** "₺1.234,50", "1.234,50 TL" and "₺-5" in kuruş, so that sums can be compared. */
 export const kurusIn = (text = '') => toKurus(text.replace(/[^\d,-]/g, '').replace(',', '.'))

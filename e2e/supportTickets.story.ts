@@ -3,7 +3,7 @@ import { decideListing, products } from '../stand-ins/service/features/products/
 import { supportTickets } from '../stand-ins/service/features/support/supportTickets'
 import { createService } from '../stand-ins/service/service'
 import { openOffice } from './office'
-import { button, goTo, openPage, openPanel, photo, see } from './steps'
+import { button, goTo, LOST_ANSWER, openPage, openPanel, photo, see } from './steps'
 
 const REJECTED = 2
 const service = createService({ log: () => {} })
@@ -47,7 +47,7 @@ test('a refused product becomes a ticket, which is answered, closed and opened a
   await expect.poll(() => reply.inputValue()).toBe('Görseli inceliyoruz')
   service.next.drop(`/admin/support/tickets/${ticket.id}/messages`)
   await button(admin, 'Yanıtı Gönder').click()
-  await see(admin, 'Yanıt gönderilemedi.')
+  await see(admin, LOST_ANSWER)
   await button(admin, 'Yanıtı Gönder').click()
   await see(admin, 'Yanıtınız gönderildi.')
   await admin.getByLabel(/^İç Not/).check()

@@ -46,6 +46,9 @@ export async function signInToDemo({
   return service
 }
 
+/** What a dropped answer says, with or without the advice behind it. */
+export const LOST_ANSWER = /^Sunucudan yanıt alınamadı; işlem yapılmış olabilir\./
+
 /** Opens a path of the program for somebody of the demo. */
 export async function openScreen(path: string, options?: DemoOptions) {
   const service = await signInToDemo(options)

@@ -1,16 +1,16 @@
 import { ConfirmDialog, type ConfirmDialogProps } from './ConfirmDialog'
 import { useWrite, type WriteOptions } from './useWrite'
 
-interface ConfirmWriteProps
+interface ConfirmWriteProps<Answer>
   extends Omit<ConfirmDialogProps, 'isOpen' | 'isLoading' | 'save' | 'onConfirm' | 'children'>,
-    Pick<WriteOptions<void, unknown>, 'seen' | 'changes' | 'done' | 'failed' | 'errorText' | 'onDone'> {
-  send: (extra: { idempotencyKey: string }) => Promise<unknown>
+    Pick<WriteOptions<void, Answer>, 'seen' | 'changes' | 'done' | 'failed' | 'errorText' | 'onDone'> {
+  send: (extra: { idempotencyKey: string }) => Promise<Answer>
   /** Otherwise the question stands for another try. */
   closesOnFailure?: boolean
 }
 
 /** Asks before it sends: `{doomed && <ConfirmWrite title="Sil" send={() => api.delete(doomed.id)} … />}`. */
-export function ConfirmWrite({
+export function ConfirmWrite<Answer>({
   send,
   seen,
   changes,
@@ -20,8 +20,8 @@ export function ConfirmWrite({
   onDone,
   closesOnFailure = false,
   ...question
-}: ConfirmWriteProps) {
-  const write = useWrite<void, unknown>({
+}: ConfirmWriteProps<Answer>) {
+  const write = useWrite<void, Answer>({
     send: (_, extra) => send(extra),
     seen,
     changes,

@@ -1,4 +1,4 @@
-import type { QueryClient, QueryKey, UseQueryOptions } from '@tanstack/react-query'
+import type { QueryClient, QueryFunction, QueryKey, SkipToken } from '@tanstack/react-query'
 
 /** What a decision rests on, in a form that can be compared. */
 export interface SeenFacts<Input> {
@@ -9,8 +9,8 @@ export interface SeenFacts<Input> {
 }
 
 /** The query that a screen shows, and what in its answer a decision rests on: amounts, states, who has it. */
-export const factsIn = <Answer, Row, Key extends QueryKey, Input = void>(
-  { queryKey }: UseQueryOptions<Answer, Error, Row, Key>,
+export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
+  { queryKey }: { queryKey: Key; queryFn?: QueryFunction<Answer, Key> | SkipToken },
   factsOf: (answer: Answer, input: Input) => unknown,
 ): SeenFacts<Input> => ({
   shown(client, input) {

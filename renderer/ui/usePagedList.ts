@@ -51,8 +51,9 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
 
   const { filters, search, pageNumber, pageSize } = asked
   const request = { ...filters, search: search.trim() || undefined, pageNumber, pageSize }
+  const shownKey = [...queryKey, request]
   const query = useQuery({
-    queryKey: [...queryKey, request],
+    queryKey: shownKey,
     queryFn: ({ signal }) => load(request, signal),
     meta: { shows },
     placeholderData: dropsRows ? undefined : keepPreviousData,
@@ -74,6 +75,8 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
 
   return {
     query,
+    /** Under which the cache holds the page in sight. */
+    queryKey: shownKey,
     filters,
     setFilters: (change: Partial<Filters>) =>
       setAsked(before => ({ ...before, filters: { ...before.filters, ...change }, pageNumber: 1 })),

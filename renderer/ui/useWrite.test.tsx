@@ -279,7 +279,7 @@ test('whoever comes back before the answer can’t send the same again', async (
 test('a decision counts for the figures that were seen, and is held while they can’t be read', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
-  const { send, load, pay } = setUp({ seen: factsIn<string, string, string[], number>(ACCOUNT, balance => balance) })
+  const { send, load, pay } = setUp({ seen: factsIn(ACCOUNT, balance => balance) })
   await waitFor(() => expect(load).toHaveBeenCalledOnce())
   const press = async () => {
     vi.setSystemTime(Date.now() + 1000)

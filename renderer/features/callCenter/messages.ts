@@ -64,7 +64,7 @@ const textOfCode = createErrorText(
 
 function textOf(error: unknown, fallback: string) {
   const { status, code } = readApiError(error)
-  if (status === undefined) return UNREACHABLE_TEXT
+  if (status === undefined) return textOfCode(error, UNREACHABLE_TEXT)
   return status === 429 && !code ? RATE_LIMITED : textOfCode(error, fallback)
 }
 

@@ -1,6 +1,6 @@
 import { screen, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
 import { pointsOf } from '../../../stand-ins/service/features/loyalty/loyalty'
 
@@ -46,7 +46,7 @@ test('a customer is added once although the answer got lost, and keeps what a co
   await user.keyboard('Defne{Tab}Ural{Tab}0532 000 99 12')
   service.next.drop('/customers')
   await user.click(screen.getByRole('button', { name: 'Oluştur' }))
-  await screen.findAllByText('Müşteri oluşturulurken hata oluştu')
+  await screen.findAllByText(LOST_ANSWER)
   await user.click(screen.getByRole('button', { name: 'Oluştur' }))
   await screen.findByText('Müşteri başarıyla oluşturuldu')
 
@@ -80,7 +80,7 @@ test('points and payments whose answer got lost are sent again from the balance 
   const remaining = dialog.getByText('Kalan Borç:').nextElementSibling?.textContent
   service.next.drop('/customers/nermin-ozturk/account/payment')
   await user.click(dialog.getByRole('button', { name: 'Ödemeyi Kaydet' }))
-  await dialog.findByText('Ödeme kaydedilemedi')
+  await dialog.findByText(LOST_ANSWER)
   await screen.findByText('İşlem Geçmişi (27 kayıt)')
   expect(dialog.getByText('Kalan Borç:').nextElementSibling?.textContent).toBe(remaining)
 })

@@ -2,6 +2,8 @@ import { createErrorText, type ErrorText, readApiError } from '@/utils/apiErrors
 
 const OWNER_ONLY = 'Bu işlem yalnızca işletme sahibi tarafından yapılabilir.'
 
+const UNREACHABLE = 'Sunucuya ulaşılamadı. Bağlantınızı kontrol edip tekrar deneyin.'
+
 const errorText = createErrorText(
   {
     LOYALTY_REQUIRES_OWNER: OWNER_ONLY,
@@ -16,6 +18,6 @@ const errorText = createErrorText(
 
 export const loyaltyErrorMessage: ErrorText = (error, fallback) => {
   const { status } = readApiError(error)
-  if (status === undefined) return 'Sunucuya ulaşılamadı. Bağlantınızı kontrol edip tekrar deneyin.'
+  if (status === undefined) return errorText(error, UNREACHABLE)
   return errorText(error, status === 403 ? OWNER_ONLY : fallback)
 }

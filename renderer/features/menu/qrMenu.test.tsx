@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { menuCategories } from '../../../stand-ins/service/features/menu/menu'
 import { customTemplates } from '../../../stand-ins/service/features/menu/menuTemplate'
 import { createService } from '../../../stand-ins/service/service'
@@ -65,7 +65,7 @@ test('a template that the server refuses is not taken for chosen', async () => {
   const dialog = within(screen.getByRole('dialog'))
   service.next.answer(500, {}, '/settings/menu-template')
   await user.click(dialog.getByRole('button', { name: /^Rustik/ }))
-  await screen.findByText('Şablon güncellenemedi')
+  await screen.findByText(LOST_ANSWER)
   expect(dialog.getByRole('button', { pressed: true }).textContent).toMatch(/^Klasik/)
 })
 

@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { SELLERS } from '../../../stand-ins/service/demo/marketplace'
 import { ledgerOf } from '../../../stand-ins/service/features/payouts/sellerLedger'
 import { tenants } from '../../../stand-ins/service/people'
@@ -26,7 +26,7 @@ test('a debt whose answer got lost is added once, and what was typed stays for t
   }
   service.next.drop('/admin/marketplace/adjustments')
   await press()
-  await screen.findByText('Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.')
+  await screen.findByText(LOST_ANSWER)
   expect(amount).toHaveProperty('value', '12,50')
   await press()
   await waitFor(() => expect(amount).toHaveProperty('value', ''))

@@ -10,7 +10,7 @@ import type { useRestoCart } from './useRestoCart'
 
 type Lines = readonly RestoCartLine[]
 
-interface KitchenSendOptions extends Pick<WriteOptions<Lines, SentOrder>, 'done' | 'failed' | 'errorText'> {
+interface KitchenSendOptions extends Pick<WriteOptions<unknown, SentOrder>, 'done' | 'failed' | 'errorText'> {
   table: RestoTable
   cart: ReturnType<typeof useRestoCart>
   isCustomerMode: boolean
@@ -19,23 +19,28 @@ interface KitchenSendOptions extends Pick<WriteOptions<Lines, SentOrder>, 'done'
   onSent: (lines: Lines) => void
 }
 
+/** The request as it was at the press: after a move of the table it is another one. */
+export const sendingOf = (
+  { table, cart, isCustomerMode }: Pick<KitchenSendOptions, 'table' | 'cart' | 'isCustomerMode'>,
+  lines: Lines,
+) => ({ lines, request: toTableOrderRequest({ table, lines, menuItems: cart.menu.menuItems, isCustomerMode }) })
+
+type Sending = ReturnType<typeof sendingOf>
+
 /** Sends what a table has ordered to the kitchen, and prints its ticket there. */
 export function useKitchenSend(options: KitchenSendOptions) {
   const { table, cart, isCustomerMode, productGroups, onSent, ...texts } = options
   const printsTicket = usePrintsKitchenTicket()
-  return useWrite({
+  const write = useWrite({
     ...texts,
-    send: (lines: Lines, { idempotencyKey }) =>
-      posApi.sendToKitchen(
-        toTableOrderRequest({ table, lines, menuItems: cart.menu.menuItems, isCustomerMode }),
-        idempotencyKey,
-      ),
+    send: ({ request }: Sending, { idempotencyKey }) => posApi.sendToKitchen(request, idempotencyKey),
     about: cart.order,
     changes: ['floor'],
-    onDone({ documentNo }, items) {
+    onDone({ documentNo }, { lines: items }) {
       const order = { documentNo, tableNo: table.name, brandName: table.brandName ?? undefined }
       if (printsTicket) printKitchenTicketForSend({ ...order, items, productGroups })
       onSent(items)
     },
   })
+  return { ...write, run: (lines: Lines) => write.run(sendingOf({ table, cart, isCustomerMode }, lines)) }
 }

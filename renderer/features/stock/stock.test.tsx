@@ -1,7 +1,7 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { warehouses } from '../../../stand-ins/service/features/stock/warehouses'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
@@ -204,7 +204,7 @@ test('a warehouse is made once though its answer got lost, and edited as a colle
   await user.type(screen.getByRole('textbox', { name: 'Depo Kodu' }), 'd009')
   service.next.drop('/warehouses')
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
-  await screen.findByText('Depo oluşturulurken bir hata oluştu')
+  await screen.findByText(LOST_ANSWER)
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
   const row = within(await screen.findByRole('row', { name: /^Bodrum/ }))
 

@@ -13,7 +13,7 @@ import { clientOf } from '../../../stand-ins/service/testClient'
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name })
 
-test('a partial refund whose answer got lost is sent again as it was, and refunds once', async () => {
+test('a partial refund whose answer got lost is shown before anybody can send it again', async () => {
   const service = createService({ log: () => {} })
   const { restaurant, people } = service.demo
   const order = shopperOrders(
@@ -41,9 +41,8 @@ test('a partial refund whose answer got lost is sent again as it was, and refund
   const estimate = screen.getByText('Tahmini iade:').textContent
   service.next.drop(`/order-return-requests/${id}/approve`)
   await user.click(button('Kısmi İadeyi Onayla'))
-  await within(screen.getByRole('dialog')).findByRole('alert')
-  await user.click(button('Kısmi İadeyi Onayla'))
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  await screen.findByText('Talep artık beklemede değil: Onaylandı.')
+  expect(within(screen.getByRole('dialog')).getByRole('button', { name: /Onayla$/ })).toHaveProperty('disabled', true)
 
   const { items } = (await owner.get('/marketplace-payout/payments?pageSize=100')).data
   const { refunded } = items.find(({ orderNo }: { orderNo: string }) => orderNo === order.orderNo)

@@ -15,10 +15,12 @@ import { LengthCounter } from '@/ui/LengthCounter'
 import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
 import { Spinner } from '@/ui/Spinner'
+import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { nextStatuses, statusLabel, teamMemberName } from './ticketRules'
+import { supportTicketKey } from './useSupportTicket'
 
 /** One change at a time: each of them may alter what the others allow. */
 function useTicketChanges(ticketId: string, onStatusChanged: () => void) {
@@ -41,6 +43,8 @@ function useTicketChanges(ticketId: string, onStatusChanged: () => void) {
     ...options,
     send: (chosen: Parameters<typeof supportTicketsAdminApi.assign>[1]) =>
       supportTicketsAdminApi.assign(ticketId, chosen),
+    // A colleague who has taken it meanwhile keeps it.
+    seen: factsIn({ queryKey: supportTicketKey(ticketId, true) }, (ticket: SupportTicket) => ticket.assignedToUserId),
     done: (_, { userId }) => (userId ? 'Talep size atandı.' : 'Atama kaldırıldı.'),
     failed: 'Atama güncellenemedi.',
   })

@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { addMessage, openTicket, supportTickets } from '../../../stand-ins/service/features/support/supportTickets'
 import { createService } from '../../../stand-ins/service/service'
 
@@ -45,7 +45,7 @@ test('a half-written reply outlives failing polls, and what arrives meanwhile co
   await user.type(screen.getByLabelText('Yanıt'), 'ıyor')
   service.next.drop(`/support/tickets/${ticket.id}/messages`)
   await user.click(button('Yanıtı Gönder'))
-  await screen.findByText('Yanıt gönderilemedi.')
+  await screen.findByText(LOST_ANSWER)
   await user.click(button('Yanıtı Gönder'))
   await screen.findByText('Yanıtınız gönderildi.')
   expect(ticket.messages.map(({ body }) => body)).toEqual([

@@ -10,12 +10,18 @@ interface SupportTicketOptions {
   admin?: boolean
 }
 
+export const supportTicketKey = (id: string | undefined, admin: boolean) => [
+  'supportTicketDetail',
+  admin ? 'admin' : 'tenant',
+  id,
+]
+
 /** One support ticket, kept fresh while somebody reads it; what arrives meanwhile counts as read. */
 export function useSupportTicket(id: string | undefined, { admin = false }: SupportTicketOptions = {}) {
   const queryClient = useQueryClient()
   const api = admin ? supportTicketsAdminApi : supportTicketsApi
   const ticket = useQuery({
-    queryKey: ['supportTicketDetail', admin ? 'admin' : 'tenant', id],
+    queryKey: supportTicketKey(id, admin),
     queryFn: id ? () => api.getTicket(id) : skipToken,
     meta: { shows: ['messages'] },
     refetchInterval: POLL_MS,

@@ -6,13 +6,14 @@ import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateString } from '@/utils/dates'
 import { useCourierNames } from '../courierNames'
 import { formatCourierMoney } from '../lira'
 import { PayQuestion } from '../payments/PayQuestion'
 import { PayoutStatusBadge } from '../payments/paymentStatus'
-import { isPayable, paymentStatusOf, remainingOf } from '../payments/payout'
+import { isPayable, owedIn, paymentStatusOf, remainingOf } from '../payments/payout'
 import { NewPayoutDialog } from './NewPayoutDialog'
 import { PayoutActions } from './PayoutActions'
 
@@ -41,13 +42,15 @@ export function PayoutsTab() {
 
 function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
   const nameOf = useCourierNames(payments)
-  const [asked, setAsked] = useState<CourierPaymentRecord | null>(null)
+  const [askedId, setAskedId] = useState('')
+  const asked = payments.find(payment => payment.id === askedId && isPayable(payment))
   const pay = useWrite({
     send: ({ id, amount }: { id: string; amount?: number }, { idempotencyKey }) =>
       courierPaymentsApi.approvePayment(id, amount, idempotencyKey),
+    seen: factsIn(courierPaymentsQuery(), (rows, { id }: { id: string }) => owedIn(rows, id)),
     changes: ['couriers', 'money'],
     failed: 'Odeme kaydedilemedi.',
-    onClose: () => setAsked(null),
+    onClose: () => setAskedId(''),
   })
   const columns: Column<CourierPaymentRecord>[] = [
     {
@@ -65,7 +68,7 @@ function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
           <PayoutActions
             remaining={remainingOf(payment)}
             isPaying={pay.isPending}
-            onPayAll={() => setAsked(payment)}
+            onPayAll={() => setAskedId(payment.id)}
             onPay={amount => pay.run({ id: payment.id, amount })}
           />
         ),
@@ -79,9 +82,9 @@ function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
           courier={nameOf(asked)}
           amount={remainingOf(asked)}
           confirmText="Tamamini Ode"
-          isLoading={pay.isPending}
+          save={pay}
           onConfirm={() => pay.run({ id: asked.id })}
-          onClose={() => setAsked(null)}
+          onClose={() => setAskedId('')}
         />
       )}
     </>

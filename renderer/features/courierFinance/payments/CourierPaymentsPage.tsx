@@ -14,6 +14,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateString } from '@/utils/dates'
 import { useCourierChoice, useCourierNames } from '../courierNames'
@@ -21,7 +22,7 @@ import { formatCourierMoney } from '../lira'
 import { NewPaymentDialog } from './NewPaymentDialog'
 import { PayQuestion } from './PayQuestion'
 import { CourierPaymentStatusBadge } from './paymentStatus'
-import { isPending, paymentStatusOf } from './payout'
+import { isPending, owedIn, paymentStatusOf } from './payout'
 
 const NO_FILTERS = { startDate: '', endDate: '', status: '', courierId: '' }
 const STATUS_OPTIONS = toSelectOptions(COURIER_PAYMENT_STATUS_LABELS)
@@ -70,21 +71,28 @@ export default function CourierPaymentsPage() {
           />
         }
       >
-        {rows => <PaymentTable payments={rows} />}
+        {rows => <PaymentTable payments={rows} query={courierPaymentsQuery(filters)} />}
       </QueryView>
       {isCreating && <NewPaymentDialog onClose={() => setCreating(false)} />}
     </>
   )
 }
 
-function PaymentTable({ payments }: { payments: CourierPaymentRecord[] }) {
+interface PaymentTableProps {
+  payments: CourierPaymentRecord[]
+  query: ReturnType<typeof courierPaymentsQuery>
+}
+
+function PaymentTable({ payments, query }: PaymentTableProps) {
   const nameOf = useCourierNames(payments)
-  const [asked, setAsked] = useState<CourierPaymentRecord | null>(null)
+  const [askedId, setAskedId] = useState('')
+  const asked = payments.find(payment => payment.id === askedId && isPending(payment))
   const approve = useWrite({
     send: (id: string, { idempotencyKey }) => courierPaymentsApi.approvePayment(id, undefined, idempotencyKey),
+    seen: factsIn(query, owedIn),
     changes: ['couriers', 'money'],
     failed: 'Ödeme onaylanamadı.',
-    onClose: () => setAsked(null),
+    onClose: () => setAskedId(''),
   })
   const columns: Column<CourierPaymentRecord>[] = [
     {
@@ -102,7 +110,7 @@ function PaymentTable({ payments }: { payments: CourierPaymentRecord[] }) {
             size="sm"
             icon={Check}
             disabled={approve.isPending}
-            onClick={() => setAsked(payment)}
+            onClick={() => setAskedId(payment.id)}
           >
             Onayla
           </Button>
@@ -117,9 +125,9 @@ function PaymentTable({ payments }: { payments: CourierPaymentRecord[] }) {
           courier={nameOf(asked)}
           amount={asked.netPayment}
           confirmText="Onayla"
-          isLoading={approve.isPending}
+          save={approve}
           onConfirm={() => approve.run(asked.id)}
-          onClose={() => setAsked(null)}
+          onClose={() => setAskedId('')}
         />
       )}
     </>

@@ -2,7 +2,7 @@ import { HandCoins } from 'lucide-react'
 import { ConfirmDialog, type ConfirmDialogProps } from '@/ui/ConfirmDialog'
 import { formatCourierMoney } from '../lira'
 
-interface PayQuestionProps extends Pick<ConfirmDialogProps, 'confirmText' | 'isLoading' | 'onConfirm' | 'onClose'> {
+interface PayQuestionProps extends Pick<ConfirmDialogProps, 'confirmText' | 'save' | 'onConfirm' | 'onClose'> {
   courier: string | undefined
   amount: number | undefined
 }
@@ -13,7 +13,6 @@ export const PayQuestion = ({ courier = 'Kurye', amount, ...dialog }: PayQuestio
     icon={HandCoins}
     title="Kurye Ödemesi"
     message={`${courier}: ${formatCourierMoney(amount)} ödensin mi?`}
-    lockWhileLoading
     {...dialog}
   />
 )

@@ -62,4 +62,10 @@ export const isPending = (payment: CourierPaymentRecord) => paymentStatusOf(paym
 export const isPayable = (payment: CourierPaymentRecord) =>
   isPending(payment) || paymentStatusOf(payment) === CourierPaymentStatus.PartiallyPaid
 
+/** What a payment rests on. */
+export function owedIn(payments: readonly CourierPaymentRecord[], id: string) {
+  const payment = payments.find(one => one.id === id)
+  return payment && [paymentStatusOf(payment), remainingOf(payment)]
+}
+
 export const remainingOf = ({ remainingAmount, netPayment }: CourierPaymentRecord) => remainingAmount ?? netPayment ?? 0

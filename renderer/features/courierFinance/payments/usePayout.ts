@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { courierPaymentsApi, type NewCourierPayment, paymentPreviewQuery } from '@/services/api/courierPayments'
+import { factsIn } from '@/ui/seenFacts'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import {
@@ -22,12 +23,6 @@ interface PayoutOptions {
 
 /** Pays a courier for a period: the form, what is owed for just these days, and the payment itself. */
 export function usePayout({ initialValues, failed, refuse, onClose }: PayoutOptions) {
-  const save = useWrite({
-    send: (data: NewCourierPayment, { idempotencyKey }) => courierPaymentsApi.createPayment(data, idempotencyKey),
-    changes: ['couriers', 'money'],
-    failed,
-    onClose,
-  })
   const form = useForm<PayoutForm>({
     initialValues: { ...EMPTY_PAYOUT, ...initialValues },
     refuse: () => refuse?.(amount, owed),
@@ -35,6 +30,13 @@ export function usePayout({ initialValues, failed, refuse, onClose }: PayoutOpti
     onSubmit: values => canPay && save.run(newPayment({ ...values, ...period }, amount)),
   })
   const period = earningPeriod(form.values)
+  const save = useWrite({
+    send: (data: NewCourierPayment, { idempotencyKey }) => courierPaymentsApi.createPayment(data, idempotencyKey),
+    seen: factsIn(paymentPreviewQuery(period), ({ earningsCount, netPayment }) => [earningsCount, netPayment]),
+    changes: ['couriers', 'money'],
+    failed,
+    onClose,
+  })
   const preview = useQuery({ ...paymentPreviewQuery(period), enabled: isWholePeriod(period) })
   const owed = owedAmount(preview.data, form.values.fuelAllowance)
   const amount = payoutAmount(form.values, owed)

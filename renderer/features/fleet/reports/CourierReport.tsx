@@ -9,7 +9,7 @@ import { useMarking } from './useMarking'
 
 export function CourierReport({ period }: { period: ReportPeriod }) {
   const report = courierReportQuery(period)
-  const { isBusy, ask, question } = useMarking({
+  const { ask, question } = useMarking({
     report,
     idOf: ({ fleetCourierId }) => fleetCourierId,
     send: (id, idempotencyKey) => fleetApi.markCourierPaid(id, period, idempotencyKey),
@@ -21,7 +21,7 @@ export function CourierReport({ period }: { period: ReportPeriod }) {
   const columns: Column<FleetCourierReportRow>[] = [
     { header: 'Kurye', cell: ({ fullName }) => fullName || '—' },
     { header: 'Teslimat', from: 'md', className: 'tabular-nums', cell: ({ deliveries }) => deliveries },
-    { header: 'Hakediş', className: 'money', cell: ({ earnings }) => formatLira(earnings) },
+    { header: 'Dönem hakedişi (ödenenler dahil)', className: 'money', cell: ({ earnings }) => formatLira(earnings) },
     {
       header: 'Tahsil Edilen Nakit',
       from: 'md',
@@ -31,7 +31,7 @@ export function CourierReport({ period }: { period: ReportPeriod }) {
     {
       header: 'İşlem',
       cell: row => (
-        <Button look="secondary" size="sm" disabled={isBusy} onClick={() => ask(row)}>
+        <Button look="secondary" size="sm" onClick={() => ask(row)}>
           Ödendi İşaretle
         </Button>
       ),

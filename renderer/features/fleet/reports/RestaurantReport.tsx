@@ -9,7 +9,7 @@ import { useMarking } from './useMarking'
 
 export function RestaurantReport({ period }: { period: ReportPeriod }) {
   const report = restaurantReportQuery(period)
-  const { isBusy, ask, question } = useMarking({
+  const { ask, question } = useMarking({
     report,
     idOf: ({ tenantId }) => tenantId,
     send: (id, idempotencyKey) => fleetApi.markRestaurantSettled(id, period, idempotencyKey),
@@ -34,14 +34,14 @@ export function RestaurantReport({ period }: { period: ReportPeriod }) {
       cell: ({ cashCollectedByCouriers }) => formatLira(cashCollectedByCouriers),
     },
     {
-      header: 'Net',
+      header: 'Dönem neti (kapananlar dahil)',
       className: 'money',
       cell: ({ net }) => <strong className={net < 0 ? 'text-red-ink' : 'text-green-ink'}>{formatLira(net)}</strong>,
     },
     {
       header: 'İşlem',
       cell: row => (
-        <Button look="secondary" size="sm" disabled={isBusy} onClick={() => ask(row)}>
+        <Button look="secondary" size="sm" onClick={() => ask(row)}>
           Mutabık İşaretle
         </Button>
       ),

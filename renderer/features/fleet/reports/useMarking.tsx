@@ -1,12 +1,8 @@
-import { type QueryKey, type UseQueryOptions, useQueryClient } from '@tanstack/react-query'
+import { type QueryKey, type UseQueryOptions, useQuery } from '@tanstack/react-query'
 import { CheckCheck } from 'lucide-react'
 import { useState } from 'react'
-import { toast } from 'react-hot-toast'
-import { refreshSubjects } from '@/services/subjects'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { useSingleFlight } from '@/ui/useSingleFlight'
-import { useWrite } from '@/ui/useWrite'
-import { showApiErrorToast } from '@/utils/apiErrors'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { factsIn } from '@/ui/seenFacts'
 
 interface MarkingOptions<Row, Key extends QueryKey> {
   report: UseQueryOptions<Row[], Error, Row[], Key>
@@ -19,54 +15,34 @@ interface MarkingOptions<Row, Key extends QueryKey> {
   questionAbout: (row: Row) => string
 }
 
-const FAILED = 'İşaretleme başarısız'
+/** A row also counts what was closed before. */
+const markedText = (done: string, marked: number, counted: number) =>
+  marked < counted
+    ? `${counted} teslimattan ${marked} tanesi işaretlendi; kalanı önceden kapanmıştı.`
+    : `${done} (${marked} teslimat)`
 
-/**
- * Closes the account of one row, after a question. The server marks all that was delivered by then, so the row is read
- * again first: what came since it was drawn is shown, and waits for another press.
- */
-export function useMarking<Row, Key extends QueryKey>({
-  report,
-  idOf,
-  send,
-  done,
-  step,
-  questionAbout,
-}: MarkingOptions<Row, Key>) {
-  const [asked, setAsked] = useState<Row | null>(null)
-  const queryClient = useQueryClient()
-  const check = useSingleFlight()
-  const mark = useWrite({
-    // With its figures and its period: after a lost answer, what came since must not pass for marked.
-    send: ({ row }: { row: Row; of: Key }, { idempotencyKey }) => send(idOf(row), idempotencyKey),
-    changes: ['deliveries'],
-    done: answer => `${done} (${answer?.affected ?? 0} teslimat)`,
-    failed: FAILED,
-  })
-  const confirm = (shown: Row) => {
-    setAsked(null)
-    void check.run(async () => {
-      try {
-        const rows = await queryClient.fetchQuery({ queryKey: report.queryKey, queryFn: report.queryFn, staleTime: 0 })
-        const current = rows.find(row => idOf(row) === idOf(shown))
-        if (JSON.stringify(current) === JSON.stringify(shown)) return mark.run({ row: shown, of: report.queryKey })
-        refreshSubjects(queryClient, ['deliveries'])
-        toast('Rapor bu arada değişti. Yeni tutarları kontrol edip tekrar basın.')
-      } catch (error) {
-        showApiErrorToast(error, FAILED)
-      }
-    })
-  }
+/** Closes the account of one row, after a question. The server marks all that was delivered by then, seen or not. */
+export function useMarking<Row extends { deliveries: number }, Key extends QueryKey>(
+  options: MarkingOptions<Row, Key>,
+) {
+  const { report, idOf, send, done, step, questionAbout } = options
+  const [askedId, setAskedId] = useState('')
+  const rowIn = (rows: readonly Row[] = []) => rows.find(row => idOf(row) === askedId)
+  const asked = rowIn(useQuery(report).data)
   const question = asked && (
-    <ConfirmDialog
+    <ConfirmWrite
       type="info"
       icon={CheckCheck}
       title="Dönem Kapatma"
       message={questionAbout(asked)}
       confirmText={step}
-      onConfirm={() => confirm(asked)}
-      onClose={() => setAsked(null)}
+      send={({ idempotencyKey }) => send(askedId, idempotencyKey)}
+      seen={factsIn(report, rowIn)}
+      changes={['deliveries']}
+      done={answer => markedText(done, answer?.affected ?? 0, asked.deliveries)}
+      failed="İşaretleme başarısız"
+      onClose={() => setAskedId('')}
     />
   )
-  return { isBusy: check.busy || mark.isPending, ask: setAsked, question }
+  return { ask: (row: Row) => setAskedId(idOf(row)), question }
 }

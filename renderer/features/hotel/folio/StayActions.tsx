@@ -1,11 +1,12 @@
 import { DoorClosed, DoorOpen } from 'lucide-react'
 import { useState } from 'react'
-import { type HotelReservation, hotelApi } from '@/services/api/hotel'
+import { folioQuery, type HotelReservation, hotelApi } from '@/services/api/hotel'
 import { PaymentMethod } from '@/services/enums/payments'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
+import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
@@ -22,7 +23,7 @@ export function StayActions({ stay }: { stay: HotelReservation }) {
   const { canCheckIn, canCheckOut, canCancel } = actionsOf(stay.status)
   const [isCancelling, setCancelling] = useState(false)
   const checkIn = useWrite({
-    send: () => hotelApi.reservations.checkIn(stay.id),
+    send: (_: undefined, { idempotencyKey }) => hotelApi.reservations.checkIn(stay.id, idempotencyKey),
     changes: ['rooms'],
     done: 'Giriş yapıldı',
     failed: 'Giriş yapılamadı',
@@ -54,6 +55,7 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
   const checkOut = useWrite({
     send: (paymentMethod: PaymentMethod, { idempotencyKey }) =>
       hotelApi.reservations.checkOut(stay.id, paymentMethod, idempotencyKey),
+    seen: factsIn(folioQuery(stay.id), ({ reservation }) => [reservation.status, amountDue(reservation)]),
     // What was ordered to the room is paid as the cash desk would.
     changes: ['rooms', 'money', 'floor', 'stock', 'documents'],
     done: 'Çıkış yapıldı, hesap kapatıldı',
@@ -81,8 +83,7 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
             .filter(Boolean)
             .join('\n')}
           confirmText={CHECK_OUT}
-          lockWhileLoading
-          isLoading={checkOut.isPending}
+          save={checkOut}
           onConfirm={() => checkOut.run(method)}
           onClose={() => setAsking(false)}
         />
@@ -99,7 +100,8 @@ const checkOutQuestion = (due: number, method: PaymentMethod) =>
 function CancelDialog({ stayId, onClose }: { stayId: string; onClose: () => void }) {
   const [reason, setReason] = useState('')
   const cancel = useWrite({
-    send: (given: string) => hotelApi.reservations.cancel(stayId, given || undefined),
+    send: (given: string, { idempotencyKey }) =>
+      hotelApi.reservations.cancel(stayId, given || undefined, idempotencyKey),
     changes: ['rooms'],
     done: 'Rezervasyon iptal edildi',
     failed: 'İptal edilemedi',

@@ -1,11 +1,12 @@
 import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { marketplaceAdminApi, type SellerLedgerEntry } from '@/services/api/marketplaceAdmin'
+import { marketplaceAdminApi, type SellerLedgerEntry, sellerLedgerQuery } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { DialogActions, DialogClose, Modal } from '@/ui/Modal'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { toTurkeyMinuteString } from '@/utils/dates'
 import { readNumber } from '@/utils/numbers'
@@ -20,6 +21,7 @@ const TITLE = 'Borç kaydını iptal et'
 interface ReverseDebtDialogProps {
   /** As the ledger has it now; gone when it isn't there any more. */
   entry: SellerLedgerEntry | undefined
+  tenantId: string
   tenantName: string
   onClose: () => void
 }
@@ -30,7 +32,7 @@ interface Reversal {
   reason: string
 }
 
-export function ReverseDebtDialog({ entry, tenantName, onClose }: ReverseDebtDialogProps) {
+export function ReverseDebtDialog({ entry, tenantId, tenantName, onClose }: ReverseDebtDialogProps) {
   const { reversibleKurus = 0, remainingKurus = 0, shortId = '' } = entry ? analyzeLedgerEntry(entry) : {}
   const [amountText, setAmountText] = useState(kurusInput(reversibleKurus))
   const [reason, setReason] = useState('')
@@ -38,6 +40,10 @@ export function ReverseDebtDialog({ entry, tenantName, onClose }: ReverseDebtDia
   const reverse = useWrite({
     send: ({ id, ...data }: Reversal, { idempotencyKey }) =>
       marketplaceAdminApi.reverseAdjustment(id, data, idempotencyKey),
+    seen: factsIn(sellerLedgerQuery(tenantId), ({ entries = [] }, { id }: Reversal) => {
+      const current = entries.find(one => one.id === id)
+      return current && analyzeLedgerEntry(current)
+    }),
     changes: ['store'],
     done(answer) {
       const amount = readNumber(answer?.amount)
@@ -102,8 +108,7 @@ export function ReverseDebtDialog({ entry, tenantName, onClose }: ReverseDebtDia
           confirmText="Onayla ve iptal et"
           type="danger"
           icon={TriangleAlert}
-          isLoading={reverse.isPending}
-          lockWhileLoading
+          save={reverse}
           onConfirm={() => reverse.run(asked)}
           onClose={() => setAsked(null)}
         />

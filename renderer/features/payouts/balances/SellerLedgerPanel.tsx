@@ -52,6 +52,7 @@ export function SellerLedgerPanel({ tenantId, tenantName, onShowPayments }: Sell
         <ReverseDebtDialog
           key={reversedId}
           entry={entries.find(({ id }) => id === reversedId)}
+          tenantId={tenantId}
           tenantName={tenantName}
           onClose={() => setReversedId(null)}
         />

@@ -1,10 +1,15 @@
 import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { type MarketplacePaymentDetail, marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
+import {
+  type MarketplacePaymentDetail,
+  marketplaceAdminApi,
+  marketplacePaymentQuery,
+} from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { Panel } from '@/ui/Panel'
+import { factsIn } from '@/ui/seenFacts'
 import { useNow } from '@/ui/useNow'
 import { useWrite } from '@/ui/useWrite'
 import { isStaleStateError, marketplaceErrorText } from '../errorTexts'
@@ -22,14 +27,19 @@ import {
 } from './actions'
 import { ACTION_HELP, ACTION_LABELS, type PaymentAction } from './actionTexts'
 
-interface ActionPanelProps {
-  detail: MarketplacePaymentDetail
-  /** While a request runs, nobody may leave. */
-  onSending: (isSending: boolean) => void
-}
+/** What an administrator decides on. */
+const factsOf = ({ payment: { payment, ...row } }: MarketplacePaymentDetail) => [
+  payment.status,
+  payment.amount,
+  payment.refunded,
+  payment.fee,
+  row.refundInProgressAmount,
+  row.openInstructionDebt,
+  row.returnedCreditPayable,
+]
 
 /** Where an administrator intervenes in one payment. */
-export function ActionPanel({ detail, onSending }: ActionPanelProps) {
+export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
   const now = useNow()
   const [chosen, setChosen] = useState<PaymentAction | null>(null)
   const [form, setForm] = useState(EMPTY_ACTION)
@@ -44,6 +54,7 @@ export function ActionPanel({ detail, onSending }: ActionPanelProps) {
   const run = useWrite({
     send: ({ action, body }: { action: PaymentAction; body: ActionBody }, { idempotencyKey }) =>
       marketplaceAdminApi.paymentAction(detail.payment.payment.id, action, body, idempotencyKey),
+    seen: factsIn(marketplacePaymentQuery(detail.payment.payment.id), factsOf),
     changes: ['store'],
     failed: 'İşlem yapılamadı.',
     errorText: marketplaceErrorText,
@@ -51,11 +62,9 @@ export function ActionPanel({ detail, onSending }: ActionPanelProps) {
       const { isInDoubt, text } = paymentActionResult(action, answer?.lastError)
       if (isInDoubt) toast(text, { icon: '⚠️', duration: 10_000 })
       else toast.success(text)
-      onSending(false)
       choose(null)
     },
     onFailed(error) {
-      onSending(false)
       // What was typed stays for another try, unless the payment isn't any more what it was typed for.
       if (isStaleStateError(error)) choose(null)
       else setAsked(null)
@@ -108,12 +117,8 @@ export function ActionPanel({ detail, onSending }: ActionPanelProps) {
           confirmText="Onayla ve uygula"
           type={isHighRiskPaymentAction(chosen) ? 'danger' : 'warning'}
           icon={TriangleAlert}
-          isLoading={run.isPending}
-          lockWhileLoading
-          onConfirm={() => {
-            onSending(true)
-            run.run({ action: chosen, body: asked })
-          }}
+          save={run}
+          onConfirm={() => run.run({ action: chosen, body: asked })}
           onClose={() => setAsked(null)}
         />
       )}

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
 import { type MarketplacePaymentDetail, marketplacePaymentQuery } from '@/services/api/marketplaceAdmin'
 import { Modal } from '@/ui/Modal'
 import { Panel } from '@/ui/Panel'
@@ -31,14 +30,12 @@ interface PaymentDialogProps {
 
 /** One payment with all that happened to it, and what can be done about it. */
 export function PaymentDialog({ paymentId, onClose }: PaymentDialogProps) {
-  const [isSending, setSending] = useState(false)
   const query = useQuery({ ...marketplacePaymentQuery(paymentId), retry: retryUnlessRefused })
   const record = query.data?.payment?.payment
   return (
     <Modal
       size="6xl"
       title={record ? `Ödeme — ${record.orderNo || query.data?.payment.merchantOid || '-'}` : 'Ödeme'}
-      isLocked={isSending}
       onClose={onClose}
     >
       <ServerView
@@ -61,7 +58,7 @@ export function PaymentDialog({ paymentId, onClose }: PaymentDialogProps) {
             <PaymentNotices row={detail.payment} />
             <PaymentFacts detail={detail} />
             {detail.returnedCredit && <ReturnedCreditBox credit={detail.returnedCredit} row={detail.payment} />}
-            <ActionPanel detail={detail} onSending={setSending} />
+            <ActionPanel detail={detail} />
             <Panel title="Transfer denemeleri" empty={detail.attempts.length === 0 && 'Henüz transfer denemesi yok.'}>
               <TransferAttempts attempts={detail.attempts} />
             </Panel>

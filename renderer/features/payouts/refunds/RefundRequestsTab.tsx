@@ -6,6 +6,7 @@ import { DataTable } from '@/ui/DataTable'
 import { PagerFooter } from '@/ui/Pagination'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { ServerView } from '@/ui/ServerView'
+import { factsIn } from '@/ui/seenFacts'
 import { TenantFilterChip } from '@/ui/TenantFilterChip'
 import { useNow } from '@/ui/useNow'
 import { usePagedList } from '@/ui/usePagedList'
@@ -134,6 +135,10 @@ export function RefundRequestsTab({ tenant, onOpenPayment }: RefundRequestsTabPr
         <RequestDialog
           action={asked.action}
           request={data?.items.find(({ id }) => id === asked.id)}
+          seen={factsIn({ queryKey: list.queryKey }, ({ items }: RequestPage) => {
+            const request = items.find(({ id }) => id === asked.id)
+            return request && [request.status, request.amount]
+          })}
           onClose={() => setAsked(null)}
         />
       )}

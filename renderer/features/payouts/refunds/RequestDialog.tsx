@@ -7,6 +7,7 @@ import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { DialogActions, DialogClose, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { isStaleStateError, marketplaceErrorText } from '../errorTexts'
 import { ReasonField } from '../ReasonField'
@@ -31,10 +32,11 @@ interface RequestDialogProps {
   action: RequestAction
   /** As the list has it now; gone when it isn't there any more. */
   request: RefundRequest | undefined
+  seen: SeenFacts<unknown>
   onClose: () => void
 }
 
-export function RequestDialog({ action, request, onClose }: RequestDialogProps) {
+export function RequestDialog({ action, request, seen, onClose }: RequestDialogProps) {
   const { label, help, done, missingReason } = REQUEST_ACTIONS[action]
   const [reason, setReason] = useState('')
   const [isAsking, setAsking] = useState(false)
@@ -46,6 +48,7 @@ export function RequestDialog({ action, request, onClose }: RequestDialogProps) 
         { reason: text },
         idempotencyKey,
       ),
+    seen,
     changes: ['store'],
     done,
     failed: 'İade talebi güncellenemedi.',
@@ -111,8 +114,7 @@ export function RequestDialog({ action, request, onClose }: RequestDialogProps) 
         confirmText="Onayla ve uygula"
         type={action === 'retry' ? 'danger' : 'warning'}
         icon={TriangleAlert}
-        isLoading={decide.isPending}
-        lockWhileLoading
+        save={decide}
         onConfirm={() => decide.run({ id: request.id, text: reason.trim() })}
         onClose={() => setAsking(false)}
       />

@@ -42,10 +42,14 @@ export function AddSalonImageModal({ salonId, currentImageCount, onClose }: AddS
   const [file, setFile] = useState<File>()
   const [isPrimary, setPrimary] = useState(currentImageCount === 0)
   const preview = useObjectUrl(file)
+  const [displayOrder] = useState(currentImageCount)
+  const uploaded = useRef<{ chosen: File; imageUrl: string }>(undefined)
   const add = useWrite({
-    send: async (chosen: File, { idempotencyKey }) => {
-      const image = { imageUrl: await upload(chosen), displayOrder: currentImageCount, isPrimary }
-      return salonsApi.addImage(salonId, image, idempotencyKey)
+    async send({ chosen, ...image }: { chosen: File; isPrimary: boolean }, { idempotencyKey }) {
+      // Sent again it is the same picture: another upload would have another address.
+      if (uploaded.current?.chosen !== chosen) uploaded.current = { chosen, imageUrl: await upload(chosen) }
+      const { imageUrl } = uploaded.current
+      return salonsApi.addImage(salonId, { ...image, imageUrl, displayOrder }, idempotencyKey)
     },
     changes: ['settings'],
     done: 'Gorsel eklendi',
@@ -64,7 +68,7 @@ export function AddSalonImageModal({ salonId, currentImageCount, onClose }: AddS
       cancelLabel="Iptal"
       canSubmit={file !== undefined}
       save={add}
-      onSubmit={() => file && add.run(file)}
+      onSubmit={() => file && add.run({ chosen: file, isPrimary })}
       onClose={onClose}
     >
       <FileInput ref={chooser} hidden accept="image/*" aria-label="Gorsel" onChoose={choose} />

@@ -10,11 +10,12 @@ import {
 import { onlinePaymentRefundInfo, refundEffectText } from '@/features/payments/refundNotice'
 import { orderReturnRequestsApi, type RefundApproval, type ReturnRequest } from '@/services/api/orderReturns'
 import { type Order, orderQuery } from '@/services/api/orders'
-import { ReturnRequestType } from '@/services/enums/store'
+import { RETURN_REQUEST_STATUS_LABELS, ReturnRequestStatus, ReturnRequestType } from '@/services/enums/store'
 import { ErrorState } from '@/ui/ErrorState'
 import { LoadingState } from '@/ui/loading'
 import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { readApiError, showApiErrorToast } from '@/utils/apiErrors'
 import { careErrorText, nameOrCustomer, orderReference } from '../care/careTexts'
@@ -34,6 +35,8 @@ const OVER_CODES = ['STATUS_CONFLICT', 'NOT_FOUND']
 
 interface ApproveReturnDialogProps {
   request: ReturnRequest
+  /** What can still be refunded. */
+  seen: SeenFacts<unknown>
   onClose: () => void
 }
 
@@ -43,7 +46,7 @@ interface Approval {
 }
 
 /** Decides what goes back to a shopper: all of the order, or some of its lines. */
-export function ApproveReturnDialog({ request, onClose }: ApproveReturnDialogProps) {
+export function ApproveReturnDialog({ request, seen, onClose }: ApproveReturnDialogProps) {
   const query = useQuery(orderQuery(request.orderId))
   // What was read before may have been refunded since.
   const isLoading = !query.isFetchedAfterMount || (query.isError && query.isFetching)
@@ -56,6 +59,7 @@ export function ApproveReturnDialog({ request, onClose }: ApproveReturnDialogPro
   const isFull = approval.isValid && approval.isFull
   const approve = useWrite({
     send: ({ body }: Approval, { idempotencyKey }) => orderReturnRequestsApi.approve(request.id, body, idempotencyKey),
+    seen,
     changes: ['documents', 'stock', 'money', 'store'],
     done: (answer, sent) =>
       answer?.message ||
@@ -69,6 +73,11 @@ export function ApproveReturnDialog({ request, onClose }: ApproveReturnDialogPro
       onClose()
     },
   })
+  // By a colleague, or by the try before this one.
+  const over =
+    request.status !== ReturnRequestStatus.Pending && !approve.isPending
+      ? `Talep artık beklemede değil: ${RETURN_REQUEST_STATUS_LABELS[request.status] ?? request.statusName}.`
+      : undefined
   return (
     <RecordDialog
       isFinal
@@ -77,8 +86,8 @@ export function ApproveReturnDialog({ request, onClose }: ApproveReturnDialogPro
       cancelLabel="Vazgeç"
       submitLabel={isFull ? 'Onayla' : 'Kısmi İadeyi Onayla'}
       savingLabel="Onaylanıyor..."
-      canSubmit={!isLoading && approval.isValid}
-      error={approval.isValid ? approve.failure : approval.error}
+      canSubmit={!isLoading && approval.isValid && !over}
+      error={over ?? (approval.isValid ? approve.failure : approval.error)}
       save={approve}
       onSubmit={() => approval.isValid && approve.run(approval)}
       onClose={onClose}

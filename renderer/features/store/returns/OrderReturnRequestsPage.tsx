@@ -7,6 +7,7 @@ import { FilterChips } from '@/ui/FilterChips'
 import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { RefreshButton } from '@/ui/RefreshButton'
+import { factsIn } from '@/ui/seenFacts'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
@@ -21,6 +22,10 @@ const STATUSES = [
   { value: '', label: 'Tümü' },
   ...Object.entries(RETURN_REQUEST_STATUS_LABELS).map(([value, label]) => ({ value, label })),
 ]
+
+type RequestPage = Awaited<ReturnType<typeof orderReturnRequestsApi.list>>
+
+const requestIn = (page: RequestPage | undefined, { id }: ReturnRequest) => page?.items.find(one => one.id === id)
 
 interface Decision {
   request: ReturnRequest
@@ -90,7 +95,16 @@ export default function OrderReturnRequestsPage() {
           />
         )}
       </CareList>
-      {decision?.is === 'approval' && <ApproveReturnDialog request={decision.request} onClose={close} />}
+      {decision?.is === 'approval' && (
+        <ApproveReturnDialog
+          request={requestIn(list.query.data, decision.request) ?? decision.request}
+          seen={factsIn({ queryKey: list.queryKey }, (page: RequestPage) => {
+            const request = requestIn(page, decision.request)
+            return request && [request.status, request.refundedAmount, request.alreadyRefundedLines]
+          })}
+          onClose={close}
+        />
+      )}
       {decision?.is === 'refusal' && <RejectReturnDialog request={decision.request} onClose={close} />}
     </>
   )

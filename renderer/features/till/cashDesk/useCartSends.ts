@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { toTableOrderRequest } from '@/features/restaurant/orderRequest'
 import { type RestoCartLine, withoutSentLines } from '@/features/restaurant/restoCart'
-import { useKitchenSend } from '@/features/restaurant/useKitchenSend'
+import { sendingOf, useKitchenSend } from '@/features/restaurant/useKitchenSend'
 import type { useRestoCart } from '@/features/restaurant/useRestoCart'
 import { posApi } from '@/services/api/pos'
 import { productGroupsQuery } from '@/services/api/productGroups'
@@ -19,7 +18,8 @@ interface CartSendsOptions {
 }
 
 /** The two ways in which a cart reaches a table's bill. */
-export function useCartSends({ table, cart, isCustomerMode, onEmptied }: CartSendsOptions) {
+export function useCartSends(options: CartSendsOptions) {
+  const { table, cart, isCustomerMode, onEmptied } = options
   const mayReadGroups = useAuthStore(session => session.hasModuleAccess('product_groups'))
   const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: mayReadGroups })
   const removeSent = (sent: readonly RestoCartLine[]) => {
@@ -27,6 +27,16 @@ export function useCartSends({ table, cart, isCustomerMode, onEmptied }: CartSen
     if (left.length > 0) cart.changeLines(() => left)
     else onEmptied()
   }
+  const toBill = useWrite({
+    send: ({ request }: ReturnType<typeof sendingOf>, { idempotencyKey }) =>
+      posApi.sendToCashier(request, idempotencyKey),
+    about: cart.order,
+    changes: ['floor'],
+    done: 'Ürünler adisyona eklendi',
+    failed: 'Ürünler adisyona eklenemedi',
+    errorText: lineEditErrorText,
+    onDone: (_answer, { lines }) => removeSent(lines),
+  })
   return {
     toKitchen: useKitchenSend({
       table,
@@ -38,18 +48,6 @@ export function useCartSends({ table, cart, isCustomerMode, onEmptied }: CartSen
       errorText: lineEditErrorText,
       onSent: removeSent,
     }),
-    toBill: useWrite({
-      send: (lines: readonly RestoCartLine[], { idempotencyKey }) =>
-        posApi.sendToCashier(
-          toTableOrderRequest({ table, lines, menuItems: cart.menu.menuItems, isCustomerMode }),
-          idempotencyKey,
-        ),
-      about: cart.order,
-      changes: ['floor'],
-      done: 'Ürünler adisyona eklendi',
-      failed: 'Ürünler adisyona eklenemedi',
-      errorText: lineEditErrorText,
-      onDone: (_answer, sent) => removeSent(sent),
-    }),
+    toBill: { ...toBill, run: (lines: readonly RestoCartLine[]) => toBill.run(sendingOf(options, lines)) },
   }
 }

@@ -1,7 +1,7 @@
 import { cleanup, screen, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { useAuthStore } from '@/services/session'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { normalizeSearchText } from '@/utils/text'
 import { checks } from '../../../../stand-ins/service/features/restaurant/checks'
 import { createService } from '../../../../stand-ins/service/service'
@@ -95,7 +95,7 @@ test('a sale waits while the cashier looks elsewhere, and is booked once though 
   await user.click(await button('Kredi'))
   service.next.drop('/pos/complete-sale')
   await user.click(await button('Hızlı Satış'))
-  await screen.findByText('Satış tamamlanamadı')
+  await screen.findByText(LOST_ANSWER)
 
   await goTo('/pos-sales')
   await screen.findByRole('table', { name: 'POS Satışları' })

@@ -69,13 +69,13 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
   useEffect(() => leaveAfterPreview(preview.error), [preview.error])
 
   const reverse = useWrite({
-    send: (reason: string, { idempotencyKey }) =>
-      posApi.reverseReceipt(receipt.id, { reason, expectedVersion }, idempotencyKey),
+    send: (reversal: { reason: string; expectedVersion?: number }, { idempotencyKey }) =>
+      posApi.reverseReceipt(receipt.id, reversal, idempotencyKey),
     changes: CHANGES,
     done: 'Fiş iptal/iade edildi',
     failed: FAILED,
     errorText: reverseErrorText,
-    onDone(data, reversalReason) {
+    onDone(data, { reason: reversalReason }) {
       const reversed = {
         ...receipt,
         orderStatus: POS_ORDER_STATUS.cancelled,
@@ -92,7 +92,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
   const form = useForm({
     initialValues: { reason: '' },
     refuse: ({ reason }) => refuseReason(reason),
-    onSubmit: ({ reason }) => reverse.run(reason.trim()),
+    onSubmit: ({ reason }) => reverse.run({ reason: reason.trim(), expectedVersion }),
   })
   const block = preview.data && reversalBlock(preview.data)
   const { documentNo = receipt.documentNo, totalAmount = receipt.totalAmount } = preview.data ?? {}

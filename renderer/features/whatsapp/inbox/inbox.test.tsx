@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { conversations, customerWrites } from '../../../../stand-ins/service/features/whatsapp/conversations'
 import { createService } from '../../../../stand-ins/service/service'
 
@@ -20,7 +20,7 @@ test('an answer whose confirmation got lost outlives a look at another chat, and
   await waitFor(() => expect(conversation.unreadCount).toBe(0))
   service.next.drop('/whatsapp')
   await user.type(screen.getByLabelText('Mesaj'), 'Buradayız{Enter}')
-  await screen.findByText('Mesaj gönderilemedi')
+  await screen.findByText(LOST_ANSWER)
   await user.click(screen.getByRole('button', { name: /Aslıhan Toprak/ }))
   expect(await screen.findByLabelText('Mesaj')).toHaveProperty('value', '')
   await user.click(screen.getByRole('button', { name: /Melike Sönmez/ }))
