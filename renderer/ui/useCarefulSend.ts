@@ -34,11 +34,15 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way }: Carefu
   const queryClient = useQueryClient()
   const [own] = useState(createThing)
   const thing = about ?? own
-  const held = useRef<{ content: string; at: number }>(undefined)
+  const held = useRef<{ input: Input; content: string; at: number }>(undefined)
+  const isSecondPress = (input: Input) =>
+    held.current !== undefined &&
+    Date.now() - held.current.at < SECOND_PRESS_MS &&
+    contentOf(held.current.input) === contentOf(input)
   return {
     /** Whoever comes back before the answer must not send the same again. */
     isUnderWay: useStore(keysUnderWay, () => isUnderWay(thing, way)),
-    mayPress: () => Date.now() - (held.current?.at ?? 0) >= SECOND_PRESS_MS && !isUnderWay(thing),
+    mayPress: (input: Input) => !isSecondPress(input) && !isUnderWay(thing),
     /** Whether an earlier try may have been carried out. */
     isInDoubt: () => Boolean(thing.getState().tries?.length),
     beginAnew: useCallback(() => own.setState({}), [own]),
@@ -47,7 +51,7 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way }: Carefu
       const facts = seen?.shown(queryClient, input)
       const content = contentOf([input, facts])
       const holdBack = (text: string) => {
-        held.current = { content, at: Date.now() }
+        held.current = { input, content, at: Date.now() }
         return new HeldBack(text)
       }
       if (seen) {

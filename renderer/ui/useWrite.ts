@@ -170,7 +170,7 @@ export function useWrite<Input, Answer>({
     /** For a question that stands before the write: its figures become those of now. */
     readAnew: careful.readAnew,
     run: (input: Input) => {
-      if (isRunning.current || !careful.mayPress()) return
+      if (isRunning.current || !careful.mayPress(input)) return
       isRunning.current = true
       mutation.mutate(input)
     },

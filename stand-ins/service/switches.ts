@@ -20,10 +20,11 @@ export class Switches {
     })
   }
 
-  /** The request is carried out, but its answer gets lost. */
-  drop(path?: string) {
+  /** The request is carried out, but its answer gets lost: nothing comes, or what a gateway says in its place. */
+  drop(path?: string, gatewayStatus?: number) {
     this.#once(path, async apply => {
       await apply()
+      if (gatewayStatus) return new Response('<html>', { status: gatewayStatus })
       throw new ConnectionLost()
     })
   }

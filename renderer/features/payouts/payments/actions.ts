@@ -171,9 +171,10 @@ const OUTCOMES: Partial<Record<string, string>> = {
 }
 
 function consequence(action: PaymentAction, body: ActionBody, detail: MarketplacePaymentDetail): string[] {
-  const { status } = detail.payment.payment
+  const { status, refunded } = detail.payment.payment
   const amount = formatAmount(body.amount)
-  if (action === 'refund') return [`İade tutarı: ${amount}`]
+  if (action === 'refund')
+    return [`İade tutarı: ${amount}`, ...(refunded ? [`Daha önce iade edilen: ${formatAmount(refunded)}`] : [])]
   if (action === 'pay-returned-credit') return [`Gönderilecek tutar (satıcı alacağı): ${amount}`]
   if (action === 'release') return [body.immediate ? 'Hemen aktarıma hazır olacak.' : 'Normal bekleme süresine döner.']
   if (action === 'resolve-unknown' || action === 'resolve-refund')
