@@ -58,6 +58,9 @@ const REDRAWN_AFTER_MS = 50
 
 const ADVICE = 'Tekrar göndermeden önce kontrol edin.'
 
+/** A whole sentence, which says what to do next. */
+const HELD_BACK_MS = 8000
+
 /** Stays when the dialog is gone that told of a lost answer. */
 const LOST_ANSWER_TOAST = 'lost-answer'
 
@@ -130,7 +133,7 @@ export function useWrite<Input, Answer>({
       tell?.(text)
       hasFailed.current = true
       if (error instanceof HeldBack) {
-        if (!tell && !isShown()) toast(text, { id: text })
+        if (!tell && !isShown()) toast(text, { id: text, duration: HELD_BACK_MS })
         return
       }
       toldInDialog.current = isShown() && text.startsWith(OUTCOME_UNKNOWN_TEXT) ? text : undefined

@@ -1,7 +1,7 @@
 import { renderHook, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { CallNoteType, CallProvider, CallStatus } from '@/services/enums/calls'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { calls, exchange, notes } from '../../../stand-ins/service/features/callCenter/records'
 import { users } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
@@ -25,7 +25,7 @@ test('a call whose answer got lost rings once, and the second press opens it', a
   const [dial] = await screen.findAllByRole('button', { name: 'Telefonla ara' })
   if (!dial) throw new Error('Nobody can be called')
   await user.click(dial)
-  await screen.findByText('Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.')
+  await screen.findByText(LOST_ANSWER)
   await user.click(dial)
   const result = await dialog('Arama Sonucu')
   result.getByText('Telefon uygulamasıyla arayın')

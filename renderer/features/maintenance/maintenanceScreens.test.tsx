@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import {
   appointments,
   equipment,
@@ -68,7 +68,7 @@ test('what a colleague recorded meanwhile stays when the appointment is complete
   await user.click(detail.getByRole('button', { name: 'Tamamlandı' }))
   service.next.answer(500, {}, `/maintenance/appointments/${visit?.id}/status`)
   await user.click(detail.getByRole('button', { name: 'Onayla' }))
-  await detail.findByText('Durum güncellenemedi')
+  await detail.findByText(LOST_ANSWER)
   await user.click(detail.getByRole('button', { name: 'Onayla' }))
   await screen.findByText('Randevu tamamlandı')
   expect(visit).toMatchObject({ status: 2, jobs })
@@ -90,7 +90,7 @@ test('a draft is written once though its answer got lost, and keeps what stands 
   const before = all.length
   service.next.drop('/maintenance/receipts')
   await user.click(receipt.getByRole('button', { name: 'Taslağı Kaydet' }))
-  await receipt.findByText('Fiş kaydedilemedi')
+  await receipt.findByText(LOST_ANSWER)
   await user.click(receipt.getByRole('button', { name: 'Taslağı Kaydet' }))
   await user.type(price, '75')
   await screen.findByText(/^Taslak kaydedildi/)

@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
 test('an SMS whose answer got lost in the tab goes out once from the dialog', async () => {
@@ -12,7 +12,7 @@ test('an SMS whose answer got lost in the tab goes out once from the dialog', as
   await user.type(screen.getByLabelText(/^Mesaj/), 'Hazır')
   service.next.drop('/notifications/sms')
   await user.click(screen.getAllByRole('button', { name: 'SMS Gönder' }).at(-1) ?? document.body)
-  await screen.findByText('SMS gönderilemedi')
+  await screen.findByText(LOST_ANSWER)
   await user.click(screen.getAllByRole('button', { name: 'SMS Gönder' })[0] ?? document.body)
   await user.click(await screen.findByRole('button', { name: 'Gönder' }))
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
@@ -48,7 +48,7 @@ test('what somebody wrote stays until another campaign is chosen; all means all 
   await user.click(screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' }))
   await screen.findByText('1 müşteriye SMS gönderilsin mi?')
   await user.click(screen.getByRole('button', { name: 'Gönder' }))
-  await screen.findByText('Bildirim gonderilemedi')
+  await screen.findByText(LOST_ANSWER)
   await user.click(screen.getByRole('button', { name: 'Gönder' }))
   await screen.findByText('1 SMS gonderildi')
 })

@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { dayIn } from '../../../stand-ins/service/days'
 import { cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
 import { onlineSettings, ratePlans, rentals, vehicles } from '../../../stand-ins/service/features/rental/records'
@@ -45,7 +45,7 @@ test('a vehicle is promised only for the days that the server was asked about, a
   await screen.findByText('Araç az önce kiralandı.')
   service.next.drop('/rentacar/reservations')
   await user.click(create)
-  await screen.findByText('Rezervasyon oluşturulurken hata oluştu')
+  await screen.findByText(LOST_ANSWER)
   await user.click(create)
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(rentals(restaurant).all.slice(before)).toMatchObject([
@@ -74,7 +74,7 @@ test('a payment whose answer got lost is in the till once', async () => {
   await user.type(screen.getByLabelText(/^Tutar/), '1250,5')
   service.next.drop('/rentacar/reservations')
   await user.click(await button('Ekle'))
-  await screen.findByText('Ödeme eklenirken hata oluştu')
+  await screen.findByText(LOST_ANSWER)
   await user.click(await button('Ekle'))
   await screen.findByText(/^1\.250,50 TL •/)
   expect(till()).toBe(before + 1250.5)

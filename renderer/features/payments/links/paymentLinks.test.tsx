@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
 
 test('a link whose confirmation got lost goes out once, and a cancelled one no more', async () => {
@@ -14,7 +14,7 @@ test('a link whose confirmation got lost goes out once, and a cancelled one no m
   service.next.drop('/payment-links')
   const send = within(dialog).getByRole('button', { name: 'Gönder' })
   await user.click(send)
-  await within(dialog).findByText('Ödeme linki gönderilemedi')
+  await within(dialog).findByText(LOST_ANSWER)
   await user.click(send)
   await screen.findByText('Ödeme linki gönderildi — +90 534 000 31 21')
   expect(link?.deliveries).toHaveLength(1)

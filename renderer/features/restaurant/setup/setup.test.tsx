@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { productGroups } from '../../../../stand-ins/service/features/printers/printers'
 import { restoOrderSettings } from '../../../../stand-ins/service/features/restaurant/restoOrderSettings'
 import { restoTables, restoZones } from '../../../../stand-ins/service/features/restaurant/restoTables'
@@ -43,7 +43,7 @@ test('a table is edited as it is now, and created once though the first answer g
   await user.type(screen.getByLabelText('Masa Adı*'), 'Köşe')
   service.next.drop('/resto-tables')
   await user.click(await button('Ekle'))
-  await screen.findByText('Masa eklenirken hata oluştu')
+  await screen.findByText(LOST_ANSWER)
   await user.click(await button('Ekle'))
   await screen.findByRole('heading', { name: 'Köşe' })
   expect(named('Köşe')).toHaveLength(1)

@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { packages } from '../../../../stand-ins/service/features/packages/packages'
 import { specialDays } from '../../../../stand-ins/service/features/salon/calendarSettings'
 import { salonServices } from '../../../../stand-ins/service/features/salon/salonServices'
@@ -50,7 +50,7 @@ test('a service whose answer got lost is added once', async () => {
   await user.keyboard('Perma')
   service.next.drop('/services')
   await user.click(screen.getByRole('button', { name: 'Ekle' }))
-  await screen.findByText('Hizmet eklenirken hata oluştu')
+  await screen.findByText(LOST_ANSWER)
   await user.click(screen.getByRole('button', { name: 'Ekle' }))
   await screen.findByText('Hizmet başarıyla eklendi')
   expect(salonServices(service.demo.salon).all.filter(({ name }) => name === 'Perma')).toHaveLength(1)
