@@ -145,6 +145,7 @@ function NewCatalogDialog({ draft, onCreated, onClose }: NewCatalogDialogProps) 
   const create = useWrite({
     send: ({ name, description }: typeof NO_TEXT, { idempotencyKey }) =>
       catalogApi.createCatalog({ name: name.trim(), description: description.trim() || undefined }, idempotencyKey),
+    about: draft,
     changes: ['store'],
     done: 'Katalog oluşturuldu — paylaşım bağlantısı hazır',
     failed: 'Katalog oluşturulamadı',

@@ -31,6 +31,7 @@ export function InviteDialog({ draft, onClose }: InviteDialogProps) {
   const invite = useWrite({
     send: (invitation: InviteCodeRequest, { idempotencyKey }) =>
       tenantLinksApi.generateInviteCode(invitation, idempotencyKey),
+    about: draft,
     changes: ['businesses'],
     done: 'Davet kodu oluşturuldu',
     failed: 'Davet kodu oluşturulamadı',

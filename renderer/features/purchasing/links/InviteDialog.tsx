@@ -21,6 +21,7 @@ interface InviteDialogProps {
 export function InviteDialog({ invitation, onClose }: InviteDialogProps) {
   const invite = useWrite({
     send: (made: NewInvitation, { idempotencyKey }) => supplierCustomerLinksApi.generateCode(made, idempotencyKey),
+    about: invitation,
     changes: ['businesses'],
     done: 'Davet kodu oluşturuldu',
     failed: 'Davet kodu oluşturulamadı',
