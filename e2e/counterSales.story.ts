@@ -4,7 +4,7 @@ import { checks } from '../stand-ins/service/features/restaurant/checks'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openCounter } from './counter'
 import { startProgram } from './program'
-import { button, openPage, openPanel, signIn } from './steps'
+import { button, LOST_ANSWER, openPage, openPanel, signIn } from './steps'
 
 test('two customers at the counter: one buys a package, the other waits, and their sales are followed up', async () => {
   const { page, server } = await startProgram()
@@ -123,7 +123,7 @@ test('without a network an order still reaches the kitchen, and a sale waits in 
   service.next.drop('/pos/complete-sale')
   const salesBefore = checks(restaurant).all.length
   await button(cart, 'Hızlı Satış').click()
-  await page.getByText('Satış tamamlanamadı').last().waitFor()
+  await page.getByText(LOST_ANSWER).waitFor()
   await button(cart, 'Hızlı Satış').click()
   await page.getByText(/^Satış tamamlandı!/).waitFor()
   expect(checks(restaurant).all).toHaveLength(salesBefore + 1)

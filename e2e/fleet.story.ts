@@ -103,7 +103,7 @@ test('an order rides with the fleet', async () => {
   await expect.poll(earnings).toBe(earned + 40)
   expect(second.fleet?.isPaidToCourier).toBe(false)
   await button(question, 'Ödendi İşaretle').click()
-  await see(fleet, /^Kurye ödemesi işaretlendi \(\d+ teslimat\)$/)
+  await see(fleet, /^\d+ teslimattan \d+ tanesi işaretlendi; kalanı önceden kapanmıştı\.$/)
   expect([first.fleet?.isPaidToCourier, second.fleet?.isPaidToCourier]).toEqual([true, true])
 
   const third = order('Ziya Ok')

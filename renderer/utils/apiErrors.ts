@@ -103,6 +103,12 @@ export const serverErrorText = createErrorText({})
 
 export const UNREACHABLE_TEXT = 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.'
 
+/** For failures without an answer that surely changed nothing: the fallback would name no reason. */
+export const orUnreachable =
+  (errorText: ErrorText): ErrorText =>
+  (error, fallback) =>
+    errorText(error, readApiError(error).status ? fallback : UNREACHABLE_TEXT)
+
 const usualDuration = (_: unknown) => 6000
 
 /**
@@ -110,8 +116,9 @@ const usualDuration = (_: unknown) => 6000
  * stay long enough to be read.
  */
 export function forAdministrators(errorText: ErrorText, durationOf = usualDuration): ErrorText {
+  const known = orUnreachable(errorText)
   const textOf: ErrorText = (error, fallback) =>
-    isEndpointMissing(error) ? 'İşlem ucu bulunamadı (404) — sunucu sürümünü kontrol edin.' : errorText(error, fallback)
+    isEndpointMissing(error) ? 'İşlem ucu bulunamadı (404) — sunucu sürümünü kontrol edin.' : known(error, fallback)
   return Object.assign(textOf, {
     show: (error: unknown, text: string, id: string) => toast.error(text, { id, duration: durationOf(error) }),
   })

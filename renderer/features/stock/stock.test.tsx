@@ -61,8 +61,13 @@ test('a purchase whose answer got lost is booked once, however often it is saved
   // The next purchase begins when this one is booked, and its form empty.
   await user.type(screen.getByRole('textbox', { name: 'Miktar' }), '5')
   expect(screen.getByRole('textbox', { name: 'Miktar' })).toHaveProperty('value', '1')
+  // Nor can somebody send it again who looks elsewhere and comes back before the answer.
+  cleanup()
+  await openScreen('/stock-movements', { service })
+  await user.click(await screen.findByRole('tab', { name: 'Satın Alımı Yap' }))
+  await screen.findByRole('button', { name: 'Kaydediliyor...' })
   answer()
-  await screen.findByRole('table', { name: 'Stok Fişleri' })
+  expect(await screen.findByRole('button', { name: 'Stok Girişini Kaydet' })).toHaveProperty('disabled', true)
   expect(await count()).toBe(before + 1)
 })
 

@@ -1,5 +1,5 @@
 import type { RestaurantReview } from '@/services/api/restaurantReviews'
-import { createErrorText, type ErrorText, readApiError } from '@/utils/apiErrors'
+import { createErrorText, type ErrorText, orUnreachable, readApiError } from '@/utils/apiErrors'
 import { formatNumber, percentOf, readNumber } from '@/utils/numbers'
 
 export const REVIEW_HIDDEN_LABEL = 'Gizlendi'
@@ -16,7 +16,7 @@ export function areReviewsMissing(error: unknown): boolean {
   return status === 404 && code !== 'NOT_FOUND'
 }
 
-const knownText = createErrorText({ NOT_FOUND: 'Yorum bulunamadı; silinmiş olabilir. Liste yenilendi.' })
+const knownText = orUnreachable(createErrorText({ NOT_FOUND: 'Yorum bulunamadı; silinmiş olabilir. Liste yenilendi.' }))
 
 export const reviewErrorText: ErrorText = (error, fallback) =>
   areReviewsMissing(error) ? `${REVIEWS_NOT_ENABLED_TEXT}.` : knownText(error, fallback)

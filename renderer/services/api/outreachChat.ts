@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
-import { createErrorText } from '@/utils/apiErrors'
+import { createErrorText, orUnreachable } from '@/utils/apiErrors'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import type { TenantStatus } from '../enums/users'
 import { get, getList, getPage, once, path, post, put, quiet } from '../http/calls'
@@ -102,7 +102,7 @@ export const outreachChatApi = {
 
 export const OUTREACH_MESSAGE_MAX = 2000
 
-export const outreachChatErrorMessage = createErrorText({
+const textOfCode = createErrorText({
   SESSION_CLOSED: 'Görüşme sonlandırılmış; artık mesaj gönderilemez.',
   SESSION_NOT_FOUND: 'Görüşme bulunamadı.',
   LINK_NOT_FOUND: 'Görüşme linki bulunamadı.',
@@ -112,6 +112,8 @@ export const outreachChatErrorMessage = createErrorText({
   FORBIDDEN: 'Bu işlem için yetkiniz yok.',
   TENANT_OUT_OF_SCOPE: 'Seçili işletmelerden en az biri yetki kapsamınız dışında. Listeyi yenileyip tekrar deneyin.',
 })
+
+export const outreachChatErrorMessage = orUnreachable(textOfCode)
 
 const SUMMARY_POLL_MS = 30_000
 const SUMMARY_FRESH_MS = 10_000

@@ -108,6 +108,7 @@ test.each([
   [{ response: { status: 409, data: { errorCode: 'SESSION_CLOSED', error: 'Kapalı' } } }, /sonlandırılmış/],
   [{ response: { status: 400, data: { error: 'Sunucunun sözü' } } }, /Sunucunun sözü/],
   [{ response: { status: 500 } }, /gönderilemedi/],
+  [new Error('Network Error'), /Sunucuya ulaşılamadı/],
 ])('a failed request is explained (%#)', (error, text) =>
   expect(outreachChatErrorMessage(error, 'Mesaj gönderilemedi')).toMatch(text),
 )
