@@ -316,7 +316,10 @@ function Account({ send }: { send: () => Promise<void> }) {
 
 test('a lost answer is still told when its dialog is gone, but not by the next dialog', async () => {
   const lost = Object.assign(new Error('Network Error'), { config: { method: 'post' } })
-  const send = vi.fn(async () => {}).mockRejectedValueOnce(lost)
+  const send = vi
+    .fn(async () => {})
+    .mockRejectedValueOnce(lost)
+    .mockRejectedValueOnce(lost)
   render(
     <QueryClientProvider client={new QueryClient()}>
       <Account send={send} />
@@ -333,5 +336,8 @@ test('a lost answer is still told when its dialog is gone, but not by the next d
   await press('Aç')
   expect(screen.queryByRole('alert')).toBeNull()
   await press('Kaydet')
+  await screen.findByRole('alert')
+  await press('Kaydet')
+  await screen.findByRole('button', { name: 'Aç' })
   await waitFor(() => expect(screen.queryByText(text)).toBeNull())
 })

@@ -1,6 +1,7 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useEffect, useRef } from 'react'
 import toast from 'react-hot-toast'
+import { onSessionReset } from '@/services/session'
 import { refreshSubjects, type Subject } from '@/services/subjects'
 import {
   type ErrorText,
@@ -63,6 +64,7 @@ const HELD_BACK_MS = 8000
 
 /** Stays when the dialog is gone that told of a lost answer. */
 const LOST_ANSWER_TOAST = 'lost-answer'
+onSessionReset(() => toast.remove(LOST_ANSWER_TOAST))
 
 /**
  * A request that changes something, with all that follows: one at a time, fresh lists after it (after a failure too, a
@@ -121,6 +123,7 @@ export function useWrite<Input, Answer>({
       else setTimeout(refresh, REDRAWN_AFTER_MS)
     },
     onSuccess: (answer, input) => {
+      toldInDialog.current = undefined
       toast.dismiss(LOST_ANSWER_TOAST)
       if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)
       else if (done) toast.success(typeof done === 'string' ? done : done(answer, input))

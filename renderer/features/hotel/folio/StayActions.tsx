@@ -55,7 +55,11 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
   const checkOut = useWrite({
     send: (paymentMethod: PaymentMethod, { idempotencyKey }) =>
       hotelApi.reservations.checkOut(stay.id, paymentMethod, idempotencyKey),
-    seen: factsIn(folioQuery(stay.id), ({ reservation }) => [reservation.status, amountDue(reservation)]),
+    seen: factsIn(folioQuery(stay.id), ({ reservation: { status, grandTotal, paidAmount } }) => [
+      status,
+      grandTotal,
+      paidAmount,
+    ]),
     // What was ordered to the room is paid as the cash desk would.
     changes: ['rooms', 'money', 'floor', 'stock', 'documents'],
     done: 'Çıkış yapıldı, hesap kapatıldı',
