@@ -6,7 +6,7 @@ import { transfers } from '../stand-ins/service/features/finance/transfers'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openOffice } from './office'
-import { button, chooseFrom, dialog, goTo, kurusIn, photo, rowOf, see } from './steps'
+import { button, chooseFrom, dialog, goTo, kurusIn, LOST_ANSWER, photo, rowOf, see } from './steps'
 
 const service = createService({ log: () => {} })
 const open = openOffice(service)
@@ -143,7 +143,7 @@ test('the books agree with the registers, the accounts and the cards', async () 
   await transfer.getByLabel('Tutar (TL)').fill('1000')
   service.next.drop('/transfers/cash-to-bank')
   await button(transfer, 'Transfer Yap').click()
-  await transfer.getByText('Transfer başarısız').waitFor()
+  await transfer.getByText(LOST_ANSWER).waitFor()
   await submit(transfer, 'Transfer Yap')
   expect(transfers(restaurant).all.length).toBe(count + 1)
 

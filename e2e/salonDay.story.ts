@@ -5,7 +5,7 @@ import { book } from '../stand-ins/service/features/salon/booking'
 import { appointments } from '../stand-ins/service/features/salon/dayPlan'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
-import { chooseFrom, signIn } from './steps'
+import { chooseFrom, LOST_ANSWER, signIn } from './steps'
 
 const PHOTO = '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"><rect width="40" height="40"/></svg>'
 
@@ -80,7 +80,7 @@ test('a day at the salon: booked, approved, reported, paid once though the answe
   await dialog.getByText('(Ana Kasa)').waitFor()
   service.next.drop(`/appointments/${appointments(service.demo.salon).all.at(-1)?.id}/complete`)
   await button('Tamamla').click()
-  await dialog.getByText('Islem sirasinda bir hata olustu').waitFor()
+  await dialog.getByText(LOST_ANSWER).waitFor()
   await button('Tamamla').click()
   await toast('Randevu tamamlandi ve fis olusturuldu')
   await expect.poll(() => statusByColor(page, title)).toBe('Tamamlandi')

@@ -71,7 +71,7 @@ function openTill(place: 'cart' | 'dialog' | 'screen') {
     return outcome
   }
   const about = place === 'cart' ? cart : undefined
-  const dialog = { isLocked: false, close: () => () => {} }
+  const dialog = { isLocked: false, close: () => () => {}, closesAtOnce: false }
   const { result } = renderHook(
     () => ({
       sell: useWrite({ send, about, changes: [], failed: 'Satılamadı' }),

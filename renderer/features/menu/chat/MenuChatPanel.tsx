@@ -39,7 +39,7 @@ export default function MenuChatPanel({ hasLiveEvents }: { hasLiveEvents: boolea
     () =>
       onOpenMenuChatThreadRequest(threadId => {
         setOpen(true)
-        setChat({ threadId })
+        setChat(current => (current?.threadId === threadId ? current : { threadId }))
       }),
     [],
   )
