@@ -59,6 +59,7 @@ test('an order that partly comes back', async () => {
   await sendBack(order.lines[1]?.productName)
   await button(page, 'Yenile').click()
   await openRequest()
+  await button(approval, 'Kalan tümü (tam iade)').click()
   await see(approval, /^Kalan tüm satırlar seçili — /)
   await button(approval, 'Onayla').click()
   await see(page, 'Talep onaylandı.')
