@@ -1,5 +1,5 @@
 import { QueryClient, QueryClientProvider, queryOptions, useQuery } from '@tanstack/react-query'
-import { act, render, renderHook, screen, waitFor } from '@testing-library/react'
+import { act, render, renderHook, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { Toaster, toast } from 'react-hot-toast'
@@ -328,15 +328,16 @@ test('a lost answer is still told when its dialog is gone, but not by the next d
   )
   const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }))
   const text = 'Sunucudan yanıt alınamadı; işlem yapılmış olabilir. Tekrar göndermeden önce kontrol edin.'
+  const dialog = () => within(screen.getByRole('dialog'))
   await press('Aç')
   await press('Kaydet')
-  expect((await screen.findByRole('alert')).textContent).toBe(text)
+  await dialog().findByText(text)
   await press('İptal')
   await screen.findByText(text)
   await press('Aç')
-  expect(screen.queryByRole('alert')).toBeNull()
+  expect(dialog().queryByText(text)).toBeNull()
   await press('Kaydet')
-  await screen.findByRole('alert')
+  await dialog().findByText(text)
   await press('Kaydet')
   await screen.findByRole('button', { name: 'Aç' })
   await waitFor(() => expect(screen.queryByText(text)).toBeNull())

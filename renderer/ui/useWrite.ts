@@ -12,6 +12,7 @@ import {
 } from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
 import { useDialogLock } from './dialogLock'
+import { showLastingToast } from './lastingToast'
 import type { SeenFacts } from './seenFacts'
 import type { Thing } from './tries'
 import { useSavedFields } from './unsavedChanges'
@@ -47,6 +48,7 @@ export interface WriteOptions<Input, Answer> {
   onDone?: (answer: Answer, input: Input) => void
   /** Leaves the dialog that sent it. Should that be gone already, the late answer must not close the next one. */
   onClose?: (answer: Answer, input: Input) => void
+  /** Not where nothing was sent because somebody has to look first. */
   onFailed?: (error: unknown, input: Input) => void
 }
 
@@ -93,7 +95,7 @@ export function useWrite<Input, Answer>({
   /** What nobody has told but the dialog around. */
   const toldInDialog = useRef<string>(undefined)
   const tellOnceMore = useCallback(() => {
-    if (toldInDialog.current) toast.error(toldInDialog.current, { id: LOST_ANSWER_TOAST, duration: Infinity })
+    if (toldInDialog.current) showLastingToast(toldInDialog.current, { id: LOST_ANSWER_TOAST })
     toldInDialog.current = undefined
   }, [])
   useEffect(() => {
@@ -124,7 +126,7 @@ export function useWrite<Input, Answer>({
     },
     onSuccess: (answer, input) => {
       toldInDialog.current = undefined
-      toast.dismiss(LOST_ANSWER_TOAST)
+      toast.remove(LOST_ANSWER_TOAST)
       if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)
       else if (done) toast.success(typeof done === 'string' ? done : done(answer, input))
       onDone?.(answer, input)

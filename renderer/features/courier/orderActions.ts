@@ -1,11 +1,10 @@
-import { TriangleAlert, X } from 'lucide-react'
 import { toast } from 'react-hot-toast'
 import { useCourierKitchenPrintSetting } from '@/alerts/centre/useAlertSettings'
 import { printPackageTicket } from '@/print/packagePapers'
 import type { OrderActionAnswer } from '@/services/api/courierOrders'
 import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import type { Subject } from '@/services/subjects'
-import { IconButton } from '@/ui/Button'
+import { showLastingToast } from '@/ui/lastingToast'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { createErrorText, OUTCOME_UNKNOWN_TEXT, readApiError } from '@/utils/apiErrors'
 
@@ -44,21 +43,8 @@ function tellSteps({ steps = [] }: OrderActionAnswer) {
   }
   const failures = told.filter(({ outcome }) => outcome === 'failed').map(({ message }) => message)
   if (failures.length > 0)
-    toast.custom(({ id }) => <FailedSteps text={failures.join('\n\n')} onClose={() => toast.remove(id)} />, {
-      duration: Number.POSITIVE_INFINITY,
-    })
+    showLastingToast(failures.join('\n\n'), { title: 'Sipariş güncellendi, otomasyon tamamlanamadı' })
 }
-
-const FailedSteps = ({ text, onClose }: { text: string; onClose: () => void }) => (
-  <div role="alert" className="flex max-w-md gap-3 rounded-lg bg-red-soft p-4 text-red-ink shadow-raised">
-    <TriangleAlert size={20} aria-hidden className="shrink-0" />
-    <div className="min-w-0 flex-1">
-      <strong>Sipariş güncellendi, otomasyon tamamlanamadı</strong>
-      <p className="mt-1 whitespace-pre-line">{text}</p>
-    </div>
-    <IconButton icon={X} label="Uyarıyı kapat" onClick={onClose} />
-  </div>
-)
 
 /** Of an order that was there already the kitchen has its ticket. */
 const isNewInKitchen = ({ step, outcome, print }: NonNullable<OrderActionAnswer['steps']>[number]) =>
