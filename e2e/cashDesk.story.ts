@@ -95,7 +95,7 @@ test('an evening at one table: ordered, corrected, split, moved, paid, cleaned, 
   await page.getByRole('radio', { name: 'Kredi Kartı' }).check({ force: true })
   await button(page, 'Ödemeyi Tamamla').click()
   await page.getByText('Masa ödemesi tamamlandı!').waitFor()
-  expect(await paperWith('HESAP')).toMatch(/1\) Nakit +45\.00 TL\n2\) Kredi Karti +350\.00 TL/)
+  expect(await paperWith('HESAP')).toMatch(/1\) Nakit +45,00 TL\n2\) Kredi Karti +350,00 TL/)
 
   await tile('Salon 1').getByText('Temizlenecek').waitFor()
   await tile('Salon 1').click()
