@@ -269,10 +269,13 @@ export function buildCourierDocument(print: Record<string, unknown>): PrintDocum
   }
 }
 
+/** Other programs lay documents out in their own way, and know no notice: there it stands in the number. */
+export const noticeInNumber = ({ documentNo, notice }: PrintDocument) => joined(' — ', documentNo, notice)
+
 /** What the server takes of a document that it is to print itself. It knows two layouts. */
 export const buildServerPrintBody = (document: PrintDocument) => ({
   type: document.type === 'kitchen' ? 'kitchen' : 'receipt',
-  documentNo: document.documentNo,
+  documentNo: noticeInNumber(document),
   tableNo: document.tableNo,
   storeName: document.storeName,
   staffName: document.staffName,
