@@ -37,6 +37,13 @@ export function normalizeReceiptFontFamily(family: unknown): ReceiptFontFamily {
   return isFontFamily(key) ? key : 'monospace'
 }
 
+/** As a page's style takes it, whatever was sent. Pages have their sizes for the usual one: all of them grow with it. */
+export const receiptType = ({ fontFamily, fontSizePx, bold }: { [Name in keyof ReceiptFont]?: unknown }) => ({
+  family: RECEIPT_FONT_FAMILIES[normalizeReceiptFontFamily(fontFamily)].css,
+  scale: clampReceiptFontSize(fontSizePx) / DEFAULT_RECEIPT_FONT_SIZE_PX,
+  weight: bold === true ? 'bold' : 'normal',
+})
+
 /**
  * A name goes on over as many lines as it needs; its amount stands at the right of the last one, or alone below it. Type
  * that would cut an amount in two gets smaller.

@@ -156,7 +156,7 @@ test('the page is as wide as the paper and runs nothing', () => {
 
 test.each([
   [{ fontFamily: 'Sans', fontSizePx: 26, bold: true }, 'font: bold 5.278mm/1.25 Arial,'],
-  [{ fontFamily: 'x}*{', fontSizePx: '1}*{', bold: 'x' }, "font: 2.639mm/1.25 'Courier New',"],
+  [{ fontFamily: 'x}*{', fontSizePx: '1}*{', bold: 'x' }, "font: normal 2.639mm/1.25 'Courier New',"],
 ])('type %j on a page', (font, style) => expect(buildOsPrinterHtml({ ...receipt, font }, 80)).toContain(style))
 
 test('test pages name the printer and the time', () => {

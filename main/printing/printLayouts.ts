@@ -1,14 +1,6 @@
 import { escapeHtml } from '@bridge/markup'
 import type { LabelledAmount, PrintDocument, PrintDocumentItem } from '@bridge/printing'
-import {
-  amountHtml,
-  amountRowStyle,
-  clampReceiptFontSize,
-  DEFAULT_RECEIPT_FONT_SIZE_PX,
-  normalizeReceiptFontFamily,
-  RECEIPT_FONT_FAMILIES,
-  type ReceiptFont,
-} from '@bridge/receiptPage'
+import { amountHtml, amountRowStyle, type ReceiptFont, receiptType } from '@bridge/receiptPage'
 import { safeText } from '@bridge/safeText'
 import { type Untrusted, untrusted } from '../untrusted'
 
@@ -224,8 +216,7 @@ function wrapPlainTextAsHtml(text: string, paperWidth: unknown, title: string, f
   const usableMm = widthMm - 2 * PAGE_PADDING_MM
   // In the usual size a printer's full line of characters, each 0.6 of the size wide, fills the paper.
   const usualMm = usableMm / charactersPerLine(widthMm) / 0.6
-  const sizeMm = (usualMm * clampReceiptFontSize(font.fontSizePx)) / DEFAULT_RECEIPT_FONT_SIZE_PX
-  const family = RECEIPT_FONT_FAMILIES[normalizeReceiptFontFamily(font.fontFamily)].css
+  const { family, scale, weight } = receiptType(font)
   return `<!doctype html>
 <html lang="tr">
 <head>
@@ -238,7 +229,7 @@ function wrapPlainTextAsHtml(text: string, paperWidth: unknown, title: string, f
 html, body { margin: 0 }
 body { width: ${widthMm}mm; padding: ${PAGE_PADDING_MM}mm; background: #fff; color: #000 }
 pre { margin: 0; white-space: pre-wrap; overflow-wrap: anywhere }
-pre { font: ${font.bold === true ? 'bold ' : ''}${sizeMm.toFixed(3)}mm/1.25 ${family === 'monospace' ? "'Courier New', Courier, " : ''}${family} }
+pre { font: ${weight} ${(usualMm * scale).toFixed(3)}mm/1.25 ${family === 'monospace' ? "'Courier New', Courier, " : ''}${family} }
 hr { margin: 0.6em 0; border: 0; border-top: 1px dashed #000 }
 .double { border-top: 3px double #000 }
 /* What doesn't fit on one line goes on indented. */

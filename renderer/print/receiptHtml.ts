@@ -1,12 +1,4 @@
-import {
-  amountHtml,
-  amountRowStyle,
-  clampReceiptFontSize,
-  DEFAULT_RECEIPT_FONT_SIZE_PX,
-  normalizeReceiptFontFamily,
-  RECEIPT_FONT_FAMILIES,
-  type ReceiptFont,
-} from '@bridge/receiptPage'
+import { amountHtml, amountRowStyle, type ReceiptFont, receiptType } from '@bridge/receiptPage'
 import { safeText } from '@bridge/safeText'
 import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
@@ -19,13 +11,12 @@ import type { PrintDocument, PrintItem } from './documents'
 const PADDING_MM = 3
 
 function styleSheet(widthMm: number, font: ReceiptFont) {
-  const basePx = clampReceiptFontSize(font.fontSizePx)
-  // Sizes are told for the default: the whole page grows and shrinks with the chosen one.
-  const size = (px: number) => `font-size: ${Math.round((basePx * px) / DEFAULT_RECEIPT_FONT_SIZE_PX)}px`
+  const { family, scale, weight } = receiptType(font)
+  const size = (px: number) => `font-size: ${Math.round(px * scale)}px`
   return `
 @page { size: ${widthMm}mm auto; margin: 0 }
 * { box-sizing: border-box }
-body { width: ${widthMm}mm; margin: 0; padding: ${PADDING_MM}mm; overflow-wrap: anywhere; font-family: ${RECEIPT_FONT_FAMILIES[normalizeReceiptFontFamily(font.fontFamily)].css}; ${size(13)}${font.bold === true ? '; font-weight: bold' : ''} }
+body { width: ${widthMm}mm; margin: 0; padding: ${PADDING_MM}mm; overflow-wrap: anywhere; font-family: ${family}; font-weight: ${weight}; ${size(13)} }
 h1 { margin: 0 0 6px; padding-bottom: 6px; border-bottom: 2px solid; text-align: center; ${size(18)} }
 .table { margin: 6px 0; text-align: center; font-weight: bold; color: red; ${size(20)} }
 .order { font-weight: bold; ${size(13)} }

@@ -16,6 +16,7 @@ import {
 import { normalizePrintAgentUrl } from './localSettings'
 import { nextPrintStep, nextStationStep, type PrintAttempts } from './nextStep'
 import { buildReceiptHtml } from './receiptHtml'
+import { setReceiptFontStyle } from './receiptLook'
 
 const printer = (id: string, purpose: number, rest: Partial<PrinterSetting> = {}): PrinterSetting => ({
   id,
@@ -135,6 +136,14 @@ test('a receipt joins equal lines and keeps what was ordered differently', () =>
     [1, 10],
     [1, 10],
   ])
+})
+
+test('the type that the business chose goes along with every document', () => {
+  const font = { fontFamily: 'sans', fontSizePx: 18, bold: true }
+  setReceiptFontStyle(font)
+  const documents = [buildReceiptDocument(sale), buildKitchenDocument(sale), buildCourierDocument({})]
+  setReceiptFontStyle(null)
+  expect(documents).toEqual(documents.map(() => expect.objectContaining({ font })))
 })
 
 test('menus are joined with their dishes, and only where those are the same', () => {
