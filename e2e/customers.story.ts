@@ -33,7 +33,7 @@ const row = (page: Page, text: string | RegExp) => page.getByRole('row').filter(
 
 test('a debt is paid in two ways, taken back, saved as a file, and split into instalments', async () => {
   const home = makeFolder()
-  const { page, server } = await startProgram({ env: { HOME: home } })
+  const { page, server } = await startProgram({ env: { HOME: home, XDG_CONFIG_HOME: home } })
   await openCustomers(page)
   await createCustomer(page, 'Işıl', 'Çağlayan')
   await openCustomer(page, 'Işıl Çağlayan', 'Cari Hareketler')
