@@ -1,3 +1,5 @@
+import type { ReceiptFont } from './receiptPage'
+
 /** What crosses the desktop bridge when something is printed. The UI builds these records; the host trusts none of them. */
 
 export const CONNECTION_NETWORK = 0
@@ -28,6 +30,14 @@ export interface PrintDocumentItem {
   total?: number
   note?: string
   ingredients?: { name: string; isRemoved?: boolean }[]
+  /** A dish of the menu above it, which has the price. */
+  isPart?: boolean
+}
+
+export interface LabelledAmount {
+  label: string
+  /** In lira. */
+  amount: number
 }
 
 /** One receipt or kitchen order. */
@@ -40,9 +50,15 @@ export interface PrintDocument {
   storeName?: string
   staffName?: string
   items: PrintDocumentItem[]
+  /** What lies between the lines and the total. */
+  sums?: LabelledAmount[]
+  /** What became of the whole receipt, such as its reversal. */
+  notice?: string
   totalAmount?: number
   paymentMethod?: string
-  payments?: { label: string; amount: number }[]
+  payments?: LabelledAmount[]
+  /** For pages only: a printer's own text has the printer's own type. */
+  font?: ReceiptFont
 }
 
 /** An absent flag means false; callers test for exactly true. */

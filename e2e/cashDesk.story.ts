@@ -92,10 +92,12 @@ test('an evening at one table: ordered, corrected, split, moved, paid, cleaned, 
 
   await tile('Salon 1').click()
   await page.getByText('2 adisyon', { exact: true }).waitFor()
+  await button(page, 'Yazdır').click()
+  expect(await paperWith('HESAP')).toMatch(/TOPLAM: +395,00 TL\n1\) Odenen +45,00 TL\n2\) Kalan +350,00 TL\n-/)
   await page.getByRole('radio', { name: 'Kredi Kartı' }).check({ force: true })
   await button(page, 'Ödemeyi Tamamla').click()
   await page.getByText('Masa ödemesi tamamlandı!').waitFor()
-  expect(await paperWith('HESAP')).toMatch(/1\) Nakit +45\.00 TL\n2\) Kredi Karti +350\.00 TL/)
+  expect(await paperWith('Odeme')).toMatch(/1\) Nakit +45,00 TL\n2\) Kredi Karti +350,00 TL/)
 
   await tile('Salon 1').getByText('Temizlenecek').waitFor()
   await tile('Salon 1').click()
@@ -116,6 +118,8 @@ test('an evening at one table: ordered, corrected, split, moved, paid, cleaned, 
   await button(page, 'İptal / İade Et').click()
   await page.getByText('Fiş iptal/iade edildi', { exact: true }).waitFor()
   expect(inRegisters()).toBe(before)
+  await button(page, 'Yazdır').click()
+  expect(await paperWith('IPTAL / IADE EDILDI')).toMatch(/Masa: Salon 1\n.*IPTAL \/ IADE EDILDI\nTOPLAM/s)
 })
 
 test('without a network the desk goes on: what was changed or paid waits, locked, and is booked once', async () => {

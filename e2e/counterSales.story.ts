@@ -127,5 +127,5 @@ test('without a network an order still reaches the kitchen, and a sale waits in 
   await button(cart, 'Hızlı Satış').click()
   await page.getByText(/^Satış tamamlandı!/).waitFor()
   expect(checks(restaurant).all).toHaveLength(salesBefore + 1)
-  await expect.poll(() => printer.papers()[1]).toContain('355.00')
+  await expect.poll(() => printer.papers()[1]).toContain('355,00')
 })

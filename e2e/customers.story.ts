@@ -1,9 +1,11 @@
+import { existsSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { LoyaltyTriggerType } from '../renderer/services/enums/loyalty'
 import { customers } from '../stand-ins/service/features/customers/customers'
 import { award, takeBack } from '../stand-ins/service/features/loyalty/loyalty'
-import { startProgram } from './program'
+import { makeFolder, startProgram } from './program'
 import { button, LOST_ANSWER, openPage, openPanel, signIn } from './steps'
 
 /** Opens the whole panel on the customers page. */
@@ -29,8 +31,9 @@ async function createCustomer(page: Page, firstName: string, lastName: string) {
 /** The row of a table that holds the text. */
 const row = (page: Page, text: string | RegExp) => page.getByRole('row').filter({ hasText: text })
 
-test('a debt is paid in two ways, taken back, and split into instalments', async () => {
-  const { page, server } = await startProgram()
+test('a debt is paid in two ways, taken back, saved as a file, and split into instalments', async () => {
+  const home = makeFolder()
+  const { page, server } = await startProgram({ env: { HOME: home, XDG_CONFIG_HOME: home } })
   await openCustomers(page)
   await createCustomer(page, 'Işıl', 'Çağlayan')
   await openCustomer(page, 'Işıl Çağlayan', 'Cari Hareketler')
@@ -57,6 +60,10 @@ test('a debt is paid in two ways, taken back, and split into instalments', async
   await row(page, 'Ödeme İptali').getByText('+100,00 ₺').waitFor()
   await page.getByText('İptal edildi', { exact: true }).waitFor()
   await balance('-300,00 ₺')
+
+  await button(page, 'PDF').click()
+  const statement = join(home, 'Downloads', 'CariEkstre_Işıl_Çağlayan.pdf')
+  await expect.poll(() => existsSync(statement) && readFileSync(statement, 'latin1')).toMatch(/^%PDF-.*%%EOF\s*$/s)
 
   await button(page, 'Taksitlendir').click()
   await page.getByText('Satış Bazlı', { exact: true }).click()

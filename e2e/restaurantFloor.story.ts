@@ -87,14 +87,14 @@ test('an evening at one table: a guest orders, the waiter adds to it, the kitche
     await card.waitFor({ state: 'detached' })
   }
   await expect.poll(() => paperOf('Kasa')).toHaveLength(1)
-  expect(paperOf('Kasa')[0]).toMatch(/Öğle Menüsü[\s\S]*530.00/)
+  expect(paperOf('Kasa')[0]).toMatch(/Öğle Menüsü[\s\S]*530,00/)
   await press('Masa Siparişine Dön')
   await page.getByRole('button', { name: /^Mevcut Siparis · 2 adisyon · 690,00 TL/ }).waitFor()
 
   await press('Hesap Iste')
   await page.getByText('Hesap Bekleniyor', { exact: true }).waitFor()
   await expect.poll(() => paperOf('Kasa')).toHaveLength(2)
-  expect(paperOf('Kasa')[1]).toMatch(/HESAP[\s\S]*TÜRK KAHVESİ[\s\S]*Öğle Menüsü[\s\S]*690.00/)
+  expect(paperOf('Kasa')[1]).toMatch(/HESAP[\s\S]*TÜRK KAHVESİ[\s\S]*Öğle Menüsü[\s\S]*690,00/)
 
   await press('Hesabi Kapat')
   await page.getByText('Kredi Kartı', { exact: true }).click()

@@ -1,5 +1,6 @@
 import { escapeHtml } from '@bridge/markup'
-import type { PrintDocument, PrintDocumentItem } from '@bridge/printing'
+import type { LabelledAmount, PrintDocument, PrintDocumentItem } from '@bridge/printing'
+import { amountHtml, amountRowStyle, type ReceiptFont, receiptType } from '@bridge/receiptPage'
 import { safeText } from '@bridge/safeText'
 import { type Untrusted, untrusted } from '../untrusted'
 
@@ -47,39 +48,60 @@ const charactersPerLine = (paperWidth: unknown) => (paperWidth === 80 ? 48 : 32)
 export type PrintedLength = (text: string) => number
 const ownLength: PrintedLength = text => text.length
 
-interface Paper {
-  /** In characters. */
-  width: number
-  lengthOf: PrintedLength
-}
-
 const line = (text: string) => `${text}\n`
 const largeLine = (text: string) => FONT_SIZE_DOUBLE + line(text) + FONT_SIZE_NORMAL
 const END = `\n\n\n${PARTIAL_CUT}`
 
-/** Pushes the two parts to the paper's edges. */
-const filledLine = (left: string, right: string, width: number) =>
-  line(left + ' '.repeat(Math.max(1, width - left.length - right.length)) + right)
-
-/**
- * For what guests typed: broken here, and indented from the second line on. Where the paper breaks a line, the rest of it
- * reads like a dish of its own.
- */
-function guestLines(label: string, text: string, { width, lengthOf }: Paper) {
-  const lines: string[] = []
-  let last = ''
-  for (const character of text) {
-    last += character
-    if (lengthOf(label + last) <= width) continue
-    const blank = last.lastIndexOf(' ')
-    const end = blank > 0 ? blank : last.length - character.length
-    lines.push(last.slice(0, end))
-    last = last.slice(end).trimStart()
-  }
-  return line(label + [...lines, last].join(`\n${' '.repeat(label.length)}`))
+/** How lines fit on what is printed. */
+interface Paper {
+  separator: (sign: '=' | '-') => string
+  /** For what people typed. It goes on indented: at the edge it would read like a dish of its own. */
+  text: (label: string, text: string) => string
+  /** The same with an amount, which is never broken, at the right edge of the last line. */
+  priced: (label: string, text: string, amount: string) => string
 }
 
-const lira = (amount: number) => `${amount.toFixed(2)} TL`
+/** Breaks the lines itself: the paper would break them anywhere. */
+function textPaper(paperWidth: unknown, lengthOf: PrintedLength): Paper {
+  const width = charactersPerLine(paperWidth)
+  function linesOf(label: string, text: string) {
+    const lines: string[] = []
+    let last = ''
+    for (const character of text) {
+      last += character
+      if (lengthOf(label + last) <= width) continue
+      const blank = last.lastIndexOf(' ')
+      const end = blank > 0 ? blank : last.length - character.length
+      lines.push(last.slice(0, end))
+      last = last.slice(end).trimStart()
+    }
+    return [...lines, last].map((part, index) => (index ? ' '.repeat(label.length) : label) + part)
+  }
+  return {
+    separator: sign => line(sign.repeat(width)),
+    text: (label, text) => linesOf(label, text).map(line).join(''),
+    priced(label, text, amount) {
+      const lines = linesOf(label, text)
+      const room = width - lengthOf(lines.at(-1) ?? '')
+      const end = amount.length < room ? amount.padStart(room) : `\n${amount.padStart(width)}`
+      return line(lines.join('\n') + end)
+    },
+  }
+}
+
+/** A page breaks its lines itself. No text holds a tab: it stands before an amount. */
+const PAGE: Paper = {
+  separator: line,
+  text: (label, text) => line(label + text),
+  priced: (label, text, amount) => line(`${label}${text}\t${amount}`),
+}
+
+const liraText = (amount: number) =>
+  `${amount.toLocaleString('tr-TR', { minimumFractionDigits: 2, maximumFractionDigits: 2, signDisplay: 'negative' })} TL`
+
+/** Sums of weighed goods would show their binary remainders. */
+const quantityText = (quantity: unknown) =>
+  typeof quantity === 'number' ? quantity.toLocaleString('tr-TR', { maximumFractionDigits: 3 }) : safeText(quantity)
 
 type Item = Untrusted<PrintDocumentItem>
 
@@ -90,95 +112,111 @@ function itemsOf({ items }: Untrusted<PrintDocument>): Item[] {
 
 function requiredAmount(amount: unknown) {
   if (typeof amount !== 'number' || !Number.isFinite(amount)) throw new Error('Yazdirilacak fiste tutar eksik')
-  return lira(amount)
+  return liraText(amount)
 }
 
-const itemTitle = ({ quantity, name }: Item) => `${safeText(quantity)}x ${safeText(name)}`
+/** The dishes of a menu are indented. */
+const itemLabel = ({ quantity, isPart }: Item) => `${isPart === true ? '  ' : ''}${quantityText(quantity)}x `
 
 function itemDetails({ ingredients, note }: Item, paper: Paper) {
   const lines = (Array.isArray(ingredients) ? ingredients : []).map(ingredient => {
     const { name, isRemoved } = untrusted<{ name: string; isRemoved: boolean }>(ingredient)
-    return line(`  ${isRemoved === true ? '(-)' : '(+)'} ${safeText(name)}`)
+    return paper.text(`  ${isRemoved === true ? '(-)' : '(+)'} `, safeText(name))
   })
-  return lines.join('') + optional(note, text => guestLines('  NOT: ', text, paper))
+  return lines.join('') + optional(note, text => paper.text('  NOT: ', text))
 }
 
-export function formatKitchenOrder(document: Untrusted<PrintDocument>, paperWidth: unknown, lengthOf = ownLength) {
-  const width = charactersPerLine(paperWidth)
-  const paper = { width, lengthOf }
+function formatKitchenOrder(document: Untrusted<PrintDocument>, paper: Paper) {
   const items = itemsOf(document)
   const total = items.reduce((sum, { quantity }) => sum + (typeof quantity === 'number' ? quantity : 0), 0)
   return [
     INIT + ALIGN_CENTER,
     largeLine('MUTFAK SIPARISI'),
-    line('='.repeat(width)),
+    paper.separator('='),
     optional(document.tableNo, table => largeLine(`MASA: ${table}`)),
     ALIGN_LEFT,
-    guestLines('Siparis No: ', safeText(document.documentNo), paper),
-    line(`Tarih: ${safeText(document.date)}`),
-    optional(document.staffName, name => line(`Garson: ${name}`)),
-    line('-'.repeat(width)),
-    ...items.map(item => BOLD_ON + line(itemTitle(item)) + BOLD_OFF + itemDetails(item, paper)),
-    line('-'.repeat(width)),
+    paper.text('Siparis No: ', safeText(document.documentNo)),
+    paper.text('Tarih: ', safeText(document.date)),
+    optional(document.staffName, name => paper.text('Garson: ', name)),
+    paper.separator('-'),
+    ...items.map(
+      item => BOLD_ON + paper.text(itemLabel(item), safeText(item.name)) + BOLD_OFF + itemDetails(item, paper),
+    ),
+    paper.separator('-'),
     ALIGN_CENTER,
-    // Sums of weighed goods would show their binary remainders.
-    line(`Toplam: ${Number(total.toFixed(3))} urun`),
+    line(`Toplam: ${quantityText(total)} urun`),
     END,
   ].join('')
 }
 
-export function formatReceipt(document: Untrusted<PrintDocument>, paperWidth: unknown, lengthOf = ownLength) {
-  const width = charactersPerLine(paperWidth)
-  const paper = { width, lengthOf }
+function receiptItem(item: Item, paper: Paper) {
+  const [label, name] = [itemLabel(item), safeText(item.name)]
+  const title = item.isPart === true ? paper.text(label, name) : paper.priced(label, name, requiredAmount(item.total))
+  return title + itemDetails(item, paper)
+}
+
+function formatReceipt(document: Untrusted<PrintDocument>, paper: Paper) {
   return [
     INIT + ALIGN_CENTER,
     optional(document.storeName, largeLine),
-    line('='.repeat(width)),
+    paper.separator('='),
     ALIGN_LEFT,
     // A courier order's number names the customer.
-    guestLines('Fis No: ', safeText(document.documentNo), paper),
-    line(`Tarih: ${safeText(document.date)}`),
-    optional(document.tableNo, table => line(`Masa: ${table}`)),
-    optional(document.staffName, name => line(`Personel: ${name}`)),
-    line('-'.repeat(width)),
-    ...itemsOf(document).map(
-      item => filledLine(itemTitle(item), requiredAmount(item.total), width) + itemDetails(item, paper),
-    ),
-    line('-'.repeat(width)),
+    paper.text('Fis No: ', safeText(document.documentNo)),
+    paper.text('Tarih: ', safeText(document.date)),
+    optional(document.tableNo, table => paper.text('Masa: ', table)),
+    optional(document.staffName, name => paper.text('Personel: ', name)),
+    paper.separator('-'),
+    ...itemsOf(document).map(item => receiptItem(item, paper)),
+    paper.separator('-'),
+    ...amountLines(document.sums, paper, () => ''),
     BOLD_ON + FONT_SIZE_DOUBLE_HEIGHT,
-    filledLine('TOPLAM:', requiredAmount(document.totalAmount), width),
+    optional(document.notice, line),
+    paper.priced('', 'TOPLAM:', requiredAmount(document.totalAmount)),
     FONT_SIZE_NORMAL + BOLD_OFF,
-    optional(document.paymentMethod, method => line(`Odeme: ${method}`)),
-    ...paymentLines(document.payments, width),
-    line('-'.repeat(width)),
+    optional(document.paymentMethod, method => paper.text('Odeme: ', method)),
+    ...amountLines(document.payments, paper, index => `${index + 1}) `),
+    paper.separator('-'),
     ALIGN_CENTER,
     line('Tesekkur ederiz!'),
     END,
   ].join('')
 }
 
-function paymentLines(payments: unknown, width: number) {
-  return (Array.isArray(payments) ? payments : [])
-    .map(untrusted<{ label: string; amount: number }>)
+function amountLines(amounts: unknown, paper: Paper, labelOf: (index: number) => string) {
+  return (Array.isArray(amounts) ? amounts : [])
+    .map(untrusted<LabelledAmount>)
     .filter(({ label }) => typeof label === 'string' || typeof label === 'number')
     .map(({ label, amount }, index) => {
-      const paid = typeof amount === 'number' || typeof amount === 'string' ? Number(amount) : 0
-      return filledLine(`${index + 1}) ${safeText(label)}`, lira(Number.isFinite(paid) ? paid : 0), width)
+      const lira = typeof amount === 'number' || typeof amount === 'string' ? Number(amount) : 0
+      return paper.priced(labelOf(index), safeText(label), liraText(Number.isFinite(lira) ? lira : 0))
     })
 }
 
-export const formatDocument = (document: Untrusted<PrintDocument>, paperWidth: unknown, lengthOf?: PrintedLength) =>
-  (document.type === 'kitchen' ? formatKitchenOrder : formatReceipt)(document, paperWidth, lengthOf)
+const layOut = (document: Untrusted<PrintDocument>, paper: Paper) =>
+  (document.type === 'kitchen' ? formatKitchenOrder : formatReceipt)(document, paper)
 
-function wrapPlainTextAsHtml(text: string, paperWidth: unknown, title: string): string {
-  // A full line of characters, each 0.6 of the font size wide, fills the paper between margins of 2 mm. The block's
-  // least width keeps that line whole where a font's characters are a little wider.
-  const { widthMm, fontMm, characters } =
-    paperWidth === 58 ? { widthMm: 58, fontMm: 2.813, characters: 32 } : { widthMm: 80, fontMm: 2.639, characters: 48 }
-  const lines = text
-    .trimEnd()
-    .split('\n')
-    .map(line => `<div>${escapeHtml(line)}</div>`)
+/** ESC/POS text. */
+export const formatDocument = (
+  document: Untrusted<PrintDocument>,
+  paperWidth: unknown,
+  lengthOf: PrintedLength = ownLength,
+) => layOut(document, textPaper(paperWidth, lengthOf))
+
+function lineHtml(text: string) {
+  if (/^[=-]+$/.test(text)) return `<hr${text.startsWith('=') ? ' class="double"' : ''}>`
+  const [name = '', amount] = text.split('\t')
+  return amount ? `<div class="row">${escapeHtml(name)}${amountHtml(amount)}</div>` : `<div>${escapeHtml(text)}</div>`
+}
+
+const PAGE_PADDING_MM = 2
+
+function wrapPlainTextAsHtml(text: string, paperWidth: unknown, title: string, font: Untrusted<ReceiptFont> = {}) {
+  const widthMm = paperWidth === 58 ? 58 : 80
+  const usableMm = widthMm - 2 * PAGE_PADDING_MM
+  // In the usual size a printer's full line of characters, each 0.6 of the size wide, fills the paper.
+  const usualMm = usableMm / charactersPerLine(widthMm) / 0.6
+  const { family, scale, weight } = receiptType(font)
   return `<!doctype html>
 <html lang="tr">
 <head>
@@ -189,22 +227,29 @@ function wrapPlainTextAsHtml(text: string, paperWidth: unknown, title: string): 
 @page { margin: 0 }
 * { box-sizing: border-box }
 html, body { margin: 0 }
-body { width: ${widthMm}mm; padding: 2mm; background: #fff; color: #000 }
-pre { margin: 0; min-width: ${characters + 0.1}ch; white-space: pre-wrap; overflow-wrap: anywhere }
-pre { font: ${fontMm}mm/1.25 'Courier New', Courier, monospace }
-/* What the page itself has to break stays indented. */
-div { padding-left: 7ch; text-indent: -7ch }
+body { width: ${widthMm}mm; padding: ${PAGE_PADDING_MM}mm; background: #fff; color: #000 }
+pre { margin: 0; white-space: pre-wrap; overflow-wrap: anywhere }
+pre { font: ${weight} ${(usualMm * scale).toFixed(3)}mm/1.25 ${family === 'monospace' ? "'Courier New', Courier, " : ''}${family} }
+hr { margin: 0.6em 0; border: 0; border-top: 1px dashed #000 }
+.double { border-top: 3px double #000 }
+/* What doesn't fit on one line goes on indented. */
+div { padding-left: min(7ch, 12mm); text-indent: max(-7ch, -12mm) }${amountRowStyle(usableMm)}
 @media print { html, body { width: ${widthMm}mm } }
 </style>
 </head>
-<body><pre>${lines.join('')}</pre></body>
+<body><pre>${text.trimEnd().split('\n').map(lineHtml).join('')}</pre></body>
 </html>`
 }
 
 /** The page in which an operating system printer gets a receipt or a kitchen order. */
 export function buildOsPrinterHtml(document: Untrusted<PrintDocument>, paperWidth: unknown): string {
   const title = document.type === 'kitchen' ? 'MUTFAK SIPARISI' : safeText(document.storeName) || 'FIS'
-  return wrapPlainTextAsHtml(withoutCommands(formatDocument(document, paperWidth)), paperWidth, title)
+  return wrapPlainTextAsHtml(
+    withoutCommands(layOut(document, PAGE)),
+    paperWidth,
+    title,
+    untrusted<ReceiptFont>(document.font),
+  )
 }
 
 const now = () => new Date().toLocaleString('tr-TR')

@@ -32,11 +32,12 @@ const document = {
 }
 
 test.each([
-  ['cp857', 'ÇĞİÖŞÜ çğıöşü', 'Şalgam'],
-  ['cp1254', 'ÇĞİÖŞÜ çğıöşü', 'Şalgam'],
-  ['ascii', 'CGIOSU cgiosu', 'Salgam'],
-  ['utf8', 'ÇĞİÖŞÜ çğıöşü', 'Şalgam'],
-])('%s prints Turkish letters on both papers', async (characterEncoding, storeName, item) => {
+  ['cp857', 'ÇĞİÖŞÜ çğıöşü', 'Şalgam', 9],
+  ['cp1254', 'ÇĞİÖŞÜ çğıöşü', 'Şalgam', 9],
+  ['ascii', 'CGIOSU cgiosu', 'Salgam', 9],
+  // Many a printer shows each byte: the amount must not run over the edge there.
+  ['utf8', 'ÇĞİÖŞÜ çğıöşü', 'Şalgam', 10],
+])('%s prints Turkish letters on both papers', async (characterEncoding, storeName, item, taken) => {
   const printer = await startReceiptPrinter()
   const { printerPrint } = setUp()
   for (const [paperWidth, width] of [
@@ -54,7 +55,7 @@ test.each([
     expect(await printerPrint(config, { ...document, type: 'kitchen' })).toEqual({ success: true })
     const [receipt, order] = printer.jobs.splice(0).map(({ bytes }) => readEscPos(bytes).split('\n'))
     expect(receipt?.slice(0, 2)).toEqual([storeName, '='.repeat(width)])
-    expect(receipt).toContain(`1x ${item}${'45.50 TL'.padStart(width - 9)}`)
+    expect(receipt).toContain(`1x ${item}${'45,50 TL'.padStart(width - taken)}`)
     expect(order).toContain(`1x ${item}`)
     expect(order?.slice(-5)).toEqual(['', '', '', '✂', ''])
   }

@@ -1,4 +1,4 @@
-import type { PrintDocument as HostDocument, PrintDocumentItem } from '@bridge/printing'
+import type { PrintDocument as HostDocument, LabelledAmount, PrintDocumentItem } from '@bridge/printing'
 import { safeText } from '@bridge/safeText'
 import type { PrinterSetting } from '@/services/api/printers'
 import type { ProductGroup } from '@/services/api/productGroups'
@@ -10,6 +10,7 @@ import { roundToTotal, sumMoney } from '@/utils/money'
 import { finiteOrZero, readNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
 import { joined } from '@/utils/text'
+import { receiptFont } from './receiptLook'
 
 /** A line of a receipt or a kitchen ticket. */
 export interface PrintItem extends PrintDocumentItem {
@@ -20,11 +21,6 @@ export interface PrintItem extends PrintDocumentItem {
   ingredients?: { name: string; isExtra?: boolean; isRemoved?: boolean }[]
   /** Decides which kitchen printer gets the line. */
   productGroupId?: string
-}
-
-interface ReceiptPayment {
-  label: string
-  amount: number
 }
 
 /** One document for every way of printing. */
@@ -59,7 +55,7 @@ export interface KitchenTicketJob {
 export function buildKitchenDocument({ brandName, ...job }: KitchenTicketJob): PrintDocument {
   const { documentNo, items, totalAmount, staffName, date = printTime() } = job
   const tableNo = ticketTableLabel(job.tableNo, brandName)
-  return { type: 'kitchen', documentNo, tableNo, items, totalAmount, staffName, date }
+  return { type: 'kitchen', documentNo, tableNo, items, totalAmount, staffName, date, font: receiptFont() }
 }
 
 /** The printers of each product group that has any, by their ids. */
@@ -108,8 +104,12 @@ export interface ReceiptJob {
   /** Printed instead of the method's name. */
   paymentLabel?: string
   /** The parts of a split bill. */
-  payments?: ReceiptPayment[]
+  payments?: LabelledAmount[]
   staffName?: string
+  /** Now, unless it is printed again. */
+  date?: string
+  /** What became of the whole receipt, above its total. */
+  notice?: string
 }
 
 /** Each line was rounded, and their sum once: guests add them up. */
@@ -122,18 +122,20 @@ function addingUpTo(totalAmount: number, items: readonly PrintItem[]): PrintItem
 }
 
 export const buildReceiptDocument = (
-  receipt: Omit<ReceiptJob, 'paymentLabel'> & { storeName?: string; date?: string },
+  receipt: Omit<ReceiptJob, 'paymentLabel'> & { storeName?: string },
 ): PrintDocument => ({
   type: 'receipt',
   storeName: receipt.storeName,
   documentNo: receipt.documentNo,
   tableNo: receipt.tableNo,
   items: addingUpTo(receipt.totalAmount, receipt.items),
+  notice: receipt.notice,
   totalAmount: receipt.totalAmount,
   paymentMethod: receipt.paymentMethod,
   staffName: receipt.staffName,
   date: receipt.date ?? printTime(),
   payments: normalizeReceiptPayments(receipt.payments),
+  font: receiptFont(),
 })
 
 export function receiptPaymentLabel({ paymentLabel, paymentMethod }: ReceiptJob) {
@@ -142,7 +144,7 @@ export function receiptPaymentLabel({ paymentLabel, paymentMethod }: ReceiptJob)
   return method && PAYMENT_METHODS[method].plain
 }
 
-export function normalizeReceiptPayments(payments: unknown): ReceiptPayment[] | undefined {
+export function normalizeReceiptPayments(payments: unknown): LabelledAmount[] | undefined {
   if (!Array.isArray(payments)) return
   const valid = payments.filter(isRecord).flatMap(payment => {
     const label = readText(payment.label)
@@ -152,19 +154,41 @@ export function normalizeReceiptPayments(payments: unknown): ReceiptPayment[] | 
   return valid.length > 0 ? valid.slice(0, RECEIPT_PAYMENTS_MAX) : undefined
 }
 
-/** Equal lines as one. */
-export function mergeReceiptItems(items: readonly PrintItem[]): PrintItem[] {
-  const merged = new Map<string, PrintItem>()
+/** Each line with the dishes that belong to it. */
+function menusOf(items: readonly PrintItem[]) {
+  const menus: PrintItem[][] = []
   for (const item of items) {
-    const { name, unitPrice, note = '', ingredients = [] } = item
-    const key = JSON.stringify([name, unitPrice, note, ingredients.map(i => [i.name, i.isExtra, i.isRemoved])])
+    const menu = item.isPart && menus.at(-1)
+    if (menu) menu.push(item)
+    else menus.push([item])
+  }
+  return menus
+}
+
+const addedUp = (earlier: PrintItem | undefined, item: PrintItem) =>
+  earlier
+    ? { ...earlier, quantity: earlier.quantity + item.quantity, total: sumMoney([earlier.total, item.total]) }
+    : item
+
+/** Equal lines as one. Menus are equal when their dishes are. */
+export function mergeReceiptItems(items: readonly PrintItem[]): PrintItem[] {
+  const merged = new Map<string, PrintItem[]>()
+  for (const menu of menusOf(items)) {
+    const key = JSON.stringify(
+      menu.map(({ name, unitPrice, note = '', ingredients = [] }) => [
+        name,
+        unitPrice,
+        note,
+        ingredients.map(i => [i.name, i.isExtra, i.isRemoved]),
+      ]),
+    )
     const same = merged.get(key)
     merged.set(
       key,
-      same ? { ...same, quantity: same.quantity + item.quantity, total: sumMoney([same.total, item.total]) } : item,
+      menu.map((item, index) => addedUp(same?.[index], item)),
     )
   }
-  return [...merged.values()]
+  return [...merged.values()].flat()
 }
 
 // What the server hands over to be printed.
@@ -208,6 +232,15 @@ export function readKitchenTicket(print: unknown): KitchenTicketJob | null {
   }
 }
 
+/** What lies between the lines and the total, so that they add up. */
+function courierSums(items: readonly PrintItem[], subTotal: number | undefined, total: number) {
+  const goods = sumMoney(items.map(item => item.total)) || (subTotal ?? total)
+  const difference = sumMoney([total, -goods])
+  const sums = [{ label: 'Ara Toplam', amount: goods }]
+  if (difference !== 0) return [...sums, { label: 'Teslimat / indirim', amount: difference }]
+  return subTotal === undefined ? undefined : sums
+}
+
 export function buildCourierDocument(print: Record<string, unknown>): PrintDocument {
   const platform = sourceNameOrQr(print.platformLabel) || sourceNameOrQr(print.platform, 'Kurye Siparişi')
   const orderNo = readText(print.orderNo) ?? ''
@@ -216,6 +249,8 @@ export function buildCourierDocument(print: Record<string, unknown>): PrintDocum
   const items = readPrintItems(print.items)
   const last = items.at(-1)
   if (last && note) last.note = note
+  const subTotal = readNumber(print.subTotal)
+  const total = readNumber(print.total) ?? subTotal
   return {
     type: 'courier',
     storeName: platform,
@@ -225,17 +260,22 @@ export function buildCourierDocument(print: Record<string, unknown>): PrintDocum
     orderNo,
     customerName,
     items,
-    subTotal: readNumber(print.subTotal),
-    totalAmount: readNumber(print.total) ?? finiteOrZero(print.subTotal),
+    subTotal,
+    sums: total === undefined ? undefined : courierSums(items, subTotal, total),
+    totalAmount: total ?? 0,
     note,
     date: printTime(),
+    font: receiptFont(),
   }
 }
+
+/** Other programs lay documents out in their own way, and know no notice: there it stands in the number. */
+export const noticeInNumber = ({ documentNo, notice }: PrintDocument) => joined(' — ', documentNo, notice)
 
 /** What the server takes of a document that it is to print itself. It knows two layouts. */
 export const buildServerPrintBody = (document: PrintDocument) => ({
   type: document.type === 'kitchen' ? 'kitchen' : 'receipt',
-  documentNo: document.documentNo,
+  documentNo: noticeInNumber(document),
   tableNo: document.tableNo,
   storeName: document.storeName,
   staffName: document.staffName,

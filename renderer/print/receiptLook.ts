@@ -1,3 +1,4 @@
+import type { ReceiptFont } from '@bridge/receiptPage'
 import { onSessionReset, useAuthStore } from '@/services/session'
 import { printHtml } from '@/utils/printHtml'
 import {
@@ -7,7 +8,7 @@ import {
   tenantReceiptTitle,
 } from '@/utils/receiptTitles'
 import type { PrintDocument } from './documents'
-import { buildReceiptHtml, type ReceiptFont } from './receiptHtml'
+import { buildReceiptHtml } from './receiptHtml'
 
 // How the business wants its receipts to look. The order alarm and the settings screen tell it.
 
@@ -26,6 +27,9 @@ onSessionReset(() => {
   font = {}
   headerTitle = null
 })
+
+/** Goes along with each document, for the pages that the host lays out. */
+export const receiptFont = () => font
 
 /** What stands at the top of a receipt. */
 export const resolveReceiptStoreName = (fallback?: string) =>

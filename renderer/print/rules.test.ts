@@ -16,6 +16,7 @@ import {
 import { normalizePrintAgentUrl } from './localSettings'
 import { nextPrintStep, nextStationStep, type PrintAttempts } from './nextStep'
 import { buildReceiptHtml } from './receiptHtml'
+import { setReceiptFontStyle } from './receiptLook'
 
 const printer = (id: string, purpose: number, rest: Partial<PrinterSetting> = {}): PrinterSetting => ({
   id,
@@ -137,6 +138,26 @@ test('a receipt joins equal lines and keeps what was ordered differently', () =>
   ])
 })
 
+test('the type that the business chose goes along with every document', () => {
+  const font = { fontFamily: 'sans', fontSizePx: 18, bold: true }
+  setReceiptFontStyle(font)
+  const documents = [buildReceiptDocument(sale), buildKitchenDocument(sale), buildCourierDocument({})]
+  setReceiptFontStyle(null)
+  expect(documents).toEqual(documents.map(() => expect.objectContaining({ font })))
+})
+
+test('menus are joined with their dishes, and only where those are the same', () => {
+  const menu = (dish: string) => [item('Menü'), item(dish, { unitPrice: 0, total: 0, isPart: true })]
+  const merged = mergeReceiptItems([...menu('Köfte'), item('Çay'), ...menu('Tavuk'), ...menu('Köfte')])
+  expect(merged.map(({ quantity, name }) => `${quantity} ${name}`)).toEqual([
+    '2 Menü',
+    '2 Köfte',
+    '1 Çay',
+    '1 Menü',
+    '1 Tavuk',
+  ])
+})
+
 test('the lines of a receipt add up to its total', () => {
   const items = [12.35, 12.35, 0].map(total => ({ name: 'Çay', quantity: 1, unitPrice: total, total }))
   const receipt = buildReceiptDocument({ documentNo: '1', items, totalAmount: 24.69 })
@@ -178,6 +199,16 @@ test('text printers find a courier order’s customer and lone note in its numbe
   })
   const items = [{ name: 'Pide' }, { name: 'Ayran' }]
   expect(buildCourierDocument({ ...print, items }).items.map(({ note }) => note)).toEqual([undefined, 'Zili çalma'])
+})
+
+test.each([
+  ['delivery', { total: 955 }, { 'Ara Toplam': 930, 'Teslimat / indirim': 25 }],
+  ['a discount', { total: 900.1, subTotal: 930 }, { 'Ara Toplam': 930, 'Teslimat / indirim': -29.9 }],
+  ['neither', { total: 930, subTotal: 930 }, { 'Ara Toplam': 930 }],
+  ['no word of its goods alone', { total: 930 }, {}],
+])('a courier order with %s adds up', (_, amounts, expected) => {
+  const { sums = [] } = buildCourierDocument({ ...amounts, items: [{ name: 'Pide', quantity: 3, total: 930 }] })
+  expect(Object.fromEntries(sums.map(({ label, amount }) => [label, amount]))).toEqual(expected)
 })
 
 test('a guest’s note can’t fill a roll, or change how the paper reads', () => {

@@ -14,4 +14,4 @@ strict('app.commandLine', CommandLine.prototype)
 export const commandLine = new CommandLine()
 
 /** English unless the program says otherwise, as on many a computer. Chromium on Linux takes it from the environment. */
-export const languageVariables = () => ({ LANGUAGE: switches.get('lang') ?? 'en', LC_ALL: 'en_US.UTF-8' })
+export const languageVariables = () => ({ LANGUAGE: switches.get('lang') ?? 'en', LC_ALL: 'C.UTF-8' })

@@ -117,7 +117,7 @@ export function joinHost({ encode, decode, toHost, whenHostSpeaks, publish, prel
   let allowed: string | undefined
   navigation.addEventListener('navigate', event => {
     const { url, sameDocument } = event.destination
-    if (sameDocument || url === allowed || !/^(blob|data):/.test(url)) return
+    if (sameDocument || event.downloadRequest !== null || url === allowed || !/^(blob|data):/.test(url)) return
     event.preventDefault()
     send({ kind: 'leaving', url })
   })

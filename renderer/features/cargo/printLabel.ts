@@ -10,9 +10,15 @@ export class LabelFailure extends Error {}
 
 const WINDOW_REFUSED = 'Yazdırma penceresi açılamadı (popup engellenmiş olabilir)'
 
+/** Labels are 100 mm wide: on A4 a picture of the sheet's width would go on over a second one. */
+const PICTURE_STYLE = `
+  @page { margin: 0 }
+  body { margin: 0 }
+  img { display: block; margin: 0 auto; max-width: min(100%, 105mm); max-height: 100vh }`
+
 /** The picture's address has been checked: it can't hold anything but a picture. */
 const picturePage = (address: string) =>
-  `<!doctype html><html lang="tr"><head><meta charset="utf-8"><title>Kargo Etiketi</title><style>body { margin: 0; text-align: center } img { max-width: 100% }</style></head><body><img src="${address}" alt="Kargo Etiketi"></body></html>`
+  `<!doctype html><html lang="tr"><head><meta charset="utf-8"><title>Kargo Etiketi</title><style>${PICTURE_STYLE}</style></head><body><img src="${address}" alt="Kargo Etiketi"></body></html>`
 
 function printPicture(content: string) {
   const address = toLabelImageDataUrl(content)

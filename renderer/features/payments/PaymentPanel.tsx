@@ -4,7 +4,6 @@ import { useState } from 'react'
 import { autoPrintCashierReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
 import type { TableParticipant } from '@/services/api/restoTables'
-import type { PaymentMethod } from '@/services/enums/payments'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
@@ -80,7 +79,7 @@ export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill 
         {isRunning => (
           <div className="flex gap-2">
             {!participants && tableId && splitButton(isRunning)}
-            <PrintBill {...bill} method={choice.value.method} disabled={isRunning} />
+            <PrintBill {...bill} disabled={isRunning} />
           </div>
         )}
       </FullPayment>
@@ -120,22 +119,16 @@ function PanelHeader({ orders, tableName }: Bill) {
   )
 }
 
-interface PrintBillProps extends Bill {
-  /** How it is going to be paid. */
-  method: PaymentMethod
-  disabled: boolean
-}
-
-function PrintBill({ orders, tableName, method, disabled }: PrintBillProps) {
+/** Nobody knows yet how it is going to be paid. */
+function PrintBill({ orders, tableName, disabled }: Bill & { disabled: boolean }) {
   const businessName = useAuthStore(session => session.tenant?.name)
-  const bill = { ...billReceipt(orders, tableName), paymentMethod: String(method) }
   return (
     <Button
       look="secondary"
       icon={Printer}
       className="min-h-11 flex-1"
       disabled={disabled}
-      onClick={() => reportPrint(autoPrintCashierReceipt(bill, businessName), 'receipt')}
+      onClick={() => reportPrint(autoPrintCashierReceipt(billReceipt(orders, tableName), businessName), 'receipt')}
     >
       Yazdır
     </Button>

@@ -5,7 +5,7 @@ import { sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
 import { amountOf, type PaymentSummaries, tableSums } from './bill/partialPayments'
 import type { PaymentEntry, SettleSession } from './bill/settleSession'
-import { checksTotal, isUnsent, printedMethodLabel, toReceiptItem } from './order'
+import { checksTotal, isUnsent, linesInOrder, printedMethodLabel, toReceiptItem } from './order'
 
 const COMBINED_RECEIPT_DOCUMENT_NO = 'HESAP'
 /** The server records a payment of several checks one by one, within this time. */
@@ -90,7 +90,7 @@ function buildPaymentEvents(session: SettleSession, summaries: PaymentSummaries)
 const receiptOf = (docs: readonly PosOrder[], tableName?: string) => ({
   documentNo: docs.length === 1 ? (docs[0]?.documentNo ?? '') : COMBINED_RECEIPT_DOCUMENT_NO,
   tableNo: tableName || docs[0]?.tableNo || undefined,
-  items: docs.flatMap(({ lines = [] }) => lines.map(toReceiptItem)),
+  items: docs.flatMap(({ lines = [] }) => linesInOrder(lines).map(toReceiptItem)),
   totalAmount: checksTotal(docs),
 })
 

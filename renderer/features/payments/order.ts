@@ -63,12 +63,21 @@ export const formatQuantity = (quantity: number | undefined) => formatNumber(qua
 
 export const ingredientName = ({ name, ingredientName: olderName }: PosOrderIngredient) => name || olderName || ''
 
+/** Each menu followed by its dishes. */
+export function linesInOrder(lines: readonly PosOrderLine[]): PosOrderLine[] {
+  const ids = new Set(lines.map(({ id }) => id))
+  return lines
+    .filter(({ parentLineId }) => !parentLineId || !ids.has(parentLineId))
+    .flatMap(line => [line, ...lines.filter(({ parentLineId }) => parentLineId === line.id)])
+}
+
 /** A line as receipts print it. */
 export const toReceiptItem = (line: PosOrderLine) => ({
   name: lineName(line),
   quantity: finiteOrZero(line.quantity),
   unitPrice: finiteOrZero(line.unitPrice),
   total: lineTotal(line),
+  isPart: isComboPart(line),
   ingredients: line.ingredients?.map(ingredient => ({
     name: ingredientName(ingredient),
     isExtra: Boolean(ingredient.isExtra),

@@ -6,7 +6,7 @@ import type {
   StockDocumentType,
   StockMovementType,
 } from '../enums/stock'
-import { get, getPage, once, path, post, quiet, unwrapped } from '../http/calls'
+import { type CallOptions, get, getPage, once, path, post, quiet, unwrapped } from '../http/calls'
 
 /** A line as a form sends it. Foreign prices come with the rate that made them. */
 export interface StockDocumentLineInput {
@@ -131,7 +131,8 @@ export const stockDocumentsApi = {
     ),
   createReturn: (id: string, data: StockReturnRequest, idempotencyKey?: string) =>
     post<unknown>(`${documentPath(id)}/create-return`, data, { ...once(idempotencyKey), ...quiet }),
-  getReturnHistory: (id: string) => get<unknown>(`${documentPath(id)}/returns`),
+  getReturnHistory: (id: string, options?: CallOptions) =>
+    get<unknown>(`${documentPath(id)}/returns`, undefined, options),
   createPurchaseReturn: (id: string, data: StockReturnRequest, idempotencyKey?: string) =>
     post<unknown>(`${documentPath(id)}/create-purchase-return`, data, { ...once(idempotencyKey), ...quiet }),
   getPurchaseReturnHistory: (id: string) => get<unknown>(`${documentPath(id)}/purchase-returns`),

@@ -12,7 +12,27 @@ export interface ReadContacts {
 
 type FileContent = ({ kind: 'read' } & ReadContacts) | { kind: 'unreadable'; reason: string }
 
-const FEWEST_PHONE_SIGNS = 7
+const FEWEST_PHONE_DIGITS = 7
+const MOST_PHONE_DIGITS = 15
+
+const digitCount = (phone: string) => phone.replace('+', '').length
+
+/** Without the signs between its digits. Of two numbers in one place the first counts; empty for what is none. */
+function readPhone(text: string): string {
+  let phone = ''
+  for (const part of text.match(/\+?[\d\s().-]+/g) ?? []) {
+    phone = (part.startsWith('+') ? '' : phone) + part.replace(/[^+\d]/g, '')
+    // "0212/555 66 77" is one.
+    if (digitCount(phone) >= FEWEST_PHONE_DIGITS) break
+  }
+  if (digitCount(phone) < FEWEST_PHONE_DIGITS) return ''
+  if (digitCount(phone) <= MOST_PHONE_DIGITS) return phone
+  // A blank or a dash stands between two as well as within one.
+  return /^\+?((00)?90|0)?\d{10}/.exec(phone)?.[0] ?? ''
+}
+
+/** 905321112233 as a spreadsheet saves it from a column of numbers: the last digits are lost. */
+const SHORTENED_NUMBER = /^\s*\d([.,]\d+)?E\+\d+\s*$/i
 
 /** Turkish spreadsheets save Windows-1254 unless told otherwise. */
 function decodeText(bytes: Uint8Array): string {
@@ -31,14 +51,16 @@ export function readContacts(bytes: Uint8Array, fileName: string): FileContent {
 }
 
 /** Leaves out who can't be a customer here, and says so. */
-function offer(contacts: ImportCandidate[]): FileContent {
-  const reachable = contacts.filter(({ phone }) => phone.length >= FEWEST_PHONE_SIGNS)
+function offer(contacts: ImportCandidate[], shortenedPhones = 0): FileContent {
+  const reachable = contacts.filter(({ phone }) => phone)
   const candidates = reachable.filter(({ firstName, lastName }) => firstName || lastName)
-  const withoutPhone = contacts.length - reachable.length
+  const withoutPhone = contacts.length - reachable.length - shortenedPhones
   const withoutName = reachable.length - candidates.length
   const leftOut = joined(
     ', ',
     withoutPhone > 0 && `${withoutPhone} kayıtta geçerli telefon numarası yok`,
+    shortenedPhones > 0 &&
+      `${shortenedPhones} kayıtta telefon numarası Excel'de kısalmış: sütunu metin yapıp yeniden kaydedin`,
     withoutName > 0 && `${withoutName} kayıtta ad yok`,
   )
   if (candidates.length > 0) return { kind: 'read', candidates, leftOut }
@@ -67,16 +89,17 @@ function parseCustomerCsv(text: string): FileContent {
   const columnOf = (role: keyof typeof HEADERS) => names.findIndex(name => HEADERS[role].includes(name))
   if (columnOf('phone') < 0) return { kind: 'unreadable', reason: 'Dosyada "Telefon" veya "Phone" sütunu bulunamadı' }
 
+  const isShortened = (row: string[]) => SHORTENED_NUMBER.test(row[columnOf('phone')] ?? '')
   const contacts = rows.map((row, index) => {
     const cell = (role: keyof typeof HEADERS) => row[columnOf(role)] ?? ''
-    const phone = cell('phone').replace(/[\s()-]/g, '')
+    const phone = isShortened(row) ? '' : readPhone(cell('phone'))
     const person =
       columnOf('firstName') < 0
         ? splitFullName(cell('fullName'))
         : { firstName: cell('firstName'), lastName: cell('lastName') }
     return { id: `csv-${index + 1}`, ...person, phone, email: cell('email') }
   })
-  return offer(contacts)
+  return offer(contacts, rows.filter(isShortened).length)
 }
 
 function parseCustomerVcard(text: string): FileContent {
@@ -104,10 +127,9 @@ function readCard(card: string): Omit<ImportCandidate, 'id'> {
       ?.split(';')
       .map(part => part.trim()) ?? []
   const person = firstName || lastName ? { firstName, lastName } : splitFullName(valuesOf('FN')[0] ?? '')
-  const phones = valuesOf('TEL').map(value => value.replace(/[\s().-]/g, ''))
   return {
     ...person,
-    phone: phones.find(phone => phone.replace('+', '').length >= FEWEST_PHONE_SIGNS) ?? '',
+    phone: valuesOf('TEL').map(readPhone).find(Boolean) ?? '',
     email: valuesOf('EMAIL')[0] ?? '',
   }
 }

@@ -1,4 +1,4 @@
-import { toReceiptItem } from '@/features/payments/order'
+import { linesInOrder, toReceiptItem } from '@/features/payments/order'
 import type { PosOrder } from '@/services/api/pos'
 import { parseServerTimestamp } from '@/utils/dates'
 import { sumMoney } from '@/utils/money'
@@ -23,7 +23,7 @@ export function kitchenOrderAgeText(minutes: number | null): string {
 /** The receipt that goes with an order to the cash desk; null for an order without lines. */
 export function kitchenReceiptJob({ documentNo, tableNo, lines = [], totalAmount }: PosOrder) {
   if (lines.length === 0) return null
-  const items = lines.map(line => ({ ...toReceiptItem(line), note: line.description || undefined }))
+  const items = linesInOrder(lines).map(line => ({ ...toReceiptItem(line), note: line.description || undefined }))
   return {
     documentNo: documentNo || 'FIS',
     tableNo: tableNo || undefined,

@@ -84,10 +84,12 @@ function renderDayEndLineHtml(line: DayEndLine): string {
 }
 
 const STYLE = `
+  @page { margin: 0 }
   body { font: 12px monospace; max-width: 300px; margin: 0 auto; padding: 10px }
   h2 { font-size: 14px; text-align: center; margin: 0 0 4px }
   hr { border: 0; border-top: 1px dashed #000; margin: 8px 0 }
   .row, .total { display: flex; justify-content: space-between; gap: 8px; padding: 2px 0 }
+  .row > :last-child, .total > :last-child { white-space: nowrap }
   .total { font-size: 14px; font-weight: bold }
   .center { text-align: center }
   .heading { margin: 0 0 4px }

@@ -1,3 +1,10 @@
+import {
+  clampReceiptFontSize,
+  DEFAULT_RECEIPT_FONT_SIZE_PX,
+  MAX_RECEIPT_FONT_SIZE_PX,
+  MIN_RECEIPT_FONT_SIZE_PX,
+  RECEIPT_FONT_FAMILIES,
+} from '@bridge/receiptPage'
 import type { ReactNode } from 'react'
 import {
   clampAlarmRingSeconds,
@@ -5,13 +12,6 @@ import {
   MAX_ALARM_RING_SECONDS,
   MIN_ALARM_RING_SECONDS,
 } from '@/alerts/sound/alarmState'
-import {
-  clampReceiptFontSize,
-  DEFAULT_RECEIPT_FONT_SIZE_PX,
-  MAX_RECEIPT_FONT_SIZE_PX,
-  MIN_RECEIPT_FONT_SIZE_PX,
-  RECEIPT_FONT_FAMILIES,
-} from '@/print/receiptHtml'
 import { type RestoOrderSettings, restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { useAuthStore, useIsOwner } from '@/services/session'
 import { EditedRecord } from '@/ui/EditedRecord'

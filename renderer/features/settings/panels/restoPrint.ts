@@ -1,5 +1,5 @@
+import { clampReceiptFontSize, normalizeReceiptFontFamily, RECEIPT_FONT_FAMILIES } from '@bridge/receiptPage'
 import { clampAlarmRingSeconds } from '@/alerts/sound/alarmState'
-import { clampReceiptFontSize, normalizeReceiptFontFamily, RECEIPT_FONT_FAMILIES } from '@/print/receiptHtml'
 import type { RestoOrderSettings } from '@/services/api/restoOrderSettings'
 import { firstReceiptTitle } from '@/utils/receiptTitles'
 import { joined, sanitizeSingleLine } from '@/utils/text'

@@ -1,11 +1,11 @@
 import { Minus, Plus, Trash2 } from 'lucide-react'
 import { OrderIngredients } from '@/features/payments/OrderIngredients'
-import { formatQuantity, isComboPart, lineName, lineTotal } from '@/features/payments/order'
+import { formatQuantity, isComboPart, lineName, linesInOrder, lineTotal } from '@/features/payments/order'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
 import { IconButton } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatLira } from '@/utils/money'
-import { lineControls, linesInOrder, orderEditability } from './lineEditing'
+import { lineControls, orderEditability } from './lineEditing'
 
 interface OrderLineListProps {
   check: PosOrder

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { linesInOrder } from '@/features/payments/order'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
-import { applyLineEdit, deleteLineQuestion, lineControls, linesInOrder, orderEditability } from './lineEditing'
+import { applyLineEdit, deleteLineQuestion, lineControls, orderEditability } from './lineEditing'
 
 const line = (fields: Partial<PosOrderLine>): PosOrderLine => ({ id: 'a', productName: 'Ayran', ...fields })
 const part = (fields: Partial<PosOrderLine> = {}) => line({ id: 'b', parentLineId: 'a', quantity: 2, ...fields })

@@ -72,14 +72,6 @@ export function lineControls(line: PosOrderLine, lines: readonly PosOrderLine[])
   }
 }
 
-/** Each menu followed by its dishes. */
-export function linesInOrder(lines: readonly PosOrderLine[]): PosOrderLine[] {
-  const ids = new Set(lines.map(({ id }) => id))
-  return lines
-    .filter(({ parentLineId }) => !parentLineId || !ids.has(parentLineId))
-    .flatMap(line => [line, ...lines.filter(({ parentLineId }) => parentLineId === line.id)])
-}
-
 export function deleteLineQuestion({ orderStatus, lines = [] }: PosOrder, line: PosOrderLine) {
   const isLast = lines.every(other => other.id === line.id || isComboPart(other))
   const isInKitchen = orderStatus === POS_ORDER_STATUS.inKitchen || orderStatus === POS_ORDER_STATUS.ready

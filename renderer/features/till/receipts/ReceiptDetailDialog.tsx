@@ -1,7 +1,7 @@
 import { Printer, Undo2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { OrderIngredients } from '@/features/payments/OrderIngredients'
-import { formatQuantity, lineName, lineTotal, toReceiptItem } from '@/features/payments/order'
+import { formatQuantity, lineName, lineTotal } from '@/features/payments/order'
 import { autoPrintCashierReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
@@ -16,6 +16,7 @@ import { ReceiptReverseDialog } from './ReceiptReverseDialog'
 import { ReceiptStatus } from './ReceiptStatus'
 import { ReceiptTotals } from './ReceiptTotals'
 import { lineCost, vatRateLabel } from './receiptSums'
+import { reprintJob, useReturnedAmount } from './reprint'
 import { reversalObstacle } from './reversal'
 
 interface ReceiptDetailDialogProps {
@@ -29,21 +30,8 @@ export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetai
   const [warnings, warn] = useState<string[]>([])
   const businessName = useAuthStore(session => session.tenant?.name)
   const obstacle = reversalObstacle(receipt, useIsOwner())
-  const { documentNo = '', tableNo, paymentMethod, totalAmount = 0, lines = [] } = receipt
-  const print = () =>
-    reportPrint(
-      autoPrintCashierReceipt(
-        {
-          documentNo,
-          tableNo: tableNo || undefined,
-          items: lines.map(toReceiptItem),
-          totalAmount,
-          paymentMethod: paymentMethod ? String(paymentMethod) : undefined,
-        },
-        businessName,
-      ),
-      'receipt',
-    )
+  const returnedAmount = useReturnedAmount(receipt)
+  const print = () => reportPrint(autoPrintCashierReceipt(reprintJob(receipt, returnedAmount), businessName), 'receipt')
   return (
     <Modal title="Fiş Detayı" size="4xl" onClose={onClose}>
       <div className="space-y-5">
@@ -61,7 +49,7 @@ export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetai
         )}
         <section>
           <h3 className="mb-2 font-semibold">Ürünler</h3>
-          <DataTable label="Ürünler" rows={lines} columns={COLUMNS} />
+          <DataTable label="Ürünler" rows={receipt.lines ?? []} columns={COLUMNS} />
         </section>
         <ReceiptTotals receipt={receipt} />
       </div>

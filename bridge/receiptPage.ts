@@ -1,0 +1,58 @@
+import { escapeHtml } from './markup'
+
+/** What the receipt pages of both processes share: the type that the business chose, and rows that keep their amount whole. */
+
+export const RECEIPT_FONT_FAMILIES = {
+  monospace: { label: 'Sabit Genişlik (Varsayılan)', css: 'monospace' },
+  sans: { label: 'Düz (Arial)', css: 'Arial, Helvetica, sans-serif' },
+  serif: { label: 'Tırnaklı (Georgia)', css: "Georgia, 'Times New Roman', serif" },
+  condensed: { label: 'Dar (Arial Narrow)', css: "'Arial Narrow', 'Liberation Sans Narrow', Arial, sans-serif" },
+}
+
+export const DEFAULT_RECEIPT_FONT_SIZE_PX = 13
+export const MIN_RECEIPT_FONT_SIZE_PX = 8
+export const MAX_RECEIPT_FONT_SIZE_PX = 30
+
+/** As the restaurant's settings hold it. */
+export interface ReceiptFont {
+  fontFamily?: string
+  fontSizePx?: number
+  bold?: boolean
+}
+
+export function clampReceiptFontSize(value: unknown): number {
+  const size = typeof value === 'string' || typeof value === 'number' ? Number(value) : 0
+  if (!Number.isFinite(size) || size <= 0) return DEFAULT_RECEIPT_FONT_SIZE_PX
+  return Math.min(Math.max(Math.round(size), MIN_RECEIPT_FONT_SIZE_PX), MAX_RECEIPT_FONT_SIZE_PX)
+}
+
+type ReceiptFontFamily = keyof typeof RECEIPT_FONT_FAMILIES
+
+const isFontFamily = (key: string): key is ReceiptFontFamily => Object.hasOwn(RECEIPT_FONT_FAMILIES, key)
+
+export function normalizeReceiptFontFamily(family: unknown): ReceiptFontFamily {
+  const key = String(family ?? '')
+    .trim()
+    .toLowerCase()
+  return isFontFamily(key) ? key : 'monospace'
+}
+
+/** As a page's style takes it, whatever was sent. Pages have their sizes for the usual one: all of them grow with it. */
+export const receiptType = ({ fontFamily, fontSizePx, bold }: { [Name in keyof ReceiptFont]?: unknown }) => ({
+  family: RECEIPT_FONT_FAMILIES[normalizeReceiptFontFamily(fontFamily)].css,
+  scale: clampReceiptFontSize(fontSizePx) / DEFAULT_RECEIPT_FONT_SIZE_PX,
+  weight: bold === true ? 'bold' : 'normal',
+})
+
+/**
+ * A name goes on over as many lines as it needs; its amount stands at the right of the last one, or alone below it. Type
+ * that would cut an amount in two gets smaller.
+ */
+export const amountRowStyle = (usableMm: number) => `
+.row { display: flow-root; padding-left: min(3ch, 5mm); text-indent: max(-3ch, -5mm) }
+.amount { white-space: nowrap; font-size: min(1em, ${usableMm}mm / (var(--length) * 0.72)) }
+.row > .amount { float: right; margin-left: 1ch; text-indent: 0 }`
+
+/** Follows its name within a row. */
+export const amountHtml = (amount: string) =>
+  `<span class="amount" style="--length: ${amount.length}">${escapeHtml(amount)}</span>`

@@ -1,0 +1,43 @@
+import { useQuery } from '@tanstack/react-query'
+import { linesInOrder, toReceiptItem } from '@/features/payments/order'
+import { parseReturnHistory } from '@/features/stock/returns'
+import { POS_ORDER_STATUS, type PosOrder } from '@/services/api/pos'
+import { stockDocumentsApi } from '@/services/api/stock'
+import { StockDocumentStatus } from '@/services/enums/stock'
+import { quiet } from '@/services/http/calls'
+import { formatTime } from '@/utils/dates'
+
+const { Cancelled, Returned, PartiallyReturned } = StockDocumentStatus
+
+/** What of a sale's worth came back, in lira; undefined while it isn't known, and for who may not see returns. */
+export const useReturnedAmount = ({ id, documentStatus }: PosOrder) =>
+  useQuery({
+    queryKey: ['returnedAmount', id],
+    queryFn: async () =>
+      parseReturnHistory(await stockDocumentsApi.getReturnHistory(id, quiet))?.totalReturnedAmount ?? 0,
+    enabled: documentStatus === PartiallyReturned,
+    meta: { shows: ['documents'] },
+  }).data
+
+function whatBecameOf({ reversedAt, orderStatus, documentStatus }: PosOrder, returnedAmount: number | undefined) {
+  const isOver = documentStatus === Cancelled || documentStatus === Returned
+  if (reversedAt || orderStatus === POS_ORDER_STATUS.cancelled || isOver) return { notice: 'IPTAL / IADE EDILDI' }
+  if (documentStatus !== PartiallyReturned) return {}
+  return returnedAmount
+    ? { payments: [{ label: 'Iade edilen', amount: returnedAmount }] }
+    : { notice: 'BIR KISMI IADE EDILDI' }
+}
+
+/** The receipt as the guest got it, of the day of the sale, with what has become of it since. */
+export function reprintJob(receipt: PosOrder, returnedAmount?: number) {
+  const { documentNo = '', documentDate, tableNo, paymentMethod, totalAmount = 0, lines = [] } = receipt
+  return {
+    documentNo,
+    date: formatTime(documentDate, 'dd.MM.yyyy HH:mm:ss'),
+    tableNo: tableNo || undefined,
+    items: linesInOrder(lines).map(toReceiptItem),
+    totalAmount,
+    paymentMethod: paymentMethod ? String(paymentMethod) : undefined,
+    ...whatBecameOf(receipt, returnedAmount),
+  }
+}
