@@ -10,7 +10,7 @@ interface RouteGuardProps extends Pick<RouteRow, 'roles' | 'module'> {
   children: ReactNode
 }
 
-/** A right that is taken while somebody types on its page closes the page once they have saved or left it. */
+/** A page whose right is taken closes at once, unless something on it is unsaved: then when it is drawn next. */
 export function RouteGuard({ roles, module, children }: RouteGuardProps) {
   const { pathname } = useLocation()
   const session = useAuthStore()
