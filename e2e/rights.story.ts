@@ -31,17 +31,25 @@ test('what the owner changes reaches an employee at work: other screens, then an
   await see(employee, 'Erişim Kısıtlaması')
   await expect.poll(() => employee.getByRole('link', { name: 'Mutfak', exact: true }).count()).toBe(0)
   await openPage(employee, 'Resto', 'Kasa')
-  await button(employee, /^Salon 4/).waitFor()
 
+  await button(employee, /^Salon 4/).click()
+  await button(employee, 'Ödemeyi Tamamla').waitFor()
   await goTo(owner, `${ofEmployee}?tab=info`)
   await owner.locator('label', { hasText: 'Çarşı Dükkânı' }).click()
   await button(owner, 'Kaydet').click()
   await see(owner, 'Personel guncellendi')
   await workAMinuteLater()
-  await see(employee, 'Şubeniz değişti: Çarşı Dükkânı')
-  await button(employee, /^Salon 4/).click()
+  await see(employee, 'Eldeki iş bitince şubeniz değişecek: Çarşı Dükkânı')
   await button(employee, 'Ödemeyi Tamamla').click()
-  await see(employee, 'Ödeme başarıyla tamamlandı!')
-  const shop = branches(restaurant).all.find(({ name }) => name === 'Çarşı Dükkânı')
-  expect(stockDocuments(restaurant).all.at(-1)).toMatchObject({ totalAmount: 420, branchId: shop?.id })
+  await see(employee, 'Şubeniz değişti: Çarşı Dükkânı')
+  await button(employee, /^Salon 1/).click()
+  await button(employee, 'Ödemeyi Tamamla').click()
+  const [moda, shop] = branches(restaurant).all
+  const lastSales = () => stockDocuments(restaurant).all.slice(-2)
+  await expect
+    .poll(() => lastSales().map(({ totalAmount, branchId }) => [totalAmount, branchId]))
+    .toEqual([
+      [420, moda?.id],
+      [240, shop?.id],
+    ])
 })
