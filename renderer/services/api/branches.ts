@@ -20,6 +20,8 @@ export const branchesApi = {
   getBranches: () => getList<Branch>('/branches'),
   async getMyBranches() {
     const { data, fromCache = false } = await getAnswer<AnyList<Branch>>('/branches/my', undefined, inBackground)
+    // Without its branch a sale would be booked in none.
+    if (typeof data !== 'object') throw new Error('The server sent no list of branches')
     return { branches: normalizeListResponse(data).items, isEarlier: fromCache }
   },
   createBranch: (data: BranchInput, idempotencyKey?: string) => post<Branch>('/branches', data, once(idempotencyKey)),
