@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createQueryClient, registerQueryClient } from './queryCache'
 import { type SessionTenant, type SessionUser, useAuthStore } from './session'
 
@@ -17,6 +17,10 @@ beforeEach(() => {
   session().logout()
   localStorage.clear()
   requests.mockClear()
+})
+
+afterEach(() => {
+  vi.restoreAllMocks()
 })
 
 const openRefresh = (token: string) => localStorage.setItem('refresh_token', token)
@@ -98,20 +102,57 @@ test('a restart restores the session, unless its user got lost', async () => {
   expect(await restarted()).toMatchObject({ isAuthenticated: false, token: null })
 })
 
+/** What the server answers from now on. */
+async function answering(answer: () => unknown) {
+  const { apiClient } = await import('./http/client')
+  apiClient.defaults.adapter = async config => {
+    const data = await answer()
+    return { data, status: 200, statusText: 'OK', headers: {}, config }
+  }
+}
+
+const failing = () => Promise.reject(new Error('no answer'))
+
+test.each([
+  ['a shorter list', () => ['pos'], ['pos'], false],
+  ['a longer list', () => ['pos', 'kitchen', 'cashier'], ['pos', 'kitchen', 'cashier'], true],
+  ['an empty list', () => [], [], false],
+  ['no restriction', () => null, null, true],
+  ['a failure', failing, ['pos', 'kitchen'], true],
+  ['the page of a hotel network', () => '<html>', ['pos', 'kitchen'], true],
+])('the modules of an employee are read again: %s', async (_, answer, explicitModules, mayCook) => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  session().login(person('e', 'Staff'), 't', shop, null, ['pos', 'kitchen'])
+  await answering(answer)
+  await session().loadMyModules()
+  expect(session().explicitModules).toEqual(explicitModules)
+  // What a module needs comes with it.
+  expect([session().hasModuleAccess('kitchen'), session().hasModuleAccess('warehouses')]).toEqual([
+    mayCook,
+    explicitModules?.length !== 0,
+  ])
+})
+
+test.each([
+  ['signing out', () => session().logout(), null],
+  ['somebody else signs in', () => session().login(person('x', 'Staff'), 't', shop, null, ['kitchen']), ['kitchen']],
+])('an answer that comes after %s is for nobody', async (_, happens, explicitModules) => {
+  session().login(person('e', 'Staff'), 't', shop, null, ['pos'])
+  await answering(() => {
+    happens()
+    return ['pos', 'cashier']
+  })
+  await session().loadMyModules()
+  expect(session().explicitModules).toEqual(explicitModules)
+})
+
 const branches = ['a', 'b', 'c'].map(id => ({ id, name: id, isDefault: id === 'c', isActive: true }))
 
 test.each([
   ['stays with the chosen branch', 'b', 'b'],
   ['takes the default when the choice is gone', 'x', 'c'],
 ])('loading the branches %s', async (_, chosen, active) => {
-  const { apiClient } = await import('./http/client')
-  apiClient.defaults.adapter = async config => ({
-    data: { value: branches },
-    status: 200,
-    statusText: 'OK',
-    headers: {},
-    config,
-  })
+  await answering(() => ({ value: branches }))
   session().login(person('o', 'SalonOwner'), 't1', shop)
   useAuthStore.setState({ activeBranchId: chosen })
   await session().loadMyBranches()
@@ -119,8 +160,7 @@ test.each([
 })
 
 test('a branch that the server refuses is active only until then', async () => {
-  const { apiClient } = await import('./http/client')
-  apiClient.defaults.adapter = () => Promise.reject(new Error('refused'))
+  await answering(() => Promise.reject(new Error('refused')))
   const log = vi.spyOn(console, 'error').mockReturnValue()
   useAuthStore.setState({ activeBranchId: 'b' })
   const change = session().setActiveBranch('a')

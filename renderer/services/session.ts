@@ -7,7 +7,7 @@ import { EXPLICIT_WRITE_MODULES, expandModuleDependencies } from '@/utils/module
 import type { Branch } from './api/branches'
 import { UserRole } from './enums/users'
 import { forgetRefreshToken, revokeRefreshTokens, storedRefreshToken, storeRefreshToken } from './http/tokens'
-import { isCallCenterAgentRole, isOwnerUser, isSystemAdminUser } from './roles'
+import { isCallCenterAgentRole, isOwnerUser, isStaffUser, isSystemAdminUser } from './roles'
 import { clearWorkspaceTabsStorage } from './workspaceTabsStorage'
 
 export interface SessionUser {
@@ -107,6 +107,9 @@ interface SessionActions {
     options?: TenantSwitchOptions,
   ) => void
   returnToOriginalTenant: () => void
+  /** What an employee was granted, as the owner has it now. */
+  loadMyModules: () => Promise<void>
+  /** An employee stays in a branch that is no longer theirs: see `followRights`. */
   loadMyBranches: () => Promise<void>
   /** Applies at once; fails when the server refuses, and the former branch is active again. */
   setActiveBranch: (branchId: string) => Promise<void>
@@ -145,8 +148,24 @@ const announce = resets.call
 const isDifferentUser = (before: SessionUser | null, now: SessionUser | null) =>
   !before || !now || before.id !== now.id || before.role !== now.role
 
+/** Whether what was asked for one session still concerns the other. */
+const isSameSession = (before: AuthSession, now: AuthSession) =>
+  !isDifferentUser(before.user, now.user) && before.tenant?.id === now.tenant?.id
+
 const isUnrestricted = (user: SessionUser | null) =>
   !user || user.role === UserRole.SalonOwner || user.role === UserRole.SystemAdmin
+
+const grantsOf = (moduleKeys: string[] | null): ModuleGrants => ({
+  allowedModules: moduleKeys && expandModuleDependencies(moduleKeys),
+  explicitModules: moduleKeys && [...moduleKeys],
+})
+
+/** What is read again and again is mostly known: then the session stays the same, and nothing is drawn again. */
+const withNews = (news: Partial<AuthSession>) => (session: AuthSession & SessionActions) =>
+  JSON.stringify({ ...session, ...news }) === JSON.stringify(session) ? session : news
+
+/** Where somebody works who hasn't chosen. */
+export const usualBranch = (branches: readonly Branch[]) => branches.find(({ isDefault }) => isDefault) ?? branches[0]
 
 /** The session to come back to, when it is complete enough for that. */
 function currentContext(session: AuthSession): OriginalTenantContext | null {
@@ -171,6 +190,7 @@ const withTenantChange = (tenantId: string, change: Partial<SessionTenant>) => (
 
 /** Loaded when needed: the HTTP client reads this store, so the store can't stand on the client. */
 const branchesApi = async () => (await import('./api/branches')).branchesApi
+const authApi = async () => (await import('./api/auth')).authApi
 
 export const useAuthStore = create<AuthSession & SessionActions>()(
   persist(
@@ -184,8 +204,7 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
           token: token ?? null,
           tenant,
           accessibleTenants,
-          allowedModules: moduleKeys && expandModuleDependencies(moduleKeys),
-          explicitModules: moduleKeys && [...moduleKeys],
+          ...grantsOf(moduleKeys),
           originalTenant: null,
           isViewOnlyTenant: false,
           isAuthenticated: true,
@@ -259,18 +278,27 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
         announce('tenantChanged')
       },
 
+      loadMyModules: async () => {
+        const before = get()
+        // A visit to another business has rights of its own.
+        if (!isStaffUser(before.user) || before.originalTenant) return
+        try {
+          const moduleKeys = await (await authApi()).getMyModulePermissions()
+          if (isSameSession(before, get())) set(withNews(grantsOf(moduleKeys)))
+        } catch (error) {
+          console.error('[Yetki] loadMyModules failed', errorSummary(error))
+        }
+      },
+
       loadMyBranches: async () => {
         const before = get()
         if (isCallCenterAgentRole(before.user?.role)) return
         try {
-          const branches = await (await branchesApi()).getMyBranches()
-          if (isDifferentUser(before.user, get().user) || before.tenant?.id !== get().tenant?.id) return
-          const { activeBranchId } = get()
-          const active =
-            branches.find(branch => branch.id === activeBranchId) ??
-            branches.find(branch => branch.isDefault) ??
-            branches[0]
-          set({ branches, activeBranchId: active?.id ?? null })
+          const { branches, isEarlier } = await (await branchesApi()).getMyBranches()
+          const { user, branches: known, activeBranchId } = get()
+          if (!isSameSession(before, get()) || (isEarlier && known.length > 0)) return
+          const stays = isStaffUser(user) ? activeBranchId !== null : branches.some(({ id }) => id === activeBranchId)
+          set(withNews({ branches, activeBranchId: stays ? activeBranchId : (usualBranch(branches)?.id ?? null) }))
         } catch (error) {
           console.error('[Branch] loadMyBranches failed', errorSummary(error))
         }

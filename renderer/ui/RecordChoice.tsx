@@ -47,13 +47,14 @@ export function RecordChoice<Created extends { id: string }>({
   FormModal,
   onCreated,
 }: RecordChoiceProps<Created>) {
-  const [isCreating, setCreating] = useState(false)
+  /** Stays open when the right to it is taken meanwhile. */
+  const [OpenModal, setOpenModal] = useState<typeof FormModal>()
   return (
     <>
       <FormField
         label={label}
         required={required}
-        action={FormModal && <AddNewButton label={`Yeni ${label}`} onClick={() => setCreating(true)} />}
+        action={FormModal && <AddNewButton label={`Yeni ${label}`} onClick={() => setOpenModal(() => FormModal)} />}
       >
         <SearchableSelect
           {...list}
@@ -64,13 +65,13 @@ export function RecordChoice<Created extends { id: string }>({
           emptyMessage={`${label} bulunamadı`}
         />
       </FormField>
-      {isCreating && FormModal && (
-        <FormModal
+      {OpenModal && (
+        <OpenModal
           onCreated={created => {
             onCreated(created)
             onValueChange(created.id)
           }}
-          onClose={() => setCreating(false)}
+          onClose={() => setOpenModal(undefined)}
         />
       )}
     </>

@@ -18,6 +18,10 @@ interface FormState<Values> extends Tried {
 export const createFormStore = <Values extends object>(values: Values): StoreApi<FormState<Values>> =>
   createStore(() => ({ values, errors: {}, touched: {} }))
 
+/** Whether something stands in a form that is kept so. */
+export const isFormBegun = (store: StoreApi<{ values: unknown }>) =>
+  !isSame(store.getState().values, store.getInitialState().values)
+
 interface FormOptions<Values> {
   initialValues: Values
   store?: StoreApi<FormState<Values>>

@@ -1,13 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import { Printer, ReceiptText, Split } from 'lucide-react'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { autoPrintCashierReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
 import type { TableParticipant } from '@/services/api/restoTables'
+import { holdBranch } from '@/services/keptForSession'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
 import { Notice } from '@/ui/Notice'
+import { useIsTabActive } from '@/ui/TabActive'
 import { TabBar } from '@/ui/TabBar'
 import { TabPanels } from '@/ui/TabPanels'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -46,6 +48,8 @@ export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill 
   const [isSplitting, setSplitting] = useState(false)
   const choice = usePaymentChoice()
   const waiting = useWaitingBills()
+  const isShown = useIsTabActive()
+  useEffect(() => (isShown ? holdBranch() : undefined), [isShown])
   const { data: summaries } = useQuery({
     ...partialPaymentsQuery(orders),
     enabled: orders.length > 0 && (participants !== undefined || isSplitting),

@@ -65,9 +65,9 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
     <div className="space-y-5">
       <Notice tone="blue">
         <strong>Bilgi:</strong> Personelin erisebildigi modulleri tek tek acip kapatabilirsiniz. Bir modul acildiginda,
-        o modulun calismasi icin gereken bagimli moduller otomatik olarak goruntulemeye acilir (mavi etiketle
-        gosterilir). "Tumunu Ac" personeli tam yetkili yapar (sonradan acilan moduller dahil); "Tumunu Kapat" ise hicbir
-        module erisim birakmaz.
+        o modulun calismasi icin gereken bagimli moduller otomatik olarak acilir (mavi etiketle gosterilir); hesap
+        hareketleri, kasalar ve banka hesaplari yalnizca goruntulenir. "Tumunu Ac" personeli tam yetkili yapar (sonradan
+        acilan moduller dahil); "Tumunu Kapat" ise hicbir module erisim birakmaz.
       </Notice>
       <div className="flex flex-wrap items-center gap-2">
         <Summary state={state} includedCount={included.size} />

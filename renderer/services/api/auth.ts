@@ -1,4 +1,4 @@
-import { get, post, unwrapped } from '../http/calls'
+import { get, inBackground, post, unwrapped } from '../http/calls'
 import { storedRefreshToken } from '../http/tokens'
 import type { AccessibleTenant, SessionTenant, SessionUser } from '../session'
 import type { BusinessMode } from './businessModes'
@@ -30,7 +30,13 @@ export const authApi = {
       newPassword,
       currentRefreshToken: storedRefreshToken() ?? undefined,
     }),
-  getMyModulePermissions: () => get<string[]>('/auth/my-module-permissions'),
+  /** Null, or an answer without contents: no restriction. */
+  async getMyModulePermissions(): Promise<string[] | null> {
+    const moduleKeys = await unwrapped(get<unknown>('/auth/my-module-permissions', undefined, inBackground))
+    if (moduleKeys === null || moduleKeys === '') return null
+    if (Array.isArray(moduleKeys)) return moduleKeys.map(String)
+    throw new Error('The server sent no list of modules')
+  },
 }
 
 export const accountDeletionApi = {

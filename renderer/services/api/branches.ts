@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getList, once, path, post, put, remove } from '../http/calls'
+import { getAnswer, getList, inBackground, once, path, post, put, quiet, remove } from '../http/calls'
+import { type AnyList, normalizeListResponse } from '../lists'
 
 export interface Branch {
   id: string
@@ -17,7 +18,12 @@ export type BranchInput = Pick<Branch, 'name'> & Partial<Omit<Branch, 'id' | 'na
 
 export const branchesApi = {
   getBranches: () => getList<Branch>('/branches'),
-  getMyBranches: () => getList<Branch>('/branches/my'),
+  async getMyBranches() {
+    const { data, fromCache = false } = await getAnswer<AnyList<Branch>>('/branches/my', undefined, inBackground)
+    // Without its branch a sale would be booked in none.
+    if (typeof data !== 'object') throw new Error('The server sent no list of branches')
+    return { branches: normalizeListResponse(data).items, isEarlier: fromCache }
+  },
   createBranch: (data: BranchInput, idempotencyKey?: string) => post<Branch>('/branches', data, once(idempotencyKey)),
   updateBranch: (id: string, data: BranchInput) => put(path`/branches/${id}`, data),
   deleteBranch: (id: string) => remove(path`/branches/${id}`),
@@ -25,7 +31,7 @@ export const branchesApi = {
   getStaffBranches: (staffId: string) => getList<string>(path`/branches/staff/${staffId}`),
   assignStaffBranches: (staffId: string, branchIds: string[], allowClearAll = false) =>
     post('/branches/assign-staff', { staffId, branchIds, allowClearAll }),
-  setActiveBranch: (branchId: string) => post('/branches/set-active', { branchId }),
+  setActiveBranch: (branchId: string) => post('/branches/set-active', { branchId }, quiet),
 }
 
 export const allBranchesQuery = () =>

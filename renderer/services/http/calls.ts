@@ -47,6 +47,8 @@ export const chosenOnly = (filter: object) =>
 
 /** The caller reports a failure itself. */
 export const quiet = { skipGlobalErrorToast: true } as const
+/** Nobody waits for it, and the next one isn't held up by a server that says nothing. */
+export const inBackground = { ...quiet, timeout: 20_000 } as const
 /** The answer is a file. */
 export const bytes = { responseType: 'blob' } as const
 

@@ -1,6 +1,7 @@
 import { type AxiosError, type AxiosInstance, type AxiosResponse, isAxiosError, isCancel } from 'axios'
 import toast from 'react-hot-toast'
 import { apiErrorToastId, parseBlobErrorBody, readApiError, UNREACHABLE_TEXT } from '@/utils/apiErrors'
+import { createListeners } from '@/utils/listeners'
 import { isCallCenterRateLimit, startRateLimitBackoff } from '@/utils/polling'
 import { isOnline } from '../offline/status'
 import { useAuthStore } from '../session'
@@ -76,7 +77,13 @@ async function renewSession(failure: AxiosError): Promise<boolean> {
   return false
 }
 
+const refusals = createListeners<AxiosError>('[http] bir dinleyici başarısız oldu:')
+
+/** What the server forbids is often the first sign that the user's rights have changed. */
+export const onForbidden = refusals.add
+
 function handleForbidden(failure: AxiosError) {
+  refusals.call(failure)
   const { config: request } = failure
   const { text, code } = readApiError(failure)
   const sentToken = request ? requestBearerToken(request) : null

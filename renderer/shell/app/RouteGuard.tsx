@@ -1,7 +1,8 @@
 import { Lock } from 'lucide-react'
-import type { ReactNode } from 'react'
+import { type ReactNode, use, useState } from 'react'
 import { Navigate, useLocation } from 'react-router'
 import { useAuthStore } from '@/services/session'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { decideAccess } from './access'
 import type { RouteRow } from './routeTable'
 
@@ -9,16 +10,22 @@ interface RouteGuardProps extends Pick<RouteRow, 'roles' | 'module'> {
   children: ReactNode
 }
 
+/** A page whose right is taken closes at once, unless something on it is unsaved: then when it is drawn next. */
 export function RouteGuard({ roles, module, children }: RouteGuardProps) {
   const { pathname } = useLocation()
   const session = useAuthStore()
+  const place = use(UnsavedChanges)
+  const [openPath, setOpenPath] = useState<string>()
   const access = decideAccess(
     pathname,
     { roles, module },
     { user: session.isAuthenticated ? session.user : null, hasModuleAccess: session.hasModuleAccess },
   )
   if (access.kind === 'redirect') return <Navigate to={access.to} replace />
-  return access.kind === 'denied' ? <AccessDenied /> : children
+  const wasOpen = openPath === pathname
+  const isOpen = access.kind === 'open' || (wasOpen && place.hasUnsaved())
+  if (isOpen !== wasOpen) setOpenPath(isOpen ? pathname : undefined)
+  return isOpen ? children : <AccessDenied />
 }
 
 function AccessDenied() {

@@ -12,7 +12,7 @@ export function BranchSwitcher(props: SwitcherProps) {
   const { branches, activeBranchId, setActiveBranch } = useAuthStore()
   const queryClient = useQueryClient()
   if (branches.length < 2) return null
-  const active = branches.find(branch => branch.id === activeBranchId) ?? branches[0]
+  const active = branches.find(branch => branch.id === activeBranchId)
 
   const choose = async (id: string) => {
     if (id === activeBranchId) return true

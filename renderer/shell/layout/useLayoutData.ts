@@ -1,4 +1,4 @@
-import { queryOptions, useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { asAlertGate } from '@/services/alertQueries'
 import { moduleSettingsQuery } from '@/services/api/modules'
@@ -11,6 +11,7 @@ import type { MenuViewer } from '@/shell/app/menuVisibility'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
 import { useMayCustomizeModes } from '@/shell/modes/useModeMenu'
 import { pollUntilLoadedInterval } from '@/utils/polling'
+import { followRights } from './followRights'
 import type { WaitingCounts } from './MenuCounts'
 
 const SUPPORT_UNREAD_COUNT_QUERY_KEY = ['supportUnreadCount'] as const
@@ -41,9 +42,11 @@ export function useLayoutData() {
   const tickets = useQuery({ ...unreadTicketsQuery, enabled: readsTickets })
   const chats = useQuery({ ...outreachChatSummaryQuery, enabled: role === 'admin' })
 
+  const queryClient = useQueryClient()
   useEffect(() => {
+    if (role === 'staff') return followRights(queryClient)
     loadMyBranches()
-  }, [loadMyBranches])
+  }, [role, queryClient, loadMyBranches])
 
   const onlineSales = useOnlineSalesEnabled()
   const mayCustomizeModes = useMayCustomizeModes()

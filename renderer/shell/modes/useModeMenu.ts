@@ -25,6 +25,8 @@ export const businessModesQuery = queryOptions({
 export function useModuleViewer() {
   const role = useAuthStore(session => sidebarRole(session.user?.role))
   const hasModuleAccess = useAuthStore(session => session.hasModuleAccess)
+  // The function stays the same when the owner changes what it answers.
+  useAuthStore(session => session.allowedModules)
   const settings = useQuery({ ...moduleSettingsQuery(), enabled: role === 'owner' || role === 'staff' })
   const viewer: ModuleViewer = { role, hasModuleAccess, moduleSettings: settings.data ?? [] }
   return { viewer, settings }

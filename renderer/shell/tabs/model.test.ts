@@ -110,8 +110,9 @@ test('the first tabs are those that the menu offers, the home tab always', () =>
   expect(pathsOf(defaultWorkspaceTabs(menuOf()))).toBe('*/dashboard')
 })
 
-test('tabs of pages that are gone close; the home tab is left when all are', () => {
+test('tabs of pages that are gone close, unless something is unsaved; the home tab is left when all are', () => {
   const tabs = tabsOf(['/a', '/b/1', '/c'], 2)
+  expect(pathsOf(pruneTabsToMenu(tabs, menuOf('/b'), new Set(['t2'])))).toBe('/b/1 */c')
   expect(pathsOf(pruneTabsToMenu(tabs, menuOf('/b', '/a')))).toBe('*/a /b/1')
   expect(pathsOf(pruneTabsToMenu(tabs, menuOf('/x')))).toBe('*/dashboard')
   expect(pruneTabsToMenu(tabs, menuOf())).toBe(tabs)

@@ -171,11 +171,14 @@ function keepTabs(state: WorkspaceTabs, keep: (tab: WorkspaceTab) => boolean): W
   return tabs.some(tab => tab.id === state.activeId) ? { ...state, tabs } : startWith(tabs)
 }
 
-/** Closes the tabs of pages that the menu no longer has. Without any route the menu isn't known yet. */
-export function pruneTabsToMenu(state: WorkspaceTabs, menu: TabMenu): WorkspaceTabs {
+/**
+ * Closes the tabs of pages that the menu no longer has, unless something in them is unsaved. Without any route the menu
+ * isn't known yet.
+ */
+export function pruneTabsToMenu(state: WorkspaceTabs, menu: TabMenu, changed: TabIds = new Set()): WorkspaceTabs {
   if (menu.routes.size === 0) return state
   return (
-    keepTabs(state, tab => resolveTabOwnerRoute(tab.path, menu) !== undefined) ??
+    keepTabs(state, tab => changed.has(tab.id) || resolveTabOwnerRoute(tab.path, menu) !== undefined) ??
     startWith([createWorkspaceTab(DASHBOARD_PATH, HOME_TAB_LABEL)])
   )
 }

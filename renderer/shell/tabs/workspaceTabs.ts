@@ -123,7 +123,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
     if (!open || !around.isMenuReady || around.menu === fittedMenu) return
     fittedMenu = around.menu
     if (open === provisional) startAnew()
-    else if (!provisional) take(pruneTabsToMenu(open, around.menu))
+    else if (!provisional) take(pruneTabsToMenu(open, around.menu, changed))
     provisional = null
   }
 

@@ -3,17 +3,19 @@ import type { RestoCartLine } from '@/features/restaurant/restoCart'
 import { HotelChargeType } from '@/services/enums/hotel'
 import { keptForSession } from '@/services/keptForSession'
 import { beginsAnewWhen, type Tried } from '@/ui/tries'
-import { createFormStore } from '@/ui/useForm'
+import { createFormStore, isFormBegun } from '@/ui/useForm'
 
 /** What a guest consumed but the account doesn't know yet, kept while somebody looks at another page. */
 
 export type Basket = readonly RestoCartLine[]
 
-export const basketOf = keptForSession(() =>
-  beginsAnewWhen(
-    ({ lines }) => lines.length === 0,
-    createStore<{ lines: Basket } & Tried>(() => ({ lines: [] })),
-  ),
+export const basketOf = keptForSession(
+  () =>
+    beginsAnewWhen(
+      ({ lines }) => lines.length === 0,
+      createStore<{ lines: Basket } & Tried>(() => ({ lines: [] })),
+    ),
+  basket => basket.getState().lines.length > 0,
 )
 
 interface ChargeValues {
@@ -30,7 +32,7 @@ export const NEW_CHARGE: ChargeValues = {
   unitPrice: 0,
 }
 
-export const chargeFormOf = keptForSession(() => createFormStore(NEW_CHARGE))
+export const chargeFormOf = keptForSession(() => createFormStore(NEW_CHARGE), isFormBegun)
 
 /** Whether a basket wasn't sent, or a charge was typed and not added. */
 export function useHasUnsent(stayId: string) {

@@ -1,7 +1,7 @@
 import type { StoreApi } from 'zustand'
 import { StockDocumentType as Type } from '@/services/enums/stock'
 import { keptForSession } from '@/services/keptForSession'
-import { createFormStore, type useForm } from '@/ui/useForm'
+import { createFormStore, isFormBegun, type useForm } from '@/ui/useForm'
 import type { ExchangeRates } from '../documentLines'
 import { type EntryPrices, NO_PRICES } from '../entryPrices'
 import type { DraftLine } from './DraftLines'
@@ -72,8 +72,8 @@ export const EMPTY_ADJUSTMENT: Adjustment = {
 }
 
 /** Half-filled forms wait while somebody looks at another page: purchase and sale by their document type. */
-export const entryDraft = keptForSession(() => createFormStore(EMPTY_ENTRY))
-export const adjustmentDraft = keptForSession(() => createFormStore(EMPTY_ADJUSTMENT))
+export const entryDraft = keptForSession(() => createFormStore(EMPTY_ENTRY), isFormBegun)
+export const adjustmentDraft = keptForSession(() => createFormStore(EMPTY_ADJUSTMENT), isFormBegun)
 
 /** By the tab in which it is filled in. */
 export const DRAFT_OF_TAB = {

@@ -89,4 +89,6 @@ function createSaleDesk() {
 export type SaleDesk = ReturnType<typeof createSaleDesk>
 
 /** The sales that go on side by side. Whoever looks at another page finds them again. */
-export const saleDesk = keptForSession(createSaleDesk)
+export const saleDesk = keptForSession(createSaleDesk, ({ store }) =>
+  store.getState().tabs.some(({ cart }) => cart.length > 0),
+)

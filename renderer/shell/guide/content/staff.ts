@@ -19,7 +19,7 @@ export const staff: GuideSection = {
         'E-postasını ve şifresini çalışanınıza iletin; programa bunlarla girer.',
       ],
       tips: [
-        'Yetki değişikliği, çalışan çıkıp yeniden giriş yaptığında geçerli olur.',
+        'Yetki ve şube değişikliği, çalışan programdan çıkmadan birkaç dakika içinde geçerli olur.',
         'İşten ayrılan çalışanı kartının menüsünden “Pasif Yap” ile pasife alın. Kaydı silinmez, geçmiş işlemleri durur.',
       ],
       links: [{ label: 'Personel', route: '/staff' }],

@@ -38,6 +38,9 @@ const sessionUser = ({ id, firstName, lastName, email, phone, role, tenantId, st
   staffId,
 })
 
+/** Null: no restriction. */
+const grantedModules = ({ role, moduleKeys }: User) => (role === 'Staff' && moduleKeys.length > 0 ? moduleKeys : null)
+
 function checkOpen(tenant: Tenant, user: User, platform: string | null) {
   if (tenant.status !== TENANT_STATUS.active)
     throw new Refusal(403, 'İşletme hesabınız askıya alınmış.', 'TENANT_SUSPENDED')
@@ -67,7 +70,7 @@ feature({
         user: sessionUser(user),
         tenant: tenant && sessionTenant(tenant),
         accessibleTenants: tenant && user.role === 'SalonOwner' ? accessibleTenants(service, tenant) : undefined,
-        allowedModules: user.role === 'Staff' && user.moduleKeys.length > 0 ? user.moduleKeys : undefined,
+        allowedModules: grantedModules(user) ?? undefined,
         isTestMode: tenant?.isTestMode ?? false,
         activeMode: tenant && activeMode(tenant),
       }
@@ -124,6 +127,6 @@ feature({
       const kept = service.sessions.ofRefreshToken(body.text('currentRefreshToken', '')) ?? session
       service.sessions.endWhere(other => other.user === user && other !== kept)
     }),
-    get('/auth/my-module-permissions', ({ user }) => user.moduleKeys),
+    get('/auth/my-module-permissions', ({ user }) => grantedModules(user)),
   ],
 })

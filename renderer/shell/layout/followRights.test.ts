@@ -1,0 +1,109 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { post } from '@/services/http/calls'
+import { keptForSession } from '@/services/keptForSession'
+import { useOfflineStatus } from '@/services/offline/status'
+import { createQueryClient } from '@/services/queryCache'
+import { useAuthStore } from '@/services/session'
+import { signInToDemo } from '@/testScreen'
+import { branches } from '../../../stand-ins/service/features/branches/branches'
+import { staff } from '../../../stand-ins/service/features/staff/staff'
+import { followRights } from './followRights'
+
+const session = useAuthStore.getState
+const cart = keptForSession(
+  () => ({ lines: 0 }),
+  ({ lines }) => lines > 0,
+)
+
+/** An employee at work in the second branch, and the records in which the owner changes that. */
+async function startWork() {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const service = await signInToDemo({ person: 'staff' })
+  const { restaurant, people } = service.demo
+  const member = staff(restaurant).get(people.staff.staffId ?? '')
+  const [first = '', second = ''] = branches(restaurant).all.map(({ id }) => id)
+  await vi.waitFor(() => expect(session().activeBranchId).toBe(first))
+  member.branchIds = [second]
+  await session().setActiveBranch(second)
+  const asked = vi.spyOn(service, 'handle')
+  onTestFinished(followRights(createQueryClient()))
+  const pass = async (minutes: number) => {
+    await vi.advanceTimersByTimeAsync(minutes * 60_000)
+    // The answers come in the test's own time.
+    await Promise.all(asked.mock.results.map(({ value }) => value))
+    await new Promise(resolve => setTimeout(resolve, 10))
+  }
+  await pass(0.1)
+  const press = () => window.dispatchEvent(new Event('keydown'))
+  return { service, member, first, second, grants: people.staff.moduleKeys, asked, pass, press }
+}
+
+test('rights are read every five minutes, at work every minute, and not while the server is away', async () => {
+  const { grants, asked, pass, press } = await startWork()
+  asked.mockClear()
+  await pass(10.5)
+  expect(asked).toHaveBeenCalledTimes(4)
+  grants.push('campaigns')
+  press()
+  await pass(0.6)
+  expect(session().hasModuleAccess('campaigns')).toBe(false)
+  press()
+  await pass(0)
+  expect(session().hasModuleAccess('campaigns')).toBe(true)
+
+  useOfflineStatus.setState({ online: false })
+  asked.mockClear()
+  await pass(6)
+  expect(asked).not.toHaveBeenCalled()
+  useOfflineStatus.setState({ online: true })
+  await pass(0.1)
+  expect(asked).toHaveBeenCalledTimes(2)
+})
+
+test('a refusal is followed by a reading, the next ones of a polling screen are not', async () => {
+  const { service, grants, asked, pass } = await startWork()
+  grants.splice(0, grants.length, 'cashier')
+  asked.mockClear()
+  for (let poll = 0; poll < 6; poll++) {
+    service.next.answer(403, { errorCode: 'MODULE_ACCESS_DENIED' }, '/kitchen')
+    await post('/kitchen').catch(() => {})
+    await pass(0.2)
+    expect(session().hasModuleAccess('kitchen')).toBe(false)
+  }
+  expect(asked).toHaveBeenCalledTimes(6 + 2)
+})
+
+test('another branch waits for the cart, unless the server takes nothing more from the former one', async () => {
+  const { service, member, first, second, pass, press } = await startWork()
+  member.branchIds = [first]
+  cart().lines = 1
+  await pass(1)
+  press()
+  await pass(1)
+  expect(session()).toMatchObject({ branches: [{ id: first }], activeBranchId: second })
+  cart().lines = 0
+  await pass(0.1)
+  expect(session().activeBranchId).toBe(first)
+
+  member.branchIds = [second]
+  cart().lines = 1
+  await pass(6)
+  expect(session().activeBranchId).toBe(first)
+  service.next.answer(403, {}, '/pos')
+  await post('/pos/sales').catch(() => {})
+  await pass(0)
+  expect(session().activeBranchId).toBe(second)
+})
+
+test('a change of branch that fails is tried again with the next reading, not every second', async () => {
+  const { service, member, first, second, asked, pass } = await startWork()
+  member.branchIds = [first]
+  service.next.answer(500, {}, '/branches/set-active')
+  await pass(5)
+  asked.mockClear()
+  await pass(4)
+  expect([session().activeBranchId, asked.mock.calls.length]).toEqual([second, 0])
+  await pass(2)
+  expect(session().activeBranchId).toBe(first)
+})
