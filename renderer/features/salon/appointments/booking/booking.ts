@@ -1,14 +1,20 @@
-import type { Appointment, AppointmentChange, NewAppointment } from '@/services/api/appointments'
+import { type Appointment, type AppointmentChange, type NewAppointment, servicesOf } from '@/services/api/appointments'
 import type { SalonService } from '@/services/api/salonServices'
 import { lengthOf, STANDARD_MINUTES, withSeconds } from '../appointmentTimes'
 
-const serviceIdsOf = ({ services }: Pick<Appointment, 'services'>) =>
-  (services ?? []).flatMap(service => (typeof service === 'string' ? [] : (service.serviceId ?? [])))
+type BookedServices = Parameters<typeof servicesOf>[0]
+
+export const serviceIdsOf = (appointment: BookedServices) =>
+  servicesOf(appointment).flatMap(service => (typeof service === 'string' ? [] : (service.serviceId ?? [])))
+
+export function isAsBooked(serviceIds: readonly string[], appointment: BookedServices) {
+  const booked = serviceIdsOf(appointment)
+  return booked.length === serviceIds.length && booked.every(id => serviceIds.includes(id))
+}
 
 /** In minutes. An appointment that was booked longer or shorter than its services keeps that length until they change. */
 export function lengthWith(serviceIds: readonly string[], appointment: Appointment, offered: readonly SalonService[]) {
-  const before = serviceIdsOf(appointment)
-  if (before.length === serviceIds.length && before.every(id => serviceIds.includes(id))) return lengthOf(appointment)
+  if (isAsBooked(serviceIds, appointment)) return lengthOf(appointment)
   const chosen = offered.filter(({ id }) => serviceIds.includes(id))
   return chosen.reduce((sum, { durationMinutes }) => sum + durationMinutes, 0) || STANDARD_MINUTES
 }
