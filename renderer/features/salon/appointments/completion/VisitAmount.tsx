@@ -37,7 +37,8 @@ export function VisitAmount({ customerId, price, ...amount }: VisitAmountProps) 
           </p>
         </div>
       </div>
-      {note && <p className="mt-2 text-muted text-sm">{note}</p>}
+      {/* Its line stays when it goes, or the buttons would move while somebody types. */}
+      <p className="mt-2 min-h-lh text-muted text-sm">{note}</p>
     </>
   )
 }

@@ -13,7 +13,7 @@ export const completionValues = () => ({
   cashRegisterId: null as string | null,
   bankAccountId: null as string | null,
 })
-type CompletionValues = ReturnType<typeof completionValues>
+export type CompletionValues = ReturnType<typeof completionValues>
 
 interface CompletionDefaults {
   serviceIds: string[]
