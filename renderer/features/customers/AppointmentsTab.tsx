@@ -1,7 +1,7 @@
 import { ChevronRight } from 'lucide-react'
 import { useState } from 'react'
 import { CustomerReportCardModal } from '@/features/salon/CustomerReportCardModal'
-import { type Appointment, type AppointmentService, appointmentsApi, servicesOf } from '@/services/api/appointments'
+import { type Appointment, type AppointmentService, appointmentsApi } from '@/services/api/appointments'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -79,6 +79,10 @@ export function AppointmentsTab({ customerId }: { customerId: string }) {
     </>
   )
 }
+
+/** `appointmentServices` also tells who does them and for how much; `services` may be mere names. */
+const servicesOf = ({ services, appointmentServices }: Appointment) =>
+  (appointmentServices?.length ? appointmentServices : services) ?? []
 
 const serviceName = (service: AppointmentService) =>
   (typeof service === 'string' ? service : service.serviceName || service.name) ?? ''

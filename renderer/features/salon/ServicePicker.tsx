@@ -1,12 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
-import type { AppointmentService } from '@/services/api/appointments'
 import { activeServicesQuery, type SalonService } from '@/services/api/salonServices'
 import { ErrorState } from '@/ui/ErrorState'
 import { toggleChoice } from '@/utils/lists'
 import { formatTl } from '@/utils/money'
 import { joined } from '@/utils/text'
-import { withBooked } from './serviceChoices'
+import { type ServiceChoice, withBooked } from './serviceChoices'
 
 interface ServicePickerProps {
   label: string
@@ -14,7 +13,7 @@ interface ServicePickerProps {
   value: readonly string[]
   onChange: (serviceIds: string[]) => void
   /** What the record was booked with; it stands first. */
-  booked?: readonly AppointmentService[]
+  booked?: readonly ServiceChoice[]
   loadingText?: string
   /** Under the services: what the chosen ones come to. */
   summary?: (chosen: SalonService[]) => ReactNode
@@ -50,7 +49,7 @@ export function ServicePicker({
               checked={value.includes(id)}
               onChange={() => onChange(toggleChoice(value, id))}
             />
-            <span className="font-medium">{name}</span>
+            <span className="font-medium">{name || 'Hizmet'}</span>
             <span className="text-sm tabular-nums opacity-80">
               {joined(
                 ' - ',

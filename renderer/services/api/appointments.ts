@@ -45,13 +45,6 @@ export interface Appointment {
   recurrenceIntervalWeeks?: number | null
 }
 
-/** `appointmentServices` also tells who does them and for how much; `services` may be mere names. */
-export const servicesOf = ({
-  services,
-  appointmentServices,
-}: Pick<Appointment, 'services' | 'appointmentServices'>): readonly AppointmentService[] =>
-  (appointmentServices?.length ? appointmentServices : services) ?? []
-
 export type SeriesAppointment = Pick<Appointment, 'id' | 'appointmentDate' | 'startTime' | 'status'>
 
 /** What the calendar knows of an appointment. */

@@ -1,13 +1,11 @@
-import { type Appointment, type AppointmentChange, type NewAppointment, servicesOf } from '@/services/api/appointments'
+import type { Appointment, AppointmentChange, NewAppointment } from '@/services/api/appointments'
 import type { SalonService } from '@/services/api/salonServices'
+import { type BookedRecord, bookedServices } from '../../serviceChoices'
 import { lengthOf, STANDARD_MINUTES, withSeconds } from '../appointmentTimes'
 
-type BookedServices = Parameters<typeof servicesOf>[0]
+const serviceIdsOf = (appointment: BookedRecord) => bookedServices(appointment).map(({ id }) => id)
 
-export const serviceIdsOf = (appointment: BookedServices) =>
-  servicesOf(appointment).flatMap(service => (typeof service === 'string' ? [] : (service.serviceId ?? [])))
-
-export function isAsBooked(serviceIds: readonly string[], appointment: BookedServices) {
+export function isAsBooked(serviceIds: readonly string[], appointment: BookedRecord) {
   const booked = serviceIdsOf(appointment)
   return booked.length === serviceIds.length && booked.every(id => serviceIds.includes(id))
 }

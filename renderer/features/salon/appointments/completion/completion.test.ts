@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { AppointmentPaymentCode } from '@/services/enums/salon'
-import { withBooked } from '../../serviceChoices'
+import { bookedServices, withBooked } from '../../serviceChoices'
 import { completionRefusal, completionValues, toCompletion, visitPrice, withDefaults } from './completion'
 
 const DEFAULTS = { serviceIds: ['fon'], staffId: 'elif', cashRegisterId: 'kasa', bankAccountId: 'hesap' }
@@ -43,14 +43,18 @@ test.each([
   ['without one', ['eski'], 100],
   ['with none', [], 0],
 ])('what a visit comes to: %s', (_, marked, price) => {
-  const appointmentServices = [
-    { serviceId: 'kesim', price: 500 },
-    { serviceId: 'eski', serviceName: 'Perma', price: 100 },
+  const services = [
+    { serviceId: 'kesim', serviceName: 'Saç kesimi' },
+    { serviceId: 'eski', serviceName: 'Perma' },
   ]
+  const appointmentServices = [
+    { name: 'Perma', price: 100 },
+    { name: 'Saç kesimi', price: 500 },
+  ]
+  const booked = { services, appointmentServices, totalAmount: 600 }
   const offered = [
     { id: 'kesim', name: 'Saç kesimi', price: 700, durationMinutes: 45, isActive: true },
     { id: 'fon', name: 'Fön', price: 350, durationMinutes: 30, isActive: true },
   ]
-  const booked = { services: ['Saç kesimi', 'Perma'], appointmentServices, totalAmount: 600 }
-  expect(visitPrice(marked, booked, withBooked(offered, appointmentServices))).toBe(price)
+  expect(visitPrice(marked, booked, withBooked(offered, bookedServices(booked)))).toBe(price)
 })

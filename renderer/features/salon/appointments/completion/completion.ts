@@ -1,7 +1,7 @@
 import type { Appointment, AppointmentCompletion } from '@/services/api/appointments'
 import { AppointmentPaymentCode } from '@/services/enums/salon'
 import { formatTl, roundMoney, sumMoney } from '@/utils/money'
-import type { ServiceChoice } from '../../serviceChoices'
+import type { BookedRecord, ServiceChoice } from '../../serviceChoices'
 import { isAsBooked } from '../booking/booking'
 
 export const completionValues = () => ({
@@ -46,10 +46,12 @@ export function completionRefusal(values: CompleteValues, defaults: CompletionDe
   if (!isCash(values) && !values.bankAccountId && defaults.bankAccountId) return 'Banka hesabi secimi zorunludur'
 }
 
-type BookedVisit = Pick<Appointment, 'services' | 'appointmentServices' | 'totalAmount'>
-
 /** With the services that were booked, a visit costs what was agreed: prices may have changed since. */
-export const visitPrice = (serviceIds: readonly string[], booked: BookedVisit, choices: readonly ServiceChoice[]) =>
+export const visitPrice = (
+  serviceIds: readonly string[],
+  booked: BookedRecord & Pick<Appointment, 'totalAmount'>,
+  choices: readonly ServiceChoice[],
+) =>
   isAsBooked(serviceIds, booked)
     ? roundMoney(booked.totalAmount)
     : sumMoney(choices.filter(({ id }) => serviceIds.includes(id)).map(({ price }) => price))

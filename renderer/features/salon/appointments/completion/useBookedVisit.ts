@@ -1,8 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { appointmentQuery, type ScheduleAppointment, servicesOf } from '@/services/api/appointments'
+import { appointmentQuery, type ScheduleAppointment } from '@/services/api/appointments'
 import { activeServicesQuery } from '@/services/api/salonServices'
-import { withBooked } from '../../serviceChoices'
-import { serviceIdsOf } from '../booking/booking'
+import { bookedServices, withBooked } from '../../serviceChoices'
 import { visitPrice } from './completion'
 
 /** What was booked, and what the visit costs with it or with other services. */
@@ -11,11 +10,11 @@ export function useBookedVisit(appointment: ScheduleAppointment) {
   const { data: offered = [] } = useQuery(activeServicesQuery())
   // The calendar knows services by name only: without the record none is marked.
   const booked = record.data ?? appointment
-  const services = servicesOf(booked)
+  const services = bookedServices(booked)
   return {
     record,
     services,
-    serviceIds: serviceIdsOf(booked),
+    serviceIds: services.map(({ id }) => id),
     priceWith: (serviceIds: readonly string[]) => visitPrice(serviceIds, booked, withBooked(offered, services)),
   }
 }
