@@ -58,6 +58,22 @@ test('a customer is added once although the answer got lost, and keeps what a co
   await screen.findByDisplayValue('Fıstığa alerjisi var')
 })
 
+test('what a package leaves on the account is told before it is sold or cancelled', async () => {
+  const { user } = await openScreen('/customers/nermin-ozturk')
+  await user.click(await screen.findByRole('tab', { name: 'Paketler' }))
+  await user.click(await screen.findByRole('button', { name: 'Paket Sat' }))
+  const sale = within(screen.getByRole('dialog', { name: 'Paket Sat' }))
+  const offer = await sale.findByRole('option', { name: /^10 Kahvaltı/ })
+  await user.selectOptions(sale.getByLabelText(/^Paket Secin/), offer)
+  await user.clear(sale.getByLabelText(/^Odeme Tutari/))
+  sale.getByText('Kalan tutar (₺3.500,00) musteri bakiyesine eklenecektir.')
+  await user.click(sale.getByRole('button', { name: 'Iptal' }))
+
+  const [cancel] = await screen.findAllByRole('button', { name: 'Iptal Et' })
+  if (cancel) await user.click(cancel)
+  await screen.findByText(/^Açık taksit planı var, kalan 2\.300 ₺\./)
+})
+
 test('points and payments whose answer got lost are sent again from the balance before, and taken once', async () => {
   const { user, service } = await openScreen('/customers/nermin-ozturk')
   const { restaurant } = service.demo

@@ -64,7 +64,7 @@ export function CustomerPackagesTab({ customer }: { customer: Customer }) {
         </QueryView>
       </details>
       {isSelling && <PackageSaleModal customer={customer} onClose={() => setSelling(false)} />}
-      {Dialog && <Dialog sold={opened.sold} onClose={() => setOpened(null)} />}
+      {Dialog && <Dialog customerId={customer.id} sold={opened.sold} onClose={() => setOpened(null)} />}
     </>
   )
 }

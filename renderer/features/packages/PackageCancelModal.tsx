@@ -1,4 +1,7 @@
+import { useQuery } from '@tanstack/react-query'
+import { installmentPlansQuery } from '@/services/api/customerAccounts'
 import { type CustomerPackage, customerPackagesApi } from '@/services/api/packages'
+import { InstallmentPlanStatus } from '@/services/enums/customers'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { Notice } from '@/ui/Notice'
@@ -6,14 +9,22 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { formatLira } from '@/utils/money'
+import { formatLira, formatMoney, sumMoney } from '@/utils/money'
 
 interface CancellationForm {
   refund: number | null
   reason: string
 }
 
-export function PackageCancelModal({ sold, onClose }: { sold: CustomerPackage; onClose: () => void }) {
+interface PackageCancelModalProps {
+  customerId: string
+  sold: CustomerPackage
+  onClose: () => void
+}
+
+export function PackageCancelModal({ customerId, sold, onClose }: PackageCancelModalProps) {
+  const { data: plans = [] } = useQuery(installmentPlansQuery(customerId))
+  const activePlans = plans.filter(({ status }) => status === InstallmentPlanStatus.Active)
   const cancel = useWrite({
     send: ({ refund, reason }: CancellationForm, { idempotencyKey }) =>
       customerPackagesApi.cancel(sold.id, { refundAmount: refund ?? 0, reason: reason || undefined }, idempotencyKey),
@@ -39,6 +50,7 @@ export function PackageCancelModal({ sold, onClose }: { sold: CustomerPackage; o
     >
       <Notice tone="amber" className="mb-4">
         Bu islem geri alinamaz. Paket iptal edilir ve iade tutari musteri carisine islenir.
+        {activePlans.length > 0 && <OpenPlans rest={sumMoney(activePlans.map(plan => plan.remainingAmount))} />}
       </Notice>
       <div className="space-y-4">
         <FormField label={`Iade Tutari (TL) - Odenen: ${formatLira(sold.paidAmount)}`}>
@@ -51,3 +63,11 @@ export function PackageCancelModal({ sold, onClose }: { sold: CustomerPackage; o
     </RecordDialog>
   )
 }
+
+/** A plan goes on though what it splits is no longer owed. */
+const OpenPlans = ({ rest }: { rest: number }) => (
+  <p className="mt-2">
+    Açık taksit planı var, kalan {formatMoney(rest, { decimals: [0, 2] })}. İptalden sonra "Taksit Planları"nı kontrol
+    edin.
+  </p>
+)

@@ -54,7 +54,7 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
   const { packageId, payment } = form.values
   const changePayment = (changed: Partial<PaymentRow>) => form.setValue('payment', { ...payment, ...changed })
   const chosen = packages.find(({ id }) => id === packageId)
-  const rest = chosen && payment.amount !== null ? roundMoney(chosen.price - payment.amount) : 0
+  const rest = chosen ? roundMoney(chosen.price - (payment.amount ?? 0)) : 0
 
   return (
     <RecordDialog

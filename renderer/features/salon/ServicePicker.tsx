@@ -4,12 +4,16 @@ import { activeServicesQuery, type SalonService } from '@/services/api/salonServ
 import { ErrorState } from '@/ui/ErrorState'
 import { toggleChoice } from '@/utils/lists'
 import { formatTl } from '@/utils/money'
+import { joined } from '@/utils/text'
+import { type ServiceChoice, withBooked } from './serviceChoices'
 
 interface ServicePickerProps {
   label: string
   /** In the order in which they were chosen. */
   value: readonly string[]
   onChange: (serviceIds: string[]) => void
+  /** What the record was booked with; it stands first. */
+  booked?: readonly ServiceChoice[]
   loadingText?: string
   /** Under the services: what the chosen ones come to. */
   summary?: (chosen: SalonService[]) => ReactNode
@@ -20,19 +24,21 @@ export function ServicePicker({
   label,
   value,
   onChange,
+  booked = [],
   loadingText = 'Hizmetler yukleniyor...',
   summary,
 }: ServicePickerProps) {
   const { data: services = [], isLoading, isError, refetch } = useQuery(activeServicesQuery())
+  const choices = withBooked(services, booked)
   return (
     <fieldset>
       <legend className="mb-1 font-medium text-sm">{label}</legend>
       {isError && <ErrorState variant="inline" message="Hizmetler yuklenemedi" onRetry={() => refetch()} />}
-      {!isError && services.length === 0 && (
+      {!isError && choices.length === 0 && (
         <p className="text-faint">{isLoading ? loadingText : 'Hizmet bulunamadi'}</p>
       )}
       <div className="grid max-h-48 gap-2 overflow-y-auto p-0.5 cw-xs:grid-cols-2">
-        {services.map(({ id, name, durationMinutes, price }) => (
+        {choices.map(({ id, name, durationMinutes, price }) => (
           <label
             key={id}
             className="flex cursor-pointer flex-wrap items-baseline justify-between gap-x-3 rounded-md border border-line-strong bg-surface px-3 py-2 hover:bg-sunken has-checked:border-accent has-checked:bg-accent-soft has-checked:text-accent-ink has-focus-visible:outline-2 has-focus-visible:outline-focus"
@@ -43,9 +49,13 @@ export function ServicePicker({
               checked={value.includes(id)}
               onChange={() => onChange(toggleChoice(value, id))}
             />
-            <span className="font-medium">{name}</span>
+            <span className="font-medium">{name || 'Hizmet'}</span>
             <span className="text-sm tabular-nums opacity-80">
-              {durationMinutes} dk - {formatTl(price)}
+              {joined(
+                ' - ',
+                durationMinutes !== undefined && `${durationMinutes} dk`,
+                price !== undefined && formatTl(price),
+              )}
             </span>
           </label>
         ))}

@@ -12,6 +12,7 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { useToday } from '@/ui/useToday'
 import { formatDay, hourMinuteOf, toLocalIsoDate } from '@/utils/days'
+import { jitteredPollIntervalFn, stopPollingOnClientError } from '@/utils/polling'
 import { AppointmentReportCardModal } from '../AppointmentReportCardModal'
 import type { ChosenSlot } from './booking/booking'
 import { EditAppointmentModal } from './booking/EditAppointmentModal'
@@ -84,10 +85,13 @@ export default function AppointmentsPage() {
   )
 }
 
+/** Others book at the same time. */
+const refetchInterval = stopPollingOnClientError(jitteredPollIntervalFn(30_000))
+
 type DayProps = { day: string } & Omit<React.ComponentProps<typeof DayGrid>, 'schedule'>
 
 function Day({ day, ...grid }: DayProps) {
-  const { data: schedule, isError, refetch } = useQuery(dayScheduleQuery(day))
+  const { data: schedule, isError, refetch } = useQuery({ ...dayScheduleQuery(day), refetchInterval })
   if (!schedule) {
     if (!isError) return <PageLoader />
     return (

@@ -33,7 +33,7 @@ export function DayGrid({ schedule, selection, ...rest }: DayGridProps) {
             unit={unit}
             blocks={blocks}
             rows={rows}
-            isBookable={mayBook(unit, user)}
+            isBookable={mayBook(unit, schedule.chairs, user)}
             selectedStarts={selection?.chairId === unit.chairId ? selection.starts : []}
             {...rest}
           />

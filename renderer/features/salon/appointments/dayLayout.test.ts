@@ -77,8 +77,12 @@ test.each([
   ['staff on their own unit', 'Staff', 'elif', assignedStaff, true],
   ['staff on another unit', 'Staff', 'burak', assignedStaff, false],
   ['staff where nobody works', 'Staff', 'elif', null, false],
+  ['staff without a unit', 'Staff', 'cansu', assignedStaff, true],
+  ['staff without a unit where nobody works', 'Staff', 'cansu', null, true],
   ['an administrator', 'SystemAdmin', 'elif', assignedStaff, false],
 ] as const)('who may book: %s', (_, role, staffId, assigned, allowed) => {
   const user = { id: 'u', firstName: '', lastName: '', email: '', role, staffId }
-  expect(mayBook({ ...unitWith([]), assignedStaff: assigned }, user)).toBe(allowed)
+  const unit = { ...unitWith([]), assignedStaff: assigned }
+  const others = ['elif', 'burak'].map(staffId => ({ ...unitWith([]), assignedStaff: { staffId, staffName: '' } }))
+  expect(mayBook(unit, [...others, unit], user)).toBe(allowed)
 })

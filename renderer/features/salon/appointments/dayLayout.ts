@@ -65,13 +65,13 @@ export function rowsOf({ openTime, closeTime }: UnitDaySchedule, blocks: readonl
 export const isTaken = (blocks: readonly Block[], row: GridRow) =>
   blocks.some(({ start, end, isReleased }) => !isReleased && start < row.start + SLOT_MINUTES && row.start < end)
 
-/** The owner everywhere, staff on the units that are theirs. */
-export function mayBook({ assignedStaff }: UnitSchedule, user: SessionUser | null): boolean {
-  if (isOwnerUser(user)) return true
-  if (!assignedStaff || !isStaffUser(user)) return false
-  // Some answers hold the id of the member's account in place of the member's own.
-  return staffMatchesUser({ id: assignedStaff.staffId, userId: assignedStaff.staffId }, user)
-}
+// Some answers hold the id of the member's account in place of the member's own.
+const isUnitOf = ({ assignedStaff }: UnitSchedule, user: SessionUser | null) =>
+  !!assignedStaff && staffMatchesUser({ id: assignedStaff.staffId, userId: assignedStaff.staffId }, user)
+
+/** The owner everywhere, and so may staff without a unit, such as reception. Others only on the units that are theirs. */
+export const mayBook = (unit: UnitSchedule, allUnits: readonly UnitSchedule[], user: SessionUser | null): boolean =>
+  isOwnerUser(user) || (isStaffUser(user) && (isUnitOf(unit, user) || !allUnits.some(other => isUnitOf(other, user))))
 
 export interface BlockFilter {
   search: string

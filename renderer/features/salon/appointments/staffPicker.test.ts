@@ -9,6 +9,7 @@ const lost = { id: 'x', staffId: 'lost' }
 test.each([
   ['the owner finds everybody and themselves', { isOwner: true, user: boss }, 'ayşe can ece boss:Selin Aydın'],
   ['staff find themselves and who is assigned', { user: can, assignedStaffId: 'ece' }, 'can ece'],
+  ['whoever is assigned by their account is found too', { user: can, assignedStaffId: 'ece-user' }, 'can ece'],
   ['a whole list lacks nobody', { user: lost, assignedStaffId: 'gone' }, ''],
   [
     'a part of a list is filled up',

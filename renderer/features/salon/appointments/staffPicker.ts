@@ -52,6 +52,13 @@ export const staffMatchesUser = (entry: Pick<StaffChoice, 'id' | 'userId'>, user
 export const findStaffIdOfUser = (staff: readonly StaffChoice[], user: SignedInUser | null) =>
   staff.find(entry => staffMatchesUser(entry, user))?.id ?? ''
 
+/** Some answers name the account of a staff member in place of the member. */
+const isNamedBy = (id: string) => (entry: Pick<StaffChoice, 'id' | 'userId'>) => entry.id === id || entry.userId === id
+
+/** The entry that a record names as its staff member, or an empty text. */
+export const findNamedStaffId = (staff: readonly StaffChoice[], assignedStaffId: string) =>
+  staff.find(isNamedBy(assignedStaffId))?.id ?? ''
+
 function userEntry({ isOwner, listComplete, user }: StaffPickerRequest): SyntheticStaff | undefined {
   const name = joined(' ', user?.firstName, user?.lastName).trim()
   if (isOwner && user?.id) return synthetic(user.id, user.id, name || OWNER_STAFF_LABEL, OWNER_STAFF_LABEL)
@@ -61,12 +68,11 @@ function userEntry({ isOwner, listComplete, user }: StaffPickerRequest): Synthet
 /** Whom a form offers as staff: the owner everybody, others themselves and whoever is assigned already. */
 export function buildStaffPickerList(request: StaffPickerRequest): StaffChoice[] {
   const { staff, listComplete, isOwner, user, assignedStaffId, assignedStaffName } = request
-  const choices: StaffChoice[] = staff.filter(
-    entry => isOwner || staffMatchesUser(entry, user) || entry.id === assignedStaffId,
-  )
+  const isAssigned = assignedStaffId ? isNamedBy(assignedStaffId) : () => false
+  const choices: StaffChoice[] = staff.filter(entry => isOwner || staffMatchesUser(entry, user) || isAssigned(entry))
   const own = choices.some(entry => staffMatchesUser(entry, user)) ? undefined : userEntry(request)
   if (own) choices.push(own)
-  if (assignedStaffId && !listComplete && !choices.some(entry => entry.id === assignedStaffId)) {
+  if (assignedStaffId && !listComplete && !choices.some(isAssigned)) {
     choices.push(synthetic(assignedStaffId, null, assignedStaffName?.trim() || ASSIGNED_STAFF_FALLBACK_LABEL))
   }
   return choices

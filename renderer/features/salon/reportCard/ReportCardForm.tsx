@@ -48,8 +48,9 @@ export function ReportCardForm({
     failed: 'Karne kaydedilirken hata olustu',
     onDone: onSaved,
   })
+  const initialValues = reportCardValues(card)
   const form = useForm({
-    initialValues: reportCardValues(card),
+    initialValues,
     onSubmit: values => save.run(toReportCardUpdate(values)),
   })
   const { products, nextProduct, media, customerPackageId, sessionNumber } = form.values
@@ -112,6 +113,7 @@ export function ReportCardForm({
         {customerId && (
           <SessionPicker
             customerId={customerId}
+            stored={initialValues}
             value={{ customerPackageId, sessionNumber }}
             onChange={session => {
               form.setValue('customerPackageId', session.customerPackageId)

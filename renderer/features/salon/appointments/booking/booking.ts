@@ -1,14 +1,18 @@
 import type { Appointment, AppointmentChange, NewAppointment } from '@/services/api/appointments'
 import type { SalonService } from '@/services/api/salonServices'
+import { type BookedRecord, bookedServices } from '../../serviceChoices'
 import { lengthOf, STANDARD_MINUTES, withSeconds } from '../appointmentTimes'
 
-const serviceIdsOf = ({ services }: Pick<Appointment, 'services'>) =>
-  (services ?? []).flatMap(service => (typeof service === 'string' ? [] : (service.serviceId ?? [])))
+const serviceIdsOf = (appointment: BookedRecord) => bookedServices(appointment).map(({ id }) => id)
+
+export function isAsBooked(serviceIds: readonly string[], appointment: BookedRecord) {
+  const booked = serviceIdsOf(appointment)
+  return booked.length === serviceIds.length && booked.every(id => serviceIds.includes(id))
+}
 
 /** In minutes. An appointment that was booked longer or shorter than its services keeps that length until they change. */
 export function lengthWith(serviceIds: readonly string[], appointment: Appointment, offered: readonly SalonService[]) {
-  const before = serviceIdsOf(appointment)
-  if (before.length === serviceIds.length && before.every(id => serviceIds.includes(id))) return lengthOf(appointment)
+  if (isAsBooked(serviceIds, appointment)) return lengthOf(appointment)
   const chosen = offered.filter(({ id }) => serviceIds.includes(id))
   return chosen.reduce((sum, { durationMinutes }) => sum + durationMinutes, 0) || STANDARD_MINUTES
 }

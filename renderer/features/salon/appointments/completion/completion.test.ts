@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { AppointmentPaymentCode } from '@/services/enums/salon'
-import { completionRefusal, completionValues, toCompletion, withDefaults } from './completion'
+import { bookedServices, withBooked } from '../../serviceChoices'
+import { completionRefusal, completionValues, toCompletion, visitPrice, withDefaults } from './completion'
 
-const DEFAULTS = { staffId: 'elif', cashRegisterId: 'kasa', bankAccountId: 'hesap' }
+const DEFAULTS = { serviceIds: ['fon'], staffId: 'elif', cashRegisterId: 'kasa', bankAccountId: 'hesap' }
 const { Cash, BankTransfer } = AppointmentPaymentCode
 
 test.each([
@@ -13,14 +14,14 @@ test.each([
     DEFAULTS,
     { bankAccountId: 'hesap' },
   ],
-  ['cash without any register', { paymentMethod: Cash }, { staffId: 'elif' }, {}],
+  ['cash without any register', { paymentMethod: Cash }, { serviceIds: ['fon'], staffId: 'elif' }, {}],
 ])('where the money goes: %s', (_, chosen, defaults, holder) => {
   const values = withDefaults({ ...completionValues(), amount: 1250.5, ...chosen }, defaults)
   expect(completionRefusal(values, defaults)).toBeUndefined()
   expect(toCompletion(values)).toEqual({
     paymentMethod: chosen.paymentMethod,
     paidAmount: 1250.5,
-    serviceIds: [],
+    serviceIds: ['fon'],
     staffId: 'elif',
     ...holder,
   })
@@ -34,4 +35,26 @@ test.each([
 ])('a completion with %j is refused', (values, refusal) => {
   const complete = withDefaults({ ...completionValues(), amount: 100, ...values }, DEFAULTS)
   expect(completionRefusal(complete, DEFAULTS)).toBe(refusal)
+})
+
+test.each([
+  ['as booked, whatever the services cost now', ['kesim', 'eski'], 600],
+  ['with another one', ['kesim', 'eski', 'fon'], 950],
+  ['without one', ['eski'], 100],
+  ['with none', [], 0],
+])('what a visit comes to: %s', (_, marked, price) => {
+  const services = [
+    { serviceId: 'kesim', serviceName: 'Saç kesimi' },
+    { serviceId: 'eski', serviceName: 'Perma' },
+  ]
+  const appointmentServices = [
+    { name: 'Perma', price: 100 },
+    { name: 'Saç kesimi', price: 500 },
+  ]
+  const booked = { services, appointmentServices, totalAmount: 600 }
+  const offered = [
+    { id: 'kesim', name: 'Saç kesimi', price: 700, durationMinutes: 45, isActive: true },
+    { id: 'fon', name: 'Fön', price: 350, durationMinutes: 30, isActive: true },
+  ]
+  expect(visitPrice(marked, booked, withBooked(offered, bookedServices(booked)))).toBe(price)
 })

@@ -1,18 +1,22 @@
-import type { AppointmentCompletion } from '@/services/api/appointments'
+import type { Appointment, AppointmentCompletion } from '@/services/api/appointments'
 import { AppointmentPaymentCode } from '@/services/enums/salon'
+import { formatTl, roundMoney, sumMoney } from '@/utils/money'
+import type { BookedRecord, ServiceChoice } from '../../serviceChoices'
+import { isAsBooked } from '../booking/booking'
 
 export const completionValues = () => ({
   paymentMethod: AppointmentPaymentCode.Cash,
   amount: null as number | null,
-  serviceIds: [] as string[],
-  /** Null until somebody chooses: then the defaults count, which arrive later than the form. */
+  // Null until somebody chooses: then the defaults count, which arrive later than the form.
+  serviceIds: null as string[] | null,
   staffId: null as string | null,
   cashRegisterId: null as string | null,
   bankAccountId: null as string | null,
 })
-type CompletionValues = ReturnType<typeof completionValues>
+export type CompletionValues = ReturnType<typeof completionValues>
 
 interface CompletionDefaults {
+  serviceIds: string[]
   staffId: string
   /** Undefined in a business without any; then the payment is booked without one. */
   cashRegisterId?: string
@@ -25,6 +29,7 @@ export const usualHolder = (holders: readonly { id: string; isDefault: boolean }
 
 export const withDefaults = (values: CompletionValues, defaults: CompletionDefaults) => ({
   ...values,
+  serviceIds: values.serviceIds ?? defaults.serviceIds,
   staffId: values.staffId ?? defaults.staffId,
   cashRegisterId: values.cashRegisterId ?? defaults.cashRegisterId ?? '',
   bankAccountId: values.bankAccountId ?? defaults.bankAccountId ?? '',
@@ -40,6 +45,28 @@ export function completionRefusal(values: CompleteValues, defaults: CompletionDe
   if (isCash(values) && !values.cashRegisterId && defaults.cashRegisterId) return 'Kasa secimi zorunludur'
   if (!isCash(values) && !values.bankAccountId && defaults.bankAccountId) return 'Banka hesabi secimi zorunludur'
 }
+
+/** With the services that were booked, a visit costs what was agreed: prices may have changed since. */
+export const visitPrice = (
+  serviceIds: readonly string[],
+  booked: BookedRecord & Pick<Appointment, 'totalAmount'>,
+  choices: readonly ServiceChoice[],
+) =>
+  isAsBooked(serviceIds, booked)
+    ? roundMoney(booked.totalAmount)
+    : sumMoney(choices.filter(({ id }) => serviceIds.includes(id)).map(({ price }) => price))
+
+/** What an amount that isn't the price leads to. */
+export function amountNote(amount: number | null, price: number, hasCredit: boolean): string | undefined {
+  if (!amount)
+    return hasCredit
+      ? 'Ön ödemeyi tekrar tahsil etmeyin: müşteri hesabında "Borç Ekle" ile mahsup edin. Kalan yoksa randevu "Onaylandı" kalır.'
+      : 'Ödeme alınmayan ziyaret tamamlanmaz, "Onaylandı" kalır. Paket seansını "Karne"den düşürün.'
+  if (amount < price) return `${formatTl(roundMoney(price - amount))} indirim sayılır, borç oluşmaz.`
+}
+
+/** Many visits are booked without services: those have no price to compare with. */
+export const isMoreThanPrice = (amount: number, price: number) => price > 0 && amount > price
 
 export const toCompletion = (values: CompleteValues): AppointmentCompletion => ({
   paymentMethod: values.paymentMethod,

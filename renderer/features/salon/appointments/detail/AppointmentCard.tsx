@@ -8,6 +8,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { formatDay } from '@/utils/days'
 import { formatTl } from '@/utils/money'
 import { hoursText } from '../appointmentTimes'
+import { CustomerBalance } from '../CustomerBalance'
 import { AppointmentActions } from './AppointmentActions'
 import type { DetailExit } from './AppointmentDetailModal'
 import { AppointmentSeries } from './AppointmentSeries'
@@ -95,6 +96,7 @@ function CustomerBox({ appointment }: { appointment: ScheduleAppointment }) {
               Toplam Harcama: <strong>{formatTl(customer.totalSpent)}</strong>
             </span>
           )}
+          <CustomerBalance customer={customer} />
         </p>
       )}
     </section>

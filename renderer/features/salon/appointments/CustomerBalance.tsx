@@ -1,0 +1,14 @@
+import type { Customer } from '@/services/api/customers'
+import { formatTl, toKurus } from '@/utils/money'
+
+/** What was paid ahead, or is owed. A customer who couldn't be read, or is even, has nothing to tell. */
+export function CustomerBalance({ customer }: { customer: Customer | undefined }) {
+  const kurus = toKurus(customer?.balance)
+  if (kurus === 0) return null
+  const amount = formatTl(Math.abs(kurus) / 100)
+  return kurus < 0 ? (
+    <span className="font-medium text-green-ink">Alacak: {amount}</span>
+  ) : (
+    <span className="font-medium text-red-ink">Borç: {amount}</span>
+  )
+}

@@ -1,0 +1,44 @@
+import { useQuery } from '@tanstack/react-query'
+import { customerQuery } from '@/services/api/customers'
+import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { formatTl, toKurus } from '@/utils/money'
+import { CustomerBalance } from '../CustomerBalance'
+import { amountNote } from './completion'
+
+interface VisitAmountProps {
+  customerId: string
+  /** What the services come to. */
+  price: number
+  value: number | null
+  onValueChange: (amount: number | null) => void
+}
+
+/** What is taken for a visit, beside what it costs and what the customer has paid ahead or owes. */
+export function VisitAmount({ customerId, price, ...amount }: VisitAmountProps) {
+  const { data: customer } = useQuery({
+    ...customerQuery(customerId),
+    enabled: Boolean(customerId),
+    // Whoever may not see customers was told so by the appointment's detail a moment ago.
+    retryOnMount: false,
+  })
+  const note = amountNote(amount.value, price, toKurus(customer?.balance) < 0)
+  return (
+    <>
+      <div className="flex flex-wrap items-end gap-4">
+        <FormField label="Toplam Tutar" required className="flex-1">
+          <MoneyInput data-first-field placeholder="0,00" {...amount} />
+        </FormField>
+        <div className="text-right tabular-nums">
+          <strong className="text-2xl">{formatTl(amount.value)}</strong>
+          <p className="flex flex-wrap justify-end gap-x-4 text-sm">
+            <span>Hizmetler: {formatTl(price)}</span>
+            <CustomerBalance customer={customer} />
+          </p>
+        </div>
+      </div>
+      {/* Its line stays when it goes, or the buttons would move while somebody types. */}
+      <p className="mt-2 min-h-lh text-muted text-sm">{note}</p>
+    </>
+  )
+}

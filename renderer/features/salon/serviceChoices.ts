@@ -1,0 +1,43 @@
+import type { Appointment, AppointmentService } from '@/services/api/appointments'
+import type { SalonService } from '@/services/api/salonServices'
+
+/** A service to mark in a form. Of one that was booked and is passive by now, not everything may be known. */
+export type ServiceChoice = Pick<SalonService, 'id'> & Partial<Pick<SalonService, 'name' | 'durationMinutes' | 'price'>>
+
+export type BookedRecord = Pick<Appointment, 'services' | 'appointmentServices'>
+
+const nameOf = (service: AppointmentService) =>
+  (typeof service === 'string' ? service : service.serviceName || service.name) || undefined
+
+const withIds = (services: readonly AppointmentService[]) =>
+  services.flatMap((service): ServiceChoice[] => {
+    if (typeof service === 'string' || !service.serviceId) return []
+    const { serviceId, durationMinutes, price } = service
+    return [{ id: serviceId, name: nameOf(service), durationMinutes, price: price ?? undefined }]
+  })
+
+/** The ids stand in either of the record's lists, the prices perhaps only in the other. */
+export function bookedServices({ services, appointmentServices }: BookedRecord): ServiceChoice[] {
+  const [first, second] = [services ?? [], appointmentServices ?? []]
+  const booked = withIds(first)
+  if (booked.length === 0) return withIds(second)
+  const priceOf = (name: string | undefined) => {
+    const priced = second.find(service => name !== undefined && nameOf(service) === name)
+    return typeof priced === 'object' ? (priced.price ?? undefined) : undefined
+  }
+  return booked.map(service => ({ ...service, price: service.price ?? priceOf(service.name) }))
+}
+
+/** What was booked, as it was agreed and though it may be passive by now, before all else that is on offer. */
+export function withBooked(offered: readonly SalonService[], booked: readonly ServiceChoice[]): ServiceChoice[] {
+  const agreed = booked.map(({ id, name, durationMinutes, price }) => {
+    const now = offered.find(service => service.id === id)
+    return {
+      id,
+      name: name ?? now?.name,
+      durationMinutes: durationMinutes ?? now?.durationMinutes,
+      price: price ?? now?.price,
+    }
+  })
+  return [...agreed, ...offered.filter(({ id }) => !booked.some(one => one.id === id))]
+}
