@@ -9,6 +9,7 @@ import { waitingBills } from './waitingBills'
 const ADVICE = {
   payment:
     'Para alındı ama kayıtlara işlenmedi. Adisyon hâlâ açıksa ödemeyi yeniden alın; başka bir cihazda ödendiyse tutarı müşteriye geri verin.',
+  sale: 'Para alındı ama satış kayıtlara işlenmedi. Nedenini giderip yeniden gönderin.',
   order: 'Sipariş ulaşmadı. Ürünleri yeniden gönderin.',
 }
 
@@ -29,6 +30,8 @@ function describe(write: QueuedWrite): FailedBill {
   const [order] = waitingBills([write]).orders
   const place = write.about?.place ?? order?.tableNo
   const amount = write.about?.amount ?? order?.totalAmount
+  // A sale has no open check on which it could be paid anew.
+  const isSale = pathOf(write) === '/pos/complete-sale'
   return {
     idempotencyKey: write.idempotencyKey,
     title: joined(
@@ -38,7 +41,7 @@ function describe(write: QueuedWrite): FailedBill {
       amount !== undefined && formatLira(amount),
     ),
     reason: write.quarantine?.text ?? 'Sunucu işlemi kabul etmedi.',
-    advice: order ? ADVICE.order : ADVICE.payment,
+    advice: isSale ? ADVICE.sale : ADVICE[order ? 'order' : 'payment'],
     canSendAgain: sameIdentity(write.owner, currentIdentity()),
   }
 }

@@ -145,14 +145,15 @@ export interface SentOrder {
   queuedOffline?: boolean
 }
 
+/** Without a network there is neither number nor total yet. */
 export interface CompletedSale {
-  documentNo: string
-  totalAmount: number
+  documentNo?: string
+  totalAmount?: number
 }
 
 export const posApi = {
-  completeSale: (data: object, idempotencyKey?: string) =>
-    post<CompletedSale>('/pos/complete-sale', data, once(idempotencyKey)),
+  completeSale: (data: object, idempotencyKey?: string, about?: WriteSubject) =>
+    post<CompletedSale>('/pos/complete-sale', data, { ...once(idempotencyKey), about }),
   sendToKitchen: (data: object, idempotencyKey?: string) =>
     trackKitchenSend(
       () => post<SentOrder>('/pos/send-to-kitchen', data, once(idempotencyKey)),

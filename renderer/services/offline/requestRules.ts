@@ -26,6 +26,7 @@ export const isCacheableRead = (method: string, path: string) => method === 'GET
 const QUEUEABLE_WRITES = [
   { method: 'POST', path: '/pos/send-to-kitchen', label: 'Mutfağa gönder', isPaymentOrOrder: true },
   { method: 'POST', path: '/pos/send-to-cashier', label: 'Kasaya gönder', isPaymentOrOrder: true },
+  { method: 'POST', path: '/pos/complete-sale', label: 'Hızlı satış', isPaymentOrOrder: true },
   { method: 'POST', path: '/pos/orders/…/pay', label: 'Ödeme', isPaymentOrOrder: true },
   { method: 'POST', path: '/pos/tables/…/split-pay', label: 'Hesap bölme', isPaymentOrOrder: true },
   { method: 'DELETE', path: '/pos/orders/…/lines/…', label: 'Sipariş satırı silme' },

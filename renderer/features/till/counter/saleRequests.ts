@@ -3,7 +3,7 @@ import { changedIngredients } from '@/features/restaurant/ingredients'
 import { type MenuItemProductIds, toComboRequest, toIngredientRequest } from '@/features/restaurant/orderRequest'
 import type { CompletedSale } from '@/services/api/pos'
 import type { PaymentMethod } from '@/services/enums/payments'
-import { lineAmounts } from '@/utils/lineAmounts'
+import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney } from '@/utils/money'
 import type { PosCart } from './cart'
 import type { SaleTab } from './saleTabs'
@@ -36,15 +36,20 @@ export function toSaleRequest(tab: SaleTab, payment: PaymentChoice, menuItemProd
   return { ...order, ...toTill(payment) }
 }
 
-/** The customer's receipt: every amount with its VAT, as the total is. */
+export const totalOf = ({ cart }: SaleTab) => roundMoney(documentAmounts(cart).total)
+
+/**
+ * The customer's receipt: every amount with its VAT, as the total is. A sale that waits for the server has the number that
+ * kitchen tickets have then.
+ */
 export const toReceiptJob = (
-  { cart, tableNo }: SaleTab,
-  { documentNo, totalAmount }: CompletedSale,
+  tab: SaleTab,
+  { documentNo = 'SIP', totalAmount = totalOf(tab) }: CompletedSale,
   method: PaymentMethod,
 ) => ({
   documentNo,
-  tableNo: tableNo || undefined,
-  items: cart.map(line => ({
+  tableNo: tab.tableNo || undefined,
+  items: tab.cart.map(line => ({
     name: line.product.name,
     quantity: line.quantity,
     unitPrice: roundMoney(lineAmounts({ ...line, quantity: 1 }).total),

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import toast from 'react-hot-toast'
 import { printKitchenTicketForSend } from '@/features/restaurant/kitchenTicket'
 import { autoPrintCashierReceipt } from '@/print/jobs'
 import { posApi, type SentOrder } from '@/services/api/pos'
@@ -8,7 +7,7 @@ import { useAuthStore } from '@/services/session'
 import type { Thing } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { formatLira } from '@/utils/money'
-import { toKitchenItems, type toOrderRequest, toReceiptJob, type toSaleRequest } from './saleRequests'
+import { toKitchenItems, type toOrderRequest, toReceiptJob, type toSaleRequest, totalOf } from './saleRequests'
 import type { SaleTab } from './saleTabs'
 
 /** A tab as it was when its button was pressed: it may hold more by the time of the answer. */
@@ -32,13 +31,13 @@ export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: Sal
   const businessName = useAuthStore(session => session.tenant?.name)
   return {
     completeSale: useWrite({
-      send: ({ request }: Sending<ReturnType<typeof toSaleRequest>>, { idempotencyKey }) =>
-        posApi.completeSale(request, idempotencyKey),
+      send: ({ sent, request }: Sending<ReturnType<typeof toSaleRequest>>, { idempotencyKey }) =>
+        posApi.completeSale(request, idempotencyKey, { amount: totalOf(sent) }),
       about,
       changes: ['money', 'stock', 'documents'],
+      done: ({ documentNo, totalAmount = 0 }) => `Satış tamamlandı! ${documentNo} - ${formatLira(totalAmount)}`,
       failed: 'Satış tamamlanamadı',
       onDone(data, { sent, request }) {
-        toast.success(`Satış tamamlandı! ${data.documentNo} - ${formatLira(data.totalAmount)}`)
         if (printsReceipt) autoPrintCashierReceipt(toReceiptJob(sent, data, request.paymentMethod), businessName)
         onSent(sent, { customerId: '' })
       },
