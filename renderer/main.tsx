@@ -7,6 +7,7 @@ import { AppRoutes, readFirstScreen } from '@/shell/app/AppRoutes'
 import { LeaveGuard } from '@/shell/tabs/LeaveGuard'
 import { startWindowVisibilityBridge } from './services/desktopAttention'
 import { showPendingSessionNotice } from './services/http/sessionEnd'
+import { readKeptStores } from './services/offline/keptStores'
 import { startOfflineEngine } from './services/offline/sync'
 import { createQueryClient, registerQueryClient } from './services/queryCache'
 import { laterParts } from './ui/later'
@@ -63,6 +64,6 @@ async function readEveryScreen() {
 }
 
 // Not by a top-level `await`: files that import from this one's would wait for it, and it for them.
-readFirstScreen(pathnameOf(location.hash.slice(1)))
+Promise.all([readFirstScreen(pathnameOf(location.hash.slice(1))), readKeptStores()])
   .then(draw)
   .then(readEveryScreen)

@@ -1,3 +1,4 @@
+import { foundStores, type KeptStore, keepStore } from './offline/keptStores'
 import { onSessionReset } from './session'
 
 const unsent = new Set<() => boolean>()
@@ -14,6 +15,12 @@ export function holdBranch() {
   }
 }
 
+interface OnDisk<Value> {
+  /** Unlike any other name. */
+  as: string
+  storeOf: (value: Value) => KeptStore
+}
+
 /**
  * What somebody is in the middle of, such as a cart or a half-filled form: whoever looks at another page finds it again.
  * It goes when they sign out, and when another person or business comes. Answers what is kept under a name, made by
@@ -22,15 +29,29 @@ export function holdBranch() {
  *     const cartOf = keptForSession(() => createStore<Cart>(() => EMPTY))
  *     const cart = useStore(cartOf(tableId))
  *
- * What belongs to the branch that it was begun in says with `isUnsent` whether somebody still has to send it.
+ * What belongs to the branch that it was begun in says with `isUnsent` whether somebody still has to send it. With `onDisk`
+ * its store is also there again after the program has ended, however it did.
  */
-export function keptForSession<Value extends object>(create: () => Value, isUnsent?: (value: Value) => boolean) {
+export function keptForSession<Value extends object>(
+  create: () => Value,
+  isUnsent?: (value: Value) => boolean,
+  onDisk?: OnDisk<Value>,
+) {
   const kept = new Map<string, Value>()
-  if (isUnsent) unsent.add(() => [...kept.values()].some(isUnsent))
   onSessionReset(() => kept.clear())
-  return (name = ''): Value => {
-    const value = kept.get(name) ?? create()
+  const valueOf = (name = ''): Value => {
+    const known = kept.get(name)
+    if (known) return known
+    const value = create()
     kept.set(name, value)
+    if (onDisk) keepStore(`${onDisk.as}:${name}`, onDisk.storeOf(value))
     return value
   }
+  if (isUnsent)
+    unsent.add(() => {
+      // Since the program started, nobody may have looked at them.
+      if (onDisk) for (const name of foundStores(`${onDisk.as}:`)) valueOf(name)
+      return [...kept.values()].some(isUnsent)
+    })
+  return valueOf
 }

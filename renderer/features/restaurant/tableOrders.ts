@@ -24,7 +24,10 @@ export const createOrder = () =>
   )
 
 /** What was put together for a table and not sent yet, by the table's id. */
-const orderOfTable = keptForSession(createOrder, order => order.getState().lines.length > 0)
+const orderOfTable = keptForSession(createOrder, order => order.getState().lines.length > 0, {
+  as: 'table-order',
+  storeOf: order => order,
+})
 
 /** The lines of an order, which follow the menu's prices, and the way to change them. */
 export function useOrderLines(order: StoreApi<UnsentOrder>, menuItems: readonly MenuItem[]) {

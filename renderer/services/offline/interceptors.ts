@@ -13,6 +13,7 @@ import { bareApiPath, IDEMPOTENCY_HEADER, requestBearerToken, requestHeader } fr
 import { quarantineForRevokedLink } from './endedSessions'
 import { identityFromToken } from './identity'
 import { idMapSnapshot, offlineId, offlineIdsIn, replaceTempIds, replaceTempIdsInText } from './idMap'
+import { writeKeptStores } from './keptStores'
 import { probeOnline } from './onlineMonitor'
 import { refreshQueueCounts } from './quarantine'
 import { type CachedRead, readCachedRead, storeCachedRead } from './readCache'
@@ -150,6 +151,8 @@ export function installOfflineInterceptors(client: AxiosInstance) {
     request.sentWhileAway = !isOnline()
     limitWait(request)
     if (!isWrite(request)) return request
+    // Should the program end before the answer, the cart is found again as it was sent.
+    await writeKeptStores()
     // Already the first try needs a key: its answer may get lost after the server has carried it out.
     if (!requestHeader(request, IDEMPOTENCY_HEADER)) request.headers.set(IDEMPOTENCY_HEADER, crypto.randomUUID())
     await settleOfflineIds(request)

@@ -16,6 +16,7 @@ export const basketOf = keptForSession(
       createStore<{ lines: Basket } & Tried>(() => ({ lines: [] })),
     ),
   basket => basket.getState().lines.length > 0,
+  { as: 'room-service', storeOf: basket => basket },
 )
 
 interface ChargeValues {

@@ -26,7 +26,10 @@ interface SaleActionsProps extends SaleSendsOptions {
 const CASH: PaymentChoice = { method: PaymentMethod.Cash, cashRegisterId: '', bankAccountId: '' }
 
 /** A cart that is found again must not be paid in another way. */
-const keptChoice = keptForSession(() => createStore(() => CASH))
+const keptChoice = keptForSession(() => createStore(() => CASH), undefined, {
+  as: 'payment-choice',
+  storeOf: store => store,
+})
 
 /** After a change of the branch, what was chosen before isn't offered any more: it counts as no choice. */
 const offered = (rows: readonly { id: string }[], chosenId: string) =>

@@ -24,7 +24,7 @@ interface OpenSales {
 export const activeTabOf = ({ tabs, activeId }: OpenSales) => tabs.find(({ id }) => id === activeId) ?? tabs[0]
 
 function createSaleDesk() {
-  const first = createSaleTab('Satış 1')
+  const first = createSaleTab()
   const store = createStore<OpenSales>(() => ({ tabs: [first], activeId: first.id }))
   const { getState, setState } = store
   const activeTab = () => activeTabOf(getState())
@@ -61,7 +61,7 @@ function createSaleDesk() {
     addComposed: (product: PosProductEntry, ingredients: OrderLineIngredient[]) =>
       changeCart(cart => ({ cart: addLine(cart, product, ingredients) })),
     open() {
-      const tab = createSaleTab()
+      const tab = createSaleTab(getState().tabs)
       setState(({ tabs }) => ({ tabs: [...tabs, tab], activeId: tab.id }))
     },
     select: (activeId: string) => setState({ activeId }),
@@ -89,6 +89,8 @@ function createSaleDesk() {
 export type SaleDesk = ReturnType<typeof createSaleDesk>
 
 /** The sales that go on side by side. Whoever looks at another page finds them again. */
-export const saleDesk = keptForSession(createSaleDesk, ({ store }) =>
-  store.getState().tabs.some(({ cart }) => cart.length > 0),
+export const saleDesk = keptForSession(
+  createSaleDesk,
+  ({ store }) => store.getState().tabs.some(({ cart }) => cart.length > 0),
+  { as: 'open-sales', storeOf: ({ store }) => store },
 )

@@ -23,11 +23,15 @@ export type SaleTabs = readonly [SaleTab, ...SaleTab[]]
 /** Of the whole program: a screen that is opened again goes on counting. */
 let tabCount = 0
 
-export function createSaleTab(name?: string): SaleTab {
-  tabCount += 1
+export function createSaleTab(others: readonly SaleTab[] = []): SaleTab {
+  do tabCount += 1
+  while (
+    // Tabs from before a restart have their numbers already.
+    others.some(other => other.name === `Satış ${tabCount}`)
+  )
   return {
     id: crypto.randomUUID(),
-    name: name ?? `Satış ${tabCount}`,
+    name: `Satış ${others.length > 0 ? tabCount : 1}`,
     cart: [],
     customerId: '',
     warehouseId: '',
