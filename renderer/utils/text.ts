@@ -16,6 +16,10 @@ export const textOrNull = (text: string | null | undefined) => text?.trim() || n
 /** For comparing a search with what it looks through: "ibrahim" and "IBRAHIM" find "İbrahim". */
 export const normalizeSearchText = (text: string) => turkishLowerCase(text).replaceAll('ı', 'i')
 
+/** Whether one of the fields holds a text that is normalized already. */
+export const matchesSearch = (text: string, ...fields: (string | null | undefined)[]) =>
+  fields.some(field => normalizeSearchText(field ?? '').includes(text))
+
 /** For `sort`: a b c ç d … */
 export const compareTurkish = new Intl.Collator('tr').compare
 

@@ -211,6 +211,19 @@ export const openTableChecksQuery = () =>
     staleTime: 0,
   })
 
+/** What the kitchen has to make, the newest first. */
+export const kitchenOrdersQuery = () =>
+  queryOptions({
+    queryKey: KITCHEN_ORDERS_KEY,
+    queryFn: async () =>
+      (await posApi.getOrdersByStatus(POS_ORDER_STATUS.inKitchen)).sort((a, b) =>
+        (b.documentDate ?? '').localeCompare(a.documentDate ?? ''),
+      ),
+    meta: { shows: ['floor'] },
+    staleTime: 0,
+    refetchInterval: jitteredPollIntervalFn(10_000),
+  })
+
 export function invalidateKitchenAndCashierOrders(client: QueryClient) {
   client.invalidateQueries({ queryKey: KITCHEN_ORDERS_KEY })
   client.invalidateQueries({ queryKey: CASHIER_ORDERS_KEY })

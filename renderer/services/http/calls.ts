@@ -7,9 +7,21 @@ export type CallOptions = AxiosRequestConfig
 
 const body = async <R>(answer: Promise<AxiosResponse<R>>): Promise<R> => (await answer).data
 
+let isReadingAhead = false
+
+/** Whatever `read` asks for at once fails without a word: nobody has opened the screen that needs it. */
+export function readAhead<R>(read: () => R): R {
+  isReadingAhead = true
+  try {
+    return read()
+  } finally {
+    isReadingAhead = false
+  }
+}
+
 /** The whole answer, for the few who read its headers or `fromCache`. */
 export const getAnswer = <R>(url: string, params?: object, options?: CallOptions): Promise<AxiosResponse<R>> =>
-  apiClient.get(url, { params, ...options })
+  apiClient.get(url, { params, ...(isReadingAhead && quiet), ...options })
 
 export const get = <R>(url: string, params?: object, options?: CallOptions) => body(getAnswer<R>(url, params, options))
 export const post = <R = void>(url: string, data?: unknown, options?: CallOptions) =>

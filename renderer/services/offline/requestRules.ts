@@ -10,6 +10,7 @@ const CACHEABLE_READS: ReadonlySet<string> = new Set([
   '/menu-items',
   '/menu-subcategories',
   '/pos/orders',
+  '/pos/search-packages',
   '/printer-settings',
   '/product-groups',
   '/resto-brands',
@@ -18,6 +19,7 @@ const CACHEABLE_READS: ReadonlySet<string> = new Set([
   '/settings/modules',
   '/settings/resto-order',
   '/settings/resto-pos',
+  '/warehouses',
 ])
 
 export const isCacheableRead = (method: string, path: string) => method === 'GET' && CACHEABLE_READS.has(path)

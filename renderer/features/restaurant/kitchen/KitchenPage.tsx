@@ -1,33 +1,20 @@
-import { queryOptions, useQuery } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { Check } from 'lucide-react'
-import { KITCHEN_ORDERS_KEY, POS_ORDER_STATUS, posApi } from '@/services/api/pos'
+import { kitchenOrdersQuery } from '@/services/api/pos'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useNow } from '@/ui/useNow'
-import { jitteredPollIntervalFn } from '@/utils/polling'
 import { BackToTableOrderLink } from '../BackToTableOrderLink'
 import { AGE_TONES, KitchenCard } from './KitchenCard'
 import { kitchenOrderAgeMinutes } from './kitchenOrders'
 import { useKitchenActions } from './useKitchenActions'
 
-/** The newest first. */
-const kitchenOrdersQuery = queryOptions({
-  queryKey: KITCHEN_ORDERS_KEY,
-  queryFn: async () =>
-    (await posApi.getOrdersByStatus(POS_ORDER_STATUS.inKitchen)).sort((a, b) =>
-      (b.documentDate ?? '').localeCompare(a.documentDate ?? ''),
-    ),
-  meta: { shows: ['floor'] },
-  staleTime: 0,
-  refetchInterval: jitteredPollIntervalFn(10_000),
-})
-
 /** What the kitchen has to make, until the cook says that it is ready. */
 export default function KitchenPage() {
-  const orders = useQuery(kitchenOrdersQuery)
+  const orders = useQuery(kitchenOrdersQuery())
   const actions = useKitchenActions()
   const now = useNow()
   return (

@@ -10,17 +10,9 @@ import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { jitteredPollIntervalFn } from '@/utils/polling'
-import { normalizeSearchText } from '@/utils/text'
+import { matchesSearch, normalizeSearchText } from '@/utils/text'
 import type { PosProductEntry } from './cart'
-import {
-  foundDishTile,
-  matchesSearch,
-  menuTile,
-  type PosSortMode,
-  packageTile,
-  productTile,
-  sortTiles,
-} from './saleTiles'
+import { foundDishTile, menuTile, type PosSortMode, packageTile, productTile, sortTiles } from './saleTiles'
 import { TileGrid } from './TileGrid'
 
 type Menu = ReturnType<typeof useRestoMenu>

@@ -7,7 +7,7 @@ import type { MenuItem } from '@/services/api/menu'
 import type { ServicePackage } from '@/services/api/packages'
 import type { PosProduct } from '@/services/api/posCatalogue'
 import { readNumber } from '@/utils/numbers'
-import { compareTurkish, normalizeSearchText } from '@/utils/text'
+import { compareTurkish } from '@/utils/text'
 import type { PosProductEntry, PricesByKey } from './cart'
 
 /** How the sale screen shows something that can be sold. */
@@ -86,9 +86,6 @@ export const foundDishTile = (...dish: Parameters<typeof menuTile>): SaleTile =>
   description: undefined,
   note: 'Menü',
 })
-
-export const matchesSearch = (text: string, ...fields: (string | null | undefined)[]) =>
-  fields.some(field => normalizeSearchText(field ?? '').includes(text))
 
 /** Categories whose products the kitchen can make with other ingredients. */
 const FOOD_OR_DRINK = /yiyecek|gıda|içecek|icecek/i

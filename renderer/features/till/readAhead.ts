@@ -1,0 +1,100 @@
+import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-query'
+import { activeIngredientsQuery } from '@/services/api/ingredients'
+import { menuCategoriesQuery, menuItemsQuery } from '@/services/api/menu'
+import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
+import { kitchenOrdersQuery, openChecksQuery } from '@/services/api/pos'
+import { keepPosProducts, posPackagesQuery } from '@/services/api/posCatalogue'
+import { printersQuery } from '@/services/api/printers'
+import { productGroupsQuery } from '@/services/api/productGroups'
+import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
+import { posLayoutQuery } from '@/services/api/restoPosSettings'
+import { orderTablesQuery, restoZonesQuery } from '@/services/api/restoTables'
+import { activeWarehousesQuery } from '@/services/api/warehouses'
+import { readAhead } from '@/services/http/calls'
+import { isOnline } from '@/services/offline/status'
+import { isPermanentClientError, jitteredPollInterval } from '@/utils/polling'
+
+/** What people sell with must open without a server, also for the first time. */
+
+const MINUTE_MS = 60_000
+const LISTS_PERIOD_MS = 5 * MINUTE_MS
+const PRODUCTS_PERIOD_MS = 60 * MINUTE_MS
+/** The screen that the program starts with reads its own lists first. */
+const LISTS_DELAY_MS = 5000
+
+type Read = (client: QueryClient) => Promise<unknown>
+
+const reads =
+  <Data, Shown, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Shown, Key>): Read =>
+  client =>
+    readAhead(() => client.fetchQuery({ ...query, staleTime: LISTS_PERIOD_MS }))
+
+const printers = reads(printersQuery())
+const orderSettings = reads(restoOrderSettingsQuery())
+const money = [reads(activeCashRegistersQuery()), reads(activeBankAccountsQuery())]
+const floor = [reads(restoZonesQuery()), reads(orderTablesQuery()), reads(openChecksQuery()), orderSettings, printers]
+const menu = [
+  reads(menuItemsQuery()),
+  reads(menuCategoriesQuery()),
+  reads(activeIngredientsQuery()),
+  reads(productGroupsQuery()),
+]
+const counter = [...money, reads(activeWarehousesQuery()), printers]
+
+/** By the address of the screen that shows them. */
+const LISTS_OF: Readonly<Record<string, readonly Read[]>> = {
+  '/cashier': [...floor, ...money, ...menu],
+  '/resto-orders': [...floor, ...menu],
+  '/resto-pos': [...counter, ...menu, reads(posLayoutQuery())],
+  '/kitchen': [reads(kitchenOrdersQuery()), orderSettings],
+  '/pos': [...counter, reads(posPackagesQuery())],
+}
+
+/** Room service sells goods too, beside the screens above. */
+const SELLING = new Set([...Object.keys(LISTS_OF), '/hotel/reservations/:id'].filter(path => path !== '/kitchen'))
+
+export const SCREENS: readonly string[] = [...new Set([...Object.keys(LISTS_OF), ...SELLING])]
+
+/** Calls again and again, each time after as long as the last call has asked for. Answers how to end that. */
+function repeat(firstDelayMs: number, work: () => Promise<number>) {
+  let isOver = false
+  let timer: ReturnType<typeof setTimeout>
+  const wait = (delayMs: number) => {
+    timer = setTimeout(async () => {
+      const nextMs = await work()
+      if (!isOver) wait(jitteredPollInterval(nextMs))
+    }, delayMs)
+  }
+  wait(firstDelayMs)
+  return () => {
+    isOver = true
+    clearTimeout(timer)
+  }
+}
+
+/** Keeps what the screens show at hand, one list after the other. Answers how to end that. */
+export function keepAhead(client: QueryClient, screens: readonly string[]) {
+  const lists = new Set(screens.flatMap(path => LISTS_OF[path] ?? []))
+  const readLists = async () => {
+    for (const read of lists) {
+      if (!isOnline()) break
+      // What somebody may not read stays so until they sign in anew.
+      await read(client).catch(error => isPermanentClientError(error) && lists.delete(read))
+    }
+    return LISTS_PERIOD_MS
+  }
+  const keepProducts = async () => {
+    const isKept =
+      isOnline() &&
+      (await keepPosProducts().then(
+        () => true,
+        () => false,
+      ))
+    return isKept ? PRODUCTS_PERIOD_MS : LISTS_PERIOD_MS
+  }
+  const ends = [repeat(LISTS_DELAY_MS, readLists)]
+  if (screens.some(path => SELLING.has(path))) ends.push(repeat(MINUTE_MS, keepProducts))
+  return () => {
+    for (const end of ends) end()
+  }
+}
