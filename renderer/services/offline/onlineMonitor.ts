@@ -5,6 +5,8 @@ import { isOnline, useOfflineStatus } from './status'
 const ONLINE_PERIOD_MS = 60_000
 const OFFLINE_PERIOD_MS = 8000
 const PROBE_TIMEOUT_MS = 5000
+/** An outage is known by then, whatever it began with. */
+export const NOTICED_WITHIN_MS = ONLINE_PERIOD_MS + PROBE_TIMEOUT_MS
 
 let timer: ReturnType<typeof setTimeout> | undefined
 let probing: Promise<boolean> | undefined
