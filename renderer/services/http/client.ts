@@ -23,5 +23,5 @@ apiClient.interceptors.request.use(request => {
 })
 
 apiClient.interceptors.response.use(undefined, apiErrorInterceptor(apiClient))
-// After the errors: a request without an answer first tells the user, then the offline store may still answer it.
+// After the errors: what the server refuses is told there. What it doesn't answer may still be answered here.
 installOfflineInterceptors(apiClient)

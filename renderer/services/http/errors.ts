@@ -112,13 +112,16 @@ function slowDown(failure: AxiosError) {
 }
 
 function report(failure: AxiosError) {
-  const { response, config } = failure
-  const { text } = readApiError(failure)
-  // Whoever sends something that can conflict has words of their own for it.
-  if (response?.status === 409) return
-  // Screens go on asking while the server is away. The user has been told, and the offline store answers what it can.
-  if (!response && config?.method === 'get' && !isOnline()) return
-  tell(failure, apiErrorToastId(failure), response ? (text ?? 'İşlem sırasında bir hata oluştu.') : UNREACHABLE_TEXT)
+  // Without an answer the offline store may still help. Whoever sends something that can conflict has words of their own.
+  if (!failure.response || failure.response.status === 409) return
+  tell(failure, apiErrorToastId(failure), readApiError(failure).text ?? 'İşlem sırasında bir hata oluştu.')
+}
+
+/** For what the offline store could neither answer nor keep. */
+export function reportUnreachable(failure: AxiosError) {
+  // Screens go on asking while the server is away, and the user has been told.
+  if (failure.config?.method === 'get' && !isOnline()) return
+  tell(failure, apiErrorToastId(failure), UNREACHABLE_TEXT)
 }
 
 function tell({ config }: AxiosError, id: string | undefined, text: string) {

@@ -9,6 +9,7 @@ import axios, {
 } from 'axios'
 import { readApiError } from '@/utils/apiErrors'
 import { errorSummary } from '@/utils/errorSummary'
+import { reportUnreachable } from '../http/errors'
 import { bareApiPath, IDEMPOTENCY_HEADER, requestBearerToken, requestHeader } from '../http/requests'
 import { quarantineForRevokedLink } from './endedSessions'
 import { identityFromToken } from './identity'
@@ -167,6 +168,7 @@ export function installOfflineInterceptors(client: AxiosInstance) {
     async failure => {
       const answer = await answerOffline(failure)
       if (answer) return answer
+      if (isAxiosError(failure) && !isCancel(failure) && !failure.response) reportUnreachable(failure)
       throw failure
     },
   )
