@@ -1,4 +1,5 @@
 import { POS_ORDER_STATUS, type PosOrder, type PosOrderLine } from '@/services/api/pos'
+import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { offlineId } from '@/services/offline/idMap'
 import type { SentWrite } from '@/services/offline/status'
 import type { QueuedWrite } from '@/services/offline/writeQueue'
@@ -17,6 +18,13 @@ export interface WaitingBills {
   changedChecks: ReadonlySet<string>
   /** What people made of tables, by their ids. */
   tableStatuses: ReadonlyMap<string, number>
+  /** Tables whose guests went to another one, in this order. */
+  moves: readonly TableMove[]
+}
+
+interface TableMove {
+  from: string
+  to: string
 }
 
 interface WaitingOrder extends PosOrder {
@@ -68,6 +76,7 @@ function toOrder({ idempotencyKey, enqueuedAt, body }: QueuedWrite, orderStatus:
 
 const PAYMENT = /^\/pos\/(?:orders|tables)\/([^/]+)\/(pay|split-pay)$/
 const TABLE_STATUS = /^\/resto-tables\/([^/]+)\/status$/
+const TABLE_MOVE = /^\/resto-tables\/([^/]+)\/move$/
 const LINE_CHANGE = /^\/pos\/orders\/([^/]+)\/lines\//
 
 /** `realIdOf` names a record that has been sent as the server calls it: a payment may still know its first name. */
@@ -79,6 +88,16 @@ export function waitingBills(
   const payments = new Map<string, number | null>()
   const changedChecks = new Set<string>()
   const tableStatuses = new Map<string, number>()
+  const moves: TableMove[] = []
+  /** Everything that came before goes along; whoever sits down there next has a bill of their own. */
+  const move = (from: string, to: string) => {
+    moves.push({ from, to })
+    for (const order of orders) if (order.restoTableId === from) order.restoTableId = to
+    const paid = payments.get(from)
+    if (paid !== undefined) payments.set(to, paid && sumMoney([payments.get(to), paid]))
+    payments.delete(from)
+    tableStatuses.set(from, RESTO_TABLE_STATUS.empty).set(to, RESTO_TABLE_STATUS.occupied)
+  }
   const pay = (id: string, amount: number | null) => {
     for (const name of new Set([id, realIdOf(id)])) payments.set(name, amount)
   }
@@ -87,21 +106,28 @@ export function waitingBills(
     const [, payee, kind] = PAYMENT.exec(path) ?? []
     const [, changed] = LINE_CHANGE.exec(path) ?? []
     const [, table] = TABLE_STATUS.exec(path) ?? []
+    const [, left] = TABLE_MOVE.exec(path) ?? []
+    const target = left && textOf(fieldsOf(write.body).targetTableId)
     if (path === '/pos/send-to-kitchen' || path === '/pos/send-to-cashier')
       orders.push({ ...toOrder(write, ORDER_STATUS_OF[path]), createdId: write.createdId })
     else if (payee && kind === 'pay') pay(payee, null)
     else if (payee) pay(payee, sumMoney([payments.get(payee), write.about?.amount]))
     else if (changed) changedChecks.add(changed)
+    else if (target) move(left, target)
     else if (table && isRecord(write.body)) tableStatuses.set(table, finiteOrZero(write.body.status))
   }
-  return { orders, payments, changedChecks, tableStatuses }
+  return { orders, payments, changedChecks, tableStatuses, moves }
 }
 
 /** The server's open checks, and what waits for it beside them. */
-export function withWaitingOrders(listed: readonly PosOrder[], { orders }: WaitingBills): readonly PosOrder[] {
+export function withWaitingOrders(listed: readonly PosOrder[], { orders, moves }: WaitingBills): readonly PosOrder[] {
   const known = new Set(listed.map(({ id }) => id))
   const missing = orders.filter(({ createdId }) => !createdId || !known.has(createdId))
-  return missing.length > 0 ? [...listed, ...missing] : listed
+  if (missing.length + moves.length === 0) return listed
+  const ownTables = new Map(orders.map(({ createdId, restoTableId }) => [createdId, restoTableId]))
+  const movedTo = ({ id, restoTableId }: PosOrder) =>
+    ownTables.get(id) ?? moves.reduce((table, { from, to }) => (table === from ? to : table), restoTableId)
+  return [...listed.map(check => ({ ...check, restoTableId: movedTo(check) })), ...missing]
 }
 
 const ownPayment = ({ payments }: WaitingBills, { id, restoTableId }: PosOrder) =>
