@@ -2,6 +2,7 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { Inbox, Plus } from 'lucide-react'
 import { type ReactNode, useCallback, useState } from 'react'
 import { activeOrdersQuery, type CourierOrder, deliveredOrdersQuery } from '@/services/api/courierOrders'
+import { useOfflineStatus } from '@/services/offline/status'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { Notice } from '@/ui/Notice'
@@ -18,6 +19,7 @@ import { NewOrderDialog } from './order/NewOrderDialog'
 import { OrderSettingsButton } from './order/OrderSettingsButton'
 import { SourceTabs, useOrderSource } from './order/SourceTabs'
 import { ALL_SOURCES, isOfChannel, sourceTabFilter } from './order/tabModel'
+import { ServerAwayNotice } from './ServerAwayNotice'
 
 const ACTIVE_POLL_MS = 15_000
 const DELIVERED_POLL_MS = 300_000
@@ -27,6 +29,7 @@ const NOT_LOADED = 'Paket siparişler yüklenemedi. Bağlantınızı kontrol edi
 /** The package orders of the moment, from their arrival to their delivery. */
 export function PackageBoard() {
   const [isCreating, setCreating] = useState(false)
+  const isOnline = useOfflineStatus(({ online }) => online)
   const source = useOrderSource({ pollMs: ACTIVE_POLL_MS, storedAs: SOURCE_KEY })
   return (
     <div className="flex flex-col gap-3">
@@ -41,7 +44,8 @@ export function PackageBoard() {
         <OrderSettingsButton />
       </div>
       <SourceTabs source={source} label="Paket sipariş kaynağı filtresi" />
-      {source.counts.isError && (
+      <ServerAwayNotice text="Sunucuya ulaşılamıyor. Kartlar son bilinen durumu gösterir ve şimdi ilerletilemez." />
+      {isOnline && source.counts.isError && (
         <Notice role="status" tone="amber">
           Kaynak sayaçları yüklenemedi — rozetler güncel olmayabilir.
         </Notice>
@@ -53,6 +57,7 @@ export function PackageBoard() {
 }
 
 function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeof useOrderSource> }) {
+  const isOnline = useOfflineStatus(({ online }) => online)
   const filter = sourceTabFilter(tab, split)
   const today = toLocalIsoDate(useNow(60_000))
   const ofTab = useCallback(
@@ -77,12 +82,12 @@ function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeo
   const isFiltered = tab !== ALL_SOURCES
   return (
     <>
-      {active.isError && active.data && (
+      {isOnline && active.isError && active.data && (
         <Notice role="status" tone="red">
           {NOT_LOADED}
         </Notice>
       )}
-      {delivered.isError && (
+      {isOnline && delivered.isError && (
         <Notice role="status" tone="amber">
           Bugün teslim edilenler yüklenemedi — "Tamamlandı" sütunu eksik olabilir.
         </Notice>

@@ -20,6 +20,7 @@ import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { formatMoney } from '@/utils/money'
 import { ORDER_SUBJECTS } from '../orderActions'
+import { ServerAwayNotice } from '../ServerAwayNotice'
 
 // The menu in the web writes its orders itself.
 const { [ExternalPlatform.PublicChannel]: _, ...MANUAL_SOURCES } = EXTERNAL_PLATFORM_LABELS
@@ -97,6 +98,9 @@ export function NewOrderDialog({ onClose }: { onClose: () => void }) {
       onClose={onClose}
     >
       <div className="grid gap-4 cw-xs:grid-cols-2">
+        <div className="col-span-full empty:hidden">
+          <ServerAwayNotice />
+        </div>
         <FormField
           label="Platform"
           className="col-span-full"

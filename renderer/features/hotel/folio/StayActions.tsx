@@ -1,5 +1,6 @@
 import { DoorClosed, DoorOpen } from 'lucide-react'
 import { useState } from 'react'
+import toast from 'react-hot-toast'
 import { folioQuery, type HotelReservation, hotelApi } from '@/services/api/hotel'
 import { PaymentMethod } from '@/services/enums/payments'
 import { Button } from '@/ui/Button'
@@ -11,7 +12,7 @@ import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
 import { actionsOf, amountDue } from './steps'
-import { useHasUnsent } from './unsent'
+import { ORDER_IS_WAITING, useHasUnsent, useIsOrderWaiting } from './unsent'
 
 const METHODS = [
   { value: String(PaymentMethod.Cash), label: 'Nakit' },
@@ -52,6 +53,7 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
   const [method, setMethod] = useState(PaymentMethod.Cash)
   const [isAsking, setAsking] = useState(false)
   const hasUnsent = useHasUnsent(stay.id)
+  const isOrderWaiting = useIsOrderWaiting(stay.id)
   const checkOut = useWrite({
     send: (paymentMethod: PaymentMethod, { idempotencyKey }) =>
       hotelApi.reservations.checkOut(stay.id, paymentMethod, idempotencyKey),
@@ -75,7 +77,11 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
         value={method}
         onChange={event => setMethod(Number(event.target.value))}
       />
-      <Button icon={DoorClosed} disabled={checkOut.isPending} onClick={() => setAsking(true)}>
+      <Button
+        icon={DoorClosed}
+        disabled={checkOut.isPending}
+        onClick={() => (isOrderWaiting ? toast.error(ORDER_IS_WAITING) : setAsking(true))}
+      >
         {CHECK_OUT}
       </Button>
       {isAsking && (

@@ -2,8 +2,10 @@ import { createStore, useStore } from 'zustand'
 import type { RestoCartLine } from '@/features/restaurant/restoCart'
 import { HotelChargeType } from '@/services/enums/hotel'
 import { keptForSession } from '@/services/keptForSession'
+import { useOfflineStatus } from '@/services/offline/status'
 import { beginsAnewWhen, type Tried } from '@/ui/tries'
 import { createFormStore, isFormBegun } from '@/ui/useForm'
+import { fieldsOf } from '@/utils/foreignData'
 
 /** What a guest consumed but the account doesn't know yet, kept while somebody looks at another page. */
 
@@ -41,3 +43,9 @@ export function useHasUnsent(stayId: string) {
   const { description, unitPrice } = useStore(chargeFormOf(stayId)).values
   return lines.length > 0 || description.trim() !== '' || Boolean(unitPrice)
 }
+
+export const ORDER_IS_WAITING = 'Bu odanın siparişi henüz gönderilmedi.'
+
+/** Whether an order to the room still waits for the server: it would arrive on an account that is closed by then. */
+export const useIsOrderWaiting = (stayId: string) =>
+  useOfflineStatus(({ waiting }) => waiting.some(({ body }) => fieldsOf(body).roomReservationId === stayId))

@@ -21,6 +21,9 @@ import { percentOf } from '@/utils/numbers'
 import { productionErrorText } from '../errorText'
 import { wastePercent } from './orderRules'
 
+/** What couldn't be read is no zero. */
+const costText = (lira: number | null | undefined) => (lira == null ? '-' : formatTlPrice(lira))
+
 interface CompleteOrderModalProps {
   order: ProductionOrder
   onClose: () => void
@@ -92,10 +95,10 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
       <section className="my-4 rounded-md bg-sunken p-4">
         <h3 className="mb-2 font-medium">Reçeteden Gelen Maliyetler</h3>
         <dl className="grid grid-cols-2 gap-4">
-          <LabeledValue label="İşçilik (Reçete)" value={formatTlPrice(single?.bomLaborCost ?? order.laborCost)} />
+          <LabeledValue label="İşçilik (Reçete)" value={costText(single?.bomLaborCost ?? single?.laborCost)} />
           <LabeledValue
             label="Genel Gider (Reçete)"
-            value={formatTlPrice(single?.bomOverheadCost ?? order.overheadCost)}
+            value={costText(single?.bomOverheadCost ?? single?.overheadCost)}
           />
         </dl>
       </section>

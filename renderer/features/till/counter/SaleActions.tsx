@@ -14,6 +14,7 @@ import { cartRefusal } from './cart'
 import { PaymentArea } from './PaymentArea'
 import { toOrderRequest, toSaleRequest } from './saleRequests'
 import { lacksCustomer, PACKAGE_NEEDS_CUSTOMER, type SaleTab } from './saleTabs'
+import { useHasCashDesk } from './useHasCashDesk'
 import { type SaleSendsOptions, useSaleSends } from './useSaleSends'
 
 interface SaleActionsProps extends SaleSendsOptions {
@@ -51,6 +52,7 @@ export function SaleActions({ layout, menuItemProductIds, ...props }: SaleAction
   const order = () => ({ sent: tab, request: toOrderRequest(tab, menuItemProductIds) })
   const sale = () => ({ sent: tab, request: toSaleRequest(tab, payment, menuItemProductIds) })
   const { completeSale, sendToKitchen, sendToCashier } = useSaleSends(props)
+  const hasCashDesk = useHasCashDesk()
 
   const isEmpty = tab.cart.length === 0
   const incomplete = cartRefusal(tab.cart)
@@ -80,7 +82,7 @@ export function SaleActions({ layout, menuItemProductIds, ...props }: SaleAction
             Mutfağa Gönder
           </Button>
         )}
-        {layout.showSendToCashier && (
+        {layout.showSendToCashier && hasCashDesk && (
           <Button
             look="secondary"
             disabled={isEmpty}

@@ -1,5 +1,6 @@
 import { Plus, ShoppingCart, X } from 'lucide-react'
 import { useStore } from 'zustand'
+import { OfflineSyncBadge } from '@/features/restaurant/OfflineSyncBadge'
 import { IconButton } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { activeTabOf, type SaleDesk } from './saleDesk'
@@ -67,6 +68,7 @@ export function SaleTabBar({ desk, onSwitch }: SaleTabBarProps) {
           onSwitch()
         }}
       />
+      <OfflineSyncBadge />
     </div>
   )
 }

@@ -1,0 +1,14 @@
+import { isModuleOffered } from '@/shell/app/menuVisibility'
+import { useDashboardModeStore } from '@/shell/modes/modeStore'
+import { useModeMenu, useModuleViewer } from '@/shell/modes/useModeMenu'
+
+const CASH_DESK = '/cashier'
+
+/** Whether somebody in the business finds what is sent to the cash desk, even if this user may not go there. */
+export function useHasCashDesk() {
+  const isInMode = useDashboardModeStore(({ mode }) => mode !== null)
+  const { sections } = useModeMenu({ isWanted: isInMode }).config
+  const { viewer } = useModuleViewer()
+  const isInMenu = !isInMode || sections.some(({ tiles }) => tiles.some(({ to }) => to === CASH_DESK))
+  return isInMenu && isModuleOffered(CASH_DESK, 'cashier', { ...viewer, role: 'owner' })
+}
