@@ -1,0 +1,99 @@
+import type { Page } from 'playwright-core'
+import { expect, test, vi } from 'vitest'
+import { checks } from '../stand-ins/service/features/restaurant/checks'
+import { products } from '../stand-ins/service/features/products/products'
+import { stockOf } from '../stand-ins/service/ledger'
+import { createService } from '../stand-ins/service/service'
+import { startProgram } from './program'
+import { button, openPage, openPanel, signIn } from './steps'
+
+const openCounter = (page: Page) => openPage(page, 'Satış & Sipariş', 'Anlık Satış')
+const cartOf = (page: Page) => page.getByRole('region', { name: 'Sepet' })
+
+/** The names under which the program keeps something on this computer. */
+const keptNames = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<string>(resolve => {
+        const opening = indexedDB.open('offline')
+        opening.onsuccess = () => {
+          const asked = opening.result.transaction('records').objectStore('records').getAllKeys()
+          asked.onsuccess = () => resolve(asked.result.join('\n'))
+          opening.result.close()
+        }
+      }),
+  )
+
+test('a shop sells on through an outage and a power cut, and all of it is booked once', async () => {
+  const service = createService()
+  const { restaurant, people } = service.demo
+  const tea = products(restaurant).all.find(({ name }) => name === 'Rize Çayı 1 kg')
+  if (!tea) throw new Error('The demo sells no tea')
+  const teaBefore = stockOf(restaurant, tea.id)
+  const salesBefore = checks(restaurant).all.length
+
+  const first = await startProgram({ service })
+  const { page, server } = first
+  await signIn(page, people.owner.email)
+  await openPanel(page)
+  // A minute later the till knows all products.
+  await page.clock.install()
+  await page.reload()
+  await openCounter(page)
+  await cartOf(page).waitFor()
+  const kept = (...names: readonly string[]) =>
+    vi.waitFor(
+      async () => {
+        await page.clock.runFor(1000)
+        const found = await keptNames(page)
+        for (const name of names) expect(found).toContain(name)
+      },
+      { timeout: 30_000, interval: 100 },
+    )
+  await page.clock.runFor(60_000)
+  await kept('till-products', '/resto-tables', '/pos/orders?statuses', '/product-groups', '/cash-registers')
+  await page.keyboard.type('ayran')
+  await page.getByRole('button', { name: /^Ayran 1 lt/ }).click()
+  await button(cartOf(page), 'Kredi').click()
+  await kept('kept:open-sales')
+  await server.stop()
+  await first.kill()
+
+  const second = await startProgram({ after: first })
+  const later = second.page
+  await openPanel(later)
+  await openCounter(later)
+  const cart = cartOf(later)
+  await cart.getByText('Sepet (1)').waitFor()
+  await later.keyboard.type('8690000000017')
+  await later.getByRole('button', { name: /^Rize Çayı/ }).click()
+  await cart.getByText('Sepet (2)').waitFor()
+  await button(cart, 'Hızlı Satış').click()
+  await later.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
+  await cart.getByText('Sepet boş').waitFor()
+  await button(later, 'Çevrimdışı · 1 bekleyen').waitFor()
+  await openPage(later, 'Resto', 'Kasa')
+  await button(later, /^Salon 4/).waitFor()
+
+  await server.start()
+  await button(later, 'Çevrimiçi').waitFor()
+  expect(checks(restaurant).all).toHaveLength(salesBefore + 1)
+  expect(stockOf(restaurant, tea.id)).toBe(teaBefore - 1)
+  expect(await button(later, 'Tekrar Dene').count()).toBe(0)
+
+  await server.stop()
+  await openCounter(later)
+  await later.keyboard.type('rize')
+  await later.getByRole('button', { name: /^Rize Çayı/ }).click()
+  await button(cart, 'Hızlı Satış').click()
+  await button(later, 'Çevrimdışı · 1 bekleyen').waitFor()
+  service.next.answer(409, { error: 'Rize Çayı 1 kg: stok yetersiz.' }, '/pos/complete-sale')
+  await server.start()
+  const told = later.getByRole('alert', { name: 'Kaydedilemeyen ödeme ve siparişler' })
+  await told.getByText('Hızlı satış · ₺151,40').waitFor()
+  await told.getByText('Nedenini giderip yeniden gönderin.').waitFor()
+  await button(told, 'Tekrar Gönder').click()
+  await told.waitFor({ state: 'detached' })
+  await expect.poll(() => stockOf(restaurant, tea.id)).toBe(teaBefore - 2)
+  expect(checks(restaurant).all).toHaveLength(salesBefore + 2)
+})
