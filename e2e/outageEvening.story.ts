@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { checks, isOpen } from '../stand-ins/service/features/restaurant/checks'
+import { sumMoney } from '../renderer/utils/money'
+import { checks, isOpen, totalOf } from '../stand-ins/service/features/restaurant/checks'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
@@ -39,6 +40,26 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   await tile(page, 'Salon 4').getByText('Ödendi, gönderilecek').waitFor()
   await button(page, /^Çevrimdışı · 3 bekleyen/).waitFor()
 
+  // Guests move to a free table, and others sit down at theirs.
+  const order = async (table: string) => {
+    await tile(page, table).click()
+    await button(page, 'Ürün Ekle').click()
+    await dialog.getByRole('button', { name: /^AYRAN/ }).click()
+    await button(dialog, 'Adisyona Ekle').click()
+  }
+  await order('Salon 2')
+  await payment.getByText('₺825,00').waitFor()
+  await button(page, 'Masa Taşı / Birleştir').click()
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Salon 7/ })
+    .click()
+  await button(page, 'Taşı').click()
+  await tile(page, 'Salon 7').getByText('₺825,00').waitFor()
+  await order('Salon 2')
+  await payment.getByText('₺45,00').first().waitFor()
+  await button(payment, 'Ödemeyi Tamamla').click()
+
   // Another table's payment, which the server is going to refuse.
   await tile(page, 'Salon 1').click()
   await button(payment, 'Ödemeyi Tamamla').click()
@@ -62,4 +83,6 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   await button(told, 'Anlaşıldı').click()
   await told.waitFor({ state: 'detached' })
   expect(openOf('Salon 4')).toEqual([])
+  expect(openOf('Salon 2')).toEqual([])
+  expect(sumMoney(openOf('Salon 7').map(totalOf))).toBe(825)
 })

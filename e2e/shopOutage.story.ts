@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test, vi } from 'vitest'
-import { checks } from '../stand-ins/service/features/restaurant/checks'
 import { products } from '../stand-ins/service/features/products/products'
+import { checks } from '../stand-ins/service/features/restaurant/checks'
 import { stockOf } from '../stand-ins/service/ledger'
 import { createService } from '../stand-ins/service/service'
 import { startProgram } from './program'
@@ -79,7 +79,7 @@ test('a shop sells on through an outage and a power cut, and all of it is booked
   await button(later, 'Çevrimiçi').waitFor()
   expect(checks(restaurant).all).toHaveLength(salesBefore + 1)
   expect(stockOf(restaurant, tea.id)).toBe(teaBefore - 1)
-  expect(await button(later, 'Tekrar Dene').count()).toBe(0)
+  await expect.poll(() => button(later, 'Tekrar Dene').count()).toBe(0)
 
   await server.stop()
   await openCounter(later)

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { type RestoTable, type RestoZone, restoTablesApi } from '@/services/api/restoTables'
+import { isOnline } from '@/services/offline/status'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode, showApiErrorToast } from '@/utils/apiErrors'
@@ -32,9 +33,12 @@ export function MoveTable({ source, tables, zones, hasOpenChecks, onClose, onMov
       restoTablesApi.move(source.id, {
         targetTableId: target.id,
         confirmMerge: isMerge || undefined,
-        expectedSourceVersion: source.version,
-        // It may have changed while the question stood.
-        expectedTargetVersion: (tables.find(({ id }) => id === target.id) ?? target).version,
+        // What waits here for the server changes both tables before this arrives there.
+        ...(isOnline() && {
+          expectedSourceVersion: source.version,
+          // It may have changed while the question stood.
+          expectedTargetVersion: (tables.find(({ id }) => id === target.id) ?? target).version,
+        }),
       }),
     changes: ['floor'],
     done: ({ movedDocumentCount: count = 0 }, { target }) =>
@@ -60,7 +64,8 @@ export function MoveTable({ source, tables, zones, hasOpenChecks, onClose, onMov
         zones={zones}
         hasOpenChecks={hasOpenChecks}
         onClose={onClose}
-        onChoose={target => plan({ target, isMerge: false })}
+        // A server that is away can't tell that two bills would join, and refuses the move when the guests have gone.
+        onChoose={target => plan({ target, isMerge: !isOnline() && hasOpenChecks(target.id) })}
       />
     )
   const { target, isMerge } = planned
