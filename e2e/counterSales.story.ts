@@ -84,7 +84,7 @@ test('two customers at the counter: one buys a package, the other waits, and the
   await newest.getByText('Kısmi İade').waitFor()
 })
 
-test('without a network an order still reaches the kitchen, and a sale waits in its cart', async () => {
+test('without a network an order still reaches the kitchen, and a sale its customer with a receipt', async () => {
   const { page, server, service, restaurant, printer } = await openCounter()
   for (const each of printers(restaurant).all) each.port = printer.port
   await page.reload()
@@ -112,20 +112,23 @@ test('without a network an order still reaches the kitchen, and a sale waits in 
   await sendFrom('Köşe 2')
   await page.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
   await expect.poll(() => printer.papers()[0]).toContain('SIP')
-  await chooseMeatballs()
-  await button(cart, 'Hızlı Satış').click()
-  await page.getByText('Satış tamamlanamadı').waitFor()
-  await cart.getByText('Sepet (1)').waitFor()
+  const sales = () => checks(restaurant).all.length
+  const salesBefore = sales()
+  const sellMeatballs = async () => {
+    await chooseMeatballs()
+    await button(cart, 'Hızlı Satış').click()
+    await cart.getByText('Sepet boş').waitFor()
+  }
+  await sellMeatballs()
+  await expect.poll(() => printer.papers()[1]).toContain('355,00')
 
   await server.start()
-  await expect.poll(() => ordersOf('Köşe 2')).toHaveLength(1)
+  await button(page, 'Çevrimiçi').waitFor()
+  expect(ordersOf('Köşe 2')).toHaveLength(1)
+  expect(sales()).toBe(salesBefore + 2)
   // The sale is carried out, but nobody hears of it.
   service.next.drop('/pos/complete-sale')
-  const salesBefore = checks(restaurant).all.length
-  await button(cart, 'Hızlı Satış').click()
-  await page.getByText(LOST_ANSWER).waitFor()
-  await button(cart, 'Hızlı Satış').click()
-  await page.getByText(/^Satış tamamlandı!/).waitFor()
-  expect(checks(restaurant).all).toHaveLength(salesBefore + 1)
-  await expect.poll(() => printer.papers()[1]).toContain('355,00')
+  await sellMeatballs()
+  await button(page, 'Çevrimiçi').waitFor()
+  expect(sales()).toBe(salesBefore + 3)
 })
