@@ -4,7 +4,7 @@ import { checks } from '../stand-ins/service/features/restaurant/checks'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openCounter } from './counter'
 import { startProgram } from './program'
-import { button, LOST_ANSWER, openPage, openPanel, signIn } from './steps'
+import { button, openPage, openPanel, signIn } from './steps'
 
 test('two customers at the counter: one buys a package, the other waits, and their sales are followed up', async () => {
   const { page, server } = await startProgram()

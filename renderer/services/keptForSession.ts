@@ -39,7 +39,7 @@ export function keptForSession<Value extends object>(
 ) {
   const kept = new Map<string, Value>()
   onSessionReset(() => kept.clear())
-  const valueOf = (name = ''): Value => {
+  const keptUnder = (name = ''): Value => {
     const known = kept.get(name)
     if (known) return known
     const value = create()
@@ -50,8 +50,8 @@ export function keptForSession<Value extends object>(
   if (isUnsent)
     unsent.add(() => {
       // Since the program started, nobody may have looked at them.
-      if (onDisk) for (const name of foundStores(`${onDisk.as}:`)) valueOf(name)
+      if (onDisk) for (const name of foundStores(`${onDisk.as}:`)) keptUnder(name)
       return [...kept.values()].some(isUnsent)
     })
-  return valueOf
+  return keptUnder
 }

@@ -12,7 +12,10 @@ async function findCarts(page: Page) {
   const { readKeptStores } = await page.does(() => import('./keptStores'))
   await page.does(readKeptStores)
   const { keptForSession } = await page.does(() => import('../keptForSession'))
-  return keptForSession(() => createStore<Cart>(() => ({ lines: [] })), undefined, { as: 'cart', storeOf: cart => cart })
+  return keptForSession(() => createStore<Cart>(() => ({ lines: [] })), undefined, {
+    as: 'cart',
+    storeOf: cart => cart,
+  })
 }
 
 /** Lets time pass until as many carts lie on the disk. */
