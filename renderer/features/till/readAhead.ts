@@ -18,21 +18,28 @@ import { isPermanentClientError, jitteredPollInterval } from '@/utils/polling'
 
 const MINUTE_MS = 60_000
 const LISTS_PERIOD_MS = 5 * MINUTE_MS
-const PRODUCTS_PERIOD_MS = 60 * MINUTE_MS
+/** For prices, tables and settings. Open bills are read in each round. */
+const HOUR_MS = 60 * MINUTE_MS
 /** The screen that the program starts with reads its own lists first. */
 const LISTS_DELAY_MS = 5000
 
 type Read = (client: QueryClient) => Promise<unknown>
 
 const reads =
-  <Data, Shown, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Shown, Key>): Read =>
+  <Data, Shown, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Shown, Key>, freshMs = HOUR_MS): Read =>
   client =>
-    readAhead(() => client.fetchQuery({ ...query, staleTime: LISTS_PERIOD_MS }))
+    readAhead(() => client.fetchQuery({ ...query, staleTime: freshMs, gcTime: 2 * freshMs }))
 
 const printers = reads(printersQuery())
 const orderSettings = reads(restoOrderSettingsQuery())
 const money = [reads(activeCashRegistersQuery()), reads(activeBankAccountsQuery())]
-const floor = [reads(restoZonesQuery()), reads(orderTablesQuery()), reads(openChecksQuery()), orderSettings, printers]
+const floor = [
+  reads(restoZonesQuery()),
+  reads(orderTablesQuery()),
+  reads(openChecksQuery(), MINUTE_MS),
+  orderSettings,
+  printers,
+]
 const menu = [
   reads(menuItemsQuery()),
   reads(menuCategoriesQuery()),
@@ -46,6 +53,7 @@ const LISTS_OF: Readonly<Record<string, readonly Read[]>> = {
   '/cashier': [...floor, ...money, ...menu],
   '/resto-orders': [...floor, ...menu],
   '/resto-pos': [...counter, ...menu, reads(posLayoutQuery())],
+  // The order alarm goes on reading the same list.
   '/kitchen': [reads(kitchenOrdersQuery()), orderSettings],
   '/pos': [...counter, reads(posPackagesQuery())],
 }
@@ -90,7 +98,7 @@ export function keepAhead(client: QueryClient, screens: readonly string[]) {
         () => true,
         () => false,
       ))
-    return isKept ? PRODUCTS_PERIOD_MS : LISTS_PERIOD_MS
+    return isKept ? HOUR_MS : LISTS_PERIOD_MS
   }
   const ends = [repeat(LISTS_DELAY_MS, readLists)]
   if (screens.some(path => SELLING.has(path))) ends.push(repeat(MINUTE_MS, keepProducts))
