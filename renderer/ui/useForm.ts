@@ -1,7 +1,12 @@
-import { type ChangeEvent, type SyntheticEvent, useRef, useState } from 'react'
+import { type ChangeEvent, type SyntheticEvent, use, useLayoutEffect, useRef, useState } from 'react'
 import { createStore, type StoreApi, useStore } from 'zustand'
+import { serverErrorText, showApiErrorToast } from '@/utils/apiErrors'
+import { isSame, layOver, type RowNames } from '@/utils/layOver'
+import { wait } from '@/utils/wait'
+import { RecordReading } from './recordReading'
 import type { Tried } from './tries'
 import { useUnsavedChanges } from './unsavedChanges'
+import { useSingleFlight } from './useSingleFlight'
 import type { ValidationRule } from './validators'
 
 type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement
@@ -23,7 +28,10 @@ export const isFormBegun = (store: StoreApi<{ values: unknown }>) =>
   !isSame(store.getState().values, store.getInitialState().values)
 
 interface FormOptions<Values> {
+  /** Those of the record as it was drawn last. What nobody touches is sent as it stands there. */
   initialValues: Values
+  /** For lists of rows that two people may change at once. */
+  rowNames?: RowNames
   store?: StoreApi<FormState<Values>>
   /** The first rule of a field that fails gives its message. */
   validationRules?: { [Name in keyof Values]?: ValidationRule<Values>[] }
@@ -32,8 +40,7 @@ interface FormOptions<Values> {
   onSubmit: (values: Values) => unknown
 }
 
-/** Whoever types a letter and deletes it, or has just saved what a form is made of, has nothing to lose. */
-const isSame = <Value>(value: Value, other: Value) => value === other || JSON.stringify(value) === JSON.stringify(other)
+const UNREAD_TEXT = 'Kaydın son hâli okunamadığı için kaydedilemedi.'
 
 const typedValue = (field: Field) => (field.type === 'checkbox' && 'checked' in field ? field.checked : field.value)
 
@@ -50,6 +57,7 @@ function afterPress(show: () => void) {
 /** The state of a form: a field is checked when it loses the focus, from then on at every change, and on submission. */
 export function useForm<Values extends object>({
   initialValues,
+  rowNames,
   store: givenStore,
   validationRules,
   refuse,
@@ -60,7 +68,8 @@ export function useForm<Values extends object>({
   const state = useStore(store)
   /** Where the next record starts: as at first, or as the last save left it. */
   const [firstValues, setFirstValues] = useState(initialValues)
-  // What lives in a store of the caller's outlives the screen.
+  // Whoever types a letter and deletes it, or has just saved what the form is made of, has nothing to lose. What lives in a
+  // store of the caller's outlives the screen.
   useUnsavedChanges(!givenStore && !isSame(state.values, firstValues) && !isSame(state.values, initialValues))
   const [isSubmitting, setSubmitting] = useState(false)
   const [refusal, setRefusal] = useState<string>()
@@ -98,9 +107,57 @@ export function useForm<Values extends object>({
     return Object.keys(errors).length === 0
   }
 
+  const isReady = () => {
+    const isValid = checkAll()
+    const reason = isValid ? refuse?.(getState().values) : undefined
+    setRefusal(reason)
+    return isValid && !reason
+  }
+
+  const send = () => {
+    sent.current = getState().values
+    return onSubmit(sent.current)
+  }
+
+  const readAgain = use(RecordReading)
+  const reading = useSingleFlight()
+  const drawn = useRef<{ initialValues: Values; isReady: () => boolean; send: () => unknown }>(undefined)
+  /** What the fields started from. One that stands as it is stored was not touched since. */
+  const shown = useRef(initialValues)
+  useLayoutEffect(() => {
+    drawn.current = { initialValues, isReady, send }
+    const { values } = getState()
+    if (readAgain)
+      for (const name in initialValues)
+        if (isSame(values[name], initialValues[name])) shown.current = { ...shown.current, [name]: initialValues[name] }
+    return () => {
+      drawn.current = undefined
+    }
+  })
+
+  const sendLaid = async (read: () => Promise<void>) => {
+    try {
+      await read()
+    } catch (error) {
+      setRefusal(serverErrorText(error, UNREAD_TEXT))
+      showApiErrorToast(error, UNREAD_TEXT)
+      return
+    }
+    const form = drawn.current
+    // Left meanwhile, and what was typed with it.
+    if (!form) return
+    update({ values: layOver(shown.current, getState().values, form.initialValues, rowNames) })
+    shown.current = form.initialValues
+    if (form.isReady()) await form.send()
+    // A write is seen to be pending a moment after it began: until then the form stays locked.
+    await wait(0)
+  }
+
   return {
     ...state,
     isSubmitting,
+    /** The record is being read before it is saved. */
+    isReading: reading.busy,
     refusal,
     handleChange,
     handleNumberChange: (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, Number(event.target.value)),
@@ -119,14 +176,10 @@ export function useForm<Values extends object>({
     /** A failure of `onSubmit` reaches the caller: the screen reports it. */
     handleSubmit: async (event?: SyntheticEvent) => {
       event?.preventDefault()
-      const isValid = checkAll()
-      const reason = isValid ? refuse?.(getState().values) : undefined
-      setRefusal(reason)
-      if (!isValid || reason) return
+      if (reading.busy || !isReady()) return
       setSubmitting(true)
-      sent.current = getState().values
       try {
-        await onSubmit(sent.current)
+        await (readAgain ? reading.run(() => sendLaid(readAgain)) : send())
       } finally {
         setSubmitting(false)
       }
