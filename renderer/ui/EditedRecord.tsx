@@ -53,6 +53,12 @@ export function EditedInPlace<Answer, Row, Key extends QueryKey>({
   )
 }
 
+/** Reads anew what something new starts from. Its form keeps these first values: others would be saved unseen. */
+export const NewFromRecord = <Answer, Row, Key extends QueryKey>({
+  query,
+  ...opening
+}: EditedRecordProps<Answer, Row, Key>) => <RecordOpening query={useFreshRecord(query)} {...opening} />
+
 interface RecordFormProps<Answer, Row extends { id: string }, Key extends QueryKey>
   extends Omit<EditedRecordProps<Answer, Row, Key>, 'query' | 'children'> {
   record: Row | 'new'

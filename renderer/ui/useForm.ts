@@ -1,4 +1,4 @@
-import { type ChangeEvent, type SyntheticEvent, use, useLayoutEffect, useRef, useState } from 'react'
+import { type ChangeEvent, type SyntheticEvent, use, useCallback, useLayoutEffect, useRef, useState } from 'react'
 import { createStore, type StoreApi, useStore } from 'zustand'
 import { serverErrorText, showApiErrorToast } from '@/utils/apiErrors'
 import { isSame, layOver, type RowNames } from '@/utils/layOver'
@@ -40,6 +40,19 @@ interface FormOptions<Values> {
   onSubmit: (values: Values) => unknown
 }
 
+type ChangeValue<Values> = <Name extends keyof Values>(
+  name: Name,
+  changed: (value: Values[Name]) => Values[Name],
+) => void
+
+/** For `useLineChanges`: changes one list of a form, and stays the same function. */
+export function useListChange<Values, Name extends keyof Values>(
+  { changeValue }: { changeValue: ChangeValue<Values> },
+  name: Name,
+) {
+  return useCallback((changed: (list: Values[Name]) => Values[Name]) => changeValue(name, changed), [changeValue, name])
+}
+
 const UNREAD_TEXT = 'Kaydın son hâli okunamadığı için kaydedilemedi.'
 
 const typedValue = (field: Field) => (field.type === 'checkbox' && 'checked' in field ? field.checked : field.value)
@@ -76,6 +89,11 @@ export function useForm<Values extends object>({
   const sent = useRef<Values>(undefined)
   // Two changes in one event must both count: they read the store, not the state of the last rendering.
   const { getState, setState: update } = store
+
+  const changeValue: ChangeValue<Values> = useCallback(
+    (name, changed) => update(({ values }) => ({ values: { ...values, [name]: changed(values[name]) } })),
+    [update],
+  )
 
   const messageFor = (name: keyof Values, values: Values) =>
     validationRules?.[name]?.find(rule => !rule.validate(values[name], values))?.message
@@ -186,6 +204,7 @@ export function useForm<Values extends object>({
     },
     setValue: <Name extends keyof Values>(name: Name, value: Values[Name]) =>
       update({ values: { ...getState().values, [name]: value } }),
+    changeValue,
     setFieldError: (name: keyof Values, message: string) =>
       update({ errors: { ...getState().errors, [name]: message } }),
     /** Once these fields, or all, were saved and the form stays for the next record. What was typed since then stays too. */
