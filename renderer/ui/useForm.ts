@@ -204,6 +204,7 @@ export function useForm<Values extends object>({
     },
     setValue: <Name extends keyof Values>(name: Name, value: Values[Name]) =>
       update({ values: { ...getState().values, [name]: value } }),
+    setValues: (changes: Partial<Values>) => update({ values: { ...getState().values, ...changes } }),
     changeValue,
     setFieldError: (name: keyof Values, message: string) =>
       update({ errors: { ...getState().errors, [name]: message } }),

@@ -57,7 +57,7 @@ export function useEdits<Values extends object>(stored: Values) {
 }
 
 interface WorkingCopyOptions<Stored, Values, Answer, Key extends QueryKey>
-  extends Pick<WriteOptions<Values, Answer>, 'failed' | 'errorText' | 'onDone'> {
+  extends Pick<WriteOptions<Values, Answer>, 'failed' | 'errorText' | 'onDone' | 'onClose'> {
   /** As the screen has it. */
   stored: Stored
   /** Reads it once more before it is saved. */
@@ -82,6 +82,7 @@ export function useWorkingCopy<Stored, Values extends object, Answer, Key extend
   send,
   savedAs = (now, values) => ({ ...now, ...values }),
   onDone,
+  onClose,
   ...write
 }: WorkingCopyOptions<Stored, Values, Answer, Key>) {
   const queryClient = useQueryClient()
@@ -99,6 +100,7 @@ export function useWorkingCopy<Stored, Values extends object, Answer, Key extend
       drop(sent)
       onDone?.(answer, values)
     },
+    onClose: ({ answer, values }) => onClose?.(answer, values),
   })
   return { ...copy, isSaving: save.isPending, save: () => save.run(edits) }
 }
