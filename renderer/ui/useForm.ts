@@ -1,12 +1,10 @@
-import { type ChangeEvent, type SyntheticEvent, use, useCallback, useLayoutEffect, useRef, useState } from 'react'
+import { type ChangeEvent, type SyntheticEvent, useCallback, useRef, useState } from 'react'
 import { createStore, type StoreApi, useStore } from 'zustand'
 import { serverErrorText, showApiErrorToast } from '@/utils/apiErrors'
-import { isSame, layOver, type RowNames } from '@/utils/layOver'
-import { wait } from '@/utils/wait'
-import { RecordReading } from './recordReading'
+import { isSame, type RowNames } from '@/utils/layOver'
 import type { Tried } from './tries'
 import { useUnsavedChanges } from './unsavedChanges'
-import { useSingleFlight } from './useSingleFlight'
+import { useLaidForm } from './useLaidForm'
 import type { ValidationRule } from './validators'
 
 type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement
@@ -132,50 +130,27 @@ export function useForm<Values extends object>({
     return isValid && !reason
   }
 
-  const send = () => {
-    sent.current = getState().values
-    return onSubmit(sent.current)
-  }
-
-  const readAgain = use(RecordReading)
-  const reading = useSingleFlight()
-  const drawn = useRef<{ initialValues: Values; isReady: () => boolean; send: () => unknown }>(undefined)
-  /** What the fields started from. One that stands as it is stored was not touched since. */
-  const shown = useRef(initialValues)
-  useLayoutEffect(() => {
-    drawn.current = { initialValues, isReady, send }
-    const { values } = getState()
-    if (readAgain)
-      for (const name in initialValues)
-        if (isSame(values[name], initialValues[name])) shown.current = { ...shown.current, [name]: initialValues[name] }
-    return () => {
-      drawn.current = undefined
-    }
-  })
-
-  const sendLaid = async (read: () => Promise<void>) => {
-    try {
-      await read()
-    } catch (error) {
+  const laid = useLaidForm({
+    initialValues,
+    rowNames,
+    values: () => getState().values,
+    setValues: values => update({ values }),
+    isReady,
+    submit() {
+      sent.current = getState().values
+      return onSubmit(sent.current)
+    },
+    onUnread(error) {
       setRefusal(serverErrorText(error, UNREAD_TEXT))
       showApiErrorToast(error, UNREAD_TEXT)
-      return
-    }
-    const form = drawn.current
-    // Left meanwhile, and what was typed with it.
-    if (!form) return
-    update({ values: layOver(shown.current, getState().values, form.initialValues, rowNames) })
-    shown.current = form.initialValues
-    if (form.isReady()) await form.send()
-    // A write is seen to be pending a moment after it began: until then the form stays locked.
-    await wait(0)
-  }
+    },
+  })
 
   return {
     ...state,
     isSubmitting,
     /** The record is being read before it is saved. */
-    isReading: reading.busy,
+    isReading: laid.isReading,
     refusal,
     handleChange,
     handleNumberChange: (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, Number(event.target.value)),
@@ -194,10 +169,10 @@ export function useForm<Values extends object>({
     /** A failure of `onSubmit` reaches the caller: the screen reports it. */
     handleSubmit: async (event?: SyntheticEvent) => {
       event?.preventDefault()
-      if (reading.busy || !isReady()) return
+      if (!isReady()) return
       setSubmitting(true)
       try {
-        await (readAgain ? reading.run(() => sendLaid(readAgain)) : send())
+        await laid.submit()
       } finally {
         setSubmitting(false)
       }

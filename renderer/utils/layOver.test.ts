@@ -45,11 +45,11 @@ const cases: [what: string, shown: object, typed: object, now: object, laid: obj
     { keys: ['stock', 'till', 'staff'] },
   ],
   [
-    'a price here, a row there',
-    { lines: [pads] },
-    { lines: [{ ...pads, price: 1000 }] },
-    { lines: [{ ...pads, quantity: 2 }, oil] },
-    { lines: [{ ...pads, price: 1000, quantity: 2 }, oil] },
+    'a price here, a row there; the row on the screen stays the same one',
+    { lines: [{ ...pads, key: 1 }] },
+    { lines: [{ ...pads, key: 1, price: 1000 }] },
+    { lines: [{ ...pads, key: 2, quantity: 2 }, { ...oil, key: 3 }] },
+    { lines: [{ ...pads, key: 1, price: 1000, quantity: 2 }, { ...oil, key: 3 }] },
   ],
   [
     'a row taken out here, one there, and a new one',

@@ -14,7 +14,8 @@ const isPlain = (value: unknown): value is Record<string, unknown> =>
 const isChoice = (value: unknown): value is unknown[] =>
   Array.isArray(value) && new Set(value).size === value.length && value.every(entry => typeof entry !== 'object')
 
-const isRows = (value: unknown): value is Record<string, unknown>[] => Array.isArray(value) && value.every(isPlain)
+type Row = Readonly<Record<string, unknown>>
+const isRows = (value: unknown): value is Row[] => Array.isArray(value) && value.every(isPlain)
 
 /** What was added and taken out between two lists, done to a third. */
 const changeAlike = (list: readonly unknown[], from: readonly unknown[], to: readonly unknown[]) => [
@@ -28,8 +29,8 @@ function layChoice(shown: readonly unknown[], typed: readonly unknown[], now: re
 }
 
 /** The second row of one product is another than its first. */
-function byName(rows: readonly Record<string, unknown>[], nameField: string) {
-  const named = new Map<unknown, unknown>()
+function byName(rows: readonly Row[], nameField: string) {
+  const named = new Map<unknown, Row>()
   for (const row of rows) {
     let count = 1
     while (named.has(`${row[nameField]} ${count}`)) count++
@@ -38,16 +39,20 @@ function byName(rows: readonly Record<string, unknown>[], nameField: string) {
   return named
 }
 
-type Rows = ReturnType<typeof byName>
+const contentOf = ({ key, ...content }: Row = {}) => content
 
-function layRows(shown: Rows, typed: Rows, now: Rows, rowNames: RowNames) {
+function layRows(shown: Map<unknown, Row>, typed: Map<unknown, Row>, now: Map<unknown, Row>, rowNames: RowNames) {
   const today = new Map(now)
   // What a colleague has taken out stays if it was changed here.
   for (const [name, row] of typed)
-    if (shown.has(name) && !now.has(name) && !isSame(row, shown.get(name))) today.set(name, row)
-  return layChoice([...shown.keys()], [...typed.keys()], [...today.keys()]).map(name =>
-    today.has(name) ? layOver(shown.get(name), typed.get(name), today.get(name), rowNames) : typed.get(name),
-  )
+    if (shown.has(name) && !now.has(name) && !isSame(contentOf(row), contentOf(shown.get(name)))) today.set(name, row)
+  return layChoice([...shown.keys()], [...typed.keys()], [...today.keys()]).map(name => {
+    const row = typed.get(name)
+    if (!today.has(name)) return row
+    const laid = layOver(shown.get(name), row, today.get(name), rowNames)
+    // The row on the screen is still the same one, and the caret may stand in it.
+    return row && 'key' in row ? { ...laid, key: row.key } : laid
+  })
 }
 
 /**
@@ -56,7 +61,6 @@ function layRows(shown: Rows, typed: Rows, now: Rows, rowNames: RowNames) {
  */
 export function layOver<Value>(shown: Value, typed: Value, now: Value, rowNames?: RowNames, listName?: string): Value
 export function layOver(shown: unknown, typed: unknown, now: unknown, rowNames: RowNames = {}, listName = ''): unknown {
-  if (isSame(shown, typed)) return now
   if (isPlain(shown) && isPlain(typed) && isPlain(now)) {
     const laid = { ...now }
     for (const name in { ...now, ...typed }) laid[name] = layOver(shown[name], typed[name], now[name], rowNames, name)
@@ -65,5 +69,6 @@ export function layOver(shown: unknown, typed: unknown, now: unknown, rowNames: 
   const nameField = rowNames[listName]
   if (nameField && isRows(shown) && isRows(typed) && isRows(now))
     return layRows(byName(shown, nameField), byName(typed, nameField), byName(now, nameField), rowNames)
+  if (isSame(shown, typed)) return now
   return isChoice(shown) && isChoice(typed) && isChoice(now) ? layChoice(shown, typed, now) : typed
 }

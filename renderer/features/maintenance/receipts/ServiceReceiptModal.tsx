@@ -93,6 +93,11 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
   const receipt = saved.data
   const actions = receiptActions(receipt, useIsOwner())
   const form = useReceiptDraft(firstDraft)
+  const [followed, follow] = useState(receipt)
+  if (receipt && receipt !== followed) {
+    follow(receipt)
+    if (!form.isChanged) form.startFrom(draftOf(receipt))
+  }
   useUnsavedChanges(actions.canEdit && form.isChanged)
   const [refusal, setRefusal] = useState<string>()
   const queryClient = useQueryClient()
@@ -202,7 +207,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
   )
 }
 
-/** What stands in the form. No answer of the server replaces what was typed. */
+/** What stands in the form. It follows the server until somebody types. */
 function useReceiptDraft(firstDraft: ReceiptDraft) {
   const [draft, setDraft] = useState(firstDraft)
   const [shown, setShown] = useState(firstDraft)
@@ -222,6 +227,11 @@ function useReceiptDraft(firstDraft: ReceiptDraft) {
         setDraft(before => ({ ...before, parts: change(before.parts) })),
       [],
     ),
+    startFrom(now: ReceiptDraft) {
+      const next = layDraft(draft, draft, now)
+      setShown(next)
+      setDraft(next)
+    },
     /** The server has this much. What was typed while it was sent stays. */
     keep(saved: ReceiptDraft, sent: ReceiptDraft) {
       setShown(saved)
