@@ -48,8 +48,18 @@ const cases: [what: string, shown: object, typed: object, now: object, laid: obj
     'a price here, a row there; the row on the screen stays the same one',
     { lines: [{ ...pads, key: 1 }] },
     { lines: [{ ...pads, key: 1, price: 1000 }] },
-    { lines: [{ ...pads, key: 2, quantity: 2 }, { ...oil, key: 3 }] },
-    { lines: [{ ...pads, key: 1, price: 1000, quantity: 2 }, { ...oil, key: 3 }] },
+    {
+      lines: [
+        { ...pads, key: 2, quantity: 2 },
+        { ...oil, key: 3 },
+      ],
+    },
+    {
+      lines: [
+        { ...pads, key: 1, price: 1000, quantity: 2 },
+        { ...oil, key: 3 },
+      ],
+    },
   ],
   [
     'a row taken out here, one there, and a new one',
