@@ -1,6 +1,7 @@
 import { use, useLayoutEffect, useRef } from 'react'
 import { isSame, layOver, type RowNames } from '@/utils/layOver'
 import { wait } from '@/utils/wait'
+import { useDialogLock } from './dialogLock'
 import { RecordReading } from './recordReading'
 import { useSingleFlight } from './useSingleFlight'
 
@@ -19,6 +20,7 @@ interface LaidForm<Values> {
 export function useLaidForm<Values extends object>(form: LaidForm<Values>) {
   const readAgain = use(RecordReading)
   const reading = useSingleFlight()
+  useDialogLock(reading.busy)
   const drawn = useRef<LaidForm<Values>>(undefined)
   /** What the fields started from. One that stands as it is stored was not touched since. */
   const shown = useRef(form.initialValues)

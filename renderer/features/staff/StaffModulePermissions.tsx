@@ -63,7 +63,7 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
     onDone(granted, sent) {
       setSavedState(granted)
       // What was pressed meanwhile stays.
-      setState(now => layPermissions(sent, now, granted))
+      setState(now => (now === sent ? granted : layPermissions(sent, now, granted)))
     },
   })
   const enabledKeys = modules.map(({ moduleKey }) => moduleKey)

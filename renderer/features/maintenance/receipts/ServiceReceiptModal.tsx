@@ -102,11 +102,11 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
   const [refusal, setRefusal] = useState<string>()
   const queryClient = useQueryClient()
   const save = useWrite({
-    async send(typed: ReceiptDraft, { idempotencyKey }) {
+    async send(typed: ReceiptDraft, write) {
       const now = id && (await queryClient.fetchQuery({ ...serviceReceiptQuery(id), staleTime: 0 }))
       const laid = now ? layDraft(form.shown, typed, draftOf(now)) : typed
       const input = { id, appointmentId, ...toReceiptInput(laid) }
-      return { laid, ...(await maintenanceApi.saveReceiptDraft(input, idempotencyKey)) }
+      return { laid, ...(await maintenanceApi.saveReceiptDraft(input, write.idempotencyKey)) }
     },
     changes: ['equipment'],
     done: ({ receiptNo }) => `Taslak kaydedildi (${receiptNo})`,
