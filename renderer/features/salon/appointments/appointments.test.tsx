@@ -1,7 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { AppointmentStatus } from '@/services/enums/salon'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { openScreen } from '@/testScreen'
 import { dayIn } from '../../../../stand-ins/service/days'
 import { customerPackages } from '../../../../stand-ins/service/features/packages/packages'
 import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
