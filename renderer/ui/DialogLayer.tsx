@@ -1,6 +1,7 @@
 import { type ReactNode, type SyntheticEvent, useEffect, useEffectEvent, useRef } from 'react'
 import { createPortal } from 'react-dom'
 import { openLayer, useFloatingHost } from './floating'
+import { RecordReading } from './recordReading'
 import { UnsavedChanges, useDialogPlace } from './unsavedChanges'
 
 interface DialogLayerProps {
@@ -51,7 +52,9 @@ export function DialogLayer({ level, onKey, onBackdropClick, isDark = false, chi
         className={`absolute inset-0 ${isDark ? 'bg-backdrop-dark' : 'bg-backdrop'}`}
         onClick={() => place.hasUnsaved() || onBackdropClick?.()}
       />
-      <UnsavedChanges value={place}>{children}</UnsavedChanges>
+      <RecordReading value={null}>
+        <UnsavedChanges value={place}>{children}</UnsavedChanges>
+      </RecordReading>
     </div>,
     host,
   )

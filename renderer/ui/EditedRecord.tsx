@@ -1,7 +1,9 @@
 import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
-import type { ReactNode } from 'react'
+import { type ReactNode, useCallback, useReducer } from 'react'
+import { flushSync } from 'react-dom'
 import { QueryView } from './QueryView'
 import { RecordOpening } from './RecordOpening'
+import { RecordReading } from './recordReading'
 import { useFreshRecord } from './useFreshRecord'
 
 interface EditedRecordProps<Answer, Row, Key extends QueryKey> {
@@ -12,19 +14,50 @@ interface EditedRecordProps<Answer, Row, Key extends QueryKey> {
   children: (record: Row) => ReactNode
 }
 
-/** Reads a record anew before its form opens. */
-export const EditedRecord = <Answer, Row, Key extends QueryKey>({
+/** The record as it is now, and the way for its form to read it once more when it saves. */
+function useEditedRecord<Answer, Row, Key extends QueryKey>(query: UseQueryOptions<Answer, Error, Row, Key>) {
+  const record = useFreshRecord(query)
+  const { refetch } = record
+  const [, redraw] = useReducer((count: number) => count + 1, 0)
+  const readAgain = useCallback(async () => {
+    const { isError, error } = await refetch()
+    if (isError) throw error
+    flushSync(redraw)
+  }, [refetch])
+  return { record, readAgain }
+}
+
+/** Reads a record anew before its form opens, and again when the form saves. */
+export function EditedRecord<Answer, Row, Key extends QueryKey>({
+  query,
+  ...opening
+}: EditedRecordProps<Answer, Row, Key>) {
+  const { record, readAgain } = useEditedRecord(query)
+  return (
+    <RecordReading value={readAgain}>
+      <RecordOpening query={record} {...opening} />
+    </RecordReading>
+  )
+}
+
+/** The same for a form that stands in the page itself. */
+export function EditedInPlace<Answer, Row, Key extends QueryKey>({
+  query,
+  ...view
+}: Pick<EditedRecordProps<Answer, Row, Key>, 'query' | 'errorText' | 'children'>) {
+  const { record, readAgain } = useEditedRecord(query)
+  return (
+    <RecordReading value={readAgain}>
+      <QueryView query={record} {...view} />
+    </RecordReading>
+  )
+}
+
+/** Reads anew what something new starts from. Its form keeps these first values: others would be saved unseen. */
+export const NewFromRecord = <Answer, Row, Key extends QueryKey>({
   query,
   ...opening
 }: EditedRecordProps<Answer, Row, Key>) => <RecordOpening query={useFreshRecord(query)} {...opening} />
-
-/** The same for a form that stands in the page itself. */
-export const EditedInPlace = <Answer, Row, Key extends QueryKey>({
-  query,
-  ...view
-}: Pick<EditedRecordProps<Answer, Row, Key>, 'query' | 'errorText' | 'children'>) => (
-  <QueryView query={useFreshRecord(query)} {...view} />
-)
 
 interface RecordFormProps<Answer, Row extends { id: string }, Key extends QueryKey>
   extends Omit<EditedRecordProps<Answer, Row, Key>, 'query' | 'children'> {

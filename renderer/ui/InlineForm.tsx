@@ -8,7 +8,7 @@ import type { useWrite } from './useWrite'
 interface InlineFormProps {
   title: string
   /** What `useForm` answers. */
-  form: { handleSubmit: (event: SyntheticEvent) => unknown; refusal?: string }
+  form: { handleSubmit: (event: SyntheticEvent) => unknown; refusal?: string; isReading?: boolean }
   save: Pick<ReturnType<typeof useWrite>, 'isPending' | 'failure' | 'showFailure'>
   submitLabel?: string
   savingLabel?: string
@@ -32,6 +32,7 @@ export function InlineForm({
   children,
 }: InlineFormProps) {
   const { showFailure } = save
+  const isSaving = save.isPending || form.isReading === true
   useLayoutEffect(() => showFailure(), [showFailure])
   const error = form.refusal ?? save.failure
   return (
@@ -43,15 +44,15 @@ export function InlineForm({
       onSubmit={form.handleSubmit}
     >
       <h3 className="font-semibold">{title}</h3>
-      <SentFields isSending={save.isPending} className="min-w-0 space-y-4">
+      <SentFields isSending={isSaving} className="min-w-0 space-y-4">
         {children}
       </SentFields>
       {error && <ErrorState variant="inline" message={error} />}
       <div className="flex justify-end gap-3">
-        <Button look="secondary" disabled={save.isPending} onClick={onCancel}>
+        <Button look="secondary" disabled={isSaving} onClick={onCancel}>
           {cancelLabel}
         </Button>
-        <Button type="submit" disabled={!canSubmit} busy={save.isPending && savingLabel}>
+        <Button type="submit" disabled={!canSubmit} busy={isSaving && savingLabel}>
           {submitLabel}
         </Button>
       </div>

@@ -9,7 +9,7 @@ type Save = Pick<ReturnType<typeof useWrite>, 'isPending' | 'failure' | 'showFai
 
 export interface RecordDialogProps extends Omit<ModalProps, 'isOpen' | 'isLocked' | 'closesAtOnce'> {
   /** What `useForm` answers. */
-  form?: { handleSubmit: (event: SyntheticEvent) => unknown; refusal?: string }
+  form?: { handleSubmit: (event: SyntheticEvent) => unknown; refusal?: string; isReading?: boolean }
   /** In place of a form. */
   onSubmit?: (event: SyntheticEvent) => unknown
   /**
@@ -64,7 +64,7 @@ export function RecordDialog({
   form,
   onSubmit = form?.handleSubmit,
   save,
-  isSaving = save?.isPending,
+  isSaving: isSending = save?.isPending,
   error = form?.refusal ?? save?.failure,
   canSubmit = true,
   summary,
@@ -79,6 +79,7 @@ export function RecordDialog({
   children,
   ...dialog
 }: RecordDialogProps) {
+  const isSaving = isSending || form?.isReading
   const showFailure = save?.showFailure
   useLayoutEffect(() => showFailure?.(), [showFailure])
   return (

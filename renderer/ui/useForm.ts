@@ -1,7 +1,10 @@
-import { type ChangeEvent, type SyntheticEvent, useRef, useState } from 'react'
+import { type ChangeEvent, type SyntheticEvent, useCallback, useRef, useState } from 'react'
 import { createStore, type StoreApi, useStore } from 'zustand'
+import { serverErrorText, showApiErrorToast } from '@/utils/apiErrors'
+import { isSame, type RowNames } from '@/utils/layOver'
 import type { Tried } from './tries'
 import { useUnsavedChanges } from './unsavedChanges'
+import { useLaidForm } from './useLaidForm'
 import type { ValidationRule } from './validators'
 
 type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement
@@ -23,7 +26,10 @@ export const isFormBegun = (store: StoreApi<{ values: unknown }>) =>
   !isSame(store.getState().values, store.getInitialState().values)
 
 interface FormOptions<Values> {
+  /** Those of the record as it was drawn last. What nobody touches is sent as it stands there. */
   initialValues: Values
+  /** For lists of rows that two people may change at once. */
+  rowNames?: RowNames
   store?: StoreApi<FormState<Values>>
   /** The first rule of a field that fails gives its message. */
   validationRules?: { [Name in keyof Values]?: ValidationRule<Values>[] }
@@ -32,8 +38,20 @@ interface FormOptions<Values> {
   onSubmit: (values: Values) => unknown
 }
 
-/** Whoever types a letter and deletes it, or has just saved what a form is made of, has nothing to lose. */
-const isSame = <Value>(value: Value, other: Value) => value === other || JSON.stringify(value) === JSON.stringify(other)
+type ChangeValue<Values> = <Name extends keyof Values>(
+  name: Name,
+  changed: (value: Values[Name]) => Values[Name],
+) => void
+
+/** For `useLineChanges`: changes one list of a form, and stays the same function. */
+export function useListChange<Values, Name extends keyof Values>(
+  { changeValue }: { changeValue: ChangeValue<Values> },
+  name: Name,
+) {
+  return useCallback((changed: (list: Values[Name]) => Values[Name]) => changeValue(name, changed), [changeValue, name])
+}
+
+const UNREAD_TEXT = 'Kaydın son hâli okunamadığı için kaydedilemedi.'
 
 const typedValue = (field: Field) => (field.type === 'checkbox' && 'checked' in field ? field.checked : field.value)
 
@@ -50,6 +68,7 @@ function afterPress(show: () => void) {
 /** The state of a form: a field is checked when it loses the focus, from then on at every change, and on submission. */
 export function useForm<Values extends object>({
   initialValues,
+  rowNames,
   store: givenStore,
   validationRules,
   refuse,
@@ -60,13 +79,19 @@ export function useForm<Values extends object>({
   const state = useStore(store)
   /** Where the next record starts: as at first, or as the last save left it. */
   const [firstValues, setFirstValues] = useState(initialValues)
-  // What lives in a store of the caller's outlives the screen.
+  // Whoever types a letter and deletes it, or has just saved what the form is made of, has nothing to lose. What lives in a
+  // store of the caller's outlives the screen.
   useUnsavedChanges(!givenStore && !isSame(state.values, firstValues) && !isSame(state.values, initialValues))
   const [isSubmitting, setSubmitting] = useState(false)
   const [refusal, setRefusal] = useState<string>()
   const sent = useRef<Values>(undefined)
   // Two changes in one event must both count: they read the store, not the state of the last rendering.
   const { getState, setState: update } = store
+
+  const changeValue: ChangeValue<Values> = useCallback(
+    (name, changed) => update(({ values }) => ({ values: { ...values, [name]: changed(values[name]) } })),
+    [update],
+  )
 
   const messageFor = (name: keyof Values, values: Values) =>
     validationRules?.[name]?.find(rule => !rule.validate(values[name], values))?.message
@@ -98,9 +123,34 @@ export function useForm<Values extends object>({
     return Object.keys(errors).length === 0
   }
 
+  const isReady = () => {
+    const isValid = checkAll()
+    const reason = isValid ? refuse?.(getState().values) : undefined
+    setRefusal(reason)
+    return isValid && !reason
+  }
+
+  const laid = useLaidForm({
+    initialValues,
+    rowNames,
+    values: () => getState().values,
+    setValues: values => update({ values }),
+    isReady,
+    submit() {
+      sent.current = getState().values
+      return onSubmit(sent.current)
+    },
+    onUnread(error) {
+      setRefusal(serverErrorText(error, UNREAD_TEXT))
+      showApiErrorToast(error, UNREAD_TEXT)
+    },
+  })
+
   return {
     ...state,
     isSubmitting,
+    /** The record is being read before it is saved. */
+    isReading: laid.isReading,
     refusal,
     handleChange,
     handleNumberChange: (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, Number(event.target.value)),
@@ -119,20 +169,18 @@ export function useForm<Values extends object>({
     /** A failure of `onSubmit` reaches the caller: the screen reports it. */
     handleSubmit: async (event?: SyntheticEvent) => {
       event?.preventDefault()
-      const isValid = checkAll()
-      const reason = isValid ? refuse?.(getState().values) : undefined
-      setRefusal(reason)
-      if (!isValid || reason) return
+      if (!isReady()) return
       setSubmitting(true)
-      sent.current = getState().values
       try {
-        await onSubmit(sent.current)
+        await laid.submit()
       } finally {
         setSubmitting(false)
       }
     },
     setValue: <Name extends keyof Values>(name: Name, value: Values[Name]) =>
       update({ values: { ...getState().values, [name]: value } }),
+    setValues: (changes: Partial<Values>) => update({ values: { ...getState().values, ...changes } }),
+    changeValue,
     setFieldError: (name: keyof Values, message: string) =>
       update({ errors: { ...getState().errors, [name]: message } }),
     /** Once these fields, or all, were saved and the form stays for the next record. What was typed since then stays too. */

@@ -1,16 +1,21 @@
 import { act, renderHook } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { useWorkingCopy } from './useWorkingCopy'
+import { useEdits } from './useWorkingCopy'
 
 test('settings follow the server, but for what somebody edits', () => {
-  const { result, rerender } = renderHook(useWorkingCopy<{ radius: number; fee: number }>, {
-    initialProps: { radius: 5, fee: 30 },
-  })
-  rerender({ radius: 6, fee: 30 })
+  const stored = { radius: 5, fee: 30, methods: ['cash', 'card'] }
+  const { result, rerender } = renderHook(useEdits<typeof stored>, { initialProps: stored })
+  rerender({ ...stored, radius: 6 })
   expect(result.current.values.radius).toBe(6)
-  act(() => result.current.change({ fee: 35 }))
-  rerender({ radius: 7, fee: 40 })
-  expect(result.current.values).toEqual({ radius: 7, fee: 35 })
+  act(() => result.current.change({ fee: 35, methods: ['cash'] }))
+  rerender({ radius: 7, fee: 40, methods: ['cash', 'card', 'online'] })
+  expect(result.current.values).toEqual({ radius: 7, fee: 35, methods: ['cash', 'online'] })
+
+  const sent = result.current.edits
+  act(() => result.current.change({ fee: 38 }))
+  act(() => result.current.drop(sent))
+  rerender({ radius: 7, fee: 35, methods: ['card'] })
+  expect(result.current.values).toEqual({ radius: 7, fee: 38, methods: ['card'] })
   act(() => result.current.reset())
-  expect(result.current).toMatchObject({ values: { radius: 7, fee: 40 }, isEdited: false })
+  expect(result.current).toMatchObject({ values: { fee: 35 }, isEdited: false })
 })

@@ -1,12 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { type Bazaar, bazaarsApi, bazaarsQuery } from '@/services/api/bazaars'
 import { refreshSubjects } from '@/services/subjects'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { ImageUploadManager } from '@/ui/ImageUploadManager'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { useFilePreview } from '@/ui/storedFiles'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { BazaarFields } from './BazaarFields'
 import { type BazaarForm, bazaarFault, toBazaarForm, toBazaarRequest } from './bazaarForm'
@@ -21,29 +21,17 @@ interface EditBazaarProps {
   onClose: () => void
 }
 
-export function EditBazaar({ bazaarId, onClose }: EditBazaarProps) {
-  const list = useFreshRecord(bazaarsQuery())
-  const bazaar = list.data?.find(({ id }) => id === bazaarId)
-  return (
-    <RecordOpening
-      query={{ ...list, data: bazaar, isError: list.isError || list.data !== undefined }}
-      title={TITLE}
-      errorText="Çarşı yüklenemedi."
-      onClose={onClose}
-    >
-      {record => <BazaarEditor bazaar={record} onClose={onClose} />}
-    </RecordOpening>
-  )
-}
+export const EditBazaar = ({ bazaarId, onClose }: EditBazaarProps) => (
+  <EditedRecord query={oneOf(bazaarsQuery(), bazaarId)} title={TITLE} errorText="Çarşı yüklenemedi." onClose={onClose}>
+    {bazaar => <BazaarEditor bazaar={bazaar} onClose={onClose} />}
+  </EditedRecord>
+)
 
 /** The form is made once; scene and cover show as they are at any moment. */
 function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void }) {
   const uploads = useUploads(onClose)
   const save = useWrite({
-    async send(form: BazaarForm) {
-      const latest = (await bazaarsApi.adminGetAll()).find(({ id }) => id === bazaar.id)
-      return bazaarsApi.adminUpdate(bazaar.id, toBazaarRequest(form, latest ?? bazaar))
-    },
+    send: (form: BazaarForm) => bazaarsApi.adminUpdate(bazaar.id, toBazaarRequest(form, bazaar)),
     changes: ['businesses'],
     done: 'Çarşı güncellendi.',
     failed: 'Çarşı güncellenemedi.',

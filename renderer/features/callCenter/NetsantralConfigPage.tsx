@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { type SyntheticEvent, useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { adminConfigApi, type ExchangeConfig, exchangeConfigQuery } from '@/services/api/platformConfig'
@@ -10,8 +10,9 @@ import { ProviderTest } from '@/ui/ProviderTest'
 import { QueryView } from '@/ui/QueryView'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
 import { ExchangeFields } from './exchange/ExchangeFields'
-import { type ExchangeForm, exchangeFault, exchangeFormOf, exchangeSettings } from './exchange/exchangeForm'
-import { useCallCenterWrite } from './useCallCenterWrite'
+import { exchangeFault, exchangeFormOf, exchangeSettings } from './exchange/exchangeForm'
+import { callCenterErrorText } from './messages'
+import { BUSINESSES, useCallCenterWrite } from './useCallCenterWrite'
 
 /** How the platform reaches the telephone exchange through which its agents call. */
 export default function NetsantralConfigPage() {
@@ -27,24 +28,27 @@ export default function NetsantralConfigPage() {
 }
 
 function ExchangeSettings({ stored }: { stored: ExchangeConfig }) {
-  const queryClient = useQueryClient()
-  const { values, change, reset } = useWorkingCopy(exchangeFormOf(stored))
-  const save = useCallCenterWrite({
-    send: (form: ExchangeForm) => adminConfigApi.updateNetsantralConfig(exchangeSettings(form)),
+  const { values, change, save, isSaving } = useWorkingCopy({
+    stored,
+    query: exchangeConfigQuery,
+    valuesOf: exchangeFormOf,
+    send: form => adminConfigApi.updateNetsantralConfig(exchangeSettings(form)),
+    savedAs: (now, { password, ringTimeoutSeconds, timeoutSeconds, ...saved }) => ({
+      ...now,
+      ...saved,
+      ringTimeoutSeconds: Number(ringTimeoutSeconds),
+      timeoutSeconds: Number(timeoutSeconds),
+    }),
+    changes: BUSINESSES,
     done: 'Santral ayarları kaydedildi',
     failed: 'Ayarlar kaydedilemedi.',
-    onDone(_, { password, ringTimeoutSeconds, timeoutSeconds, ...saved }) {
-      const seconds = { ringTimeoutSeconds: Number(ringTimeoutSeconds), timeoutSeconds: Number(timeoutSeconds) }
-      // The form falls back to what is stored, and the fresh record is still on its way.
-      queryClient.setQueryData(exchangeConfigQuery.queryKey, before => before && { ...before, ...saved, ...seconds })
-      reset()
-    },
+    errorText: callCenterErrorText,
   })
   const submit = (event: SyntheticEvent) => {
     event.preventDefault()
     const fault = exchangeFault(values)
     if (fault) toast.error(fault)
-    else save.run(values)
+    else save()
   }
   return (
     <form noValidate className="max-w-240 space-y-4 rounded-lg border border-line bg-surface p-4" onSubmit={submit}>
@@ -61,7 +65,7 @@ function ExchangeSettings({ stored }: { stored: ExchangeConfig }) {
       )}
       <ExchangeFields stored={stored} values={values} onChange={change} />
       <ConnectionTest stored={stored} />
-      <Button type="submit" busy={save.isPending && 'Kaydet'}>
+      <Button type="submit" busy={isSaving && 'Kaydet'}>
         Kaydet
       </Button>
     </form>

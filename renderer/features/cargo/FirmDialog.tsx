@@ -1,6 +1,6 @@
 import { type CargoSetting, type CargoSettingInput, cargoApi, cargoSettingsQuery } from '@/services/api/cargo'
 import { Checkbox } from '@/ui/Checkbox'
-import { EditedRecord } from '@/ui/EditedRecord'
+import { EditedRecord, NewFromRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { PhoneInput } from '@/ui/PhoneInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -19,10 +19,11 @@ interface FirmDialogProps {
 export function FirmDialog({ firmId, onClose }: FirmDialogProps) {
   // The list as it is now: a colleague may have added the same carrier meanwhile.
   const title = firmId ? 'Kargo Firması Düzenle' : 'Kargo Firması Ekle'
+  const Opening = firmId ? EditedRecord : NewFromRecord
   return (
-    <EditedRecord query={cargoSettingsQuery()} title={title} errorText="Kargo firmaları yüklenemedi." onClose={onClose}>
+    <Opening query={cargoSettingsQuery()} title={title} errorText="Kargo firmaları yüklenemedi." onClose={onClose}>
       {list => <FirmForm title={title} firms={list} firm={list.find(({ id }) => id === firmId)} onClose={onClose} />}
-    </EditedRecord>
+    </Opening>
   )
 }
 

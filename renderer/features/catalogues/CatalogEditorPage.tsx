@@ -45,30 +45,35 @@ export default function CatalogEditorPage() {
   )
 }
 
-/** Every change sends all of a catalogue: what it leaves alone goes back as it stands now. */
-async function change(id: string, changed: Partial<CatalogRequest>) {
-  const { name, description, templateKey, isPublished = true } = await catalogApi.getCatalog(id)
-  const stored = {
-    name,
-    description: description ?? undefined,
-    templateKey: templateKey || DEFAULT_CATALOG_TEMPLATE,
-    isPublished,
-  }
-  return catalogApi.updateCatalog(id, { ...stored, ...changed })
-}
+/** Every change sends all of a catalogue. */
+const requestOf = ({ name, description, templateKey, isPublished = true }: Catalog): CatalogRequest => ({
+  name,
+  description: description ?? undefined,
+  templateKey: templateKey || DEFAULT_CATALOG_TEMPLATE,
+  isPublished,
+})
+
+const wordsOf = ({ name, description }: Catalog) => ({ name, description: description ?? '' })
 
 function Editor({ catalog }: { catalog: Catalog }) {
   // Moving an item refreshes the catalogue; words that are being typed stay.
-  const words = useWorkingCopy({ name: catalog.name, description: catalog.description ?? '' })
-  const { name, description } = words.values
-  const templateKey = catalog.templateKey || DEFAULT_CATALOG_TEMPLATE
-  const save = useWrite<void, unknown>({
-    send: () => change(catalog.id, { name: name.trim(), description: description.trim() || undefined }),
+  const words = useWorkingCopy({
+    stored: catalog,
+    query: catalogQuery(catalog.id),
+    valuesOf: wordsOf,
+    send: (typed, now) =>
+      catalogApi.updateCatalog(catalog.id, {
+        ...requestOf(now),
+        name: typed.name.trim(),
+        description: typed.description.trim() || undefined,
+      }),
     changes: ['store'],
     done: 'Katalog kaydedildi',
     failed: 'Katalog kaydedilemedi',
   })
-  const submit = () => (name.trim() ? save.run() : toast.error('Katalog adı zorunludur'))
+  const { name, description } = words.values
+  const templateKey = catalog.templateKey || DEFAULT_CATALOG_TEMPLATE
+  const submit = () => (name.trim() ? words.save() : toast.error('Katalog adı zorunludur'))
   return (
     <>
       <PageHeader title={catalog.name}>
@@ -94,7 +99,7 @@ function Editor({ catalog }: { catalog: Catalog }) {
             <FormField label="Açıklama">
               <TextInput value={description} onChange={event => words.change({ description: event.target.value })} />
             </FormField>
-            <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+            <Button type="submit" busy={words.isSaving && 'Kaydediliyor...'}>
               Kaydet
             </Button>
           </form>
@@ -122,7 +127,10 @@ function TemplateButton({ catalog, templateKey }: { catalog: Catalog; templateKe
   const choose = useWrite({
     async send(key: string) {
       // The words stay as they are stored: those in the fields may be half typed.
-      await change(catalog.id, { templateKey: key })
+      await catalogApi.updateCatalog(catalog.id, {
+        ...requestOf(await catalogApi.getCatalog(catalog.id)),
+        templateKey: key,
+      })
       // New catalogues begin with it. Nothing is lost when that can't be noted.
       await catalogTemplateApi.update(key).catch(() => {})
     },

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { ImageIcon, Plus, X } from 'lucide-react'
-import { useState } from 'react'
+import { useMemo, useState } from 'react'
 import {
   type CatalogItem,
   type CatalogProduct,
@@ -66,9 +66,8 @@ function OpenItem({ catalogId, item, onClose }: ItemDialogProps) {
     failed: item ? 'Kalem güncellenemedi' : 'Kalem eklenemedi',
     onClose,
   })
-  const [initialValues] = useState(() => toItemForm(item))
   const form = useForm({
-    initialValues,
+    initialValues: useMemo(() => toItemForm(item), [item]),
     refuse: ({ name }) => (name.trim() ? undefined : 'Kalem adı zorunludur'),
     onSubmit: save.run,
   })

@@ -56,6 +56,17 @@ test('a customer is added once although the answer got lost, and keeps what a co
   Object.assign(added ?? {}, { notes: 'Fıstığa alerjisi var' })
   await user.click(edit)
   await screen.findByDisplayValue('Fıstığa alerjisi var')
+  await user.type(screen.getByRole('textbox', { name: 'Referans Kaynağı' }), 'Instagram')
+
+  service.next.answer(503, {}, '/customers/')
+  await user.click(screen.getByRole('button', { name: 'Güncelle' }))
+  await screen.findByRole('alert')
+  expect(added).toMatchObject({ notes: 'Fıstığa alerjisi var' })
+
+  Object.assign(added ?? {}, { notes: 'Cevize de alerjisi var' })
+  await user.click(screen.getByRole('button', { name: 'Güncelle' }))
+  await screen.findByText('Müşteri güncellendi')
+  expect(added).toMatchObject({ notes: 'Cevize de alerjisi var', referralSource: 'Instagram' })
 })
 
 test('what a package leaves on the account is told before it is sold or cancelled', async () => {

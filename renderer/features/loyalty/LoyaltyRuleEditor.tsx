@@ -3,19 +3,13 @@ import { type LoyaltyRule, type LoyaltyRuleRequest, loyaltyApi } from '@/service
 import { Button } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { DialogActions } from '@/ui/Modal'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode } from '@/utils/apiErrors'
 import { finiteOrZero, readNumber } from '@/utils/numbers'
 import { loyaltyErrorMessage } from './errors'
 import { LoyaltyRuleFields } from './LoyaltyRuleFields'
-import {
-  isRuleTriggerLocked,
-  type LoyaltyRuleErrors,
-  type LoyaltyRuleFormValues,
-  loyaltyRuleToForm,
-  validateLoyaltyRuleForm,
-} from './ruleForm'
+import { isRuleTriggerLocked, type LoyaltyRuleErrors, loyaltyRuleToForm, validateLoyaltyRuleForm } from './ruleForm'
 import { loyaltyRuleSummary } from './ruleTexts'
 
 interface LoyaltyRuleEditorProps {
@@ -25,13 +19,8 @@ interface LoyaltyRuleEditorProps {
 }
 
 export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
-  const [values, setValues] = useState(() => loyaltyRuleToForm(rule))
-  const [storedValues] = useState(values)
-  useUnsavedChanges(values !== storedValues)
   const [errors, setErrors] = useState<LoyaltyRuleErrors>({})
   const [isTriggerLocked, setTriggerLocked] = useState(() => isRuleTriggerLocked(rule))
-  const change = (changed: Partial<LoyaltyRuleFormValues>) => setValues(before => ({ ...before, ...changed }))
-
   const save = useWrite({
     send: (request: LoyaltyRuleRequest, { idempotencyKey }) =>
       rule ? loyaltyApi.updateRule(rule.id, request) : loyaltyApi.createRule(request, idempotencyKey),
@@ -44,25 +33,35 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
     onFailed(error) {
       if (!rule || readResponseErrorCode(error) !== 'RULE_TRIGGER_LOCKED') return
       setTriggerLocked(true)
-      change({ triggerType: rule.triggerType, calculationMode: rule.calculationMode })
+      form.setValues({ triggerType: rule.triggerType, calculationMode: rule.calculationMode })
     },
   })
+  const form = useForm({
+    initialValues: loyaltyRuleToForm(rule),
+    onSubmit(laid) {
+      const checked = validateLoyaltyRuleForm(laid)
+      if (checked.kind === 'ready') save.run(checked.request)
+      else setErrors(checked.errors)
+    },
+  })
+  const { values } = form
   const submit = (event: SyntheticEvent) => {
     event.preventDefault()
     const checked = validateLoyaltyRuleForm(values)
     setErrors(checked.kind === 'refused' ? checked.errors : {})
-    if (checked.kind === 'ready') save.run(checked.request)
+    if (checked.kind === 'ready') form.handleSubmit()
   }
 
-  const form = useRef<HTMLFormElement>(null)
+  const element = useRef<HTMLFormElement>(null)
   useEffect(() => {
     // The first wrong field may lie far above the button.
-    if (Object.keys(errors).length > 0) form.current?.querySelector<HTMLElement>('[aria-invalid]')?.focus()
+    if (Object.keys(errors).length > 0) element.current?.querySelector<HTMLElement>('[aria-invalid]')?.focus()
   }, [errors])
 
   const points = finiteOrZero(values.points)
+  const problem = form.refusal ?? save.failure
   return (
-    <form ref={form} noValidate className="space-y-5" onSubmit={submit}>
+    <form ref={element} noValidate className="space-y-5" onSubmit={submit}>
       <header className="flex flex-wrap items-center justify-between gap-3">
         <h3 className="font-semibold text-lg">{rule ? 'Kuralı Düzenle' : 'Yeni Kural'}</h3>
         {points > 0 && (
@@ -76,14 +75,14 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
         values={values}
         errors={errors}
         isTriggerLocked={isTriggerLocked}
-        onChange={change}
+        onChange={form.setValues}
       />
-      {save.failure && <ErrorState variant="inline" message={save.failure} />}
+      {problem && <ErrorState variant="inline" message={problem} />}
       <DialogActions>
         <Button look="secondary" disabled={save.isPending} onClick={onClose}>
           Vazgeç
         </Button>
-        <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+        <Button type="submit" busy={(save.isPending || form.isReading) && 'Kaydediliyor...'}>
           {rule ? 'Kaydet' : 'Kuralı Ekle'}
         </Button>
       </DialogActions>

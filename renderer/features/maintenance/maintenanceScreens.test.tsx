@@ -7,6 +7,7 @@ import {
   jobDefinitions,
   receipts,
 } from '../../../stand-ins/service/features/maintenance/records'
+import { products } from '../../../stand-ins/service/features/products/products'
 import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
@@ -107,6 +108,15 @@ test('a draft is written once though its answer got lost, and keeps what stands 
       ],
     }),
   )
+
+  // A colleague adds parts while a price is corrected here.
+  const written = receipts(service.demo.restaurant).all.at(-1)
+  const [pads] = products(service.demo.restaurant).all
+  written?.parts.push({ productId: pads?.id ?? '', quantity: 4, unitPrice: 1190, unitCost: 0 })
+  await user.clear(price)
+  await user.type(price, '80')
+  await user.click(receipt.getByRole('button', { name: 'Taslağı Kaydet' }))
+  await waitFor(() => expect(written).toMatchObject({ laborItems: [{}, { unitPrice: 80 }], parts: [{ quantity: 4 }] }))
 })
 
 test('a job keeps the price that it was given on another computer meanwhile', async () => {

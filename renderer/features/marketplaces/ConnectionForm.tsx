@@ -8,6 +8,7 @@ import {
 } from '@/services/api/marketplace'
 import { MarketplacePlatform } from '@/services/enums/marketplaces'
 import { Checkbox } from '@/ui/Checkbox'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -15,7 +16,7 @@ import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { type ConnectionValues, toConnectionRequest, toConnectionValues } from './connectionValues'
 
@@ -28,19 +29,22 @@ interface ConnectionFormProps {
 /** An account's name and access data, whose fields the server names for each marketplace. */
 export function ConnectionForm({ connectionId, onClose }: ConnectionFormProps) {
   const platforms = useQuery(platformsQuery())
-  const connections = useFreshRecord(connectionsQuery())
-  const connection = connections.data?.find(({ id }) => id === connectionId)
-  const isGone = connectionId !== undefined && connections.data !== undefined && !connection
-  const isThere = platforms.data && (connection || !connectionId)
   const opening = {
-    data: isThere ? platforms.data : undefined,
-    isError: platforms.isError || connections.isError || isGone,
-    refetch: () => Promise.all([platforms.refetch(), connections.refetch()]),
+    title: connectionId ? 'Bağlantıyı Düzenle' : 'Yeni Pazaryeri Bağlantısı',
+    errorText: 'Bağlantı bilgileri yüklenemedi.',
+    onClose,
   }
-  const title = connectionId ? 'Bağlantıyı Düzenle' : 'Yeni Pazaryeri Bağlantısı'
   return (
-    <RecordOpening query={opening} title={title} errorText="Bağlantı bilgileri yüklenemedi." onClose={onClose}>
-      {descriptors => <OpenForm title={title} platforms={descriptors} connection={connection} onClose={onClose} />}
+    <RecordOpening query={platforms} {...opening}>
+      {descriptors => {
+        const form = { title: opening.title, platforms: descriptors, onClose }
+        if (!connectionId) return <OpenForm {...form} />
+        return (
+          <EditedRecord query={oneOf(connectionsQuery(), connectionId)} {...opening}>
+            {connection => <OpenForm {...form} connection={connection} />}
+          </EditedRecord>
+        )
+      }}
     </RecordOpening>
   )
 }
@@ -48,7 +52,7 @@ export function ConnectionForm({ connectionId, onClose }: ConnectionFormProps) {
 interface OpenFormProps {
   title: string
   platforms: readonly MarketplacePlatformDescriptor[]
-  connection: MarketplaceConnection | undefined
+  connection?: MarketplaceConnection
   onClose: () => void
 }
 

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { adminConfigApi, emailConfigQuery } from '@/services/api/platformConfig'
 import { KEEP_PASSWORD_MASK, type MailAccount } from '@/services/api/providers'
 import { Button } from '@/ui/Button'
@@ -29,7 +28,7 @@ export default function AdminEmailConfigPage() {
   return (
     <ProviderSettings<MailAccount>
       title="Email Konfigürasyonu"
-      query={useQuery(emailConfigQuery)}
+      query={emailConfigQuery}
       settingsOf={settingsOf}
       save={(settings, stored) =>
         adminConfigApi.updateEmailConfig({

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { adminConfigApi, type PlatformSmsSettings, smsConfigQuery } from '@/services/api/platformConfig'
 import { KEEP_PASSWORD_MASK } from '@/services/api/providers'
 import { Checkbox } from '@/ui/Checkbox'
@@ -22,7 +21,7 @@ export default function AdminSmsConfigPage() {
   return (
     <ProviderSettings<PlatformSmsSettings>
       title="SMS Konfigürasyonu"
-      query={useQuery(smsConfigQuery)}
+      query={smsConfigQuery}
       settingsOf={settingsOf}
       save={(settings, stored) =>
         adminConfigApi.updateSmsConfig({

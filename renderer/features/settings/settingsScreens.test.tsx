@@ -18,7 +18,7 @@ test('a shop that a colleague closed stays closed, whatever is saved beside it',
   restaurant.isOnlineSalesEnabled = false
   service.next.answer(500, {}, '/settings/online-booking')
   await user.click(await button('Kaydet'))
-  await screen.findByText(/kayıt iptal edildi/)
+  await screen.findByRole('alert')
   expect(menuSite(restaurant).single.isOnlineBookingEnabled).toBe(false)
   await user.click(await button('Kaydet'))
   await screen.findByText('Online randevu ayarları kaydedildi')

@@ -5,6 +5,7 @@ import { type StaffMember, staffMemberQuery, staffProfileQuery } from '@/service
 import { staffName, staffPerson } from '@/services/staffName'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { IconButton } from '@/ui/Button'
+import { EditedInPlace } from '@/ui/EditedRecord'
 import { Initials } from '@/ui/Initials'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
@@ -88,11 +89,8 @@ interface ProfileTabProps {
   Form: (props: { staff: StaffMember }) => React.ReactNode
 }
 
-function ProfileTab({ tab, staffId, Form }: ProfileTabProps) {
-  const profile = useQuery(staffProfileQuery(staffId, tab))
-  return (
-    <QueryView query={profile} errorText="Personel bilgileri yüklenemedi">
-      {staff => <Form staff={staff} />}
-    </QueryView>
-  )
-}
+const ProfileTab = ({ tab, staffId, Form }: ProfileTabProps) => (
+  <EditedInPlace query={staffProfileQuery(staffId, tab)} errorText="Personel bilgileri yüklenemedi">
+    {staff => <Form staff={staff} />}
+  </EditedInPlace>
+)

@@ -1,5 +1,4 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useState } from 'react'
 import { allBranchesQuery, branchesApi, staffBranchesQuery } from '@/services/api/branches'
 import { type StaffMember, staffApi } from '@/services/api/staff'
 import { useAuthStore } from '@/services/session'
@@ -7,6 +6,7 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { layEdits, useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { StaffBranchPicker } from './StaffBranchPicker'
 import { StaffProfileFields } from './StaffProfileFields'
@@ -18,8 +18,7 @@ export function StaffInfoForm({ staff }: { staff: StaffMember }) {
   const assigned = useBranchChoice(staff.id)
   const save = useWrite({
     async send({ email: _email, password: _password, ...profile }: StaffFormValues) {
-      // What other screens change goes back as it is now: this page may have been open since before.
-      const { isActive, monthlySalary = 0, salaryPaymentDay = 1 } = await staffApi.getById(staff.id)
+      const { isActive, monthlySalary = 0, salaryPaymentDay = 1 } = staff
       await staffApi.update(staff.id, { ...profile, isActive, monthlySalary, salaryPaymentDay })
       await staffApi.updateServices(staff.id, profile.serviceIds)
       if (branches.length > 0) await assigned.save()
@@ -60,18 +59,18 @@ function useBranchChoice(staffId: string) {
   const queryClient = useQueryClient()
   const query = staffBranchesQuery(staffId)
   const { data: stored, isSuccess: isLoaded } = useQuery(query)
-  const [chosen, choose] = useState<string[] | null>(null)
-  const branchIds = chosen ?? stored ?? []
+  const { values, change, isTouched, edits, drop } = useEdits({ branchIds: stored ?? [] })
   return {
-    branchIds,
+    branchIds: values.branchIds,
     isLoaded,
-    choose,
+    choose: (branchIds: string[]) => change({ branchIds }),
     async save() {
-      if (!isLoaded || (!chosen && branchIds.length === 0)) return
+      if (!isLoaded || !isTouched) return
+      const { branchIds } = layEdits(edits, { branchIds: await queryClient.fetchQuery({ ...query, staleTime: 0 }) })
       // The server leaves a member without branches only when told that the list was emptied on purpose.
-      await branchesApi.assignStaffBranches(staffId, branchIds, chosen?.length === 0)
+      await branchesApi.assignStaffBranches(staffId, branchIds, branchIds.length === 0)
       queryClient.setQueryData(query.queryKey, branchIds)
-      choose(now => (now === chosen ? null : now))
+      drop(edits)
     },
   }
 }

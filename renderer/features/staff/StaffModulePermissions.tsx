@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Check } from 'lucide-react'
 import { useState } from 'react'
 import { type ModuleSetting, moduleSettingsQuery } from '@/services/api/modules'
@@ -13,6 +13,7 @@ import {
   grantAllModules,
   includedModuleKeys,
   isModuleGranted,
+  layPermissions,
   type ModulePermissionState,
   parseModulePermissions,
   revokeAllModules,
@@ -48,13 +49,22 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
   const [state, setState] = useState(() => parseModulePermissions(stored))
   const [savedState, setSavedState] = useState(state)
   useUnsavedChanges(state !== savedState)
+  const queryClient = useQueryClient()
   const save = useWrite({
-    send: (granted: ModulePermissionState) =>
-      staffApi.updateModulePermissions(staffId, serializeModulePermissions(granted, enabledKeys)),
+    async send(chosen: ModulePermissionState) {
+      const now = await queryClient.fetchQuery({ ...staffModulePermissionsQuery(staffId), staleTime: 0 })
+      const granted = layPermissions(savedState, chosen, parseModulePermissions(now))
+      await staffApi.updateModulePermissions(staffId, serializeModulePermissions(granted, enabledKeys))
+      return granted
+    },
     changes: ['staff'],
     done: 'Modul yetkileri guncellendi',
     failed: 'Modul yetkileri guncellenirken hata olustu',
-    onDone: (_, granted) => setSavedState(granted),
+    onDone(granted, sent) {
+      setSavedState(granted)
+      // What was pressed meanwhile stays.
+      setState(now => (now === sent ? granted : layPermissions(sent, now, granted)))
+    },
   })
   const enabledKeys = modules.map(({ moduleKey }) => moduleKey)
   const nameOf = (key: string) => modules.find(({ moduleKey }) => moduleKey === key)?.moduleName

@@ -15,11 +15,9 @@ const PAYMENT_DAYS = Array.from({ length: 31 }, (_, index) => ({
 /** The "Maaş Bilgileri" tab. */
 export function StaffSalaryForm({ staff }: { staff: StaffMember }) {
   const save = useWrite({
-    async send(salary: { monthlySalary: number; salaryPaymentDay: number }) {
-      // The profile goes back as it is now: this page may have been open since before its last change.
-      const stored = await staffApi.getById(staff.id)
-      const { firstName, lastName, phone } = staffPerson(stored)
-      const { title, commissionRate, canManageAppointments, canViewReports, isActive } = stored
+    send(salary: { monthlySalary: number; salaryPaymentDay: number }) {
+      const { firstName, lastName, phone } = staffPerson(staff)
+      const { title, commissionRate, canManageAppointments, canViewReports, isActive } = staff
       const profile = { firstName, lastName, phone, title, commissionRate, canManageAppointments, canViewReports }
       return staffApi.update(staff.id, { ...profile, isActive, ...salary })
     },

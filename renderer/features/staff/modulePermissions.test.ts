@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import {
   grantAllModules,
   includedModuleKeys,
+  layPermissions,
   parseModulePermissions,
   revokeAllModules,
   serializeModulePermissions,
@@ -26,6 +27,14 @@ test('a module is taken from somebody with full access, and given to somebody wi
     serializeModulePermissions(toggleModulePermission(state, 'customers', ENABLED), ENABLED)
   expect(saveAfterToggle(grantAllModules())).toEqual(['pos', 'staff'])
   expect(saveAfterToggle(revokeAllModules())).toEqual(['customers'])
+})
+
+test.each([
+  ['a list that a colleague changed too', ['pos', 'staff', 'hotel'], ['staff', 'hotel']],
+  ['full access that a colleague gave meanwhile', [], ['staff']],
+])('a module that was taken away stays so, over %s', (_, now, saved) => {
+  const [shown, chosen] = [parseModulePermissions(['pos', 'staff']), parseModulePermissions(['staff'])]
+  expect(layPermissions(shown, chosen, parseModulePermissions(now))).toMatchObject({ modules: saved })
 })
 
 test('a module brings what it needs itself, not what that needs', () => {

@@ -1,3 +1,4 @@
+import { layOver } from '@/utils/layOver'
 import { toggleChoice } from '@/utils/lists'
 import { MODULE_DEPENDENCIES, NO_MODULE_ACCESS } from '@/utils/modules'
 
@@ -13,6 +14,13 @@ export function parseModulePermissions(stored: unknown): ModulePermissionState {
   const keys = new Set(stored.filter(key => typeof key === 'string'))
   return { mode: 'restricted', modules: [...keys].filter(key => key !== '' && key !== NO_MODULE_ACCESS) }
 }
+
+/** Full access and a list can't be mixed: where a colleague chose the other meanwhile, what was chosen here counts. */
+export const layPermissions = (
+  shown: ModulePermissionState,
+  chosen: ModulePermissionState,
+  now: ModulePermissionState,
+): ModulePermissionState => (chosen === shown || chosen.mode === now.mode ? layOver(shown, chosen, now) : chosen)
 
 /** Modules that the business switched off meanwhile are left out. */
 export function serializeModulePermissions(state: ModulePermissionState, enabledKeys: readonly string[]): string[] {

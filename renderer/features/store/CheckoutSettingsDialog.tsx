@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { CircleCheck } from 'lucide-react'
 import { FeeDisclosureNotice } from '@/features/payments/FeeDisclosureDialog'
 import { isFeeAckRequiredError } from '@/features/payments/feeDisclosure'
@@ -11,11 +11,11 @@ import {
 } from '@/services/api/marketplacePayout'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
+import { EditedInPlace } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { Notice } from '@/ui/Notice'
-import { QueryView } from '@/ui/QueryView'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
@@ -32,9 +32,9 @@ import { payoutErrorText } from './payoutLabels'
 /** What shoppers pay for the way, and whether they may pay by card. */
 export const CheckoutSettingsDialog = ({ onClose }: { onClose: () => void }) => (
   <Modal title="E-ticaret Kargo & Online Ödeme" size="lg" onClose={onClose}>
-    <QueryView query={useQuery(checkoutSettingsQuery())} errorText="Ayarlar yüklenemedi.">
+    <EditedInPlace query={checkoutSettingsQuery()} errorText="Ayarlar yüklenemedi.">
       {settings => <Settings settings={settings} onClose={onClose} />}
-    </QueryView>
+    </EditedInPlace>
   </Modal>
 )
 

@@ -81,6 +81,18 @@ test('a saved switch leaves alone what a colleague switched meanwhile', async ()
   await screen.findByRole('switch', { name: "Web'den login olabilir", checked: false })
 })
 
+test('two people can switch global modules at once', async () => {
+  const service = quietService()
+  const { user } = await openScreen('/admin/module-settings', { service, person: 'admin' })
+  await user.click(await screen.findByRole('switch', { name: 'Personel Cari' }))
+  const colleague = clientOf(service, service.demo.people.admin)
+  await colleague.put('/admin/config/modules', [{ moduleKey: 'pos', isVisible: false }])
+  await user.click(button('Kaydet'))
+  await screen.findByText('Modul ayarlari kaydedildi')
+  const { data } = await colleague.get<{ isVisible: boolean }[]>('/admin/config/modules')
+  expect(data.filter(({ isVisible }) => !isVisible)).toHaveLength(2)
+})
+
 test('what failed to load while its panel was closed can be tried again', async () => {
   const service = quietService()
   const { salon } = service.demo

@@ -1,4 +1,4 @@
-import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
 import toast from 'react-hot-toast'
 import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
@@ -12,7 +12,6 @@ import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
-import { useWrite } from '@/ui/useWrite'
 import { KeywordField } from './menuBot/KeywordField'
 import { isValidMenuUrl, MENU_URL_INVALID_TEXT } from './menuBot/menuUrl'
 import { type MenuBotValues, toFormValues, toMenuSettings } from './menuBot/settingsForm'
@@ -56,18 +55,16 @@ type TextName = {
 }[keyof MenuBotValues]
 
 function SettingsForm({ stored }: { stored: WhatsAppMenuSettings }) {
-  const client = useQueryClient()
-  const { values, change, reset } = useWorkingCopy(toFormValues(stored))
-  const save = useWrite({
-    send: whatsAppApi.updateMenuSettings,
+  const { values, change, save, isSaving } = useWorkingCopy({
+    stored,
+    query: menuSettingsQuery(),
+    valuesOf: toFormValues,
+    send: form => whatsAppApi.updateMenuSettings(toMenuSettings(form)),
+    savedAs: (_now, _form, saved) => saved,
     changes: [],
     failed: 'Ayarlar kaydedilemedi',
     errorText: paymentLinkErrorText,
-    onDone(saved) {
-      client.setQueryData(menuSettingsQuery().queryKey, saved)
-      reset()
-      toast.success(SAVED_TEXT, { duration: SAVED_MS })
-    },
+    onDone: () => toast.success(SAVED_TEXT, { duration: SAVED_MS }),
   })
   const isUrlValid = isValidMenuUrl(values.menuUrlOverride)
   const field = (name: TextName) => ({
@@ -85,7 +82,7 @@ function SettingsForm({ stored }: { stored: WhatsAppMenuSettings }) {
       className="space-y-4"
       onSubmit={event => {
         event.preventDefault()
-        if (isUrlValid) save.run(toMenuSettings(values))
+        if (isUrlValid) save()
       }}
     >
       <Card>
@@ -150,7 +147,7 @@ function SettingsForm({ stored }: { stored: WhatsAppMenuSettings }) {
         Ayarlar sunucuda kısa süre önbelleklenir: kaydettikten sonra değişiklik en geç <strong>~1 dakika</strong> içinde
         etkin olur. Hemen test ederseniz botun eski davranışını görebilirsiniz.
       </p>
-      <Button type="submit" disabled={!isUrlValid} busy={save.isPending && 'Kaydediliyor...'}>
+      <Button type="submit" disabled={!isUrlValid} busy={isSaving && 'Kaydediliyor...'}>
         Ayarları Kaydet
       </Button>
     </form>

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useMemo } from 'react'
 import {
   callCenterAgentsQuery,
   callCenterApi,
@@ -55,11 +55,14 @@ function CallbackEditor({ tenantId, callback, isSystemAdmin, onClose }: Callback
     failed: 'Tekrar arama kaydedilemedi.',
     onClose,
   })
-  const [initialValues] = useState(() => ({
-    due: callback ? toIstanbulLocalInput(callback.dueAt) : defaultCallbackDue(),
-    reason: callback?.reason ?? '',
-    assignee: '',
-  }))
+  const initialValues = useMemo(
+    () => ({
+      due: callback ? toIstanbulLocalInput(callback.dueAt) : defaultCallbackDue(),
+      reason: callback?.reason ?? '',
+      assignee: '',
+    }),
+    [callback],
+  )
   const form = useForm({
     initialValues,
     refuse({ due }) {

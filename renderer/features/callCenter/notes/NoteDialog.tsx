@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { callCenterApi, callCenterNoteQuery, type TenantNote } from '@/services/api/callCenter'
 import { CALL_NOTE_TYPE_LABELS, CallNoteType } from '@/services/enums/calls'
 import { toSelectOptions } from '@/services/enums/options'
@@ -58,9 +57,8 @@ function NoteEditor({ tenantId, note, isSystemAdmin, onClose }: NoteDialogProps)
     failed: 'Not kaydedilemedi.',
     onClose,
   })
-  const [initialValues] = useState(() => valuesOf(note))
   const form = useForm({
-    initialValues,
+    initialValues: valuesOf(note),
     refuse: ({ body }) => (body.trim() ? undefined : 'Not metni zorunludur.'),
     onSubmit: save.run,
   })

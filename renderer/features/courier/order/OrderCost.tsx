@@ -1,11 +1,15 @@
 import { CircleCheck } from 'lucide-react'
-import { type OrderCost as Cost, type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
+import {
+  type OrderCost as Cost,
+  type CourierOrder,
+  courierOrderQuery,
+  courierOrdersApi,
+} from '@/services/api/courierOrders'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { Notice } from '@/ui/Notice'
-import { useForm } from '@/ui/useForm'
-import { useWrite } from '@/ui/useWrite'
+import { useWorkingCopy } from '@/ui/useWorkingCopy'
 import { toTrDateTimeString } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import { ORDER_SUBJECTS } from '../orderActions'
@@ -18,44 +22,51 @@ interface CostForm {
   platformCommissionAmount: number | null
 }
 
-/** What a delivery really cost. The key starts the form anew with what was stored. */
-export const OrderCost = ({ order }: { order: CourierOrder }) => (
-  <CostEditor key={`${order.id} ${order.costRecordedAt}`} order={order} />
-)
+/** What a delivery really cost. */
+export const OrderCost = ({ order }: { order: CourierOrder }) => <CostEditor key={order.id} order={order} />
 
 function CostEditor({ order }: { order: CourierOrder }) {
-  const save = useWrite({
-    send: (cost: Cost) => courierOrdersApi.updateOrderCost(order.id, cost),
+  const { values, change, save, isSaving } = useWorkingCopy({
+    stored: order,
+    query: courierOrderQuery(order.id),
+    valuesOf: (now): CostForm => initialCost(now),
+    send: cost => courierOrdersApi.updateOrderCost(order.id, amounts(cost)),
+    savedAs: (now, cost) => ({ ...now, ...amounts(cost), costRecordedAt: new Date().toISOString() }),
     changes: ORDER_SUBJECTS,
     done: 'Maliyet kaydedildi',
     failed: 'Maliyet kaydedilemedi',
   })
-  const form = useForm<CostForm>({
-    initialValues: initialCost(order),
-    onSubmit: values => save.run(amounts(values)),
-  })
-  const typedNet = netOf({ ...order, ...amounts(form.values) }, { isBeforeCost: true })
+  const typedNet = netOf({ ...order, ...amounts(values) }, { isBeforeCost: true })
   return (
     <div className="mt-4 space-y-3 border-line border-t pt-4">
       {order.costRecordedAt && <RecordedCost order={order} />}
-      <form className="space-y-3" onSubmit={form.handleSubmit}>
+      <form
+        className="space-y-3"
+        onSubmit={event => {
+          event.preventDefault()
+          save()
+        }}
+      >
         <h3 className="font-semibold">Maliyet / Kâr Düzenle</h3>
         <div className="grid gap-3 cw-xs:grid-cols-3">
           <FormField label="Kurye Ücreti (₺)">
-            <MoneyInput {...form.control('courierFee')} />
+            <MoneyInput value={values.courierFee} onValueChange={courierFee => change({ courierFee })} />
           </FormField>
           <FormField label="İndirim (₺)">
-            <MoneyInput {...form.control('discountAmount')} />
+            <MoneyInput value={values.discountAmount} onValueChange={discountAmount => change({ discountAmount })} />
           </FormField>
           <FormField label="Komisyon (₺)">
-            <MoneyInput {...form.control('platformCommissionAmount')} />
+            <MoneyInput
+              value={values.platformCommissionAmount}
+              onValueChange={platformCommissionAmount => change({ platformCommissionAmount })}
+            />
           </FormField>
         </div>
         <div className="flex flex-wrap items-center justify-between gap-3">
           <p>
             Net / Kâr: <NetAmount value={typedNet} />
           </p>
-          <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+          <Button type="submit" busy={isSaving && 'Kaydediliyor...'}>
             Maliyeti Kaydet
           </Button>
         </div>

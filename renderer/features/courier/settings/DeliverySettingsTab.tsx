@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
 import { type DeliverySettings, deliverySettingsApi, deliverySettingsQuery } from '@/services/api/deliveries'
 import { Button } from '@/ui/Button'
@@ -11,7 +11,6 @@ import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
-import { useWrite } from '@/ui/useWrite'
 import { type DeliveryForm, deliveryForm, deliveryRequest, MOST_LENIENT, refuseDelivery } from './deliveryForm'
 
 /** How couriers are found for orders, and what the way costs. */
@@ -31,17 +30,15 @@ type SwitchName = {
 type NumberName = Exclude<keyof DeliveryForm, SwitchName | 'peakHours'>
 
 function SettingsForm({ settings }: { settings: Partial<DeliverySettings> }) {
-  const queryClient = useQueryClient()
-  const { values, change, reset } = useWorkingCopy(deliveryForm(settings))
-  const save = useWrite({
-    send: deliverySettingsApi.updateSettings,
+  const { values, change, save, isSaving } = useWorkingCopy({
+    stored: settings,
+    query: deliverySettingsQuery(),
+    valuesOf: deliveryForm,
+    send: form => deliverySettingsApi.updateSettings(deliveryRequest(form)),
+    savedAs: (_, form) => deliveryRequest(form),
     changes: ['settings'],
     done: 'Teslimat ayarları başarıyla kaydedildi.',
     failed: 'Ayarlar kaydedilirken bir hata oluştu.',
-    onDone: (_, sent) => {
-      queryClient.setQueryData(deliverySettingsQuery().queryKey, sent)
-      reset()
-    },
   })
   const refusal = refuseDelivery(values)
   const toggle = (name: SwitchName, label: string, hint?: string) => (
@@ -57,7 +54,7 @@ function SettingsForm({ settings }: { settings: Partial<DeliverySettings> }) {
       className="max-w-240 space-y-4"
       onSubmit={event => {
         event.preventDefault()
-        if (!refusal) save.run(deliveryRequest(values))
+        if (!refusal) save()
       }}
     >
       <Panel title="Otomatik Kurye Atama">
@@ -110,7 +107,7 @@ function SettingsForm({ settings }: { settings: Partial<DeliverySettings> }) {
           {refusal}
         </Notice>
       )}
-      <Button type="submit" disabled={Boolean(refusal)} busy={save.isPending && 'Kaydediliyor...'}>
+      <Button type="submit" disabled={Boolean(refusal)} busy={isSaving && 'Kaydediliyor...'}>
         Kaydet
       </Button>
     </form>

@@ -19,7 +19,7 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
-import { useWorkingCopy } from '@/ui/useWorkingCopy'
+import { type Edits, layEdits, useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { toggleChoice } from '@/utils/lists'
 import { MarketplaceListing } from './MarketplaceListing'
@@ -45,19 +45,19 @@ export interface OrderingSectionProps {
 
 function SettingsForm({ settings }: { settings: MenuOrderingSettings }) {
   const isOwner = useIsOwner()
-  const { values: form, change, reset } = useWorkingCopy(orderingForm(settings))
+  const { values: form, change, reset, edits, drop } = useEdits(orderingForm(settings))
   const fees = useFeeConsent(settings.marketplaceFeeAck)
   const save = useOrderingSave({
-    onSaved: () => {
-      reset()
+    onSaved: sent => {
+      drop(sent)
       fees.forget()
     },
-    onAckRequired: sent => fees.askAgain(version => save.run(withFees(sent, version))),
+    onAckRequired: sent => fees.askAgain(feeVersion => save.run({ ...sent, feeVersion })),
   })
   const patch = orderingPatch(form, settings)
   const refusal = refuseOrdering(form)
 
-  const submit = () => patch && fees.ask('save', takesCards(form), version => save.run(withFees(patch, version)))
+  const submit = () => patch && fees.ask('save', takesCards(form), feeVersion => save.run({ ...edits, feeVersion }))
   const toggleMethod = (method: string) => {
     const paymentMethods = toggleChoice(form.paymentMethods, method)
     const isCardTicked = method === 'online' && paymentMethods.includes(method)
@@ -148,22 +148,28 @@ function SettingsForm({ settings }: { settings: MenuOrderingSettings }) {
 const withFees = (patch: MenuOrderingPatch, version?: string) =>
   version ? { ...patch, acceptMarketplaceFeeDisclosureVersion: version } : patch
 
+type SentEdits = Edits<OrderingForm> & { feeVersion?: string }
+
 interface OrderingSaveOptions {
-  onSaved: () => void
-  onAckRequired: (sent: MenuOrderingPatch) => void
+  onSaved: (sent: SentEdits) => void
+  onAckRequired: (sent: SentEdits) => void
 }
 
 function useOrderingSave({ onSaved, onAckRequired }: OrderingSaveOptions) {
   const queryClient = useQueryClient()
   return useWrite({
-    send: (patch: MenuOrderingPatch) => menuOrderingSettingsApi.update(patch),
+    async send({ feeVersion, ...edits }: SentEdits) {
+      const now = await queryClient.fetchQuery({ ...menuOrderingSettingsQuery(), staleTime: 0 })
+      const patch = orderingPatch(layEdits(edits, orderingForm(now)), now)
+      return menuOrderingSettingsApi.update(withFees(patch ?? {}, feeVersion))
+    },
     changes: ['settings', 'store'],
     done: 'Sipariş alma ayarları kaydedildi.',
     failed: 'Sipariş alma ayarları kaydedilirken hata oluştu.',
     errorText: feeDisclosureErrorText,
-    onDone: answer => {
+    onDone: (answer, sent) => {
       queryClient.setQueryData(menuOrderingSettingsQuery().queryKey, answer)
-      onSaved()
+      onSaved(sent)
     },
     onFailed: (error, sent) => isFeeAckRequiredError(error) && onAckRequired(sent),
   })

@@ -8,6 +8,7 @@ import {
   platformsQuery,
 } from '@/services/api/courierIntegrations'
 import { Checkbox } from '@/ui/Checkbox'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -15,7 +16,7 @@ import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { type ConnectionForm, connectionForm, connectionUpdate, newConnection } from './connectionSettings'
@@ -67,7 +68,6 @@ interface EditConnectionProps {
 /** The form sends all of a connection, so it starts from the connection as it is now. */
 export function EditConnection({ connection, onClose }: EditConnectionProps) {
   const platforms = useQuery(platformsQuery())
-  const connections = useFreshRecord(courierConnectionsQuery())
   const save = useWrite({
     send: (form: ConnectionForm) => courierIntegrationsApi.updateConnection(connection.id, connectionUpdate(form)),
     changes: ['settings'],
@@ -82,16 +82,13 @@ export function EditConnection({ connection, onClose }: EditConnectionProps) {
   return (
     <RecordOpening query={platforms} errorText="Platformlar yüklenemedi." {...opening}>
       {known => (
-        <RecordOpening query={connections} errorText="Bağlantı yüklenemedi." {...opening}>
-          {fresh => (
-            <ConnectionFields
-              {...opening}
-              platforms={known}
-              edited={fresh.find(({ id }) => id === connection.id) ?? connection}
-              save={save}
-            />
-          )}
-        </RecordOpening>
+        <EditedRecord
+          query={oneOf(courierConnectionsQuery(), connection.id)}
+          errorText="Bağlantı yüklenemedi."
+          {...opening}
+        >
+          {edited => <ConnectionFields {...opening} platforms={known} edited={edited} save={save} />}
+        </EditedRecord>
       )}
     </RecordOpening>
   )

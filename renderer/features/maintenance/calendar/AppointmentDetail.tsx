@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { Pencil, ReceiptText } from 'lucide-react'
 import { useState } from 'react'
 import {
+  type AppointmentJob,
   type MaintenanceAppointmentDetail,
   maintenanceApi,
   maintenanceAppointmentQuery,
@@ -21,7 +22,7 @@ import { maintenanceErrorText } from '../errorText'
 import { AppointmentBadge } from '../statusBadges'
 import { WriteFailure } from '../WriteFailure'
 import { JobRowsEditor } from './JobRowsEditor'
-import { changedJobs, type JobRow, refuseJobs, toJobRows } from './jobRows'
+import { changedJobs, type JobRow, layJobs, refuseJobs, toJobRows, toJobs } from './jobRows'
 import { type FinalStatus, StatusChange } from './StatusChange'
 
 const TITLE = 'Randevu Detayı'
@@ -121,19 +122,21 @@ function AppointmentDetail({ appointment, onEdit, onClose }: AppointmentDetailPr
 /** The work as it stands in the dialog, and how to store it. */
 function useJobs({ id, jobs }: MaintenanceAppointmentDetail) {
   const client = useQueryClient()
-  const [edited, setEdited] = useState<readonly JobRow[] | null>(null)
-  const rows = edited ?? toJobRows(jobs)
-  const changed = changedJobs(rows, jobs)
+  const [edited, setEdited] = useState<{ rows: readonly JobRow[]; shown: readonly AppointmentJob[] } | null>(null)
+  const { rows, shown } = edited ?? { rows: toJobRows(jobs), shown: jobs }
+  const isChanged = changedJobs(rows, shown) !== undefined
   const refusal = refuseJobs(rows)
-  useUnsavedChanges(changed !== undefined || refusal !== undefined)
+  useUnsavedChanges(isChanged || refusal !== undefined)
   return {
     rows,
-    setRows: setEdited,
+    setRows: (changed: readonly JobRow[]) => setEdited({ rows: changed, shown }),
     async sendJobs() {
       if (refusal) throw Object.assign(new Error(refusal), { serverMessage: refusal })
-      if (!changed) return
-      await maintenanceApi.setAppointmentJobs(id, changed)
-      client.setQueryData(maintenanceAppointmentQuery(id).queryKey, before => before && { ...before, jobs: changed })
+      if (!isChanged) return
+      const now = await client.fetchQuery({ ...maintenanceAppointmentQuery(id), staleTime: 0 })
+      const laid = toJobs(layJobs(toJobRows(shown), rows, toJobRows(now.jobs)))
+      await maintenanceApi.setAppointmentJobs(id, laid)
+      client.setQueryData(maintenanceAppointmentQuery(id).queryKey, { ...now, jobs: laid })
       // What was typed while it was sent stays.
       setEdited(now => (now === edited ? null : now))
     },

@@ -1,4 +1,5 @@
 import type { AppointmentJob } from '@/services/api/maintenance'
+import { layOver } from '@/utils/layOver'
 
 /** A line of work under change. */
 export interface JobRow {
@@ -17,7 +18,7 @@ export const toJobRows = (jobs: readonly AppointmentJob[]): JobRow[] =>
     price: price ?? null,
   }))
 
-const toJobs = (rows: readonly JobRow[]): AppointmentJob[] =>
+export const toJobs = (rows: readonly JobRow[]): AppointmentJob[] =>
   rows
     .filter(({ jobDefinitionId, description }) => jobDefinitionId || description.trim())
     .map(({ jobDefinitionId, description, price }) => ({
@@ -25,6 +26,12 @@ const toJobs = (rows: readonly JobRow[]): AppointmentJob[] =>
       description: description.trim() || undefined,
       price: price ?? undefined,
     }))
+
+type Rows = readonly JobRow[]
+
+/** What was changed here, laid over the work as a colleague has left it. */
+export const layJobs = (shown: Rows, typed: Rows, now: Rows) =>
+  layOver({ rows: shown }, { rows: typed }, { rows: now }, { rows: 'description' }).rows
 
 /** A price that would go nowhere. */
 export const refuseJobs = (rows: readonly JobRow[]) =>

@@ -10,6 +10,8 @@ import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { maintenanceErrorText } from '../errorText'
 
+export const EDIT_PLAN = 'Bakım Planını Düzenle'
+
 const UNITS = [
   { value: 'months', label: 'Ay' },
   { value: 'days', label: 'Gün' },
@@ -59,13 +61,7 @@ export function PlanForm({ equipmentId, plan, onClose }: PlanFormProps) {
       }),
   })
   return (
-    <RecordDialog
-      title={plan ? 'Bakım Planını Düzenle' : 'Yeni Bakım Planı'}
-      noValidate
-      form={form}
-      save={save}
-      onClose={onClose}
-    >
+    <RecordDialog title={plan ? EDIT_PLAN : 'Yeni Bakım Planı'} noValidate form={form} save={save} onClose={onClose}>
       <div className="space-y-4">
         <div className="flex items-end gap-2">
           <FormField label="Bakım Aralığı" required className="flex-1">

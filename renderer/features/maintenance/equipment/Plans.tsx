@@ -1,12 +1,13 @@
 import { useState } from 'react'
-import { type EquipmentDetail, type MaintenancePlan, maintenanceApi } from '@/services/api/maintenance'
+import { type EquipmentDetail, equipmentQuery, type MaintenancePlan, maintenanceApi } from '@/services/api/maintenance'
 import { useIsOwner } from '@/services/session'
 import { AddNewButton } from '@/ui/AddNewButton'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { maintenanceErrorText } from '../errorText'
 import { planText, reminderText } from '../planText'
-import { PlanForm } from './PlanForm'
+import { EDIT_PLAN, PlanForm } from './PlanForm'
 
 type Open = { what: 'create' } | { what: 'edit' | 'stop'; plan: MaintenancePlan }
 
@@ -43,7 +44,17 @@ export function Plans({ equipment: { id, plans } }: { equipment: EquipmentDetail
         ))}
       </ul>
       {open?.what === 'create' && <PlanForm equipmentId={id} onClose={close} />}
-      {open?.what === 'edit' && <PlanForm equipmentId={id} plan={open.plan} onClose={close} />}
+      {open?.what === 'edit' && (
+        <EditedRecord query={equipmentQuery(id)} title={EDIT_PLAN} errorText="Plan yüklenemedi" onClose={close}>
+          {now => (
+            <PlanForm
+              equipmentId={id}
+              plan={now.plans.find(plan => plan.id === open.plan.id) ?? open.plan}
+              onClose={close}
+            />
+          )}
+        </EditedRecord>
+      )}
       {open?.what === 'stop' && (
         <ConfirmWrite
           title="Planı Pasife Al"

@@ -1,5 +1,6 @@
-import { maintenanceApi } from '@/services/api/maintenance'
+import { maintenanceApi, serviceReceiptQuery } from '@/services/api/maintenance'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { factsIn } from '@/ui/seenFacts'
 import { formatMoney } from '@/utils/money'
 import { maintenanceErrorText } from '../errorText'
 
@@ -21,6 +22,7 @@ export const CompleteReceipt = ({ receiptId, total, onClose }: QuestionProps & {
     type="info"
     confirmText="Evet, Tamamla"
     cancelText="İptal"
+    seen={factsIn(serviceReceiptQuery(receiptId), ({ grandTotal, status }) => [grandTotal, status])}
     send={({ idempotencyKey }) => maintenanceApi.completeReceipt(receiptId, idempotencyKey)}
     done="Fiş tamamlandı — parça stokları düşüldü"
     failed="Fiş tamamlanamadı"

@@ -1,16 +1,11 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Ban, Check, FileOutput } from 'lucide-react'
 import { useCallback, useMemo, useState } from 'react'
-import {
-  maintenanceApi,
-  maintenanceAppointmentQuery,
-  type ReceiptInput,
-  serviceReceiptQuery,
-} from '@/services/api/maintenance'
+import { maintenanceApi, maintenanceAppointmentQuery, serviceReceiptQuery } from '@/services/api/maintenance'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
-import { EditedRecord } from '@/ui/EditedRecord'
+import { EditedRecord, NewFromRecord } from '@/ui/EditedRecord'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
@@ -26,7 +21,15 @@ import { LaborLines, PartLines } from './ReceiptLines'
 import { CancelReceipt, CompleteReceipt } from './ReceiptQuestions'
 import { ReceiptTotals } from './ReceiptTotals'
 import { receiptActions } from './receiptActions'
-import { draftOf, newDraft, type ReceiptDraft, receiptTotals, refuseDraft, toReceiptInput } from './receiptForm'
+import {
+  draftOf,
+  layDraft,
+  newDraft,
+  type ReceiptDraft,
+  receiptTotals,
+  refuseDraft,
+  toReceiptInput,
+} from './receiptForm'
 
 const NEW_TITLE = 'Yeni Servis Fişi'
 
@@ -62,7 +65,7 @@ const SavedReceipt = ({ id, onClose }: { id: string; onClose: () => void }) => (
 
 /** Takes over what was done at an appointment, as it stands there now. */
 const AppointmentReceipt = ({ appointmentId, onClose }: { appointmentId: string; onClose: () => void }) => (
-  <EditedRecord
+  <NewFromRecord
     query={maintenanceAppointmentQuery(appointmentId)}
     title={NEW_TITLE}
     errorText="Randevu yüklenemedi"
@@ -71,7 +74,7 @@ const AppointmentReceipt = ({ appointmentId, onClose }: { appointmentId: string;
     {appointment => (
       <ReceiptDialog firstDraft={newDraft(appointment)} appointmentId={appointmentId} onClose={onClose} />
     )}
-  </EditedRecord>
+  </NewFromRecord>
 )
 
 interface ReceiptDialogProps {
@@ -90,25 +93,35 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
   const receipt = saved.data
   const actions = receiptActions(receipt, useIsOwner())
   const form = useReceiptDraft(firstDraft)
+  const [followed, follow] = useState(receipt)
+  if (receipt && receipt !== followed) {
+    follow(receipt)
+    if (!form.isChanged) form.startFrom(draftOf(receipt))
+  }
   useUnsavedChanges(actions.canEdit && form.isChanged)
   const [refusal, setRefusal] = useState<string>()
+  const queryClient = useQueryClient()
   const save = useWrite({
-    send: (input: ReceiptInput, { idempotencyKey }) =>
-      maintenanceApi.saveReceiptDraft({ id, appointmentId, ...input }, idempotencyKey),
+    async send(typed: ReceiptDraft, write) {
+      const now = id && (await queryClient.fetchQuery({ ...serviceReceiptQuery(id), staleTime: 0 }))
+      const laid = now ? layDraft(form.shown, typed, draftOf(now)) : typed
+      const input = { id, appointmentId, ...toReceiptInput(laid) }
+      return { laid, ...(await maintenanceApi.saveReceiptDraft(input, write.idempotencyKey)) }
+    },
     changes: ['equipment'],
     done: ({ receiptNo }) => `Taslak kaydedildi (${receiptNo})`,
     failed: 'Fiş kaydedilemedi',
     errorText: maintenanceErrorText,
-    onDone(answer, input) {
-      setId(answer.id)
-      form.keep(input)
+    onDone(saved, typed) {
+      setId(saved.id)
+      form.keep(saved.laid, typed)
     },
     onFailed: () => setQuestion(null),
   })
   const submit = () => {
     const reason = refuseDraft(form.draft)
     setRefusal(reason)
-    if (!reason) save.run(toReceiptInput(form.draft))
+    if (!reason) save.run(form.draft)
     return !reason
   }
   /** The server completes what it has: the question comes once that is what stands here. */
@@ -194,13 +207,15 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
   )
 }
 
-/** What stands in the form. No answer of the server replaces it. */
+/** What stands in the form. It follows the server until somebody types. */
 function useReceiptDraft(firstDraft: ReceiptDraft) {
   const [draft, setDraft] = useState(firstDraft)
-  const [kept, setKept] = useState(() => toReceiptInput(firstDraft))
+  const [shown, setShown] = useState(firstDraft)
   return {
     draft,
-    isChanged: JSON.stringify(toReceiptInput(draft)) !== JSON.stringify(kept),
+    /** What it started from. */
+    shown,
+    isChanged: JSON.stringify(toReceiptInput(draft)) !== JSON.stringify(toReceiptInput(shown)),
     change: (changed: Partial<ReceiptDraft>) => setDraft(before => ({ ...before, ...changed })),
     changeLabor: useCallback(
       (change: (lines: ReceiptDraft['labor']) => ReceiptDraft['labor']) =>
@@ -212,8 +227,16 @@ function useReceiptDraft(firstDraft: ReceiptDraft) {
         setDraft(before => ({ ...before, parts: change(before.parts) })),
       [],
     ),
-    /** The server has this much. */
-    keep: setKept,
+    startFrom(now: ReceiptDraft) {
+      const next = layDraft(draft, draft, now)
+      setShown(next)
+      setDraft(next)
+    },
+    /** The server has this much. What was typed while it was sent stays. */
+    keep(saved: ReceiptDraft, sent: ReceiptDraft) {
+      setShown(saved)
+      setDraft(typed => layDraft(sent, typed, saved))
+    },
   }
 }
 

@@ -6,6 +6,7 @@ import type {
 } from '@/services/api/maintenance'
 import type { Product } from '@/services/api/products'
 import { toLocalIsoDate } from '@/utils/days'
+import { layOver } from '@/utils/layOver'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { textOrNone } from '../texts'
 
@@ -87,6 +88,10 @@ export const draftOf = (receipt: ServiceReceipt): ReceiptDraft => ({
   })),
   parts: receipt.parts.map(part => ({ key: ++lastKey, ...part })),
 })
+
+/** What was changed here, laid over the receipt as a colleague has left it. */
+export const layDraft = (shown: ReceiptDraft, typed: ReceiptDraft, now: ReceiptDraft) =>
+  layOver(shown, typed, now, { parts: 'productId', labor: 'description' })
 
 const counted = ({ quantity, unitPrice }: PricedLine) => ({ quantity: quantity ?? 0, unitPrice: unitPrice ?? 0 })
 

@@ -7,17 +7,16 @@ import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { ErrorState } from '@/ui/ErrorState'
+import { EditedInPlace } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { useReplacing } from '@/ui/leaving'
-import { LoadingState } from '@/ui/loading'
 import { Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
-import { oneOf, useFreshRecord } from '@/ui/useFreshRecord'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
 
@@ -58,7 +57,13 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
         <UnsavedChanges value={place}>
           {editing === 'new' && <IngredientForm onClose={close} />}
           {editing && editing !== 'new' && (
-            <StoredIngredientForm key={editing.id} ingredientId={editing.id} onClose={close} />
+            <EditedInPlace
+              key={editing.id}
+              query={oneOf(ingredientsQuery(), editing.id)}
+              errorText="Malzeme yüklenemedi"
+            >
+              {ingredient => <IngredientForm ingredient={ingredient} onClose={close} />}
+            </EditedInPlace>
           )}
         </UnsavedChanges>
         {question}
@@ -84,17 +89,6 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
         />
       )}
     </Modal>
-  )
-}
-
-/** Reads the ingredient anew: the form sends all of it back. */
-function StoredIngredientForm({ ingredientId, onClose }: { ingredientId: string; onClose: () => void }) {
-  const query = useFreshRecord(oneOf(ingredientsQuery(), ingredientId))
-  if (query.data) return <IngredientForm ingredient={query.data} onClose={onClose} />
-  return query.isError ? (
-    <ErrorState variant="inline" message="Malzeme yüklenemedi" onRetry={() => query.refetch()} />
-  ) : (
-    <LoadingState message="Yükleniyor..." />
   )
 }
 

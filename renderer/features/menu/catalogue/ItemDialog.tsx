@@ -9,10 +9,10 @@ import {
 } from '@/services/api/menu'
 import { MenuStockTrackingMode } from '@/services/enums/menu'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { discardDroppedPictures, PicturesField } from '@/ui/pictures'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
@@ -46,16 +46,18 @@ interface ItemDialogProps {
 }
 
 export const ItemDialog = ({ item, ...dialog }: ItemDialogProps) =>
-  item ? <StoredItemDialog itemId={item.id} {...dialog} /> : <OpenedForm {...dialog} />
-
-function StoredItemDialog({ itemId, ...dialog }: Omit<ItemDialogProps, 'item'> & { itemId: string }) {
-  const query = useQuery(menuItemQuery(itemId))
-  return (
-    <RecordOpening query={query} title={EDIT} errorText="Menü öğesi yüklenemedi" onClose={dialog.onClose}>
-      {item => <OpenedForm item={item} {...dialog} />}
-    </RecordOpening>
+  item ? (
+    <EditedRecord
+      query={menuItemQuery(item.id)}
+      title={EDIT}
+      errorText="Menü öğesi yüklenemedi"
+      onClose={dialog.onClose}
+    >
+      {stored => <OpenedForm item={stored} {...dialog} />}
+    </EditedRecord>
+  ) : (
+    <OpenedForm {...dialog} />
   )
-}
 
 function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps) {
   const isSetup = useTenantSetupContext() !== null

@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useState } from 'react'
 import {
   type OutreachChatLink,
   outreachChatApi,
@@ -60,12 +59,12 @@ export function LinkForm({ link, onClose }: LinkFormProps) {
     onDone: saved => showSavedLink(client, saved),
     onClose,
   })
-  const [initialValues] = useState<LinkValues>({
+  const initialValues: LinkValues = {
     title: link?.title ?? '',
     welcomeMessage: link?.welcomeMessage ?? '',
     expiresAt: toDateTimeInput(link?.expiresAt),
     isActive: link?.isActive ?? true,
-  })
+  }
   const form = useForm({ initialValues, refuse: refuseLink, onSubmit: save.run })
   const { welcomeMessage, expiresAt, isActive } = form.values
   return (

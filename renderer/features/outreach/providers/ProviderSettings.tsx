@@ -1,4 +1,4 @@
-import type { UseQueryResult } from '@tanstack/react-query'
+import { type UseQueryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { Save } from 'lucide-react'
 import type { ReactNode } from 'react'
 import toast from 'react-hot-toast'
@@ -10,7 +10,7 @@ import { QueryView } from '@/ui/QueryView'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 
-interface ProviderFormProps<Settings extends object> {
+interface FormParts<Settings extends object> {
   /** The settings alone, with an empty field for the password. */
   settingsOf: (stored: Settings) => Settings
   /** Without a new password the stored one goes back as it came. */
@@ -26,47 +26,48 @@ interface ProviderFormProps<Settings extends object> {
   }
 }
 
-interface ProviderSettingsProps<Settings extends object> extends ProviderFormProps<Settings> {
-  title: string
-  query: UseQueryResult<Settings & LastProviderTest>
+type StoredSettings<Settings> = Settings & LastProviderTest
+
+interface ProviderFormProps<Settings extends object> extends FormParts<Settings> {
+  query: UseQueryOptions<StoredSettings<Settings>, Error, StoredSettings<Settings>, string[]>
 }
 
 /** An account through which the platform writes to people. Until the stored record is there, there is nothing to save. */
 export const ProviderSettings = <Settings extends object>({
   title,
-  query,
   ...form
-}: ProviderSettingsProps<Settings>) => (
+}: ProviderFormProps<Settings> & { title: string }) => (
   <>
     <PageHeader title={title} />
-    <QueryView query={query} errorText="Ayarlar yüklenemedi.">
-      {stored => <ProviderForm stored={stored} reload={query.refetch} {...form} />}
+    <QueryView query={useQuery(form.query)} errorText="Ayarlar yüklenemedi.">
+      {stored => <ProviderForm stored={stored} {...form} />}
     </QueryView>
   </>
 )
 
 function ProviderForm<Settings extends object>({
   stored,
-  reload,
+  query,
   settingsOf,
   save: send,
   saved,
   fields,
   test: { send: sendTest, done, failed, ...test },
-}: ProviderFormProps<Settings> & {
-  stored: Settings & LastProviderTest
-  reload: () => Promise<{ isError: boolean }>
-}) {
-  const { values, change, reset } = useWorkingCopy(settingsOf(stored))
-  const save = useWrite({
-    async send(settings: Settings) {
-      await send(settings, stored)
-      return reload()
+}: ProviderFormProps<Settings> & { stored: StoredSettings<Settings> }) {
+  const queryClient = useQueryClient()
+  const { values, change, save, isSaving } = useWorkingCopy({
+    stored,
+    query,
+    valuesOf: settingsOf,
+    async send(settings, now) {
+      await send(settings, now)
+      // Only the server knows how it shows a new password.
+      return queryClient.fetchQuery({ ...query, staleTime: 0 }).catch(() => ({ ...now, ...settings }))
     },
+    savedAs: (_now, _settings, record) => record,
     changes: [],
     done: saved,
     failed: 'Bir hata oluştu',
-    onDone: ({ isError }) => isError || reset(),
   })
   const trial = useWrite({
     send: sendTest,
@@ -82,11 +83,11 @@ function ProviderForm<Settings extends object>({
       className="max-w-240 space-y-4"
       onSubmit={event => {
         event.preventDefault()
-        save.run(values)
+        save()
       }}
     >
       {/* What is typed while it saves would neither be sent nor stay. */}
-      <fieldset disabled={save.isPending} className="min-w-0 space-y-4">
+      <fieldset disabled={isSaving} className="min-w-0 space-y-4">
         {fields(values, change, stored)}
       </fieldset>
       <div className="rounded-lg border border-line bg-surface px-4 pb-4 [&>section]:border-0">
@@ -99,7 +100,7 @@ function ProviderForm<Settings extends object>({
         />
       </div>
       <div className="flex justify-end">
-        <Button type="submit" icon={Save} busy={save.isPending && 'Kaydet'}>
+        <Button type="submit" icon={Save} busy={isSaving && 'Kaydet'}>
           Kaydet
         </Button>
       </div>

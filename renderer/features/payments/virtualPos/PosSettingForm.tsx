@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react'
 import { type VirtualPosSetting, virtualPosApi, virtualPosSettingsQuery } from '@/services/api/virtualPos'
 import { Checkbox } from '@/ui/Checkbox'
+import { EditedRecord, NewFromRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
+import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { freeProviders, type PosSettingValues, toPosSettingValues } from './posSettingValues'
 
@@ -20,30 +20,28 @@ interface PosSettingFormProps {
 
 /** Waits for the list: it says which provider a new setting can be for, and how an old one stands now. */
 export function PosSettingForm({ settingId, onClose }: PosSettingFormProps) {
-  const { data: settings, isError, refetch } = useFreshRecord(virtualPosSettingsQuery())
-  const isNew = settingId === 'new'
-  const edited = settings?.find(({ id }) => id === settingId)
-  const isGone = settings !== undefined && !isNew && !edited
-  return (
-    <RecordOpening
-      query={{ data: isGone ? undefined : settings, isError: isError || isGone, refetch }}
-      title={isNew ? 'POS Ekle' : 'POS Düzenle'}
-      errorText="POS ayarları yüklenemedi."
-      onClose={onClose}
-    >
-      {all => <SettingForm edited={edited} all={all} onClose={onClose} />}
-    </RecordOpening>
+  const settings = virtualPosSettingsQuery()
+  const opening = { errorText: 'POS ayarları yüklenemedi.', onClose }
+  return settingId === 'new' ? (
+    <NewFromRecord query={settings} title="POS Ekle" {...opening}>
+      {all => <SettingForm all={all} onClose={onClose} />}
+    </NewFromRecord>
+  ) : (
+    <EditedRecord query={oneOf(settings, settingId)} title="POS Düzenle" {...opening}>
+      {edited => <SettingForm edited={edited} onClose={onClose} />}
+    </EditedRecord>
   )
 }
 
 interface SettingFormProps {
   /** None for a new one. */
-  edited: VirtualPosSetting | undefined
-  all: readonly VirtualPosSetting[]
+  edited?: VirtualPosSetting
+  /** Those that a new one can't be for. */
+  all?: readonly VirtualPosSetting[]
   onClose: () => void
 }
 
-function SettingForm({ edited, all, onClose }: SettingFormProps) {
+function SettingForm({ edited, all = [], onClose }: SettingFormProps) {
   const providers = edited ? [{ value: String(edited.provider), label: edited.providerName }] : freeProviders(all)
   const save = useWrite({
     send: ({ provider, ...values }: PosSettingValues) =>

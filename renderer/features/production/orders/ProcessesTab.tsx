@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import {
   type ProcessInput,
   type ProductionOrder,
@@ -31,7 +30,7 @@ export function ProcessesTab({ order }: { order: ProductionOrder }) {
   })
   return (
     <StepList
-      query={useQuery(processesQuery(order.id))}
+      query={processesQuery(order.id)}
       addLabel="Yeni Süreç"
       empty="Bu iş emrine henüz süreç eklenmemiş."
       errorText="Süreçler yüklenemedi"

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import {
   type ProductionOrder,
   type QualityCheck,
@@ -23,7 +22,7 @@ const RESULT_OPTIONS = toSelectOptions(QUALITY_CHECK_RESULT_LABELS)
 
 export const QualityTab = ({ order }: { order: ProductionOrder }) => (
   <StepList
-    query={useQuery(qualityChecksQuery(order.id))}
+    query={qualityChecksQuery(order.id)}
     addLabel="Yeni Kalite Kontrol"
     empty="Bu iş emrine henüz kalite kontrol kaydı eklenmemiş."
     errorText="Kalite kontrol kayıtları yüklenemedi"

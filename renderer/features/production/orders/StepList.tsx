@@ -1,15 +1,17 @@
-import type { UseQueryResult } from '@tanstack/react-query'
+import { type UseQueryOptions, useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { Button } from '@/ui/Button'
+import { EditedInPlace } from '@/ui/EditedRecord'
 import { useReplacing } from '@/ui/leaving'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
+import { oneOf } from '@/ui/useFreshRecord'
 import { formatLocalTime } from '@/utils/localTimes'
 
 interface StepListProps<Step> {
-  query: UseQueryResult<Step[]>
+  query: UseQueryOptions<Step[], Error, Step[], string[]>
   addLabel: string
   empty: string
   errorText: string
@@ -29,11 +31,18 @@ export function StepList<Step extends { id: string }>({
 }: StepListProps<Step>) {
   const [edited, setEdited] = useState<{ step?: Step } | null>(null)
   const { place, leave, question } = useReplacing()
+  const close = () => setEdited(null)
   return (
     <div className="space-y-4">
       {edited ? (
         <UnsavedChanges key={edited.step?.id} value={place}>
-          {editor(edited.step, () => setEdited(null))}
+          {edited.step ? (
+            <EditedInPlace query={oneOf(query, edited.step.id)} errorText={errorText}>
+              {step => editor(step, close)}
+            </EditedInPlace>
+          ) : (
+            editor(undefined, close)
+          )}
         </UnsavedChanges>
       ) : (
         <Button look="secondary" icon={Plus} onClick={() => setEdited({})}>
@@ -41,7 +50,7 @@ export function StepList<Step extends { id: string }>({
         </Button>
       )}
       <QueryView
-        query={query}
+        query={useQuery(query)}
         loading={<LoadingState message="Yükleniyor..." />}
         errorText={errorText}
         empty={!edited && <p className="py-6 text-center text-muted">{empty}</p>}

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useMemo } from 'react'
 import { useProductChoice, withCode } from '@/features/products/useProductChoice'
 import { type BillOfMaterials, type BomInput, billOfMaterialsApi } from '@/services/api/production'
 import { toSelectOptions } from '@/services/enums/options'
@@ -11,12 +11,11 @@ import { numberField } from '@/ui/numberField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
-import { useForm } from '@/ui/useForm'
+import { useForm, useListChange } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { productionErrorText } from '../errorText'
 import { BomLines } from './BomLines'
-import { type DraftLine, recipeRefusal, toBomLines, toDraftLines } from './lines'
+import { recipeRefusal, toBomLines, toDraftLines } from './lines'
 
 const STATUS_OPTIONS = toSelectOptions(BOM_STATUS_LABELS)
 
@@ -32,6 +31,7 @@ const firstValues = (recipe?: BillOfMaterials) => ({
   laborCost: recipe?.laborCost ?? 0,
   overheadCost: recipe?.overheadCost ?? 0,
   notes: recipe?.notes ?? '',
+  lines: toDraftLines(recipe?.lines ?? []),
 })
 
 interface BomFormModalProps {
@@ -41,9 +41,6 @@ interface BomFormModalProps {
 }
 
 export function BomFormModal({ recipe, onClose }: BomFormModalProps) {
-  const [firstLines] = useState<readonly DraftLine[]>(() => toDraftLines(recipe?.lines ?? []))
-  const [lines, setLines] = useState(firstLines)
-  useUnsavedChanges(lines !== firstLines)
   const save = useWrite({
     send: (input: BomInput, { idempotencyKey }) =>
       recipe ? billOfMaterialsApi.update(recipe.id, input) : billOfMaterialsApi.create(input, idempotencyKey),
@@ -54,10 +51,12 @@ export function BomFormModal({ recipe, onClose }: BomFormModalProps) {
     onClose,
   })
   const form = useForm({
-    initialValues: firstValues(recipe),
-    refuse: values => recipeRefusal({ ...values, lines: toBomLines(lines) }),
-    onSubmit: values => save.run({ ...values, lines: toBomLines(lines) }),
+    initialValues: useMemo(() => firstValues(recipe), [recipe]),
+    rowNames: { lines: 'productId' },
+    refuse: values => recipeRefusal({ ...values, lines: toBomLines(values.lines) }),
+    onSubmit: values => save.run({ ...values, lines: toBomLines(values.lines) }),
   })
+  const { lines } = form.values
   const products = useProductChoice(
     [form.values, ...lines].map(({ productId }) => productId),
     withCode,
@@ -118,7 +117,7 @@ export function BomFormModal({ recipe, onClose }: BomFormModalProps) {
           <TextArea rows={2} {...form.field('notes')} />
         </FormField>
       </div>
-      <BomLines lines={lines} products={products} onChange={setLines} />
+      <BomLines lines={lines} products={products} onChange={useListChange(form, 'lines')} />
     </RecordDialog>
   )
 }

@@ -1,5 +1,5 @@
 import { Plus, Trash2 } from 'lucide-react'
-import { type Dispatch, memo, type ReactNode, type SetStateAction, useCallback } from 'react'
+import { memo, type ReactNode, useCallback } from 'react'
 import type { ProductChoice } from '@/features/products/useProductChoice'
 import { Button, IconButton } from '@/ui/Button'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -12,7 +12,7 @@ import { type DraftLine, materialOf, newLine } from './lines'
 interface BomLinesProps {
   lines: readonly DraftLine[]
   products: ProductChoice
-  onChange: Dispatch<SetStateAction<readonly DraftLine[]>>
+  onChange: (change: (lines: readonly DraftLine[]) => readonly DraftLine[]) => void
 }
 
 /** One line each where there is room, else a block with a caption at every field. */

@@ -8,7 +8,8 @@ export interface DraftLine extends BomLine {
 
 let lastKey = 0
 
-export const toDraftLines = (lines: readonly BomLine[]): DraftLine[] => lines.map(line => ({ ...line, key: ++lastKey }))
+export const toDraftLines = (lines: readonly BomLine[]): readonly DraftLine[] =>
+  lines.map(line => ({ ...line, key: ++lastKey }))
 
 const NEW_LINE: BomLine = { productId: '', quantity: 1, unit: 'Adet', wastePercentage: 0, notes: '' }
 export const newLine = (): DraftLine => ({ ...NEW_LINE, key: ++lastKey })

@@ -24,7 +24,7 @@ const MOST_IMAGES = 5
 interface ProductFormDialogProps {
   /** As the server has it now; none for a new one. */
   product?: Product
-  /** `ingredients` is missing where the product has none to choose: the stored ones stay. */
+  /** `ingredients` is missing where nobody changed them: the stored ones stay. */
   onSave: (input: ProductInput, ingredients?: ProductIngredient[]) => void
   save: RecordDialogProps['save']
   onClose: () => void
@@ -35,7 +35,7 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
   const upload = useSingleFlight()
   const form = useForm({
     initialValues: productFormValues(product),
-    onSubmit: values => onSave(toProductInput(values), isFood ? ingredients.chosen : undefined),
+    onSubmit: values => onSave(toProductInput(values), isFood ? ingredients.changed : undefined),
   })
   const { rows: categories, list: categoryList } = useChoices(globalCategoriesQuery(), form.values.categoryId)
   const isFood = isFoodCategory(categories.find(({ id }) => id === form.values.categoryId)?.name)
@@ -117,13 +117,14 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
 
 /** The ingredients as stored, until the user changes them. Unknown ones must never be saved as none. */
 function useIngredientChoice(productId: string | undefined, isNeeded: boolean) {
-  const [chosen, choose] = useState<ProductIngredient[]>()
+  const [changed, choose] = useState<ProductIngredient[]>()
   const stored = useQuery({ ...productIngredientsQuery(productId ?? ''), enabled: isNeeded && productId !== undefined })
   const storedChoice = stored.isFetchedAfterMount
     ? stored.data?.map(({ ingredientId, isDefault }) => ({ ingredientId, isDefault }))
     : undefined
   return {
-    chosen: chosen ?? (productId === undefined ? [] : storedChoice),
+    changed,
+    chosen: changed ?? (productId === undefined ? [] : storedChoice),
     choose,
     hasFailed: stored.isError,
     retry: () => stored.refetch(),

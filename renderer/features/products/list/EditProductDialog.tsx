@@ -1,8 +1,7 @@
-import { useQuery } from '@tanstack/react-query'
 import type { ProductIngredient } from '@/services/api/ingredients'
 import { type Product, type ProductInput, productQuery, productsApi } from '@/services/api/products'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { discardDroppedPictures } from '@/ui/pictures'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { useWrite } from '@/ui/useWrite'
 import { showReviewNotice } from '../ApprovalWidgets'
 import { ProductFormDialog } from '../form/ProductFormDialog'
@@ -15,14 +14,16 @@ interface EditProductDialogProps {
   onClose: () => void
 }
 
-export function EditProductDialog({ productId, ...dialog }: EditProductDialogProps) {
-  const query = useQuery(productQuery(productId))
-  return (
-    <RecordOpening query={query} title="Ürün Düzenle" errorText="Ürün yüklenemedi" onClose={dialog.onClose}>
-      {product => <OpenedForm product={product} {...dialog} />}
-    </RecordOpening>
-  )
-}
+export const EditProductDialog = ({ productId, ...dialog }: EditProductDialogProps) => (
+  <EditedRecord
+    query={productQuery(productId)}
+    title="Ürün Düzenle"
+    errorText="Ürün yüklenemedi"
+    onClose={dialog.onClose}
+  >
+    {product => <OpenedForm product={product} {...dialog} />}
+  </EditedRecord>
+)
 
 interface OpenedFormProps extends Omit<EditProductDialogProps, 'productId'> {
   product: Product

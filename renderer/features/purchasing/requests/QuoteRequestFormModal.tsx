@@ -1,5 +1,5 @@
 import { ClipboardPaste, Plus } from 'lucide-react'
-import { useCallback, useState } from 'react'
+import { useMemo, useState } from 'react'
 import { CustomerChoice } from '@/features/customers/CustomerChoice'
 import {
   lastDayOf,
@@ -14,8 +14,7 @@ import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
-import { useForm } from '@/ui/useForm'
+import { useForm, useListChange } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatNumber } from '@/utils/numbers'
@@ -80,12 +79,11 @@ export function QuoteRequestFormModal({ request, onClose }: QuoteRequestFormModa
     failed: 'İşlem başarısız',
     onClose,
   })
-  const [initialValues] = useState(() => firstValues(request))
-  const [lines, setLines] = useState(initialValues.lines)
   const form = useForm({
-    initialValues,
-    refuse: values => refuse({ ...values, lines }),
-    onSubmit: ({ customerId, requestDate, validUntil, description }) =>
+    initialValues: useMemo(() => firstValues(request), [request]),
+    rowNames: { lines: 'productId' },
+    refuse,
+    onSubmit: ({ customerId, requestDate, validUntil, description, lines }) =>
       save.run({
         customerId: customerId || undefined,
         requestDate,
@@ -94,8 +92,9 @@ export function QuoteRequestFormModal({ request, onClose }: QuoteRequestFormModa
         lines: toRequestLines(lines),
       }),
   })
-  useUnsavedChanges(lines !== initialValues.lines)
-  const add = useCallback((added: readonly RequestDraftLine[]) => setLines(before => [...before, ...added]), [])
+  const { lines } = form.values
+  const setLines = useListChange(form, 'lines')
+  const add = (added: readonly RequestDraftLine[]) => setLines(before => [...before, ...added])
   const total = lines.reduce((sum, { quantity }) => sum + quantity, 0)
   return (
     <RecordDialog

@@ -1,5 +1,5 @@
 import { Trash2 } from 'lucide-react'
-import { type Dispatch, memo, type SetStateAction, useCallback } from 'react'
+import { memo, useCallback } from 'react'
 import { type ProductChoice, useProductChoice, withCode } from '@/features/products/useProductChoice'
 import { IconButton } from '@/ui/Button'
 import { LineTable } from '@/ui/LineTable'
@@ -11,7 +11,7 @@ import { productDetails, type RequestDraftLine } from './pastedLines'
 
 interface RequestLinesProps {
   lines: readonly RequestDraftLine[]
-  onChange: Dispatch<SetStateAction<readonly RequestDraftLine[]>>
+  onChange: (change: (lines: readonly RequestDraftLine[]) => readonly RequestDraftLine[]) => void
 }
 
 const HEADERS = ['#', 'Ürün', 'Miktar', 'Birim', 'Açıklama', '']

@@ -3,7 +3,7 @@ import { type QuoteComparison, type QuoteRequest, quoteComparisonQuery } from '@
 import { type NewQuote, quotesApi } from '@/services/api/quotes'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
-import { EditedRecord } from '@/ui/EditedRecord'
+import { NewFromRecord } from '@/ui/EditedRecord'
 import { FigureCard } from '@/ui/FigureCard'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -37,14 +37,14 @@ interface SaleQuoteFromOffersModalProps {
 /** A quote to the customer, made of the offers that are chosen now. */
 export function SaleQuoteFromOffersModal({ request, onClose }: SaleQuoteFromOffersModalProps) {
   return (
-    <EditedRecord
+    <NewFromRecord
       query={quoteComparisonQuery(request.id)}
       title={TITLE}
       errorText="Karşılaştırma verisi yüklenemedi"
       onClose={onClose}
     >
       {comparison => <SaleQuoteForm request={request} comparison={comparison} onClose={onClose} />}
-    </EditedRecord>
+    </NewFromRecord>
   )
 }
 

@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { type RentalOnlineSettings, rentalOnlineSettingsApi, rentalOnlineSettingsQuery } from '@/services/api/rentacar'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
@@ -7,7 +6,6 @@ import { numberField } from '@/ui/numberField'
 import { SwitchRow } from '@/ui/SwitchRow'
 import { TextArea } from '@/ui/TextInput'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
-import { useWrite } from '@/ui/useWrite'
 import { NumberInput } from '../NumberInput'
 
 type Rules = Required<RentalOnlineSettings>
@@ -39,17 +37,14 @@ const NUMBERS = [
 
 /** What customers may book by themselves. Edits outlive every new answer of the server. */
 export function OnlineRulesForm({ stored }: { stored: Rules }) {
-  const queryClient = useQueryClient()
-  const { values, change, reset } = useWorkingCopy(toRules(stored))
-  const save = useWrite({
-    send: (rules: Rules) => rentalOnlineSettingsApi.update({ ...rules, termsText: rules.termsText || undefined }),
+  const { values, change, save, isSaving } = useWorkingCopy({
+    stored,
+    query: rentalOnlineSettingsQuery(),
+    valuesOf: toRules,
+    send: rules => rentalOnlineSettingsApi.update({ ...rules, termsText: rules.termsText || undefined }),
     changes: ['vehicles'],
     done: 'Online rezervasyon ayarları kaydedildi',
     failed: 'Ayarlar kaydedilirken hata oluştu',
-    onDone(_, rules) {
-      queryClient.setQueryData(rentalOnlineSettingsQuery().queryKey, rules)
-      reset()
-    },
   })
   const depositError = values.requiresDeposit && values.depositPercentage > 100 ? 'En fazla 100 olabilir.' : undefined
   const form = { values, setValue: (name: keyof Rules, value: number) => change({ [name]: value }) }
@@ -70,7 +65,7 @@ export function OnlineRulesForm({ stored }: { stored: Rules }) {
       className="max-w-240 space-y-4"
       onSubmit={event => {
         event.preventDefault()
-        if (!depositError) save.run(values)
+        if (!depositError) save()
       }}
     >
       {toggle(
@@ -100,7 +95,7 @@ export function OnlineRulesForm({ stored }: { stored: Rules }) {
           onChange={({ target }) => change({ termsText: target.value })}
         />
       </FormField>
-      <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+      <Button type="submit" busy={isSaving && 'Kaydediliyor...'}>
         Kaydet
       </Button>
     </form>

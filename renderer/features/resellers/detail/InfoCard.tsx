@@ -3,14 +3,13 @@ import { useState } from 'react'
 import { type Reseller, resellerDetailQuery, resellersApi } from '@/services/api/resellers'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
+import { EditedInPlace } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { InlineForm } from '@/ui/InlineForm'
 import { LabeledValue } from '@/ui/LabeledValue'
 import { Panel } from '@/ui/Panel'
-import { QueryView } from '@/ui/QueryView'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { FLEET_NOTE, type ResellerForm, resellerFormOf, resellerRefusal, toResellerInput } from '../resellerForm'
@@ -54,14 +53,11 @@ interface EditorProps {
 }
 
 /** All fields are sent back, so they start as they are now, and then stay as they are typed. */
-function InfoEditor({ id, onClose }: EditorProps) {
-  const record = useFreshRecord(resellerDetailQuery(id))
-  return (
-    <QueryView query={record} errorText="Bayi bilgileri yüklenirken hata oluştu.">
-      {({ reseller }) => <InfoForm id={id} reseller={reseller} onClose={onClose} />}
-    </QueryView>
-  )
-}
+const InfoEditor = ({ id, onClose }: EditorProps) => (
+  <EditedInPlace query={resellerDetailQuery(id)} errorText="Bayi bilgileri yüklenirken hata oluştu.">
+    {({ reseller }) => <InfoForm id={id} reseller={reseller} onClose={onClose} />}
+  </EditedInPlace>
+)
 
 type TextName = Exclude<keyof ResellerForm, 'isCourierFleet'>
 

@@ -1,6 +1,5 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import type { SyntheticEvent } from 'react'
-import type { MailAccount } from '@/services/api/providers'
 import { type ResellerEmailConfig, resellerEmailQuery, resellerPanelApi } from '@/services/api/resellerPanel'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
@@ -11,7 +10,6 @@ import { LastTest } from '@/ui/ProviderTest'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
-import { useWrite } from '@/ui/useWrite'
 import { WholeNumberInput } from '@/ui/WholeNumberInput'
 import { mailFormOf, mailRequest, USUAL_PORT } from './mailForm'
 
@@ -26,24 +24,23 @@ export const EmailSection = () => (
 type TextName = 'smtpHost' | 'smtpUsername' | 'fromEmail' | 'fromName'
 
 function EmailForm({ stored }: { stored: ResellerEmailConfig }) {
-  const queryClient = useQueryClient()
-  const { values, change, reset } = useWorkingCopy(mailFormOf(stored))
-  const save = useWrite({
-    send: (form: MailAccount) => resellerPanelApi.updateEmailConfig(mailRequest(form)),
+  const { values, change, save, isSaving } = useWorkingCopy({
+    stored,
+    query: resellerEmailQuery(),
+    valuesOf: mailFormOf,
+    send: form => resellerPanelApi.updateEmailConfig(mailRequest(form)),
+    savedAs: (now, { smtpPassword, ...saved }) => ({
+      ...now,
+      ...saved,
+      hasPassword: now.hasPassword || smtpPassword !== '',
+    }),
     changes: ['settings'],
     done: 'E-posta ayarları kaydedildi',
     failed: 'E-posta ayarları kaydedilirken hata oluştu',
-    onDone(_, { smtpPassword, ...saved }) {
-      queryClient.setQueryData(
-        resellerEmailQuery().queryKey,
-        before => before && { ...before, ...saved, hasPassword: before.hasPassword || smtpPassword !== '' },
-      )
-      reset()
-    },
   })
   const submit = (event: SyntheticEvent) => {
     event.preventDefault()
-    save.run(values)
+    save()
   }
   const field = (name: TextName, label: string, placeholder = '', type = 'text') => (
     <FormField label={label}>
@@ -58,7 +55,7 @@ function EmailForm({ stored }: { stored: ResellerEmailConfig }) {
   )
   return (
     <form noValidate className="space-y-4" onSubmit={submit}>
-      <fieldset disabled={save.isPending} className="space-y-4">
+      <fieldset disabled={isSaving} className="space-y-4">
         <div className="flex flex-wrap gap-6">
           <Checkbox checked={values.isEnabled} onChange={event => change({ isEnabled: event.target.checked })}>
             E-posta Gönderimi Aktif
@@ -93,7 +90,7 @@ function EmailForm({ stored }: { stored: ResellerEmailConfig }) {
       </fieldset>
       <LastTest last={stored} />
       <div className="flex justify-end">
-        <Button type="submit" busy={save.isPending && 'E-posta Ayarlarını Kaydet'}>
+        <Button type="submit" busy={isSaving && 'E-posta Ayarlarını Kaydet'}>
           E-posta Ayarlarını Kaydet
         </Button>
       </div>

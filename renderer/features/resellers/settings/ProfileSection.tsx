@@ -17,7 +17,6 @@ import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
-import { useWrite } from '@/ui/useWrite'
 
 type Me = NonNullable<ResellerPanelMe['reseller']>
 
@@ -28,8 +27,12 @@ export function ProfileSection() {
   return (
     <Panel title="Profil ve Marka">
       <QueryView query={me} errorText={LOAD_FAILURE}>
-        {({ reseller }) =>
-          reseller ? <ProfileForm reseller={reseller} /> : <ErrorState message={LOAD_FAILURE} onRetry={me.refetch} />
+        {panel =>
+          panel.reseller ? (
+            <ProfileForm panel={panel} reseller={panel.reseller} />
+          ) : (
+            <ErrorState message={LOAD_FAILURE} onRetry={me.refetch} />
+          )
         }
       </QueryView>
     </Panel>
@@ -54,27 +57,22 @@ const profileOf = (texts: ProfileTexts): ResellerProfile => ({
   address: texts.address.trim() || null,
 })
 
-function ProfileForm({ reseller }: { reseller: Me }) {
-  const queryClient = useQueryClient()
+function ProfileForm({ panel, reseller }: { panel: ResellerPanelMe; reseller: Me }) {
   // A new logo reads the record anew: what is being typed stays.
-  const { values, change, reset } = useWorkingCopy(textsOf(reseller))
-  const save = useWrite({
-    send: resellerPanelApi.updateProfile,
+  const { values, change, save, isSaving } = useWorkingCopy({
+    stored: panel,
+    query: resellerPanelQuery(),
+    valuesOf: ({ reseller: now }) => textsOf(now ?? reseller),
+    send: texts => resellerPanelApi.updateProfile(profileOf(texts)),
+    savedAs: (now, texts) => ({ ...now, reseller: { ...(now.reseller ?? reseller), ...profileOf(texts) } }),
     changes: ['businesses'],
     done: 'Profil bilgileri güncellendi',
     failed: 'Profil güncellenirken hata oluştu',
-    onDone(_, saved) {
-      queryClient.setQueryData(
-        resellerPanelQuery().queryKey,
-        me => me?.reseller && { ...me, reseller: { ...me.reseller, ...saved } },
-      )
-      reset()
-    },
   })
   const submit = (event: SyntheticEvent) => {
     event.preventDefault()
     const profile = profileOf(values)
-    if (profile.brandName && profile.contactEmail && profile.contactPhone) save.run(profile)
+    if (profile.brandName && profile.contactEmail && profile.contactPhone) save()
     else toast.error('Marka adı, e-posta ve telefon zorunludur')
   }
   const field = (
@@ -104,7 +102,7 @@ function ProfileForm({ reseller }: { reseller: Me }) {
         />
       </dl>
       <form noValidate onSubmit={submit}>
-        <fieldset disabled={save.isPending} className="grid grid-cols-2 items-start gap-4">
+        <fieldset disabled={isSaving} className="grid grid-cols-2 items-start gap-4">
           {field('brandName', 'Marka Adı', { required })}
           <Logo address={reseller.logoUrl} />
           {field('contactEmail', 'İletişim E-postası', { required, type: 'email' })}
@@ -113,7 +111,7 @@ function ProfileForm({ reseller }: { reseller: Me }) {
           {field('address', 'Adres')}
         </fieldset>
         <div className="mt-4 flex justify-end">
-          <Button type="submit" busy={save.isPending && 'Profili Kaydet'}>
+          <Button type="submit" busy={isSaving && 'Profili Kaydet'}>
             Profili Kaydet
           </Button>
         </div>

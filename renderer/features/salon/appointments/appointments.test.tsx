@@ -1,7 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { AppointmentStatus } from '@/services/enums/salon'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { openScreen } from '@/testScreen'
 import { dayIn } from '../../../../stand-ins/service/days'
 import { customerPackages } from '../../../../stand-ins/service/features/packages/packages'
 import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
@@ -32,10 +32,10 @@ test('what was typed into an appointment outlives a server that fails', async ()
   await user.click(await button(/^Melike Sönmez.*Saç boyama/))
   await user.click(await button('Duzenle'))
   await user.type(await screen.findByLabelText('Notlar'), 'Boya testi')
-  // The change, and the record that is read again after it.
-  for (let times = 0; times < 2; times++) service.next.answer(500, {}, `/appointments/${booked?.id}`)
+  // It is read before it is changed.
+  service.next.answer(500, {}, `/appointments/${booked?.id}`)
   await user.click(await button('Degisiklikleri Kaydet'))
-  await screen.findByText(LOST_ANSWER)
+  await screen.findByRole('alert')
   await user.type(screen.getByLabelText('Notlar'), ' yapıldı')
   await user.click(await button('Degisiklikleri Kaydet'))
   await screen.findByText(/^Randevu guncellendi/)

@@ -4,6 +4,7 @@ import { type ReactNode, useState } from 'react'
 import { reportCardQuery } from '@/services/api/reportCards'
 import type { AppointmentStatus } from '@/services/enums/salon'
 import { Button } from '@/ui/Button'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { LoadingState } from '@/ui/loading'
@@ -46,18 +47,27 @@ export function ReportCardModal({ appointmentId, status, onClose, ...rest }: Rep
   if (bar) return dialog(<EmptyState icon={Ban} title="Karne Olusturulamaz" description={bar} />, closeButton)
   if (isEditing)
     return (
-      <ReportCardForm
+      <EditedRecord
+        query={reportCardQuery(appointmentId)}
         title={TITLE}
-        appointmentId={appointmentId}
-        card={card ?? null}
-        onSaved={() => {
-          setSavedAt(Date.now())
-          setEditing(false)
-        }}
-        onCancel={card && hasContent(card) ? () => setEditing(false) : undefined}
+        errorText="Karne yuklenemedi"
         onClose={onClose}
-        {...rest}
-      />
+      >
+        {now => (
+          <ReportCardForm
+            title={TITLE}
+            appointmentId={appointmentId}
+            card={now}
+            onSaved={() => {
+              setSavedAt(Date.now())
+              setEditing(false)
+            }}
+            onCancel={now && hasContent(now) ? () => setEditing(false) : undefined}
+            onClose={onClose}
+            {...rest}
+          />
+        )}
+      </EditedRecord>
     )
   // Not the copy from before: somebody may have added to the card since.
   if (isFetching) return dialog(<LoadingState />)

@@ -27,7 +27,11 @@ function ModuleForm({ stored, onClose }: { stored: ModuleSetting[]; onClose: () 
     failed: 'Modül ayarları kaydedilirken hata oluştu',
     onClose,
   })
-  const form = useForm({ initialValues: { modules: stored }, onSubmit: ({ modules }) => save.run(modules) })
+  const form = useForm({
+    initialValues: { modules: stored },
+    rowNames: { modules: 'id' },
+    onSubmit: ({ modules }) => save.run(modules),
+  })
   const { modules } = form.values
   const toggle = (toggled: ModuleSetting) =>
     form.setValue(

@@ -2,31 +2,30 @@ import { useQueryClient } from '@tanstack/react-query'
 import { Link } from 'lucide-react'
 import { type MenuSiteSettings, type OnlineBookingInput, onlineBookingSettingsApi } from '@/services/api/menuSite'
 import { useAuthStore } from '@/services/session'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { RecordOpening } from '@/ui/RecordOpening'
 import { ShareLinkField } from '@/ui/ShareLinkField'
 import { Slider } from '@/ui/Slider'
 import { SwitchRow } from '@/ui/SwitchRow'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { onlineSettingsQuery, readOnlineSalesFlag, shareTextOf } from './onlineSettings'
 
 const TITLE = 'Online Randevu Ayarları'
 
-export function OnlineBookingSettingsModal({ onClose }: { onClose: () => void }) {
-  const { data, isError, refetch } = useFreshRecord(onlineSettingsQuery())
-  return (
-    <RecordOpening
-      query={{ data: data ?? undefined, isError: isError || data === null, refetch }}
-      title={TITLE}
-      errorText="Ayarlar yüklenemedi."
-      onClose={onClose}
-    >
-      {settings => <BookingForm settings={settings} onClose={onClose} />}
-    </RecordOpening>
-  )
+const editedSettings = {
+  ...onlineSettingsQuery(),
+  select(settings: MenuSiteSettings | null) {
+    if (!settings) throw new Error('The business has no such settings')
+    return settings
+  },
 }
+
+export const OnlineBookingSettingsModal = ({ onClose }: { onClose: () => void }) => (
+  <EditedRecord query={editedSettings} title={TITLE} errorText="Ayarlar yüklenemedi." onClose={onClose}>
+    {settings => <BookingForm settings={settings} onClose={onClose} />}
+  </EditedRecord>
+)
 
 type BookingDraft = Omit<OnlineBookingInput, 'isOnlineSalesEnabled'>
 

@@ -65,8 +65,13 @@ export function TicketConversation({ ticketId }: { ticketId: string }) {
 }
 
 function Head({ ticket, isRefreshing }: { ticket: CustomerTicket; isRefreshing: boolean }) {
+  const queryClient = useQueryClient()
   const change = useWrite({
-    send: (wanted: TicketChange) => customerTicketsApi.update(ticket.id, wanted),
+    async send(wanted: Partial<TicketChange>) {
+      // The server takes no priority without a status: a colleague may have closed the ticket meanwhile.
+      const { ticket: now } = await queryClient.fetchQuery({ ...customerTicketQuery(ticket.id), staleTime: 0 })
+      return customerTicketsApi.update(ticket.id, { status: now.status, ...wanted })
+    },
     changes: ['store'],
     done: 'Talep güncellendi.',
     failed: 'Talep güncellenemedi.',
@@ -110,7 +115,7 @@ function Head({ ticket, isRefreshing }: { ticket: CustomerTicket; isRefreshing: 
         options={toSelectOptions(CUSTOMER_TICKET_PRIORITY_LABELS)}
         disabled={change.isPending}
         value={String(priority)}
-        onChange={event => change.run({ status, priority: Number(event.target.value) })}
+        onChange={event => change.run({ priority: Number(event.target.value) })}
       />
       {isClosed(ticket) && (
         <p className="w-full rounded-md bg-gray-soft px-4 py-2 text-gray-ink text-sm">

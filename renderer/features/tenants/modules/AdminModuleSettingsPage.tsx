@@ -1,11 +1,10 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useCallback } from 'react'
 import { type GlobalModuleSetting, globalModulesQuery, moduleAdminApi } from '@/services/api/modules'
 import { Button } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
-import { useWrite } from '@/ui/useWrite'
 import { type ModuleSwitch, ModuleSwitches } from './ModuleSwitches'
 import { isCoreTenantModule, type ModuleFlags } from './moduleStates'
 
@@ -29,10 +28,33 @@ export default function AdminModuleSettingsPage() {
 const visibleIn = (settings: readonly GlobalModuleSetting[]): ModuleFlags =>
   Object.fromEntries(settings.map(({ moduleKey, isVisible }) => [moduleKey, isVisible]))
 
+const withVisibility = (settings: GlobalModuleSetting[], visible: ModuleFlags) =>
+  settings.map(setting => ({ ...setting, isVisible: visible[setting.moduleKey] ?? false }))
+
 /** Which modules there are for businesses at all. */
-function GlobalModules({ settings }: { settings: readonly GlobalModuleSetting[] }) {
-  const queryClient = useQueryClient()
-  const { values: visible, touched, change, reset } = useWorkingCopy(visibleIn(settings))
+function GlobalModules({ settings }: { settings: GlobalModuleSetting[] }) {
+  const {
+    values: visible,
+    isTouched,
+    change,
+    save,
+    isSaving,
+  } = useWorkingCopy({
+    stored: settings,
+    query: globalModulesQuery(),
+    valuesOf: visibleIn,
+    // All of them but the core modules, as they stand now.
+    send: (flags, now) =>
+      moduleAdminApi.updateGlobalModules(
+        withVisibility(now, flags)
+          .filter(setting => !isCoreTenantModule(setting))
+          .map(({ moduleKey, isVisible }) => ({ moduleKey, isVisible })),
+      ),
+    savedAs: withVisibility,
+    changes: ['businesses'],
+    done: 'Modul ayarlari kaydedildi',
+    failed: 'Modul ayarlari kaydedilirken hata olustu',
+  })
   const toggle = useCallback((moduleKey: string, isOn: boolean) => change({ [moduleKey]: isOn }), [change])
   const modules = settings.map((setting): ModuleSwitch => {
     const isOn = visible[setting.moduleKey] ?? false
@@ -46,32 +68,19 @@ function GlobalModules({ settings }: { settings: readonly GlobalModuleSetting[] 
         }
       : { moduleKey: setting.moduleKey, isOn, isCore: false, tone: isOn ? undefined : 'gray' }
   })
-  const save = useWrite({
-    send: moduleAdminApi.updateGlobalModules,
-    changes: ['businesses'],
-    done: 'Modul ayarlari kaydedildi',
-    failed: 'Modul ayarlari kaydedilirken hata olustu',
-    onDone() {
-      queryClient.setQueryData(globalModulesQuery().queryKey, before =>
-        before?.map(setting => ({ ...setting, isVisible: visible[setting.moduleKey] ?? false })),
-      )
-      reset()
-    },
-  })
   const switchAll = (members: readonly ModuleSwitch[], isOn: boolean) =>
     change(Object.fromEntries(members.filter(({ isCore }) => !isCore).map(({ moduleKey }) => [moduleKey, isOn])))
-  const changed = modules.filter(({ isCore }) => !isCore).map(({ moduleKey, isOn }) => ({ moduleKey, isVisible: isOn }))
   return (
     <>
       <PageHeader {...TITLE}>
         <span className="text-muted tabular-nums">
           {modules.filter(({ isOn }) => isOn).length}/{modules.length} modul aktif
         </span>
-        <Button disabled={!touched} busy={save.isPending && 'Kaydet'} onClick={() => save.run(changed)}>
+        <Button disabled={!isTouched} busy={isSaving && 'Kaydet'} onClick={save}>
           Kaydet
         </Button>
       </PageHeader>
-      <fieldset disabled={save.isPending}>
+      <fieldset disabled={isSaving}>
         <ModuleSwitches
           modules={modules}
           onToggle={toggle}

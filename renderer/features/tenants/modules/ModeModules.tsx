@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { Pencil } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { type TenantModuleSetting, tenantModulesQuery } from '@/services/api/modules'
@@ -8,8 +8,8 @@ import { FoldingPanel } from '@/ui/FoldingPanel'
 import { useReplacing } from '@/ui/leaving'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { UnsavedChanges, useUnsavedChanges } from '@/ui/unsavedChanges'
-import { useWrite } from '@/ui/useWrite'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
+import { useWorkingCopy } from '@/ui/useWorkingCopy'
 import { toggleChoice } from '@/utils/lists'
 import { ModeModuleChecklist } from './ModeModuleChecklist'
 import { reportModeModulesSaved } from './savedModules'
@@ -53,36 +53,31 @@ function ModesWithCatalogue({ tenantId, children }: ModesWithCatalogueProps) {
   )
 }
 
-/** A mode's list as it stands on the screen. As long as nobody touches it, it follows the stored one. */
-function useModeModules(tenantId: string, mode: TenantBusinessMode, onSaved?: () => void) {
-  const queryClient = useQueryClient()
-  const [edited, setEdited] = useState<string[] | null>(null)
-  const moduleKeys = edited ?? mode.moduleKeys ?? []
-  useUnsavedChanges(edited !== null)
-  const save = useWrite({
-    send: (keys: string[]) => tenantsApi.updateBusinessModeModules(tenantId, mode.id, keys),
+/** A mode's list as it stands on the screen. */
+function useModeModules(
+  tenantId: string,
+  modes: TenantBusinessMode[],
+  { id }: TenantBusinessMode,
+  onSaved?: () => void,
+) {
+  const { values, change, ...copy } = useWorkingCopy({
+    stored: modes,
+    query: tenantModesQuery(tenantId),
+    valuesOf: known => ({ moduleKeys: known.find(mode => mode.id === id)?.moduleKeys ?? [] }),
+    send: ({ moduleKeys }) => tenantsApi.updateBusinessModeModules(tenantId, id, moduleKeys),
+    savedAs: (known, saved) => known.map(mode => (mode.id === id ? { ...mode, ...saved } : mode)),
     changes: ['businesses'],
     failed: 'Mod modülleri kaydedilemedi',
-    onDone(answer, saved) {
-      queryClient.setQueryData(tenantModesQuery(tenantId).queryKey, modes =>
-        modes?.map(known => (known.id === mode.id ? { ...known, moduleKeys: saved } : known)),
-      )
-      setEdited(null)
-      reportModeModulesSaved(answer ?? {}, saved.length)
-    },
+    onDone: (answer, { moduleKeys }) => reportModeModulesSaved(answer ?? {}, moduleKeys.length),
     onClose: onSaved,
   })
-  return {
-    moduleKeys,
-    toggle: (key: string) => setEdited(toggleChoice(moduleKeys, key)),
-    isSaving: save.isPending,
-    save: () => save.run(moduleKeys),
-  }
+  const { moduleKeys } = values
+  return { ...copy, moduleKeys, toggle: (key: string) => change({ moduleKeys: toggleChoice(moduleKeys, key) }) }
 }
 
 interface ModeListProps {
   tenantId: string
-  modes: readonly TenantBusinessMode[]
+  modes: TenantBusinessMode[]
   catalogue: readonly TenantModuleSetting[]
 }
 
@@ -95,7 +90,13 @@ function ModeList({ tenantId, modes, catalogue }: ModeListProps) {
         <li key={mode.id} className="rounded-md border border-line p-3">
           {mode.id === editedId ? (
             <UnsavedChanges value={place}>
-              <ModeEditor tenantId={tenantId} mode={mode} catalogue={catalogue} onClose={() => setEditedId(null)} />
+              <ModeEditor
+                tenantId={tenantId}
+                modes={modes}
+                mode={mode}
+                catalogue={catalogue}
+                onClose={() => setEditedId(null)}
+              />
             </UnsavedChanges>
           ) : (
             <ModeHead mode={mode} count={mode.moduleKeys?.length ?? 0}>
@@ -111,15 +112,13 @@ function ModeList({ tenantId, modes, catalogue }: ModeListProps) {
   )
 }
 
-interface ModeEditorProps {
-  tenantId: string
+interface ModeEditorProps extends ModeListProps {
   mode: TenantBusinessMode
-  catalogue: readonly TenantModuleSetting[]
   onClose: () => void
 }
 
-function ModeEditor({ tenantId, mode, catalogue, onClose }: ModeEditorProps) {
-  const { moduleKeys, toggle, isSaving, save } = useModeModules(tenantId, mode, onClose)
+function ModeEditor({ tenantId, modes, mode, catalogue, onClose }: ModeEditorProps) {
+  const { moduleKeys, toggle, isSaving, save } = useModeModules(tenantId, modes, mode, onClose)
   const saveLabel = `Kaydet (${moduleKeys.length})`
   return (
     <>
@@ -173,7 +172,7 @@ export const ForcedModeModulesPanel = ({ tenantId, themeKey }: ForcedModeProps) 
         const sameTheme = modes.filter(mode => mode.themeKey === themeKey)
         const mode = sameTheme.find(({ isBuiltIn }) => isBuiltIn) ?? sameTheme[0]
         return mode ? (
-          <ForcedModeEditor key={mode.id} tenantId={tenantId} mode={mode} catalogue={catalogue} />
+          <ForcedModeEditor key={mode.id} tenantId={tenantId} modes={modes} mode={mode} catalogue={catalogue} />
         ) : (
           <p className="text-faint">Bu işletmede eşleşen mod bulunamadı (mod tablosu henüz oluşmamış olabilir).</p>
         )
@@ -183,8 +182,8 @@ export const ForcedModeModulesPanel = ({ tenantId, themeKey }: ForcedModeProps) 
   </section>
 )
 
-function ForcedModeEditor({ tenantId, mode, catalogue }: Omit<ModeEditorProps, 'onClose'>) {
-  const { moduleKeys, toggle, isSaving, save } = useModeModules(tenantId, mode)
+function ForcedModeEditor({ tenantId, modes, mode, catalogue }: Omit<ModeEditorProps, 'onClose'>) {
+  const { moduleKeys, toggle, isSaving, save } = useModeModules(tenantId, modes, mode)
   return (
     <>
       <p className="text-muted text-sm">

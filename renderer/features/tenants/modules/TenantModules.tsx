@@ -1,44 +1,38 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useCallback } from 'react'
 import { moduleAdminApi, type TenantModuleSetting, tenantModulesQuery } from '@/services/api/modules'
 import { FoldingPanel } from '@/ui/FoldingPanel'
 import { QueryView } from '@/ui/QueryView'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
-import { useWrite } from '@/ui/useWrite'
 import { ModuleSwitches } from './ModuleSwitches'
 import { MODULE_STATE_LOOKS, type ModuleFlags, moduleState, restrictionsToSend } from './moduleStates'
 
-const restrictedIn = (settings: readonly TenantModuleSetting[] = []): ModuleFlags =>
+const restrictedIn = (settings: readonly TenantModuleSetting[]): ModuleFlags =>
   Object.fromEntries(settings.map(({ moduleKey, isRestricted }) => [moduleKey, isRestricted]))
 
 /** Which modules one business doesn't get, and which it gets although the platform hides them. */
 export function TenantModuleRestrictionsPanel({ tenantId }: { tenantId: string }) {
-  const queryClient = useQueryClient()
   // While the panel is closed only the data is read, and a failure would go unnoticed.
   const settings = useQuery({ ...tenantModulesQuery(tenantId), notifyOnChangeProps: 'all' })
-  const { values: restricted, touched, change, reset } = useWorkingCopy(restrictedIn(settings.data))
-  const toggle = useCallback((moduleKey: string, isOn: boolean) => change({ [moduleKey]: !isOn }), [change])
-  const save = useWrite({
-    send: (changed: ReturnType<typeof restrictionsToSend>) => moduleAdminApi.updateTenantModules(tenantId, changed),
+  const {
+    values: restricted,
+    isTouched,
+    change,
+    save,
+    isSaving,
+  } = useWorkingCopy({
+    stored: settings.data ?? [],
+    query: tenantModulesQuery(tenantId),
+    valuesOf: restrictedIn,
+    send: (flags, now) => moduleAdminApi.updateTenantModules(tenantId, restrictionsToSend(now, flags)),
+    savedAs: (now, flags) => now.map(setting => ({ ...setting, isRestricted: flags[setting.moduleKey] ?? false })),
     changes: ['businesses'],
     done: 'Modul kisitlamalari kaydedildi',
     failed: 'Modul kisitlamalari kaydedilirken hata olustu',
-    onDone() {
-      queryClient.setQueryData(tenantModulesQuery(tenantId).queryKey, before =>
-        before?.map(setting => ({ ...setting, isRestricted: restricted[setting.moduleKey] ?? false })),
-      )
-      reset()
-    },
   })
+  const toggle = useCallback((moduleKey: string, isOn: boolean) => change({ [moduleKey]: !isOn }), [change])
   return (
-    <FoldingPanel
-      title="Modul Kisitlamalari"
-      save={{
-        isOffered: touched !== null,
-        isPending: save.isPending,
-        onSave: () => save.run(restrictionsToSend(settings.data ?? [], restricted)),
-      }}
-    >
+    <FoldingPanel title="Modul Kisitlamalari" save={{ isOffered: isTouched, isPending: isSaving, onSave: save }}>
       <QueryView query={settings} errorText="Modüller yüklenemedi.">
         {rows => (
           <ModuleSwitches

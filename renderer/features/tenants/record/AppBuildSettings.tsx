@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { type AppBuildConfig, appBuildConfigQuery, tenantsApi } from '@/services/api/tenants'
 import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
@@ -6,7 +6,6 @@ import { FoldingPanel } from '@/ui/FoldingPanel'
 import { QueryView } from '@/ui/QueryView'
 import { SwitchRow } from '@/ui/SwitchRow'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
-import { useWrite } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
 import { ForcedModeModulesPanel } from '../modules/ModeModules'
 import { ChecklistItem, CommandToRun } from '../ownInstaller'
@@ -39,26 +38,22 @@ export function AppBuildSettingsPanel({ tenantId, isSystemAdmin }: AppBuildSetti
 const errorText = createErrorText({ INVALID_FORCED_MODE: 'Geçersiz mod seçimi.' })
 
 function BuildSettings({ tenantId, isSystemAdmin, config }: AppBuildSettingsProps & { config: AppBuildConfig }) {
-  const queryClient = useQueryClient()
-  const { values, change, reset } = useWorkingCopy(buildChoicesOf(config))
-  const { forcedMode, settingsVisible, whiteLabel } = values
-  const save = useWrite({
-    send: (choices: BuildChoices) =>
-      tenantsApi.updateAppBuildConfig(tenantId, { ...choices, forcedMode: choices.forcedMode || null }),
+  const { values, change, save, isSaving } = useWorkingCopy({
+    stored: config,
+    query: appBuildConfigQuery(tenantId),
+    valuesOf: buildChoicesOf,
+    send: choices => tenantsApi.updateAppBuildConfig(tenantId, { ...choices, forcedMode: choices.forcedMode || null }),
     changes: ['businesses'],
     done: 'Uygulama ayarları kaydedildi',
     failed: 'Kaydetme başarısız',
     errorText,
-    onDone(_, saved) {
-      queryClient.setQueryData(appBuildConfigQuery(tenantId).queryKey, record => record && { ...record, ...saved })
-      reset()
-    },
   })
+  const { forcedMode, settingsVisible, whiteLabel } = values
   return (
     <div className="space-y-4">
       <p className="text-muted">İşletmeye özel, moda kilitli Windows kurulum dosyası (.exe) üretin.</p>
       <Checklist config={config} />
-      <fieldset disabled={save.isPending} className="space-y-4">
+      <fieldset disabled={isSaving} className="space-y-4">
         <ChoiceButtons
           label="Kilitlenecek Mod"
           options={APP_BUILD_MODE_OPTIONS}
@@ -83,7 +78,7 @@ function BuildSettings({ tenantId, isSystemAdmin, config }: AppBuildSettingsProp
       <p className="text-faint text-sm">
         Uygulamada görünecek modülleri yukarıdaki "Modül Kısıtlamaları" bölümünden ayarlayın.
       </p>
-      <Button className="w-full" busy={save.isPending && 'Uygulama Ayarlarını Kaydet'} onClick={() => save.run(values)}>
+      <Button className="w-full" busy={isSaving && 'Uygulama Ayarlarını Kaydet'} onClick={save}>
         Uygulama Ayarlarını Kaydet
       </Button>
       <BuildCommand config={config} choices={values} />

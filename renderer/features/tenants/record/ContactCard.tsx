@@ -2,14 +2,13 @@ import { Pencil } from 'lucide-react'
 import { useState } from 'react'
 import { type TenantContact, type TenantDetail, tenantDetailQuery, tenantsApi } from '@/services/api/tenants'
 import { Button } from '@/ui/Button'
+import { EditedInPlace } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { InlineForm } from '@/ui/InlineForm'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { Panel } from '@/ui/Panel'
-import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 
@@ -42,14 +41,11 @@ export function ContactCard({ id, tenant }: ContactCardProps) {
 }
 
 /** All five fields are sent back, so they start as they are now. */
-function ContactEditor({ id, onClose }: { id: string; onClose: () => void }) {
-  const record = useFreshRecord(tenantDetailQuery(id))
-  return (
-    <QueryView query={{ ...record, isPlaceholderData: false }} errorText="Bilgiler yüklenirken hata oluştu.">
-      {tenant => <ContactForm id={id} tenant={tenant} onClose={onClose} />}
-    </QueryView>
-  )
-}
+const ContactEditor = ({ id, onClose }: { id: string; onClose: () => void }) => (
+  <EditedInPlace query={tenantDetailQuery(id)} errorText="Bilgiler yüklenirken hata oluştu.">
+    {tenant => <ContactForm id={id} tenant={tenant} onClose={onClose} />}
+  </EditedInPlace>
+)
 
 function ContactForm({ id, tenant, onClose }: ContactCardProps & { onClose: () => void }) {
   const save = useWrite({

@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import {
   type SmsLimits,
   type TenantSmsLimits,
@@ -10,7 +10,6 @@ import { FormField } from '@/ui/FormField'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
-import { useWrite } from '@/ui/useWrite'
 import { WholeNumberInput } from '@/ui/WholeNumberInput'
 
 const FIELDS = [
@@ -19,7 +18,12 @@ const FIELDS = [
   ['campaignMaxPerSend', 'Kampanya Tek Sefer Max'],
 ] as const satisfies (readonly [keyof SmsLimits, string])[]
 
-const UNKNOWN: SmsLimits = { dailySmsLimit: 0, campaignWeeklyLimit: 0, campaignMaxPerSend: 0 }
+const UNKNOWN: TenantSmsLimits = {
+  dailySmsLimit: 0,
+  campaignWeeklyLimit: 0,
+  campaignMaxPerSend: 0,
+  isOverride: false,
+}
 
 const limitsOf = ({ dailySmsLimit, campaignWeeklyLimit, campaignMaxPerSend }: SmsLimits): SmsLimits => ({
   dailySmsLimit,
@@ -28,25 +32,20 @@ const limitsOf = ({ dailySmsLimit, campaignWeeklyLimit, campaignMaxPerSend }: Sm
 })
 
 export function TenantSmsLimitsPanel({ tenantId }: { tenantId: string }) {
-  const queryClient = useQueryClient()
   // While the panel is closed only the data is read, and a failure would go unnoticed.
   const limits = useQuery({ ...tenantSmsLimitsQuery(tenantId), notifyOnChangeProps: 'all' })
-  const { values, touched, change, reset } = useWorkingCopy(limitsOf(limits.data ?? UNKNOWN))
-  const save = useWrite({
-    send: (data: SmsLimits) => tenantSmsLimitsApi.updateTenantSmsLimits(tenantId, data),
+  const { values, isTouched, change, save, isSaving } = useWorkingCopy({
+    stored: limits.data ?? UNKNOWN,
+    query: tenantSmsLimitsQuery(tenantId),
+    valuesOf: limitsOf,
+    send: values => tenantSmsLimitsApi.updateTenantSmsLimits(tenantId, values),
+    savedAs: (_, saved) => ({ ...saved, isOverride: true }),
     changes: ['businesses'],
     done: 'SMS limitleri kaydedildi',
     failed: 'SMS limitleri kaydedilirken hata olustu',
-    onDone(_, saved) {
-      queryClient.setQueryData(tenantSmsLimitsQuery(tenantId).queryKey, { ...saved, isOverride: true })
-      reset()
-    },
   })
   return (
-    <FoldingPanel
-      title="SMS Limitleri"
-      save={{ isOffered: touched !== null, isPending: save.isPending, onSave: () => save.run(values) }}
-    >
+    <FoldingPanel title="SMS Limitleri" save={{ isOffered: isTouched, isPending: isSaving, onSave: save }}>
       <QueryView query={limits} errorText="SMS limit bilgileri yuklenemedi.">
         {({ isOverride }: TenantSmsLimits) => (
           <>

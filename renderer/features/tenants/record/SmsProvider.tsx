@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { KEEP_PASSWORD_MASK, type LastProviderTest, type ProviderTestResult } from '@/services/api/providers'
@@ -41,28 +41,26 @@ const settingsOf = (config: TenantSmsSettings): TenantSmsSettings => ({
 
 /** Lets a business send through its own account. */
 export function TenantSmsProviderPanel({ tenantId }: { tenantId: string }) {
-  const queryClient = useQueryClient()
   const [wasOpened, setOpened] = useState(false)
   const config = useQuery({ ...tenantSmsConfigQuery(tenantId), enabled: wasOpened })
-  const { values, touched, change, reset } = useWorkingCopy(settingsOf(config.data ?? UNKNOWN))
-  const save = useWrite({
-    send: (settings: TenantSmsSettings) =>
+  const { values, isTouched, change, save, isSaving } = useWorkingCopy({
+    stored: config.data ?? UNKNOWN,
+    query: tenantSmsConfigQuery(tenantId),
+    valuesOf: settingsOf,
+    send: (settings, now) =>
       tenantSmsConfigApi.updateTenantSmsConfig(tenantId, {
         ...settings,
-        password: settings.password || config.data?.password || KEEP_PASSWORD_MASK,
+        password: settings.password || now.password || KEEP_PASSWORD_MASK,
       }),
+    savedAs: (now, { password, ...saved }) => ({ ...now, ...saved }),
     changes: ['businesses'],
     done: 'Ozel SMS ayarlari kaydedildi',
     failed: 'SMS ayarlari kaydedilirken hata olustu',
-    onDone(_, { password, ...saved }) {
-      queryClient.setQueryData(tenantSmsConfigQuery(tenantId).queryKey, before => before && { ...before, ...saved })
-      reset()
-    },
   })
   return (
     <FoldingPanel
       title="Ozel SMS API Ayarlari"
-      save={{ isOffered: touched !== null, isPending: save.isPending, onSave: () => save.run(values) }}
+      save={{ isOffered: isTouched, isPending: isSaving, onSave: save }}
       onOpen={() => setOpened(true)}
     >
       <QueryView query={config} errorText="SMS sağlayıcı ayarları yüklenemedi.">

@@ -1,7 +1,11 @@
 import { normalizeExternalUrl } from '@bridge/webAddress'
 import { ExternalLink, PlugZap } from 'lucide-react'
 import { toast } from 'react-hot-toast'
-import { type WorkflowIntegrationSettings, workflowIntegrationApi } from '@/services/api/workflowIntegration'
+import {
+  type WorkflowIntegrationSettings,
+  workflowConnectionQuery,
+  workflowIntegrationApi,
+} from '@/services/api/workflowIntegration'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
@@ -22,13 +26,14 @@ const toForm = (stored: Stored): WorkflowIntegrationSettings => ({
 })
 
 export function ConnectionSettings({ stored }: { stored: Stored }) {
-  const { values, change, reset } = useWorkingCopy(toForm(stored))
-  const save = useWrite({
-    send: workflowIntegrationApi.updateSettings,
+  const { values, change, save, isSaving } = useWorkingCopy({
+    stored,
+    query: workflowConnectionQuery(),
+    valuesOf: toForm,
+    send: settings => workflowIntegrationApi.updateSettings(settings),
     changes: ['settings'],
     done: 'Ayarlar kaydedildi',
     failed: 'Ayarlar kaydedilemedi',
-    onDone: reset,
   })
   const test = useWrite({
     send: workflowIntegrationApi.testConnection,
@@ -49,7 +54,7 @@ export function ConnectionSettings({ stored }: { stored: Stored }) {
         className="space-y-4"
         onSubmit={event => {
           event.preventDefault()
-          save.run(values)
+          save()
         }}
       >
         <FormField label="Workflow API URL" hint="Workflow Engine API adresi. Onay islemleri bu adrese gonderilir.">
@@ -85,7 +90,7 @@ export function ConnectionSettings({ stored }: { stored: Stored }) {
           </Checkbox>
         </div>
         <div className="flex gap-3">
-          <Button type="submit" busy={save.isPending && 'Kaydet'}>
+          <Button type="submit" busy={isSaving && 'Kaydet'}>
             Kaydet
           </Button>
           <Button

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
 import {
   type WorkflowEntitySetting,
   workflowDefinitionsQuery,
@@ -10,7 +9,7 @@ import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import type { ErrorText } from '@/utils/apiErrors'
 import type { ApprovalFields } from './fields'
@@ -29,11 +28,6 @@ interface WorkflowDialogProps {
 
 export function WorkflowDialog({ entityType, setting, fields, title, errorText, onClose }: WorkflowDialogProps) {
   const { data: definitions = [] } = useQuery(workflowDefinitionsQuery())
-  const [isEnabled, setEnabled] = useState(setting?.isEnabled ?? false)
-  const [definitionId, setDefinitionId] = useState(setting?.workflowDefinitionId ?? '')
-  const [mappings, setMappings] = useState(() => parseMappings(setting?.fieldMappings))
-  const [firstMappings] = useState(mappings)
-  useUnsavedChanges(mappings !== firstMappings || isEnabled !== (setting?.isEnabled ?? false))
   const save = useWrite({
     send: workflowIntegrationApi.updateEntitySetting,
     changes: ['settings'],
@@ -43,25 +37,31 @@ export function WorkflowDialog({ entityType, setting, fields, title, errorText, 
     toastsFailure: true,
     onClose,
   })
+  const form = useForm({
+    initialValues: {
+      isEnabled: setting?.isEnabled ?? false,
+      definitionId: setting?.workflowDefinitionId ?? '',
+      mappings: parseMappings(setting?.fieldMappings),
+    },
+    onSubmit: ({ isEnabled, definitionId, mappings }) =>
+      save.run({
+        entityType,
+        isEnabled,
+        workflowDefinitionId: isEnabled && definitionId ? definitionId : null,
+        fieldMappings: isEnabled && mappings.length > 0 ? JSON.stringify(mappings) : null,
+      }),
+  })
+  const { isEnabled, mappings } = form.values
+  const setMappings = (changed: typeof mappings) => form.setValue('mappings', changed)
   return (
-    <RecordDialog
-      title={title}
-      size="3xl"
-      cancelLabel="Vazgec"
-      save={save}
-      onSubmit={() =>
-        save.run({
-          entityType,
-          isEnabled,
-          workflowDefinitionId: isEnabled && definitionId ? definitionId : null,
-          fieldMappings: isEnabled && mappings.length > 0 ? JSON.stringify(mappings) : null,
-        })
-      }
-      onClose={onClose}
-    >
+    <RecordDialog title={title} size="3xl" cancelLabel="Vazgec" save={save} form={form} onClose={onClose}>
       <div className="flex items-center justify-between gap-4">
         Bu ekran icin workflow kullan
-        <ToggleSwitch label="Bu ekran icin workflow kullan" value={isEnabled} onToggle={() => setEnabled(!isEnabled)} />
+        <ToggleSwitch
+          label="Bu ekran icin workflow kullan"
+          value={isEnabled}
+          onToggle={() => form.setValue('isEnabled', !isEnabled)}
+        />
       </div>
       {isEnabled && (
         <div className="mt-4 space-y-4">
@@ -71,8 +71,7 @@ export function WorkflowDialog({ entityType, setting, fields, title, errorText, 
               options={definitions
                 .filter(({ isActive }) => isActive)
                 .map(({ id, name }) => ({ value: id, label: name }))}
-              value={definitionId}
-              onChange={event => setDefinitionId(event.target.value)}
+              {...form.field('definitionId')}
             />
           </FormField>
           <section>

@@ -11,6 +11,7 @@ import { TabBar } from '@/ui/TabBar'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
+import { layOver } from '@/utils/layOver'
 import { CompanyTab } from './CompanyTab'
 import { IntegratorTab } from './IntegratorTab'
 import { forNewIntegrator, NO_INTEGRATOR, toEInvoiceForm } from './settings'
@@ -39,16 +40,26 @@ const TABS = [
 function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('integrator')
   const [values, setValues] = useState(stored)
+  /** What the fields started from: another integrator has a record of its own. */
+  const [shown, setShown] = useState(values)
   const [savedValues, setSavedValues] = useState(values)
   const [hasSaved, setHasSaved] = useState(false)
   useUnsavedChanges(values !== savedValues)
   const change = (changed: Partial<EInvoiceSettings>) => setValues(before => ({ ...before, ...changed }))
   const save = useWrite({
-    send: eInvoiceApi.saveSettings,
+    async send(typed: EInvoiceSettings) {
+      const now = await eInvoiceApi.getSettingsByIntegrator(typed.integrator)
+      const laid = now ? layOver(shown, typed, toEInvoiceForm(now)) : typed
+      await eInvoiceApi.saveSettings(laid)
+      return laid
+    },
     changes: ['settings'],
     failed: 'Ayarlar kaydedilemedi',
-    onDone(_, sent) {
-      setSavedValues(sent)
+    onDone(laid, sent) {
+      setShown(laid)
+      setSavedValues(laid)
+      // What was typed meanwhile stays.
+      setValues(typed => (typed === sent ? laid : layOver(sent, typed, laid)))
       setHasSaved(true)
     },
   })
@@ -58,7 +69,9 @@ function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
     loading.run(async () => {
       try {
         const known = await eInvoiceApi.getSettingsByIntegrator(integrator)
-        setValues(known ? toEInvoiceForm(known) : forNewIntegrator(integrator, values))
+        const record = known ? toEInvoiceForm(known) : forNewIntegrator(integrator, values)
+        setValues(record)
+        setShown(record)
       } catch (error) {
         // Its stored access data would be overwritten with nothing.
         toast.error(eInvoiceErrorText(error, 'Entegratörün ayarları yüklenemedi; seçim değişmedi.'))

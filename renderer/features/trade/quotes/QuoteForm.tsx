@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react'
+import { useCallback, useMemo, useState } from 'react'
 import { CustomerChoice } from '@/features/customers/CustomerChoice'
 import { useProductChoice } from '@/features/products/useProductChoice'
 import { CurrencyPanel } from '@/features/stock/CurrencyPanel'
@@ -13,7 +13,7 @@ import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
-import { useForm } from '@/ui/useForm'
+import { useForm, useListChange } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { DraftTotals } from '../DraftTotals'
@@ -63,23 +63,24 @@ const withBarcode = ({ id, name, barcode }: Product) => ({
 
 function firstValues(quote: Quote | undefined) {
   const today = new Date()
+  const lines: readonly QuoteDraftLine[] = (quote?.lines ?? []).map(toDraftLine)
   return {
     quoteDate: quote?.quoteDate.slice(0, 10) ?? toLocalIsoDate(today),
     validUntil: quote?.validUntil.slice(0, 10) ?? toLocalIsoDate(addLocalDays(today, VALID_DAYS)),
     partyId: quote?.supplierId ?? quote?.customerId ?? '',
     referenceNo: quote?.referenceNo ?? '',
     description: quote?.description ?? '',
+    lines,
   }
 }
 
 export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
   const { adjective, party, priceField } = QUOTE_KINDS[quoteType]
-  const [firstLines] = useState<readonly QuoteDraftLine[]>(() => (quote?.lines ?? []).map(toDraftLine))
-  const [lines, setLines] = useState(firstLines)
-  const [rates, setRates] = useState(() => ratesOf(lines))
+  const initialValues = useMemo(() => firstValues(quote), [quote])
+  const [rates, setRates] = useState(() => ratesOf(initialValues.lines))
   const [entry, setEntry] = useState(EMPTY_ENTRY)
   const products = useProductChoice(entry.productId, withBarcode)
-  useUnsavedChanges(lines !== firstLines || entry.productId !== '')
+  useUnsavedChanges(entry.productId !== '')
   const save = useWrite({
     send: (input: QuoteInput, { idempotencyKey }) =>
       quote ? quotesApi.update(quote.id, input) : quotesApi.create({ ...input, quoteType }, idempotencyKey),
@@ -90,16 +91,16 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
     toastsFailure: true,
     onClose,
   })
-  const [initialValues] = useState(() => firstValues(quote))
   const form = useForm({
     initialValues,
+    rowNames: { lines: 'productId' },
     refuse({ partyId }) {
       if (!partyId) return `${party} seçin`
       // Whoever forgot to add it would miss it in the quote.
       if (entry.productId)
         return `${products.find(entry.productId)?.name ?? 'Seçilen ürün'} henüz teklife eklenmedi. "Ekle"ye basın veya ürün seçimini kaldırın.`
     },
-    onSubmit: ({ partyId, referenceNo, description, ...dates }) =>
+    onSubmit: ({ partyId, referenceNo, description, lines, ...dates }) =>
       save.run({
         ...dates,
         [quoteType === QuoteType.Sale ? 'customerId' : 'supplierId']: partyId,
@@ -108,12 +109,14 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
         lines: toQuoteLines(lines),
       }),
   })
+  const { lines } = form.values
+  const setLines = useListChange(form, 'lines')
   const change = useCallback(
     (key: string, changed: Partial<QuoteDraftLine>) =>
       setLines(before => before.map(line => (line.key === key ? changeLine(line, changed) : line))),
-    [],
+    [setLines],
   )
-  const remove = useCallback((key: string) => setLines(before => before.filter(line => line.key !== key)), [])
+  const remove = useCallback((key: string) => setLines(before => before.filter(line => line.key !== key)), [setLines])
   const PartyChoice = quoteType === QuoteType.Sale ? CustomerChoice : SupplierChoice
   return (
     <RecordDialog
@@ -163,7 +166,7 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
           onChange={setEntry}
           onChoose={product => setEntry(withEntryProduct(entry, product, priceField, rates))}
           onAdd={product => {
-            setLines(addEntry(lines, withPrice(entry, product, priceField, rates), product.name, rates))
+            setLines(before => addEntry(before, withPrice(entry, product, priceField, rates), product.name, rates))
             setEntry(EMPTY_ENTRY)
           }}
         />

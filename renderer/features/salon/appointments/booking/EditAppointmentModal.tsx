@@ -11,8 +11,8 @@ import { staffWithOwnerQuery } from '@/services/api/staff'
 import { activeUnitsQuery } from '@/services/api/units'
 import { staffName } from '@/services/staffName'
 import { DateInput } from '@/ui/DateInput'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
-import { Modal } from '@/ui/Modal'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea } from '@/ui/TextInput'
@@ -31,15 +31,16 @@ interface EditAppointmentModalProps {
   onClose: () => void
 }
 
-export function EditAppointmentModal({ appointmentId, onClose }: EditAppointmentModalProps) {
-  const { data: appointment, isError } = useQuery(editedAppointmentQuery(appointmentId))
-  if (appointment) return <AppointmentForm appointment={appointment} onClose={onClose} />
-  return (
-    <Modal title={TITLE} onClose={onClose}>
-      {isError ? 'Randevu bilgileri alinamadi' : 'Randevu bilgileri yukleniyor...'}
-    </Modal>
-  )
-}
+export const EditAppointmentModal = ({ appointmentId, onClose }: EditAppointmentModalProps) => (
+  <EditedRecord
+    query={editedAppointmentQuery(appointmentId)}
+    title={TITLE}
+    errorText="Randevu bilgileri alinamadi"
+    onClose={onClose}
+  >
+    {appointment => <AppointmentForm appointment={appointment} onClose={onClose} />}
+  </EditedRecord>
+)
 
 function AppointmentForm({ appointment, onClose }: { appointment: Appointment; onClose: () => void }) {
   const { data: services = [] } = useQuery(activeServicesQuery())

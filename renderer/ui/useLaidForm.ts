@@ -1,0 +1,58 @@
+import { use, useLayoutEffect, useRef } from 'react'
+import { isSame, layOver, type RowNames } from '@/utils/layOver'
+import { wait } from '@/utils/wait'
+import { useDialogLock } from './dialogLock'
+import { RecordReading } from './recordReading'
+import { useSingleFlight } from './useSingleFlight'
+
+interface LaidForm<Values> {
+  /** Of the record as it was drawn last. */
+  initialValues: Values
+  rowNames?: RowNames
+  values: () => Values
+  setValues: (values: Values) => void
+  isReady: () => boolean
+  submit: () => unknown
+  onUnread: (error: unknown) => void
+}
+
+/** A form in an `EditedRecord` reads its record once more when it saves, and lays what was touched over it. */
+export function useLaidForm<Values extends object>(form: LaidForm<Values>) {
+  const readAgain = use(RecordReading)
+  const reading = useSingleFlight()
+  useDialogLock(reading.busy)
+  const drawn = useRef<LaidForm<Values>>(undefined)
+  /** What the fields started from. One that stands as it is stored was not touched since. */
+  const shown = useRef(form.initialValues)
+  useLayoutEffect(() => {
+    drawn.current = form
+    const [typed, stored] = [form.values(), form.initialValues]
+    if (readAgain)
+      for (const name in stored)
+        if (isSame(typed[name], stored[name])) shown.current = { ...shown.current, [name]: stored[name] }
+    return () => {
+      drawn.current = undefined
+    }
+  })
+
+  const submitLaid = async (read: () => Promise<void>) => {
+    try {
+      await read()
+    } catch (error) {
+      return form.onUnread(error)
+    }
+    // None by now where the form was left, and what was typed with it.
+    const now = drawn.current
+    if (!now) return
+    now.setValues(layOver(shown.current, now.values(), now.initialValues, now.rowNames))
+    shown.current = now.initialValues
+    // What a colleague has changed may speak against the whole.
+    if (now.isReady()) await now.submit()
+    // A write is seen to be pending a moment after it began: until then the form stays locked.
+    await wait(0)
+  }
+  return {
+    isReading: reading.busy,
+    submit: () => (readAgain ? reading.run(() => submitLaid(readAgain)) : form.submit()),
+  }
+}
