@@ -17,10 +17,12 @@ import {
   canApproveOrder,
   canCancelOrder,
   canInvoiceOrder,
+  canMarkDeliveredAtOnce,
   canReceiveOrder,
   canReturnOrder,
   canShipOrder,
   OrderStatusBadge,
+  type OrderStepAction,
 } from '../orderRules'
 import { useCustomerKind, useOrderActions } from '../useOrderActions'
 
@@ -80,7 +82,7 @@ function Actions({ order, onClose }: ActionsProps) {
   const cancellation = useOrderCancellation({ actions, onBothCancelled: onClose })
   const isBusy = actions.isPending || cancellation.isRunning
   const waitsForCustomer = customer === 'loading' ? 'Müşteri bilgisi yükleniyor…' : undefined
-  const run = (action: 'approve' | 'ship' | 'deliver') => () => actions.run({ id: order.id, action })
+  const run = (action: OrderStepAction) => () => actions.run({ id: order.id, action })
   const sendBack = () =>
     order.stockDocumentId ? setOpen('return') : toast.error('Bu siparişe ait stok fişi bulunamadı')
   const isSale = order.orderType === OrderType.Sale
@@ -100,6 +102,11 @@ function Actions({ order, onClose }: ActionsProps) {
       {canReceiveOrder(order) && (
         <Button disabled={isBusy} onClick={run('deliver')}>
           Teslim Al
+        </Button>
+      )}
+      {canMarkDeliveredAtOnce(order) && (
+        <Button disabled={isBusy} onClick={run('deliverSale')}>
+          Teslim Edildi
         </Button>
       )}
       {canCancelOrder(order) && (
