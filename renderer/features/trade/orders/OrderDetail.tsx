@@ -119,7 +119,11 @@ function Actions({ order, onClose }: ActionsProps) {
           İptal Et
         </Button>
       )}
-      {canInvoiceOrder(order) && <Button onClick={() => setOpen('invoice')}>Satış Faturası Kes</Button>}
+      {canInvoiceOrder(order) && (
+        <Button look={canMarkDeliveredAtOnce(order) ? 'secondary' : 'primary'} onClick={() => setOpen('invoice')}>
+          Satış Faturası Kes
+        </Button>
+      )}
       {canReturnOrder(order) && (
         <Button look="secondary" disabled={waitsForCustomer !== undefined} title={waitsForCustomer} onClick={sendBack}>
           İade
