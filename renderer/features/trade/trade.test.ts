@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { onlinePaymentRefundInfo, refundEffectText } from '@/features/payments/refundNotice'
+import type { Invoice } from '@/services/api/invoices'
 import type { Product } from '@/services/api/products'
-import { OrderType, OrderStatus as Status } from '@/services/enums/documents'
+import { EInvoiceStatus, OrderType, OrderStatus as Status } from '@/services/enums/documents'
 import { forNewIntegrator, toEInvoiceForm } from './einvoice/settings'
+import { eInvoiceBadge } from './invoices/invoiceRules'
 import {
   canApproveOrder,
   canCancelOrder,
@@ -57,6 +59,15 @@ test.each([
 ] as const)('an order with the invoice %s of a %s customer is cancelled %s', (invoiceId, customer, way) => {
   expect(cancellationWay({ invoiceId }, customer)).toBe(way)
 })
+
+test.each([
+  [{ eInvoiceStatus: EInvoiceStatus.NotSent }, undefined],
+  [{ eInvoiceStatus: EInvoiceStatus.SendFailed }, 'red'],
+  [{ eInvoiceStatus: EInvoiceStatus.Sending }, undefined],
+  [{ eInvoiceStatus: EInvoiceStatus.Accepted, eInvoiceUUID: '5e6b' }, 'green'],
+])('the list marks an invoice with %o in %s', (invoice, tone) =>
+  expect(eInvoiceBadge(invoice as Invoice)?.tone).toBe(tone),
+)
 
 test.each([
   [{ onlinePaymentStatus: 1, totalAmount: 1234.56 }, /₺1\.234,56 müşteriye PayTR üzerinden OTOMATİK/],
