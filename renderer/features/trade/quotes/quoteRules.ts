@@ -22,7 +22,7 @@ export const STATUS_ACTION_LABELS = {
   [Cancelled]: 'İptal Et',
 } satisfies Record<Status, string>
 
-/** Nothing leads on from there. */
+/** Somebody said no. */
 export const endsQuote = (status: Status) => status === Rejected || status === Cancelled
 
 /** The step that leads on stands out. */
