@@ -131,6 +131,7 @@ test('an administrator sets up the menu of a business, and nothing reaches anoth
   await button('Yeni Menü Öğesi').click()
   await dialog.getByLabel('Kategori').selectOption('Ev Yemekleri')
   await dialog.getByPlaceholder('Menü öğesi adı').fill('Musakka')
+  await dialog.getByLabel('Fiyat (₺)').fill('120')
   await dialog.getByLabel('Resim Ekle').setInputFiles(await photo(page, 'musakka.jpg'))
   await dialog.getByRole('img', { name: 'Ürün görseli 1' }).waitFor()
   await button('Oluştur').click()

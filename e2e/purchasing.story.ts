@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
+import { products } from '../stand-ins/service/features/products/products'
 import { quoteRequests } from '../stand-ins/service/features/purchasing/quoteRequests'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
@@ -95,6 +96,29 @@ test('from a request to quotes of two suppliers, and one to the customer', async
   await goTo(page, '/quotes/purchase')
   for (const supplier of ['Bolu Yayla', 'Çine Tarım'])
     await button(page.getByRole('row').filter({ hasText: supplier }), 'Dönüştür').waitFor()
+})
+
+test('a scanned purchase stands on top of a list that was filtered and scrolled', async () => {
+  products(restaurant).change('cay', { barcode: '8690000000017' })
+  const page = await open('selin@ihlamur.test', '/stock-movements')
+  const documents = page.getByRole('table', { name: 'Stok Fişleri' })
+  await page.getByLabel('Fiş tipi').selectOption('Satış')
+  await documents.getByRole('row').last().scrollIntoViewIfNeeded()
+  await page.getByRole('tab', { name: 'Satın Alımı Yap' }).click()
+  await page.getByRole('button', { name: /^Ürün/ }).click()
+  await page.keyboard.type('8690000000017\n')
+  await button(page, 'Ekle').click()
+  service.next.drop('/stock-documents')
+  await button(page, 'Stok Girişini Kaydet').click()
+  await see(page, /fiş kaydedilmiş olabilir/)
+  await button(page, 'Stok Girişini Kaydet').click()
+  await see(page, 'Stok fişi kaydedildi.')
+  await page.getByText(/fiş kaydedilmiş olabilir/).waitFor({ state: 'detached' })
+
+  const { documentNo } = (await api.get('/stock-documents')).data.value.items[0]
+  const newest = documents.getByRole('row').nth(1).getByRole('button', { name: documentNo })
+  await newest.waitFor()
+  expect((await newest.boundingBox())?.y).toBeGreaterThan(0)
 })
 
 test('debt and till fall with a payment, and rise when it is taken back', async () => {

@@ -4,13 +4,16 @@ import { DEMO_SHOP, shopLines } from '../stand-ins/service/demo/store'
 import { platformDecides } from '../stand-ins/service/features/store/payoutAccount'
 import { shopperAsksForReturn } from '../stand-ins/service/features/store/returnRequests'
 import { shopperOrders, shopperPays } from '../stand-ins/service/features/store/shopOrders'
+import { stockOf } from '../stand-ins/service/ledger'
 import { createService } from '../stand-ins/service/service'
+import { clientOf } from '../stand-ins/service/testClient'
 import { openOffice } from './office'
 import { button, dialog, goTo, photo, see } from './steps'
 
 const service = createService({ log: () => {} })
 const open = openOffice(service)
 const { restaurant, salon, people } = service.demo
+const api = clientOf(service, people.owner)
 
 test('an order that partly comes back', async () => {
   const page = await open(people.owner.email, '/online-orders')
@@ -35,6 +38,9 @@ test('an order that partly comes back', async () => {
     return goTo(page, '/order-return-requests')
   }
   const approval = dialog(page, 'Talebi onayla')
+  const soap = () => stockOf(restaurant, order.lines[0]?.productId ?? '')
+  const account = async () => (await api.get(`/customers/${order.customerId}`)).data.balance
+  const [soapsLeft, owed] = [soap(), await account()]
   const openRequest = () =>
     button(page.getByRole('listitem').filter({ hasText: order.orderNo }), 'Onayla')
       .first()
@@ -46,6 +52,19 @@ test('an order that partly comes back', async () => {
   const estimate = await approval.getByText('Tahmini iade:').locator('strong').innerText()
   await button(approval, 'Kısmi İadeyi Onayla').click()
   await see(page, 'Kısmi iade onaylandı; seçilen satırlar için müşteriye iade başlatıldı.')
+
+  // The money goes back by itself, the goods don't.
+  await goTo(page, '/stock-movements')
+  await button(page.getByRole('row').filter({ hasText: 'Ece Vural' }).first(), 'İade').click()
+  const goods = dialog(page, 'Müşteri İadesi')
+  await button(goods, 'Seçimi Kaldır').click()
+  await goods
+    .getByLabel(/^İade miktarı/)
+    .first()
+    .fill('2')
+  await button(goods, 'İadeyi Onayla').click()
+  await see(page, 'İade işlemi başarıyla tamamlandı!')
+  expect([soap(), await account()]).toEqual([soapsLeft + 2, owed])
 
   await goTo(page, '/settings')
   await button(page, /^Pazaryeri Ödeme Hesabı/).click()
@@ -63,6 +82,7 @@ test('an order that partly comes back', async () => {
   await see(approval, /^Kalan tüm satırlar seçili — /)
   await button(approval, 'Onayla').click()
   await see(page, 'Talep onaylandı.')
+  expect([soap(), await account()]).toEqual([soapsLeft + 2, owed])
   await goTo(page, '/online-orders')
   await see(row, 'İade Edildi')
   await goTo(page, '/shop-discount-codes')

@@ -26,6 +26,15 @@ export function writeDelimitedRow(cells: readonly string[], format: keyof typeof
 export const writeDelimitedText = (rows: readonly (readonly string[])[], format: keyof typeof FORMATS): string =>
   BYTE_ORDER_MARK + rows.map(row => writeDelimitedRow(row, format)).join(FORMATS[format].lineBreak)
 
+/** A chosen file's text. Turkish spreadsheets save Windows-1254 unless told otherwise. */
+export function decodeText(bytes: Uint8Array): string {
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
+  } catch {
+    return new TextDecoder('windows-1254').decode(bytes)
+  }
+}
+
 /** The separator that the first line holds most often. */
 function guessSeparator(text: string): string {
   const [firstLine = ''] = text.split('\n', 1)

@@ -10,6 +10,13 @@ export const plainLowerCase = (text: string) => text.replaceAll('İ', 'i').toLow
 export const joined = (separator: string, ...texts: readonly (string | false | null | undefined)[]) =>
   texts.filter(Boolean).join(separator)
 
+/** Five names at most: "Bal, Çay ve 12 ürün daha". */
+export function firstNames(names: readonly string[], noun: string): string {
+  const shown = names.slice(0, 5)
+  const rest = names.length - shown.length
+  return shown.join(', ') + (rest > 0 ? ` ve ${rest} ${noun} daha` : '')
+}
+
 /** What stands in a field, as the server takes it: null for nothing. */
 export const textOrNull = (text: string | null | undefined) => text?.trim() || null
 

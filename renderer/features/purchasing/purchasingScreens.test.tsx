@@ -1,10 +1,13 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
+import { QuoteRequestStatus, SupplierQuoteStatus } from '@/services/enums/purchasing'
 import { openScreen } from '@/testScreen'
-import { quoteRequests } from '../../../stand-ins/service/features/purchasing/quoteRequests'
+import { offersFor } from '../../../stand-ins/service/features/purchasing/offers'
+import { quoteRequests, selectLines } from '../../../stand-ins/service/features/purchasing/quoteRequests'
 import { suppliers } from '../../../stand-ins/service/features/suppliers/suppliers'
 import { quotes } from '../../../stand-ins/service/features/trade/quotes'
 import { balanceOf } from '../../../stand-ins/service/ledger'
+import { createService } from '../../../stand-ins/service/service'
 
 test('a payment whose answer got lost is made once', async () => {
   const { user, service } = await openScreen('/suppliers')
@@ -57,4 +60,34 @@ test('what is chosen now is bought, once, though the answer got lost', async () 
   await user.click(buy())
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(made()).toMatchObject([{ lines: [{ quantity: request?.lines[0]?.quantity }] }])
+})
+
+test('offers are bought once, whatever their own states say', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const request = quoteRequests(restaurant).all.find(({ status }) => status === QuoteRequestStatus.Collected)
+  const [offer] = offersFor(restaurant, request?.id ?? '')
+  if (!request || !offer?.lines[0]) throw new Error('The demo has no offers to compare.')
+  selectLines(restaurant, request.id, new Map([[offer.lines[0].id, 1]]))
+  offer.status = SupplierQuoteStatus.Selected
+  // Some quote to their customer before they buy.
+  request.status = QuoteRequestStatus.SaleQuoted
+
+  const { user } = await openScreen('/quote-requests', { service })
+  const compare = async () => {
+    const row = within(await screen.findByRole('row', { name: new RegExp(request.requestNo) }))
+    await user.click(row.getByRole('button', { name: 'Teklif Havuzu & Karşılaştırma' }))
+    await user.click(await screen.findByRole('button', { name: 'Karşılaştır & Seç' }))
+    return within(await screen.findByRole('dialog', { name: 'Teklif Karşılaştırma' }))
+  }
+  const comparison = await compare()
+  await user.click(await comparison.findByRole('button', { name: 'Alış Teklifi Oluştur' }))
+  await comparison.findByText('Alış Teklifleri Oluşturuldu')
+  request.status = QuoteRequestStatus.SaleQuoted
+  for (const close of screen.getAllByRole('button', { name: 'Kapat' }).toReversed()) await user.click(close)
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+
+  const later = await compare()
+  await later.findByText('Alış Teklifleri Oluşturuldu')
+  expect(later.queryByRole('button', { name: 'Alış Teklifi Oluştur' })).toBeNull()
 })

@@ -37,6 +37,9 @@ export const canReceiveOrder = (order: OrderState) =>
 /** The customer has it: the seller says so. */
 export const canMarkDelivered = (order: OrderState) => isSale(order) && order.status === Shipped
 
+/** Without a question: no payout of a shopper's card payment waits for it. */
+export const canMarkDeliveredAtOnce = (order: OrderState) => canMarkDelivered(order) && !order.isOnlineOrder
+
 export const canCancelOrder = (order: OrderState) =>
   isOpen(order) || order.status === Approved || (order.status === Shipped && (isSale(order) || !order.isOnlineOrder))
 

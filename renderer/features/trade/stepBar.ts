@@ -1,12 +1,18 @@
-import { Check, PackageCheck, Truck } from 'lucide-react'
+import { Check, CircleCheckBig, PackageCheck, Truck } from 'lucide-react'
 import type { Order } from '@/services/api/orders'
 import type { BarAction } from '@/ui/ResponsiveActionBar'
-import { canApproveOrder, canReceiveOrder, canShipOrder } from './orderRules'
+import {
+  canApproveOrder,
+  canMarkDeliveredAtOnce,
+  canReceiveOrder,
+  canShipOrder,
+  type OrderStepAction,
+} from './orderRules'
 import type { useOrderActions } from './useOrderActions'
 
 /** The steps that are taken without a question, for the bar in an order's row. */
 export function stepActions(order: Order, actions: ReturnType<typeof useOrderActions>) {
-  const step = (action: 'approve' | 'ship' | 'deliver') => ({
+  const step = (action: OrderStepAction) => ({
     key: action,
     disabled: actions.isPending,
     inlineFrom: 'sm' as const,
@@ -16,5 +22,11 @@ export function stepActions(order: Order, actions: ReturnType<typeof useOrderAct
     approve: { ...step('approve'), label: 'Onayla', icon: Check, hidden: !canApproveOrder(order) },
     ship: { ...step('ship'), label: 'Gönder', icon: Truck, hidden: !canShipOrder(order) },
     deliver: { ...step('deliver'), label: 'Teslim Al', icon: PackageCheck, hidden: !canReceiveOrder(order) },
+    deliverSale: {
+      ...step('deliverSale'),
+      label: 'Teslim Edildi',
+      icon: CircleCheckBig,
+      hidden: !canMarkDeliveredAtOnce(order),
+    },
   } satisfies Record<string, BarAction>
 }

@@ -1,13 +1,16 @@
 import { expect, test } from 'vitest'
 import { onlinePaymentRefundInfo, refundEffectText } from '@/features/payments/refundNotice'
+import type { Invoice } from '@/services/api/invoices'
 import type { Product } from '@/services/api/products'
-import { OrderType, OrderStatus as Status } from '@/services/enums/documents'
+import { EInvoiceStatus, OrderType, OrderStatus as Status } from '@/services/enums/documents'
 import { forNewIntegrator, toEInvoiceForm } from './einvoice/settings'
+import { eInvoiceBadge } from './invoices/invoiceRules'
 import {
   canApproveOrder,
   canCancelOrder,
   cancellationWay,
   canInvoiceOrder,
+  canMarkDeliveredAtOnce,
   canReceiveOrder,
   canReturnOrder,
   canShipOrder,
@@ -19,6 +22,7 @@ const RULES = {
   approve: canApproveOrder,
   ship: canShipOrder,
   receive: canReceiveOrder,
+  deliver: canMarkDeliveredAtOnce,
   cancel: canCancelOrder,
   invoice: canInvoiceOrder,
   return: canReturnOrder,
@@ -31,7 +35,7 @@ test.each([
   ['purchase', Delivered, 'return', 'return'],
   ['sale', Draft, 'approve cancel', 'approve cancel'],
   ['sale', Approved, 'ship cancel', 'ship cancel'],
-  ['sale', Shipped, 'cancel invoice', 'cancel invoice'],
+  ['sale', Shipped, 'deliver cancel invoice', 'cancel invoice'],
   ['sale', Delivered, 'invoice return', 'invoice return'],
   ['sale', Invoiced, 'return', 'return'],
   ['sale', Rejected, '', ''],
@@ -55,6 +59,15 @@ test.each([
 ] as const)('an order with the invoice %s of a %s customer is cancelled %s', (invoiceId, customer, way) => {
   expect(cancellationWay({ invoiceId }, customer)).toBe(way)
 })
+
+test.each([
+  [{ eInvoiceStatus: EInvoiceStatus.NotSent }, undefined],
+  [{ eInvoiceStatus: EInvoiceStatus.SendFailed }, 'red'],
+  [{ eInvoiceStatus: EInvoiceStatus.Sending }, undefined],
+  [{ eInvoiceStatus: EInvoiceStatus.Accepted, eInvoiceUUID: '5e6b' }, 'green'],
+])('the list marks an invoice with %o in %s', (invoice, tone) =>
+  expect(eInvoiceBadge(invoice as Invoice)?.tone).toBe(tone),
+)
 
 test.each([
   [{ onlinePaymentStatus: 1, totalAmount: 1234.56 }, /₺1\.234,56 müşteriye PayTR üzerinden OTOMATİK/],

@@ -1,6 +1,20 @@
 import { queryOptions } from '@tanstack/react-query'
-import type { QuoteStatus, QuoteType } from '../enums/documents'
-import { bytes, get, getAnswer, getPage, once, patch, path, post, put, remove, unwrapped } from '../http/calls'
+import { type QuoteStatus, QuoteType } from '../enums/documents'
+import {
+  bytes,
+  type CallOptions,
+  get,
+  getAnswer,
+  getPage,
+  once,
+  patch,
+  path,
+  post,
+  put,
+  quiet,
+  remove,
+  unwrapped,
+} from '../http/calls'
 import type { StockDocumentLine, StockDocumentLineInput } from './stock'
 
 /** A priced offer: to a customer, or of a supplier. In lira. */
@@ -65,7 +79,7 @@ interface QuoteFilter {
 const quotePath = (id: string) => path`/quotes/${id}`
 
 export const quotesApi = {
-  getAll: (filter: QuoteFilter) => getPage<Quote>('/quotes', filter),
+  getAll: (filter: QuoteFilter, options?: CallOptions) => getPage<Quote>('/quotes', filter, options),
   getById: (id: string) => unwrapped(get<Quote>(quotePath(id))),
   create: (data: NewQuote, idempotencyKey?: string) => post('/quotes', data, once(idempotencyKey)),
   update: (id: string, data: QuoteInput) => put(quotePath(id), data),
@@ -86,4 +100,17 @@ export const quoteQuery = (id: string) =>
     queryFn: () => quotesApi.getById(id),
     meta: { shows: ['documents'] },
     staleTime: 0,
+  })
+
+/** Whether suppliers' offers for a request were bought. Not everybody who asks for offers may read quotes. */
+export const isRequestBoughtQuery = (quoteRequestId: string) =>
+  queryOptions({
+    queryKey: ['quotes', 'isRequestBought', quoteRequestId],
+    queryFn: async () => {
+      const filter = { quoteType: QuoteType.Purchase, quoteRequestId, page: 1, pageSize: 1 }
+      return (await quotesApi.getAll(filter, quiet)).items.length > 0
+    },
+    meta: { shows: ['documents'] },
+    staleTime: 0,
+    retry: false,
   })

@@ -1,5 +1,5 @@
 import type { ImportedCustomer } from '@/services/api/customers'
-import { readDelimitedText } from '@/utils/delimitedText'
+import { decodeText, readDelimitedText } from '@/utils/delimitedText'
 import { joined, normalizeSearchText } from '@/utils/text'
 
 export type ImportCandidate = Required<ImportedCustomer> & { id: string; email: string }
@@ -33,15 +33,6 @@ function readPhone(text: string): string {
 
 /** 905321112233 as a spreadsheet saves it from a column of numbers: the last digits are lost. */
 const SHORTENED_NUMBER = /^\s*\d([.,]\d+)?E\+\d+\s*$/i
-
-/** Turkish spreadsheets save Windows-1254 unless told otherwise. */
-function decodeText(bytes: Uint8Array): string {
-  try {
-    return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
-  } catch {
-    return new TextDecoder('windows-1254').decode(bytes)
-  }
-}
 
 /** The contacts of a CSV file or of a phone's address book. */
 export function readContacts(bytes: Uint8Array, fileName: string): FileContent {

@@ -2,7 +2,7 @@ import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { Notice } from '@/ui/Notice'
-import type { ItemFieldsProps } from './itemForm'
+import { type ItemFieldsProps, isNew } from './itemForm'
 
 interface PriceAndPlaceProps extends ItemFieldsProps {
   /** The server computes it from the recipe. */
@@ -14,8 +14,8 @@ export function PriceAndPlace({ form, isCostLocked }: PriceAndPlaceProps) {
   return (
     <div className="space-y-3">
       <div className="grid gap-4 cw-xs:grid-cols-3">
-        <FormField label="Fiyat (₺)">
-          <MoneyInput emptyWhenZero placeholder="0,00" {...form.control('price')} />
+        <FormField label="Fiyat (₺)" required={isNew(values)}>
+          <MoneyInput required={false} placeholder="0,00" {...form.control('price')} />
         </FormField>
         <FormField
           label="Maliyet (₺)"

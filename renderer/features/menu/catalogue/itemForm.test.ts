@@ -48,14 +48,19 @@ test.each<[string, Partial<ItemFormValues>, object]>([
 
 test('an item without a price keeps having none, and a new one is the server’s to activate', () => {
   expect(sent({}, { ...kebab, price: undefined })).toMatchObject({ price: null, isActive: true })
-  expect(sent({})).toMatchObject({ price: 0, isActive: undefined })
+  expect(sent({ price: 90 })).toMatchObject({ price: 90, isActive: undefined })
 })
 
 test.each<[Partial<ItemFormValues>, string | undefined]>([
   [{ name: ' ' }, 'Menü öğesi adı zorunludur'],
   [{ name: 'Ayran', categoryId: '' }, 'Kategori seçimi zorunludur'],
-  [{ name: 'Ayran', isCombo: true, components: [EMPTY_COMPONENT] }, 'Menü/combo için en az bir bileşen ekleyin'],
-  [{ name: 'Ayran' }, undefined],
+  [{ name: 'Ayran' }, 'Fiyat zorunludur'],
+  [{ name: 'Ayran', isActive: true }, undefined],
+  [
+    { name: 'Ayran', price: 0, isCombo: true, components: [EMPTY_COMPONENT] },
+    'Menü/combo için en az bir bileşen ekleyin',
+  ],
+  [{ name: 'Ayran', price: 0 }, undefined],
 ])('%o is refused with "%s"', (changes, fault) =>
   expect(itemFormFault({ ...itemFormValues(undefined, 'izgara'), ...changes })).toBe(fault),
 )

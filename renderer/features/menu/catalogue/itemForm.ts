@@ -35,8 +35,8 @@ export const itemFormValues = (item: MenuItem | undefined, categoryId: string) =
   name: item?.name ?? '',
   description: item?.description ?? '',
   pictures: [item?.imageUrl, item?.imageUrl2].flatMap(name => name || []),
-  // An item without a price must not become one that costs nothing.
-  price: item ? (item.price ?? null) : 0,
+  // Nothing costs 0 until somebody says so.
+  price: item?.price ?? null,
   cost: item?.cost ?? 0,
   showPrice: item?.showPrice ?? true,
   showExtraIngredients: item?.showExtraIngredients ?? false,
@@ -57,12 +57,17 @@ export interface ItemFieldsProps {
   form: ReturnType<typeof useForm<ItemFormValues>>
 }
 
+/** Stored ones may have no price yet. */
+export const isNew = ({ isActive }: ItemFormValues) => isActive === undefined
+
 const isNamed = ({ name }: ComponentRow) => name.trim() !== ''
 
 /** Why the form can't be sent. */
-export function itemFormFault({ name, categoryId, isCombo, components }: ItemFormValues): string | undefined {
+export function itemFormFault(values: ItemFormValues): string | undefined {
+  const { name, categoryId, price, isCombo, components } = values
   if (!name.trim()) return 'Menü öğesi adı zorunludur'
   if (!categoryId) return 'Kategori seçimi zorunludur'
+  if (isNew(values) && price === null) return 'Fiyat zorunludur'
   if (isCombo && !components.some(isNamed)) return 'Menü/combo için en az bir bileşen ekleyin'
 }
 

@@ -3,6 +3,7 @@ import { OnlineApprovalStatus as Status } from '@/services/enums/approval'
 import { parseServerTimestamp, toTurkeyMinuteString } from '@/utils/dates'
 import { isRecord } from '@/utils/foreignData'
 import { positiveOrZero } from '@/utils/numbers'
+import { firstNames } from '@/utils/text'
 import { riskFlagLabels } from './riskFlags'
 
 const MOST_DECISIONS = 200
@@ -124,11 +125,11 @@ export function buildApprovalDecisions(
 export const isUnpublishing = (items: readonly ApprovalItem[]) =>
   items.every(({ status }) => status === Status.Approved)
 
-export function itemNames(items: readonly ApprovalItem[]): string {
-  const names = items.slice(0, 5).map(({ name }) => name.trim() || '(adsız)')
-  const rest = items.length - names.length
-  return names.join(', ') + (rest > 0 ? ` ve ${rest} kalem daha` : '')
-}
+export const itemNames = (items: readonly ApprovalItem[]) =>
+  firstNames(
+    items.map(({ name }) => name.trim() || '(adsız)'),
+    'kalem',
+  )
 
 const paragraphs = (...parts: (string | false | undefined)[]) => parts.filter(Boolean).join('\n\n')
 

@@ -4,6 +4,8 @@ import { type OfferLinePrices, type SupplierQuote, supplierQuotesApi } from '@/s
 import { Button } from '@/ui/Button'
 import { FileInput } from '@/ui/FileInput'
 import { useWrite } from '@/ui/useWrite'
+import { decodeText } from '@/utils/delimitedText'
+import { firstNames } from '@/utils/text'
 import { parseOfferFile } from './offerFile'
 
 interface ImportPanelProps {
@@ -23,11 +25,13 @@ export function ImportPanel({ offer, onImported, onClose }: ImportPanelProps) {
     onClose,
   })
   const read = async ([file]: readonly File[]) => {
-    const text = (await file?.text()) ?? ''
+    const text = file ? decodeText(new Uint8Array(await file.arrayBuffer())) : ''
     if (!text.trim()) return
-    const found = parseOfferFile(text, offer.lines ?? [])
-    if (found.refusal !== undefined) toast.error(found.refusal)
-    else send.run(found.items)
+    const { items, unmatched, refusal } = parseOfferFile(text, offer.lines ?? [])
+    if (unmatched.length > 0)
+      toast(`Eşleşmeyen ürünler aktarılmadı: ${firstNames(unmatched, 'ürün')}`, { icon: '⚠️', duration: 10_000 })
+    if (refusal) toast.error(refusal)
+    else send.run(items)
   }
   return (
     <div className="mb-4 flex flex-wrap items-center gap-3 rounded-md border border-line-strong border-dashed bg-sunken p-4">

@@ -10,7 +10,8 @@ import {
   type SupplierQuote,
   supplierQuotesQuery,
 } from '@/services/api/quoteRequests'
-import { QuoteRequestStatus as Status, SupplierQuoteStatus } from '@/services/enums/purchasing'
+import { isRequestBoughtQuery } from '@/services/api/quotes'
+import { QuoteRequestStatus as Status } from '@/services/enums/purchasing'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
@@ -36,6 +37,8 @@ interface SupplierOfferPoolModalProps {
 const NOTHING_TYPED: TypedLines = new Map()
 /** The states in which there are prices to sell by. */
 const SALE_STATUSES = [Status.Collected, Status.PurchaseQuoted, Status.SaleQuoted]
+/** Once there is a sale quote, the state no longer tells whether the goods were bought too. */
+const SOLD_STATUSES = [Status.Converted, Status.SaleQuoted]
 
 /** "Tedarikçi Teklif Havuzu": the offers of all suppliers for one request. */
 export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPoolModalProps) {
@@ -59,6 +62,8 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
   const known = offers.data ?? []
   const selected = known.find(({ id }) => id === selectedId)
   const status = request.data?.status
+  const isSold = status !== undefined && SOLD_STATUSES.includes(status)
+  const bought = useQuery({ ...isRequestBoughtQuery(requestId), enabled: isSold })
   return (
     <Modal title="Tedarikçi Teklif Havuzu" size="6xl" onClose={onClose}>
       <QueryView query={request} loading={<LoadingState />} errorText="Teklif talebi yüklenemedi">
@@ -120,8 +125,8 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
       {open === 'comparison' && (
         <ComparisonDialog
           offers={selection}
-          isBought={selection.isBought || known.some(offer => offer.status === SupplierQuoteStatus.Selected)}
-          canBuy={selection.hasSaved || status === Status.Collected}
+          isBought={selection.isBought || status === Status.PurchaseQuoted || bought.data === true}
+          canBuy={!bought.isLoading && (selection.hasSaved || status === Status.Collected)}
           onClose={close}
         />
       )}

@@ -4,22 +4,65 @@ import { normalizeSearchText } from '@/utils/text'
 import { type NumberStyle, parseDecimalInput } from '@/utils/typedAmounts'
 import { isNumberCell } from '../requests/pastedLines'
 
-/** The columns of an offer's file, in their order. */
-const COLUMNS: readonly (readonly [header: string, value: (line: SupplierQuoteLine, index: number) => unknown])[] = [
-  ['Sıra No', (_, index) => index + 1],
-  ['Ürün Adı', line => line.productName],
-  ['Tedarikçi Kodu', line => line.supplierProductCode],
-  ['Miktar', line => line.quantity],
-  ['Birim', line => line.unit],
-  ['Birim Fiyat (₺)', line => line.unitPrice],
-  ['EUR Kur', line => line.eurExchangeRate],
-  ['USD Kur', line => line.usdExchangeRate],
-  ['EUR B. Fiyat', line => line.eurUnitPrice],
-  ['USD B. Fiyat', line => line.usdUnitPrice],
-  ['KDV %', line => line.vatRate],
-  ['Teslimat (Gün)', line => line.deliveryDays],
-  ['Notlar', line => line.notes],
-]
+interface Column {
+  field: string
+  header: string
+  written: (line: SupplierQuoteLine, index: number) => unknown
+  /** Whether a file's column is this one, by its head as `normalizeSearchText` leaves it. */
+  isCalled: (head: string) => boolean
+}
+
+const holds =
+  (...words: readonly string[]) =>
+  (head: string) =>
+    words.every(word => head.includes(word))
+
+const PLAIN_PRICE = /^(?:(?:₺|tl) ?)?fiyat ?\(?(?:₺|tl)?\)?$/
+const FOREIGN_MONEY =
+  /[^₺\P{Sc}]|(?<!\p{L})(?:(?:eur|usd|gbp|chf|jpy|cny|rub)(?!\p{L})|euro|avro|dolar|dollar|sterlin|pound|frank|ruble|döviz)/u
+
+/** The columns of an offer's file, in their order. A head that fits two of them means the first. */
+const COLUMNS = [
+  { field: 'number', header: 'Sıra No', written: (_, index) => index + 1, isCalled: holds('sira') },
+  {
+    field: 'name',
+    header: 'Ürün Adı',
+    written: line => line.productName,
+    isCalled: head => head === 'ürün' || (holds('ürün', 'ad')(head) && !/ade[td]/.test(head)),
+  },
+  {
+    field: 'code',
+    header: 'Tedarikçi Kodu',
+    written: line => line.supplierProductCode,
+    isCalled: head => /tedarikçi|kod/.test(head) && !head.includes('fiyat'),
+  },
+  { field: 'quantity', header: 'Miktar', written: line => line.quantity, isCalled: holds('miktar') },
+  { field: 'unit', header: 'Birim', written: line => line.unit, isCalled: head => head === 'birim' },
+  {
+    field: 'price',
+    header: 'Birim Fiyat (₺)',
+    written: line => line.unitPrice,
+    isCalled: head =>
+      (holds('birim', 'fiyat')(head) || PLAIN_PRICE.test(head)) &&
+      !/toplam|dahil/.test(head) &&
+      !FOREIGN_MONEY.test(head),
+  },
+  { field: 'eurRate', header: 'EUR Kur', written: line => line.eurExchangeRate, isCalled: holds('eur', 'kur') },
+  { field: 'usdRate', header: 'USD Kur', written: line => line.usdExchangeRate, isCalled: holds('usd', 'kur') },
+  { field: 'eurPrice', header: 'EUR B. Fiyat', written: line => line.eurUnitPrice, isCalled: holds('eur', 'fiyat') },
+  { field: 'usdPrice', header: 'USD B. Fiyat', written: line => line.usdUnitPrice, isCalled: holds('usd', 'fiyat') },
+  {
+    field: 'vat',
+    header: 'KDV %',
+    written: line => line.vatRate,
+    // With any of these words it's an amount.
+    isCalled: head => head.includes('kdv') && !/fiyat|tutar|toplam|dahil|hariç|₺/.test(head),
+  },
+  { field: 'days', header: 'Teslimat (Gün)', written: line => line.deliveryDays, isCalled: holds('teslimat') },
+  { field: 'notes', header: 'Notlar', written: line => line.notes, isCalled: holds('not') },
+] as const satisfies readonly Column[]
+
+type Field = (typeof COLUMNS)[number]['field']
 
 const writtenNumber = (value: number) => String(value).replace('.', ',')
 
@@ -27,10 +70,10 @@ const writtenNumber = (value: number) => String(value).replace('.', ',')
 export const offerFileText = ({ lines = [] }: SupplierQuote) =>
   writeDelimitedText(
     [
-      COLUMNS.map(([header]) => header),
+      COLUMNS.map(({ header }) => header),
       ...lines.map((line, index) =>
-        COLUMNS.map(([, cellOf]) => {
-          const cell = cellOf(line, index)
+        COLUMNS.map(({ written }) => {
+          const cell = written(line, index)
           return typeof cell === 'number' ? writtenNumber(cell) : String(cell ?? '')
         }),
       ),
@@ -46,56 +89,17 @@ export function offerFileName({ id, supplierName }: SupplierQuote) {
   return `teklif_${name || 'teklif'}_${id.slice(0, 8)}.csv`
 }
 
-type Field = 'name' | 'price' | 'eurRate' | 'usdRate' | 'eurPrice' | 'usdPrice' | 'vat' | 'days' | 'notes' | 'other'
+/** A file without a head begins with the product's name. */
+const FIXED_COLUMNS: readonly Field[] = COLUMNS.slice(1).map(({ field }) => field)
 
-/** What a column's name says of it; the first rule that fits. The fields after `name` may stand anywhere. */
-const HEADER_RULES: readonly (readonly [field: Field, words: readonly string[]])[] = [
-  ['name', ['ürün', 'ad']],
-  ['other', ['tedarikçi']],
-  ['other', ['kod']],
-  ['other', ['miktar']],
-  ['price', ['birim', 'fiyat', '₺']],
-  ['eurRate', ['eur', 'kur']],
-  ['usdRate', ['usd', 'kur']],
-  ['eurPrice', ['eur', 'fiyat']],
-  ['usdPrice', ['usd', 'fiyat']],
-  ['vat', ['kdv']],
-  ['days', ['teslimat']],
-  ['notes', ['not']],
-]
-
-/** Where a file without column names has them. */
-const FIXED_COLUMNS: readonly Field[] = [
-  'name',
-  'other',
-  'other',
-  'other',
-  'price',
-  'eurRate',
-  'usdRate',
-  'eurPrice',
-  'usdPrice',
-  'vat',
-  'days',
-  'notes',
-]
-
-const TEMPLATE_WORDS = ['sıra', 'ürün', 'tedarikçi', 'miktar', 'birim', 'birim fiyat', 'eur kur', 'usd kur'].concat([
-  'eur b',
-  'usd b',
-  'kdv',
-  'teslimat',
-  'not',
-])
-
-const lowered = (text: string) => text.toLowerCase()
-
-const fieldOf = (header: string) =>
-  HEADER_RULES.find(([, words]) => words.every(word => lowered(header).includes(word)))?.[0]
-
-function columnsOf(header: readonly string[] | undefined): readonly (Field | undefined)[] {
-  const known = header?.map(fieldOf) ?? []
-  return known.filter(Boolean).length < 4 ? FIXED_COLUMNS : known
+/** What the columns of a file are, and whether its first row says so; null where product or price can't be told. */
+function columnsOf(firstRow: readonly string[]) {
+  const named = firstRow.map(cell => COLUMNS.find(({ isCalled }) => isCalled(normalizeSearchText(cell)))?.field)
+  const count = (wanted: Field) => named.filter(field => field === wanted).length
+  const [names, prices] = [count('name'), count('price')]
+  // Also a head may hold a number, such as a year.
+  if (firstRow.some(isNumberCell) && !(names && prices)) return { hasHead: false, columns: FIXED_COLUMNS }
+  return names === 1 && prices === 1 ? { hasHead: true, columns: named } : null
 }
 
 /**
@@ -114,19 +118,29 @@ const PRECISE = { decimals: 4 }
 const INVALID_TEMPLATE = 'Geçersiz şablon. Lütfen Excel Export ile indirilen dosyayı kullanın.'
 const NO_ROWS = 'İçe aktarılacak geçerli satır bulunamadı. Ürün adları eşleşmiyor veya fiyat girilmemiş.'
 
-type OfferFile = { items: OfferLinePrices[]; refusal?: undefined } | { refusal: string }
+interface OfferFile {
+  items: OfferLinePrices[]
+  /** Priced products that the offer doesn't have. */
+  unmatched: string[]
+  /** Why nothing can be taken over. */
+  refusal?: string
+}
+
+const refused = (refusal: string, unmatched: string[] = []): OfferFile => ({ items: [], unmatched, refusal })
 
 /** The prices of a file that a supplier sent back, for the lines of the offer whose product it names. */
 export function parseOfferFile(text: string, lines: readonly SupplierQuoteLine[]): OfferFile {
-  const [firstLine = ''] = text.trim().split('\n', 1)
-  const isTemplate = TEMPLATE_WORDS.filter(word => lowered(firstLine).includes(word)).length >= 4
-  if (!isTemplate && /[\t,]/.test(firstLine) && firstLine.split('\t').length < 3) return { refusal: INVALID_TEMPLATE }
-
   const rows = readDelimitedText(text)
-  const hasHeader = /ürün|fiyat|tedarikçi/.test(lowered(firstLine)) && !rows[0]?.some(isNumberCell)
-  const columns = columnsOf(hasHeader ? rows[0] : undefined)
+  const layout = columnsOf(rows[0] ?? [])
+  if (!layout) return refused(INVALID_TEMPLATE)
+  const { hasHead, columns } = layout
+  const [firstLine = ''] = text.trim().split('\n', 1)
+  // A decimal comma could be a separator.
+  if (!hasHead && /[\t,]/.test(firstLine) && firstLine.split('\t').length < 3) return refused(INVALID_TEMPLATE)
+
   const seen = new Map<string, number>()
-  const items = rows.slice(hasHeader ? 1 : 0).flatMap(row => {
+  const unmatched = new Set<string>()
+  const items = rows.slice(hasHead ? 1 : 0).flatMap(row => {
     const cell = (field: Field) => row[columns.lastIndexOf(field)] ?? ''
     const name = normalizeSearchText(cell('name'))
     const sameName = lines.filter(({ productName }) => normalizeSearchText(productName) === name)
@@ -134,8 +148,12 @@ export function parseOfferFile(text: string, lines: readonly SupplierQuoteLine[]
     const nth = seen.get(name) ?? 0
     seen.set(name, nth + 1)
     const line = sameName[Math.min(nth, sameName.length - 1)]
-    const unitPrice = name && line ? readNumber(cell('price'), line.unitPrice) : undefined
-    if (!line || !unitPrice) return []
+    const unitPrice = name && readNumber(cell('price'), line?.unitPrice)
+    if (!unitPrice) return []
+    if (!line) {
+      unmatched.add(cell('name'))
+      return []
+    }
     return {
       lineId: line.id,
       unitPrice,
@@ -148,5 +166,5 @@ export function parseOfferFile(text: string, lines: readonly SupplierQuoteLine[]
       notes: cell('notes') || undefined,
     }
   })
-  return items.length > 0 ? { items } : { refusal: NO_ROWS }
+  return items.length > 0 ? { items, unmatched: [...unmatched] } : refused(NO_ROWS, [...unmatched])
 }

@@ -48,7 +48,7 @@ export const productDetails = ({ id, name, unit }: Product) => ({
   unit: unit || STANDARD_UNIT,
 })
 
-export const isNumberCell = (cell: string) => /^[+-]?\d[\d.,]*$/.test(cell)
+export const isNumberCell = (cell: string) => /^₺? ?[+-]?\d[\d.,]* ?(?:₺|TL)?$/i.test(cell)
 
 /** A row of column names; one with a number in it is data, though its product be called "Ürün sepeti". */
 const isHeader = (row: readonly string[]) => /ürün|product/i.test(row.join(' ')) && !row.some(isNumberCell)

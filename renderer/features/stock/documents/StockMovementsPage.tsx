@@ -1,7 +1,9 @@
 import { ArrowDownToLine, ArrowUpFromLine, FileText, SlidersHorizontal } from 'lucide-react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
+import { bringIntoView } from '@/ui/intoView'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
+import { showSuccess } from '../showResult'
 import { DRAFT_OF_TAB, emptyDraft } from './drafts'
 import { StockAdjustmentForm } from './StockAdjustmentForm'
 import { useStockDocumentList } from './StockDocumentFilters'
@@ -18,16 +20,23 @@ const TABS = [
 
 export default function StockMovementsPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('documents')
+  const header = useRef<HTMLDivElement>(null)
+  // Held here and not in the list, so that the filters survive a look at another tab.
+  const list = useStockDocumentList()
   const create = useCreateDocument(tab === 'documents' ? undefined : DRAFT_OF_TAB[tab](), ({ documentType }) => {
     emptyDraft(documentType)
     setTab('documents')
+    // Whoever doesn't see the new document enters it again.
+    list.clear()
+    bringIntoView(header.current)
+    showSuccess('Stok fişi kaydedildi.')
   })
   const saving = { isSaving: create.isPending, onSave: create.run }
-  // Held here and not in the list, so that the filters survive a look at another tab.
-  const list = useStockDocumentList()
   return (
     <>
-      <PageHeader title="Alış Satış Stok" />
+      <div ref={header}>
+        <PageHeader title="Alış Satış Stok" />
+      </div>
       <div className="mb-4">
         <TabBar ariaLabel="Alış satış stok" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>

@@ -1,4 +1,4 @@
-import { CircleCheckBig, Eye, ReceiptText, X } from 'lucide-react'
+import { Eye, ReceiptText, X } from 'lucide-react'
 import { canCancelOrder, canInvoiceOrder, canMarkDelivered } from '@/features/trade/orderRules'
 import { stepActions } from '@/features/trade/stepBar'
 import type { Order } from '@/services/api/orders'
@@ -59,7 +59,7 @@ export function OnlineOrderTable({ orders, onShow, ...rest }: OnlineOrderTablePr
 type RowActionsProps = Omit<OnlineOrderTableProps, 'orders'> & { order: Order }
 
 function RowActions({ order, steps, onShow, onInvoice }: RowActionsProps) {
-  const { approve, ship, deliver } = stepActions(order, steps.actions)
+  const { approve, ship, deliver, deliverSale } = stepActions(order, steps.actions)
   return (
     <ResponsiveActionBar
       moreIconOnly
@@ -80,12 +80,8 @@ function RowActions({ order, steps, onShow, onInvoice }: RowActionsProps) {
         ship,
         deliver,
         {
-          key: 'deliverSale',
-          label: 'Teslim Edildi',
-          icon: CircleCheckBig,
+          ...deliverSale,
           hidden: !canMarkDelivered(order),
-          disabled: steps.actions.isPending,
-          inlineFrom: 'sm',
           onClick: () => steps.markDelivered(order),
         },
         {

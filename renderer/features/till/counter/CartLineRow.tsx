@@ -74,7 +74,7 @@ export const CartLineRow = memo(function CartLineRow({ line, onChange }: CartLin
         <IconButton
           icon={Trash2}
           label={`${name}: sil`}
-          className="-mr-3 ml-auto size-11"
+          className="ml-auto size-11"
           onClick={() => onChange(cart => ({ cart: removeCartLine(cart, line.cartItemId) }))}
         />
       </div>

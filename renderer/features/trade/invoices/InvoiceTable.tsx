@@ -10,7 +10,7 @@ import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import type { useApproval } from '../approval/useApproval'
 import { InvoiceStatusBadge } from './badges'
-import { eInvoiceState, INVOICE_KINDS, isOpenInvoice } from './invoiceRules'
+import { eInvoiceBadge, INVOICE_KINDS, isOpenInvoice } from './invoiceRules'
 
 interface InvoiceTableProps {
   invoices: readonly Invoice[]
@@ -89,11 +89,11 @@ export function InvoiceTable({ invoices, invoiceType, approval, isCancelling, on
 }
 
 function InvoiceNo({ invoice }: { invoice: Invoice }) {
-  const sent = invoice.eInvoiceUUID ? eInvoiceState(invoice) : null
+  const badge = eInvoiceBadge(invoice)
   return (
     <span className="inline-flex items-center gap-2">
       {invoice.invoiceNo}
-      {sent && <ToneBadge tone={sent.tone}>{sent.kind}</ToneBadge>}
+      {badge && <ToneBadge tone={badge.tone}>{badge.kind}</ToneBadge>}
     </span>
   )
 }

@@ -40,13 +40,24 @@ const E_INVOICE_TONES: Partial<Record<Sent, BadgeTone>> = {
   [Sent.Error]: 'red',
 }
 
+const eInvoiceKind = ({ isEArchive }: Invoice) => (isEArchive ? 'e-Arşiv' : 'e-Fatura')
+
 /** How an invoice stands at the integrator; nothing while it wasn't sent. */
-export function eInvoiceState({ eInvoiceStatus, eInvoiceStatusName, isEArchive, eInvoiceNumber }: Invoice) {
+export function eInvoiceState(invoice: Invoice) {
+  const { eInvoiceStatus, eInvoiceStatusName, eInvoiceNumber } = invoice
   if (eInvoiceStatus == null || isUnsent(eInvoiceStatus)) return null
   return {
-    kind: isEArchive ? 'e-Arşiv' : 'e-Fatura',
+    kind: eInvoiceKind(invoice),
     tone: E_INVOICE_TONES[eInvoiceStatus] ?? ('gray' as const),
     label: eInvoiceStatusName?.trim() || 'Gonderildi',
     number: eInvoiceNumber,
   }
+}
+
+const FAILURES: readonly (Sent | null | undefined)[] = [Sent.SendFailed, Sent.Error]
+
+/** The same in a list, where one that failed must not look like one that nobody sent: it may have no document yet. */
+export function eInvoiceBadge(invoice: Invoice): { kind: string; tone: BadgeTone } | null {
+  if (FAILURES.includes(invoice.eInvoiceStatus)) return { kind: eInvoiceKind(invoice), tone: 'red' }
+  return invoice.eInvoiceUUID ? eInvoiceState(invoice) : null
 }

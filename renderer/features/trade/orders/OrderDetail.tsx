@@ -17,10 +17,12 @@ import {
   canApproveOrder,
   canCancelOrder,
   canInvoiceOrder,
+  canMarkDeliveredAtOnce,
   canReceiveOrder,
   canReturnOrder,
   canShipOrder,
   OrderStatusBadge,
+  type OrderStepAction,
 } from '../orderRules'
 import { useCustomerKind, useOrderActions } from '../useOrderActions'
 
@@ -80,7 +82,7 @@ function Actions({ order, onClose }: ActionsProps) {
   const cancellation = useOrderCancellation({ actions, onBothCancelled: onClose })
   const isBusy = actions.isPending || cancellation.isRunning
   const waitsForCustomer = customer === 'loading' ? 'Müşteri bilgisi yükleniyor…' : undefined
-  const run = (action: 'approve' | 'ship' | 'deliver') => () => actions.run({ id: order.id, action })
+  const run = (action: OrderStepAction) => () => actions.run({ id: order.id, action })
   const sendBack = () =>
     order.stockDocumentId ? setOpen('return') : toast.error('Bu siparişe ait stok fişi bulunamadı')
   const isSale = order.orderType === OrderType.Sale
@@ -102,6 +104,11 @@ function Actions({ order, onClose }: ActionsProps) {
           Teslim Al
         </Button>
       )}
+      {canMarkDeliveredAtOnce(order) && (
+        <Button disabled={isBusy} onClick={run('deliverSale')}>
+          Teslim Edildi
+        </Button>
+      )}
       {canCancelOrder(order) && (
         <Button
           look="secondary"
@@ -112,7 +119,11 @@ function Actions({ order, onClose }: ActionsProps) {
           İptal Et
         </Button>
       )}
-      {canInvoiceOrder(order) && <Button onClick={() => setOpen('invoice')}>Satış Faturası Kes</Button>}
+      {canInvoiceOrder(order) && (
+        <Button look={canMarkDeliveredAtOnce(order) ? 'secondary' : 'primary'} onClick={() => setOpen('invoice')}>
+          Satış Faturası Kes
+        </Button>
+      )}
       {canReturnOrder(order) && (
         <Button look="secondary" disabled={waitsForCustomer !== undefined} title={waitsForCustomer} onClick={sendBack}>
           İade

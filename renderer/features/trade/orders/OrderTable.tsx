@@ -64,6 +64,7 @@ function RowActions({ order, approval, actions, onShow, onPrint, onCancel }: Row
     steps.approve,
     steps.ship,
     steps.deliver,
+    steps.deliverSale,
     {
       key: 'cancel',
       label: 'İptal Et',

@@ -39,6 +39,8 @@ export default function OrdersPage() {
       ordersApi.getAll({ orderType, status: status || undefined, page, pageSize }),
     initialFilters: { orderType: OrderType.Purchase, status: '' },
     staleTime: 0,
+    // Purchases must not stand under "Satış Siparişleri" until the sales are there.
+    dropsRows: true,
   })
   const { orderType, status } = list.filters
   const tab = TABS.find(known => known.orderType === orderType) ?? TABS[0]

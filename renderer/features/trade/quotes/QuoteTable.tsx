@@ -6,7 +6,7 @@ import { type BarAction, ResponsiveActionBar } from '@/ui/ResponsiveActionBar'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import type { useApproval } from '../approval/useApproval'
-import { QuoteStatusBadge, STATUS_ACTION_LABELS } from './quoteRules'
+import { endsQuote, QuoteStatusBadge, STATUS_ACTION_LABELS } from './quoteRules'
 import type { QuoteWrites } from './useQuoteWrites'
 
 export interface QuoteActions {
@@ -101,6 +101,8 @@ const rowActions = (
       (target): BarAction => ({
         key: `status-${target}`,
         label: STATUS_ACTION_LABELS[target],
+        look: endsQuote(target) ? 'risky' : 'secondary',
+        danger: endsQuote(target),
         disabled: writes.changeStatus.isPending,
         inlineFrom: '2xl',
         onClick: () => writes.changeStatus.run({ id, status: target }),

@@ -22,9 +22,14 @@ export const STATUS_ACTION_LABELS = {
   [Cancelled]: 'İptal Et',
 } satisfies Record<Status, string>
 
+/** Somebody said no. */
+export const endsQuote = (status: Status) => status === Rejected || status === Cancelled
+
 /** The step that leads on stands out. */
-export const actionLook = (status: Status): ButtonLook['look'] =>
-  status === Sent || status === Accepted ? 'primary' : 'secondary'
+export function actionLook(status: Status): ButtonLook['look'] {
+  if (endsQuote(status)) return 'risky'
+  return status === Sent || status === Accepted ? 'primary' : 'secondary'
+}
 
 interface QuoteKind {
   title: string

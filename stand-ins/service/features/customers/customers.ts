@@ -92,7 +92,7 @@ feature({
         newestFirst.map(customer => view(customer, call)),
         call.query,
         {
-          search: ['firstName', 'lastName', 'phone', 'email'],
+          search: ['firstName', 'lastName', 'phone', 'email', 'companyName'],
           filters: {
             hasDebt: ({ balance = 0 }, wanted) => (wanted === 'true' ? balance > 0 : balance === 0),
             includeLoyaltyPoints: () => true,

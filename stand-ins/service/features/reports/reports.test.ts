@@ -44,6 +44,20 @@ test('goods that come back leave the sales and the pivot of their day, and the i
   expect(await figures()).toEqual(before)
 })
 
+test('the VAT of an invoice is owed until its goods come back', async () => {
+  const netVat = async () => (await read('invoices')).netVat
+  const before = await netVat()
+  const { id: productId } = addProduct(restaurant, { name: 'Deneme Balı' })
+  const lines = [{ productId, quantity: 2, unitPrice: 100, vatRate: 10 }]
+  const { id } = (await api.post('/stock-documents', { documentType: 10, documentDate: dayIn(0), lines })).data.value
+  await api.post('/invoices/from-stock-document', { stockDocumentId: id, invoiceDate: dayIn(0) })
+  expect(await netVat()).toBe(sumMoney([before, 20]))
+  const [{ originalLineId }] = (await api.get(`/stock-documents/${id}/returns`)).data.value.returnableLines
+  const returnLines = [{ originalLineId, returnQuantity: 1 }]
+  await api.post(`/stock-documents/${id}/create-return`, { returnLines, returnDate: dayIn(0), createInvoice: true })
+  expect(await netVat()).toBe(sumMoney([before, 10]))
+})
+
 test('the branches and what belongs to none add up to the whole', async () => {
   const period = { startDate: dayIn(-400), endDate: dayIn(0) }
   const parts = [...branches(restaurant).all.map(({ id }) => ({ branchId: id })), { unassignedOnly: true }]

@@ -46,15 +46,18 @@ function invoiced(tenant: Tenant, scope: Scope) {
     return { count: rows.length, amount, vat: sumMoney(rows.map(({ vatTotal }) => vatTotal)) }
   }
   const [sold, bought] = [of(InvoiceType.Sale), of(InvoiceType.Purchase)]
+  // What goes back takes its VAT along.
+  const vatCollected = sumMoney([sold.vat, -of(InvoiceType.SaleReturn).vat])
+  const vatPaid = sumMoney([bought.vat, -of(InvoiceType.PurchaseReturn).vat])
   return {
     totalCount: counted.length,
     saleCount: sold.count,
     purchaseCount: bought.count,
     totalSaleAmount: sold.amount,
     totalPurchaseAmount: bought.amount,
-    vatCollected: sold.vat,
-    vatPaid: bought.vat,
-    netVat: sumMoney([sold.vat, -bought.vat]),
+    vatCollected,
+    vatPaid,
+    netVat: sumMoney([vatCollected, -vatPaid]),
     statusBreakdown: {
       draft: inStatus(InvoiceStatus.Draft),
       approved: inStatus(InvoiceStatus.Approved),

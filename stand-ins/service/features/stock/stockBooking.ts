@@ -64,6 +64,8 @@ export const stockDocuments = table({
   isInvoiced: false,
   orderId: null as string | null,
   isPaidPosReceipt: false,
+  /** By card, to the platform: the customer owes nothing for it, and gets nothing back on the account. */
+  isPaidOnline: false,
   isLinkedTenantSale: false,
   isCounterpartyReturn: false,
   counterpartyReturnStatus: null as ReturnDecision | null,
@@ -243,7 +245,7 @@ function moveLine(
 }
 
 function bookParty(tenant: Tenant, document: StockDocument, sign: 1 | -1, description: string) {
-  const { id, documentType, documentDate, supplierId, customerId, sourceType, isPaidPosReceipt } = document
+  const { id, documentType, documentDate, supplierId, customerId, sourceType } = document
   const { totalAmount: amount } = document
   if (amount === 0) return
   if (supplierId) {
@@ -256,7 +258,7 @@ function bookParty(tenant: Tenant, document: StockDocument, sign: 1 | -1, descri
       (isPurchase ? amount : -amount) * sign,
       { description, transactionDate: momentOf(documentDate), sourceId: id },
     )
-  } else if (customerId && !isPaidPosReceipt && sourceType !== Source.Till) {
+  } else if (customerId && !document.isPaidPosReceipt && !document.isPaidOnline && sourceType !== Source.Till) {
     // Not for the till, which books its money itself.
     const isSale = documentType === Type.Sale
     const { Charge, Refund, Adjustment } = CustomerAccountEntryType

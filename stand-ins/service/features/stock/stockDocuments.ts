@@ -47,7 +47,7 @@ export const partyNames = (tenant: Tenant, document: { supplierId: string | null
 })
 
 function summary(tenant: Tenant, document: StockDocument) {
-  const { lines, isWithdrawn, returnOf, isOnAccount, ...fields } = document
+  const { lines, isWithdrawn, returnOf, isOnAccount, isPaidOnline: _, ...fields } = document
   return {
     ...fields,
     ...totalsOf(lines, document),

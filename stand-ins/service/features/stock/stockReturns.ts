@@ -142,6 +142,7 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     // The receipt knows who gets the money back.
     sourceType: document.sourceType === Source.Till ? Source.Till : Source.Manual,
     isPaidPosReceipt: document.isPaidPosReceipt,
+    isPaidOnline: document.isPaidOnline,
     counterpartyReturnStatus: isToLinkedSupplier ? ReturnDecision.Pending : null,
     totalAmount,
     codeDiscount: document.codeDiscount ? sumMoney([worthOf(lines), -totalAmount]) : 0,

@@ -131,8 +131,7 @@ function bookGoods(tenant: Tenant, order: Order) {
     totalAmount: orderTotal(order),
     shippingAmount: order.shippingAmount,
     codeDiscount: order.codeDiscount,
-    // The platform has the money already.
-    isPaidPosReceipt: order.onlinePaymentStatus === OnlinePaymentStatus.Paid,
+    isPaidOnline: order.onlinePaymentStatus === OnlinePaymentStatus.Paid,
     lines: order.lines.map(({ id: _, goods: _goods, ...line }) => line),
   })
   order.stockDocumentId = document.id
