@@ -36,7 +36,7 @@ export function NewAppointmentModal({ slot, day, onClose }: NewAppointmentModalP
   const { chairName, startTime, durationMinutes } = slot
   const create = useWrite({
     send: (appointment: NewAppointment, { idempotencyKey }) => appointmentsApi.create(appointment, idempotencyKey),
-    // It may enter a new one.
+    // One without a record gets one.
     changes: ['calendar', 'customers'],
     done: 'Randevu olusturuldu',
     failed: 'Randevu olusturulurken hata olustu',
