@@ -4,7 +4,7 @@ import { connections } from '../stand-ins/service/features/marketplaces/connecti
 import { createService } from '../stand-ins/service/service'
 import { countComponents, drawnBy } from './drawnComponents'
 import { openOffice } from './office'
-import { button, dialog, goTo, see } from './steps'
+import { button, dialog, goTo, LOST_ANSWER, see } from './steps'
 
 const service = createService({ log: () => {} })
 const open = openOffice(service)
@@ -77,7 +77,7 @@ test('products go to a marketplace', async () => {
   await button(wizard, 'Durdur').waitFor()
   for (let attempt = 1; attempt <= 3; attempt++) service.next.answer(503, {}, sendPath)
   release()
-  await see(wizard, 'Bir grup 3 denemede de aktarılamadı, işlem durduruldu.')
+  await see(wizard, LOST_ANSWER)
   await see(wizard, 'İşlem durduruldu')
   await expect.poll(() => wizard.getByText(/tamamlandı/).count()).toBe(0)
 

@@ -3,25 +3,30 @@ import type { InputLook } from './inputStyle'
 import { TextInput } from './TextInput'
 
 const PATTERN = '0___ ___ __ __'
+/** Of companies, the same from everywhere in the country. */
+const COMPANY_PATTERN = '___ _ ___'
 
-/** A number as it is kept: the leading 0 and ten digits, or what there is of them. */
+const patternOf = (digits: string) => (digits.startsWith('444') ? COMPANY_PATTERN : PATTERN)
+
+/** A number as it is kept: the leading 0 and ten digits, or what there is of them; 444 and four more have no 0. */
 export function nationalPhoneDigits(text: string) {
-  const digits = text.replace(/\D/g, '').replace(/^(00)?90(?=\d{10})/, '')
-  const national = digits.replace(/^0+/, '').slice(0, 10)
-  return national && `0${national}`
+  const digits = text.replace(/\D/g, '').replace(/^(00)?90(?=\d{10}|444\d{4}$)/, '')
+  const national = digits.replace(/^0+/, '')
+  if (national.startsWith('444')) return national.slice(0, 7)
+  return national && `0${national.slice(0, 10)}`
 }
 
-/** The digits laid into "0___ ___ __ __". */
+/** The digits laid into "0___ ___ __ __", or "___ _ ___". */
 export function maskPhoneDigits(digits: string) {
   const rest = [...digits]
-  return digits && PATTERN.replace(/[0_]/g, blank => rest.shift() ?? blank)
+  return digits && patternOf(digits).replace(/[0_]/g, blank => rest.shift() ?? blank)
 }
 
 const countDigits = (text: string) => text.replace(/\D/g, '').length
 
 /** The place in the pattern right behind so many digits. */
-const placeBehind = (count: number) => {
-  const places = [...PATTERN].flatMap((sign, index) => (sign === ' ' ? [] : [index + 1]))
+const placeBehind = (count: number, digits: string) => {
+  const places = [...patternOf(digits)].flatMap((sign, index) => (sign === ' ' ? [] : [index + 1]))
   return places[count - 1] ?? 0
 }
 
@@ -35,7 +40,7 @@ interface PhoneInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onCha
 export function PhoneInput({ value, onValueChange, ...rest }: PhoneInputProps) {
   const input = useRef<HTMLInputElement>(null)
   const caret = useRef<number>(null)
-  const shown = maskPhoneDigits(nationalPhoneDigits(value))
+  const kept = nationalPhoneDigits(value)
 
   // The pattern is written anew at every key, which would send the cursor to its end.
   useLayoutEffect(() => {
@@ -49,17 +54,17 @@ export function PhoneInput({ value, onValueChange, ...rest }: PhoneInputProps) {
       type="tel"
       autoComplete="off"
       placeholder={PATTERN}
-      value={shown}
+      value={maskPhoneDigits(kept)}
       onChange={({ target }) => {
         const digits = nationalPhoneDigits(target.value)
         const before = target.value.slice(0, target.selectionStart ?? undefined)
         const added = countDigits(digits) - countDigits(target.value)
-        caret.current = placeBehind(Math.max(0, countDigits(before) + added))
+        caret.current = placeBehind(Math.max(0, countDigits(before) + added), digits)
         onValueChange(digits)
       }}
       onSelect={({ currentTarget }) => {
         // Behind the last digit there is nothing to delete.
-        const end = placeBehind(countDigits(value))
+        const end = placeBehind(kept.length, kept)
         const { selectionStart, selectionEnd } = currentTarget
         if (selectionStart === selectionEnd && (selectionStart ?? 0) > end) currentTarget.setSelectionRange(end, end)
       }}

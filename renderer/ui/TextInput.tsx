@@ -1,4 +1,4 @@
-import type { ComponentProps, FormEvent, WheelEvent } from 'react'
+import type { ComponentProps, FormEvent, KeyboardEvent, WheelEvent } from 'react'
 import { type InputLook, useInputProps } from './inputStyle'
 
 /** While somebody scrolls a form, the wheel would change the number under the pointer, which nobody would notice. */
@@ -9,8 +9,20 @@ function dropLeadingZero({ currentTarget: field }: FormEvent<HTMLInputElement>) 
   if (field.type === 'number' && /^0\d/.test(field.value)) field.value = field.value.replace(/^0+(?=\d)/, '')
 }
 
-export const TextInput = (props: ComponentProps<'input'> & InputLook) => (
-  <input onWheel={leaveOnWheel} onInput={dropLeadingZero} {...useInputProps(props, 'min-h-10')} />
+/** A scanner ends each code with Enter: the next one takes the place of the last. */
+const markSearch = ({ key, currentTarget: field }: KeyboardEvent<HTMLInputElement>) =>
+  field.type === 'search' && key === 'Enter' && field.select()
+
+export const TextInput = ({ onKeyDown, ...props }: ComponentProps<'input'> & InputLook) => (
+  <input
+    onWheel={leaveOnWheel}
+    onInput={dropLeadingZero}
+    {...useInputProps(props, 'min-h-10')}
+    onKeyDown={event => {
+      markSearch(event)
+      onKeyDown?.(event)
+    }}
+  />
 )
 
 export const TextArea = (props: ComponentProps<'textarea'> & InputLook) => (

@@ -1,11 +1,27 @@
 import { keepPreviousData, type QueryKey, useQuery } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
+import { keptForSession } from '@/services/keptForSession'
 import type { ListPage } from '@/services/lists'
 import type { Subject } from '@/services/subjects'
 
 type PageRequest<Filters> = Filters & { search?: string; pageNumber: number; pageSize: number }
 
+interface Asked<Filters> {
+  filters: Filters
+  search: string
+  pageNumber: number
+  pageSize: number
+}
+
+interface Kept {
+  asked?: Asked<object>
+}
+
+const askedLast = keptForSession((): Kept => ({}))
+
 interface PagedListOptions<Page, Filters> {
+  /** Given, the list shows again what was asked for last: whoever looked at one record comes back to where they were. */
+  keptAs?: string
   queryKey: QueryKey
   shows: readonly Subject[]
   load: (request: PageRequest<Filters>, signal: AbortSignal) => Promise<Page>
@@ -26,6 +42,7 @@ interface PagedListOptions<Page, Filters> {
 
 /** A list that the server cuts into pages, with a search field and filters. Every new question starts at page 1. */
 export function usePagedList<Row, Filters extends object = object, Page extends ListPage<Row> = ListPage<Row>>({
+  keptAs,
   queryKey,
   shows,
   load,
@@ -39,13 +56,16 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
   enabled,
   retry = false,
 }: PagedListOptions<Page, Filters>) {
-  const [asked, setAsked] = useState({
-    filters: initialFilters,
-    search: '',
-    pageNumber: 1,
-    pageSize: initialPageSize,
+  // Held from the start: what is asked for after the session has ended must not reach the next one.
+  const [kept] = useState((): Kept => (keptAs === undefined ? {} : askedLast(keptAs)))
+  const [asked, setAsked] = useState((): Asked<Filters> => {
+    const beginning = { filters: initialFilters, search: '', pageNumber: 1, pageSize: initialPageSize }
+    return { ...beginning, ...kept.asked, filters: { ...initialFilters, ...kept.asked?.filters } }
   })
-  const [typedSearch, setTypedSearch] = useState('')
+  useEffect(() => {
+    kept.asked = asked
+  }, [kept, asked])
+  const [typedSearch, setTypedSearch] = useState(asked.search)
   const searchPause = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(searchPause.current), [])
 

@@ -29,9 +29,9 @@ export class Switches {
     })
   }
 
-  /** The request is refused without being carried out. */
-  answer(status: number, body: object = {}, path?: string) {
-    this.#once(path, async () => Response.json(body, { status }))
+  /** The request is refused without being carried out. An empty text stands for an answer without a body. */
+  answer(status: number, body: object | null | '' = {}, path?: string) {
+    this.#once(path, async () => (body === '' ? new Response(null, { status }) : Response.json(body, { status })))
   }
 
   /** The request is carried out; its answer waits until the returned function is called. */

@@ -76,7 +76,7 @@ export function NewShipmentDialog({ firms, onClose }: NewShipmentDialogProps) {
           <SelectInput options={PAYMENT_OPTIONS} {...form.field('paymentType')} />
         </FormField>
         {isCashOnDelivery(form.values) && (
-          <FormField label="Kapıda Ödeme Tutarı">
+          <FormField label="Kapıda Ödeme Tutarı" required>
             <MoneyInput placeholder="0,00" emptyWhenZero {...form.control('codAmount')} />
           </FormField>
         )}

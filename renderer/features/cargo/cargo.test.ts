@@ -41,6 +41,7 @@ test.each([
   [{ recipientAddress: ' ' }, 'Alıcı adresi zorunludur'],
   [{ recipientCity: '', providerType: '' }, 'Alıcı ili zorunludur'],
   [{ providerType: '' }, 'Kargo firması seçiniz'],
+  [{ paymentType: '2' }, 'Kapıda ödeme tutarını girin'],
   [{}, undefined],
 ])('a shipment with %j', (fields, refusal) => {
   expect(refuseShipment({ ...shipment, ...fields })).toBe(refusal)

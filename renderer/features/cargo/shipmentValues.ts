@@ -35,6 +35,7 @@ export function refuseShipment(values: ShipmentValues): string | undefined {
   if (!values.recipientAddress.trim()) return 'Alıcı adresi zorunludur'
   if (!values.recipientCity.trim()) return 'Alıcı ili zorunludur'
   if (!values.providerType) return 'Kargo firması seçiniz'
+  if (isCashOnDelivery(values) && !values.codAmount) return 'Kapıda ödeme tutarını girin'
 }
 
 export const isCashOnDelivery = ({ paymentType }: Pick<ShipmentValues, 'paymentType'>) =>

@@ -24,6 +24,7 @@ export default function ConsultingCasesPage() {
   const [view, setView] = useState<CaseView>('list')
   const [isCreating, setCreating] = useState(false)
   const list = usePagedList<CaseSummary, typeof NO_CASE_FILTERS>({
+    keptAs: 'cases',
     queryKey: ['consulting-cases'],
     shows: ['cases'],
     load: request => consultingCasesApi.getAll(toRequest(request)),
@@ -32,6 +33,7 @@ export default function ConsultingCasesPage() {
   })
   useOverdueLink(() => {
     setView('list')
+    list.clear()
     list.setFilters({ overdueOnly: true })
   })
   return (

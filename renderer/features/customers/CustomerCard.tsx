@@ -1,6 +1,6 @@
 import { Mail, Phone, Trash2 } from 'lucide-react'
 import { Link } from 'react-router'
-import type { Customer } from '@/services/api/customers'
+import { type Customer, customerCompany, customerName } from '@/services/api/customers'
 import { IconButton } from '@/ui/Button'
 import { Initials } from '@/ui/Initials'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -17,8 +17,9 @@ export const CustomerCard = ({ customer, onDelete }: { customer: Customer; onDel
           to={`/customers/${customer.id}`}
           className="font-semibold wrap-anywhere after:absolute after:inset-0 after:rounded-lg"
         >
-          {customer.fullName}
+          {customerName(customer)}
         </Link>
+        <p className="text-muted text-sm wrap-anywhere empty:hidden">{customerCompany(customer)}</p>
         <p className="mt-1 flex flex-wrap gap-1">
           <ToneBadge tone="gray">{customerKind(customer)}</ToneBadge>
           <LoyaltyPointsBadge points={customer.loyaltyPoints} />

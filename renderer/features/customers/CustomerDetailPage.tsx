@@ -5,7 +5,7 @@ import { useNavigate, useParams } from 'react-router'
 import { formatPoints } from '@/features/loyalty/ruleTexts'
 import { CustomerPackagesTab } from '@/features/packages/CustomerPackagesTab'
 import { customerAddressesApi } from '@/services/api/addresses'
-import { type Customer, customerQuery } from '@/services/api/customers'
+import { type Customer, customerCompany, customerName, customerQuery } from '@/services/api/customers'
 import { Button, IconButton } from '@/ui/Button'
 import { FigureCard } from '@/ui/FigureCard'
 import { Initials } from '@/ui/Initials'
@@ -99,7 +99,8 @@ function CustomerHeader({ customer }: { customer: Customer }) {
       <IconButton icon={ArrowLeft} label="Müşteriler" onClick={() => navigate('/customers')} />
       <Initials names={[customer.firstName, customer.lastName]} size="lg" />
       <div className="min-w-0 flex-1">
-        <h1 className="font-semibold text-2xl wrap-anywhere">{customer.fullName}</h1>
+        <h1 className="font-semibold text-2xl wrap-anywhere">{customerName(customer)}</h1>
+        <p className="text-muted wrap-anywhere empty:hidden">{customerCompany(customer)}</p>
         <p className="mt-1 flex flex-wrap gap-1">
           <LoyaltyPointsBadge points={customer.loyaltyPoints} />
           <ToneBadge tone="gray">{customerKind(customer)}</ToneBadge>

@@ -38,6 +38,7 @@ export default function CustomersPage() {
 function CustomerList() {
   const [doomed, setDoomed] = useState<Customer | null>(null)
   const list = usePagedList<Customer, { hasDebt: string }>({
+    keptAs: 'customers',
     queryKey: ['customers'],
     shows: ['customers', 'money', 'calendar'],
     load: ({ search, hasDebt, ...page }) =>

@@ -4,7 +4,7 @@ import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
 import { pointsOf } from '../../../stand-ins/service/features/loyalty/loyalty'
 
-test('a company is entered with its own fields, found, and refused a second time', async () => {
+test('a company is entered with its own fields, found, refused a second time, and found again after a look at it', async () => {
   const { user } = await openScreen('/customers')
   const enter = async () => {
     await user.click(await screen.findByRole('button', { name: 'Yeni Müşteri' }))
@@ -17,15 +17,21 @@ test('a company is entered with its own fields, found, and refused a second time
   }
   await enter()
   await screen.findByText('Müşteri başarıyla oluşturuldu')
-  await user.type(screen.getByRole('searchbox'), 'isil caglayan')
+  await user.type(screen.getByRole('searchbox'), 'oturum{Enter}isil caglayan')
   const card = await screen.findByRole('link', { name: 'Işıl Çağlayan' })
+  await screen.findByText('Çağlayan Gıda')
 
   await enter()
   await screen.findByText('Bu telefon numarasıyla kayıtlı bir müşteri var.')
   await user.click(screen.getByRole('button', { name: 'İptal' }))
   await user.click(card)
-  await screen.findByText('Çağlayan Gıda')
+  await screen.findByText('Firma Adı:')
+  expect(screen.getAllByText('Çağlayan Gıda')).toHaveLength(2)
   expect(screen.queryByText('TC Kimlik No:')).toBeNull()
+  await user.click(screen.getByRole('button', { name: 'Müşteriler' }))
+  expect(await screen.findByRole('searchbox')).toHaveProperty('value', 'isil caglayan')
+  await screen.findByRole('link', { name: 'Işıl Çağlayan' })
+  expect(screen.getAllByRole('listitem')).toHaveLength(1)
 })
 
 test('a plan that the server refuses is told once, in its dialog', async () => {

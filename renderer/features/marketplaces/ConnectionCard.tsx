@@ -15,6 +15,7 @@ import { MarketplacePlatform } from '@/services/enums/marketplaces'
 import { Button, IconButton } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { UnsavedChanges, useClosingPlace } from '@/ui/unsavedChanges'
+import type { GroupRun } from '@/ui/useGroupRun'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateTimeString } from '@/utils/dates'
 import { ConnectionForm } from './ConnectionForm'
@@ -52,10 +53,10 @@ export function ConnectionCard({ connection, test, pull }: ConnectionCardProps) 
   const sending = useExportRun(id)
   /** The runs lie beside it: a tool can be closed while they go on. */
   const tools = useClosingPlace()
-  const close = () => {
+  const close = (run?: Pick<GroupRun, 'isRunning' | 'reset'>) => {
     setOpen(null)
-    // What has ended was seen; what still goes on is there when its tool is opened again.
-    for (const { run } of [matching, stock, sending]) if (!run.isRunning) run.reset()
+    // What has ended was seen in its own tool; what still goes on is there when that is opened again.
+    if (run && !run.isRunning) run.reset()
   }
   const remove = useWrite({
     send: marketplaceApi.deleteConnection,
@@ -137,11 +138,15 @@ export function ConnectionCard({ connection, test, pull }: ConnectionCardProps) 
         />
       </div>
       <UnsavedChanges value={tools}>
-        {open === 'form' && <ConnectionForm connectionId={id} onClose={close} />}
-        {open === 'logs' && <SyncHistory connectionId={id} onClose={close} />}
-        {open === 'mapping' && <MappingWindow connection={connection} matching={matching} onClose={close} />}
-        {open === 'stock' && <StockSyncDialog connection={connection} stock={stock} onClose={close} />}
-        {open === 'export' && <ExportWizard connection={connection} sending={sending} onClose={close} />}
+        {open === 'form' && <ConnectionForm connectionId={id} onClose={() => close()} />}
+        {open === 'logs' && <SyncHistory connectionId={id} onClose={() => close()} />}
+        {open === 'mapping' && (
+          <MappingWindow connection={connection} matching={matching} onClose={() => close(matching.run)} />
+        )}
+        {open === 'stock' && <StockSyncDialog connection={connection} stock={stock} onClose={() => close(stock.run)} />}
+        {open === 'export' && (
+          <ExportWizard connection={connection} sending={sending} onClose={() => close(sending.run)} />
+        )}
       </UnsavedChanges>
     </li>
   )

@@ -6,6 +6,7 @@ import { type AttributeEntry, controlOf, isFilled, savedEntry, toAttributeValue 
 import { brandNamesOf } from './export/brandNames'
 import { readCargoChoice } from './export/cargoChoices'
 import { findLeaves, leavesOf } from './export/categoryTree'
+import { rowsToShow } from './export/useExportRun'
 import { rowOutcome } from './stock/syncOutcome'
 
 const attribute = (details: Partial<CategoryAttribute>): CategoryAttribute => ({
@@ -26,6 +27,7 @@ test.each([
   ['listed or typed, listed', { ...listed, allowCustom: true }, Mode.Listed, 'one', Mode.Listed],
   ['several listed', { ...listed, allowMultiple: true }, Mode.Listed, 'several', Mode.Listed],
   ['one listed', listed, Mode.Listed, 'one', Mode.Listed],
+  ['listed by now, typed before', listed, Mode.Custom, 'one', Mode.Listed],
   ['none', {}, Mode.Listed, 'none', Mode.Listed],
 ])('a value that is %s', (_, details, mode, control, sentMode) => {
   const entry = entered(mode)
@@ -87,6 +89,16 @@ test.each([
   ['other', some, 'completed', 'unknown'],
 ] as const)('%s after a run over %o that %s', (productId, sent, endedAs, outcome) => {
   expect(rowOutcome({ productId }, { sent, failures }, endedAs)).toBe(outcome)
+})
+
+test('what asks for work stands above the rest, and stays when there is too much to show', () => {
+  const rows = Array.from({ length: 320 }, (_, index) => ({
+    productId: String(index),
+    name: '',
+    status: index === 5 || index === 300 ? ('failed' as const) : ('created' as const),
+  }))
+  const shown = rowsToShow(rows).map(({ productId }) => productId)
+  expect([shown.length, ...shown.slice(0, 3), shown.at(-1)]).toEqual([300, '5', '300', '21', '319'])
 })
 
 test.each([

@@ -76,12 +76,14 @@ const DELIVERY_LOOKS = {
 function DeliveryState({ log }: { log: SmsLog }) {
   const delivery = smsLogDeliveryState(log)
   const { icon: Icon, label, tone } = DELIVERY_LOOKS[delivery.state]
-  const reason = 'reason' in delivery ? (delivery.reason ?? undefined) : undefined
   return (
-    <span title={reason} className={`inline-flex items-center gap-1 whitespace-nowrap ${tone}`}>
-      <Icon size={16} aria-hidden />
-      {label}
-    </span>
+    <>
+      <span className={`inline-flex items-center gap-1 whitespace-nowrap ${tone}`}>
+        <Icon size={16} aria-hidden />
+        {label}
+      </span>
+      {'reason' in delivery && <span className="block text-faint text-sm wrap-anywhere">{delivery.reason}</span>}
+    </>
   )
 }
 

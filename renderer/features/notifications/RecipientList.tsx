@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
-import { allCustomersQuery, type Customer } from '@/services/api/customers'
+import { allCustomersQuery, type Customer, customerCompany, customerName } from '@/services/api/customers'
 import { Checkbox } from '@/ui/Checkbox'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { Panel } from '@/ui/Panel'
@@ -9,7 +9,7 @@ import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { phoneContains } from '@/utils/phones'
 import { toggleIn } from '@/utils/sets'
-import { normalizeSearchText } from '@/utils/text'
+import { joined, normalizeSearchText } from '@/utils/text'
 
 interface RecipientListProps {
   /** In the order in which they were ticked. */
@@ -29,8 +29,6 @@ export function RecipientList(props: RecipientListProps) {
   )
 }
 
-const nameOf = ({ firstName, lastName }: Customer) => `${firstName} ${lastName}`
-
 function Recipients({ all, chosen, onChange }: RecipientListProps & { all: readonly Customer[] }) {
   const [search, setSearch] = useState('')
   // A big business has ten thousand: their texts are made once, not at every key.
@@ -38,7 +36,7 @@ function Recipients({ all, chosen, onChange }: RecipientListProps & { all: reado
     () =>
       all.map(customer => ({
         customer,
-        text: normalizeSearchText([nameOf(customer), customer.email].join('\n')),
+        text: normalizeSearchText([customerName(customer), customer.companyName, customer.email].join('\n')),
       })),
     [all],
   )
@@ -54,10 +52,10 @@ function Recipients({ all, chosen, onChange }: RecipientListProps & { all: reado
     cell: customer => (
       <Checkbox
         checked={chosen.has(customer.id)}
-        hint={[customer.phone, customer.email].filter(Boolean).join(' · ')}
+        hint={joined(' · ', customerCompany(customer), customer.phone, customer.email)}
         onChange={() => onChange(toggleIn(chosen, customer.id))}
       >
-        {nameOf(customer)}
+        {customerName(customer)}
       </Checkbox>
     ),
   }

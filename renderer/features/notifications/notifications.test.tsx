@@ -59,6 +59,7 @@ test('a tab is filtered as before when somebody comes back to it', async () => {
   await open('SMS Geçmişi')
   const state = await screen.findByRole('combobox', { name: 'Durum' })
   await user.selectOptions(state, 'Başarısız')
+  await screen.findByText('Numara kullanımda değil')
   await open('Zamanlanmış')
   await open('SMS Geçmişi')
   expect(await screen.findByRole('combobox', { name: 'Durum' })).toBe(state)

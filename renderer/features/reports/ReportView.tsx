@@ -1,7 +1,11 @@
 import type { UseQueryResult } from '@tanstack/react-query'
+import { Inbox } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+
+export const NO_DATA = 'Veri bulunamadı'
 
 /** A report, or why there is none. */
 export const ReportView = <Report,>({
@@ -12,7 +16,9 @@ export const ReportView = <Report,>({
   children: (report: Report) => ReactNode
 }) => (
   <QueryView query={query} loading={<LoadingState message="Yükleniyor..." />} errorText="Rapor yüklenemedi">
-    {report => <div className="space-y-4">{children(report)}</div>}
+    {report =>
+      report ? <div className="space-y-4">{children(report)}</div> : <EmptyState icon={Inbox} title={NO_DATA} />
+    }
   </QueryView>
 )
 
@@ -20,5 +26,3 @@ export const ReportView = <Report,>({
 export const Cards = ({ children }: { children: ReactNode }) => (
   <div className="grid grid-cols-[repeat(auto-fit,minmax(15.5rem,1fr))] gap-4">{children}</div>
 )
-
-export const NO_DATA = 'Veri bulunamadı'

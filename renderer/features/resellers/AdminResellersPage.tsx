@@ -20,6 +20,7 @@ const NO_FILTERS = { status: '' }
 
 const useResellerList = () =>
   usePagedList<Reseller, typeof NO_FILTERS>({
+    keptAs: 'resellers',
     queryKey: ['resellers'],
     shows: ['businesses'],
     load: ({ search, status, pageNumber: page, pageSize }) =>

@@ -118,11 +118,15 @@ export const customerSource: RecordSource<Customer, ListedCustomer> = {
 export const customerName = ({ fullName, firstName, lastName, companyName }: ListedCustomer) =>
   (fullName || joined(' ', firstName, lastName)).trim() || companyName || 'Müşteri'
 
-export function customerOption(customer: ListedCustomer) {
-  const { id, companyName, phone, email } = customer
-  const label = customerName(customer)
-  return { value: id, label, subLabel: joined(' • ', companyName !== label && companyName, phone || email) }
-}
+/** Tells customers of one name apart. None where it already stands for the name. */
+export const customerCompany = (customer: ListedCustomer) =>
+  customer.companyName !== customerName(customer) ? customer.companyName : null
+
+export const customerOption = (customer: ListedCustomer) => ({
+  value: customer.id,
+  label: customerName(customer),
+  subLabel: joined(' • ', customerCompany(customer), customer.phone || customer.email),
+})
 
 const PICKER_FRESH_MS = 30_000
 

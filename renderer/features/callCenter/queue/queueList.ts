@@ -16,6 +16,7 @@ const PAGE_SIZE = 25
 
 export const useQueueList = () =>
   usePagedList<QueueTenant, QueueFilters>({
+    keptAs: 'call-queue',
     queryKey: ['call-center', 'tenants'],
     shows: ['businesses'],
     load: ({ pageNumber: page, pageSize, search, sort, ...filters }) =>

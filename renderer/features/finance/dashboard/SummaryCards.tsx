@@ -42,7 +42,11 @@ export function SummaryCards({ summary }: { summary: FinancialDashboardSummary }
           net={monthNet}
         />
       </div>
-      {hasReversals && <p className="mt-2 text-faint text-sm">{REVERSALS_ON_REFUND_DAY_NOTE}</p>}
+      {hasReversals && (
+        <p className="mt-2 text-faint text-sm">
+          {REVERSALS_DEDUCTED_NOTE}. {REVERSALS_ON_REFUND_DAY_NOTE}
+        </p>
+      )}
     </section>
   )
 }

@@ -17,16 +17,18 @@ export function savedEntry(attribute: CategoryAttribute): AttributeEntry {
   }
 }
 
-/** Without a list there is nothing to choose from it. */
-const effectiveMode = ({ allowCustom, allowedValues }: CategoryAttribute, { mode }: AttributeEntry) =>
-  allowCustom && allowedValues.length === 0 ? Mode.Custom : mode
+/** Without a list there is nothing to choose from it. What was typed while that was allowed is no answer any more. */
+function effectiveMode({ allowCustom, allowedValues }: CategoryAttribute, { mode }: AttributeEntry) {
+  if (!allowCustom) return Mode.Listed
+  return allowedValues.length === 0 ? Mode.Custom : mode
+}
 
 type Control = 'text' | 'several' | 'one' | 'none'
 
 /** Which field takes the value; "none" where the marketplace offers nothing. */
 export function controlOf(attribute: CategoryAttribute, entry: AttributeEntry): Control {
-  const { allowCustom, allowMultiple, allowedValues } = attribute
-  if (allowCustom && effectiveMode(attribute, entry) === Mode.Custom) return 'text'
+  const { allowMultiple, allowedValues } = attribute
+  if (effectiveMode(attribute, entry) === Mode.Custom) return 'text'
   if (allowedValues.length === 0) return 'none'
   return allowMultiple ? 'several' : 'one'
 }

@@ -13,11 +13,19 @@ interface ExportTally {
   skipped: number
   failed: number
   unverified: number
-  /** The newest ones. */
   rows: readonly ExportItemResult[]
 }
 
 const NOTHING: ExportTally = { created: 0, updated: 0, skipped: 0, failed: 0, unverified: 0, rows: [] }
+
+const asksForWork = ({ status }: ExportItemResult) => Number(status !== 'created' && status !== 'updated')
+
+/** Those that ask for work first. Of too many the others are left out first, and then the oldest. */
+export const rowsToShow = (rows: readonly ExportItemResult[]) =>
+  rows
+    .toSorted((a, b) => asksForWork(a) - asksForWork(b))
+    .slice(-MOST_SHOWN_ROWS)
+    .sort((a, b) => asksForWork(b) - asksForWork(a))
 
 const addUp = (tally: ExportTally, answer: ExportBatchResult): ExportTally => ({
   created: tally.created + answer.created,
@@ -25,7 +33,7 @@ const addUp = (tally: ExportTally, answer: ExportBatchResult): ExportTally => ({
   skipped: tally.skipped + answer.skippedNotReady,
   failed: tally.failed + answer.failed,
   unverified: tally.unverified + answer.unverified,
-  rows: [...tally.rows, ...(answer.items ?? [])].slice(-MOST_SHOWN_ROWS),
+  rows: rowsToShow([...tally.rows, ...(answer.items ?? [])]),
 })
 
 /** Lists our products on a marketplace, 25 at a time. */

@@ -1,6 +1,11 @@
-import { useCallback, useState } from 'react'
+import { useCallback, useMemo, useState } from 'react'
 import { toast } from 'react-hot-toast'
-import { type MappingUpsert, type MarketplaceImportPage, marketplaceApi } from '@/services/api/marketplace'
+import {
+  type MappingUpsert,
+  type MarketplaceImportItem,
+  type MarketplaceImportPage,
+  marketplaceApi,
+} from '@/services/api/marketplace'
 import { Button } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
@@ -8,7 +13,7 @@ import { useWrite } from '@/ui/useWrite'
 import { CreateProductsDialog } from './CreateProductsDialog'
 import { ImportRow } from './ImportRow'
 import { useProductOptions } from './productOptions'
-import { isSaveable, isUnmatched, type RowPick, suggestedPick, toUpsert } from './rowPicks'
+import { isSaveable, isUnmatched, keptPicks, type Picks, type RowPick, suggestedPick, toUpsert } from './rowPicks'
 
 interface ImportRowsProps {
   connectionId: string
@@ -23,19 +28,24 @@ interface ImportRowsProps {
 /** One page of the marketplace's products, to be ticked, corrected and saved. */
 export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, onCreated }: ImportRowsProps) {
   const { items, totalElements } = data
-  const [picks, setPicks] = useState(() => new Map(items.map(item => [item.marketplaceProductId, suggestedPick(item)])))
-  const [savedPicks, setSavedPicks] = useState(picks)
-  useUnsavedChanges(picks !== savedPicks)
+  const suggested = useMemo(() => new Map(items.map(item => [item.marketplaceProductId, suggestedPick(item)])), [items])
+  const [chosen, setChosen] = useState<Picks>(new Map())
+  const [chosenFrom, setChosenFrom] = useState(items)
+  if (items !== chosenFrom) {
+    setChosenFrom(items)
+    setChosen(keptPicks(chosen, items))
+  }
+  useUnsavedChanges(chosen.size > 0)
   const [isCreating, setCreating] = useState(false)
   const products = useProductOptions()
-  const change = useCallback((id: string, pick: RowPick) => setPicks(before => new Map(before).set(id, pick)), [])
+  const change = useCallback((id: string, pick: RowPick) => setChosen(before => new Map(before).set(id, pick)), [])
   const save = useWrite({
     send: (pairs: readonly MappingUpsert[], { idempotencyKey }) =>
       marketplaceApi.bulkUpsertMappings(connectionId, pairs, idempotencyKey),
     changes: ['store'],
     failed: 'Kayıt başarısız',
     onDone({ createdCount, updatedCount, errors }) {
-      setSavedPicks(picks)
+      setChosen(new Map())
       toast.success(`Kaydedildi: ${createdCount} yeni, ${updatedCount} güncellendi`)
       if (!errors?.length) return
       toast.error(`${errors.length} satırda sorun oluştu — detaylar logda`)
@@ -43,9 +53,10 @@ export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, on
     },
     onClose: onSaved,
   })
-  const pickOf = (id: string) => picks.get(id) ?? { isSelected: false, productId: '' }
-  const saveable = items.filter(item => isSaveable(pickOf(item.marketplaceProductId)))
-  const unmatched = items.filter(isUnmatched)
+  const pickOf = ({ marketplaceProductId: id }: MarketplaceImportItem) =>
+    chosen.get(id) ?? suggested.get(id) ?? { isSelected: false, productId: '' }
+  const saveable = items.filter(item => isSaveable(pickOf(item)))
+  const unmatched = items.filter(item => isUnmatched(item, pickOf(item)))
   return (
     <>
       <div className="flex flex-wrap items-center gap-3">
@@ -64,7 +75,7 @@ export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, on
         <Button
           disabled={isBusy || saveable.length === 0}
           busy={save.isPending && 'Kaydediliyor...'}
-          onClick={() => save.run(saveable.map(item => toUpsert(item, pickOf(item.marketplaceProductId))))}
+          onClick={() => save.run(saveable.map(item => toUpsert(item, pickOf(item))))}
         >
           Seçilenleri Kaydet
         </Button>
@@ -88,7 +99,7 @@ export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, on
                 <ImportRow
                   key={item.marketplaceProductId}
                   item={item}
-                  pick={pickOf(item.marketplaceProductId)}
+                  pick={pickOf(item)}
                   options={products.options}
                   isLoading={products.isLoading}
                   onChange={change}

@@ -1,10 +1,12 @@
 import { ChevronLeft, ChevronRight, Download } from 'lucide-react'
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { type MarketplaceImportPage, marketplaceApi } from '@/services/api/marketplace'
 import { Button, IconButton } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { GroupRunPanel } from '@/ui/GroupRunProgress'
+import { useReplacing } from '@/ui/leaving'
 import { Spinner } from '@/ui/Spinner'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { ImportRows } from './ImportRows'
 import type { Matching } from './useMatchRun'
@@ -17,48 +19,52 @@ interface ImportTabProps {
 
 /** Reads the marketplace's products page by page, with the server's guess which of ours each of them is. */
 export function ImportTab({ connectionId, matching, onSaved }: ImportTabProps) {
-  const [imported, setImported] = useState<{ data: MarketplaceImportPage; count: number } | null>(null)
+  const [data, setData] = useState<MarketplaceImportPage | null>(null)
   // Pages count from 0.
   const load = useWrite({
     send: (page: number) => marketplaceApi.importProducts(connectionId, page),
     changes: [],
     failed: 'Ürünler çekilemedi',
     showsFailure: true,
-    onClose: data => setImported(before => ({ data, count: (before?.count ?? 0) + 1 })),
+    onClose: setData,
   })
-  const { data, count } = imported ?? {}
-  const loadAgain = () => load.run(data?.page ?? 0)
-  const matchAll = async () => {
-    if (await matching.start(data?.totalElements ?? 0)) loadAgain()
-  }
+  const loadAgain = () => data && load.run(data.page)
+  const showMatched = useEffectEvent(loadAgain)
+  const { endedAs } = matching.run
+  useEffect(() => {
+    if (endedAs === 'completed') showMatched()
+  }, [endedAs])
+  const { place, leave, question } = useReplacing()
+  const open = (page: number) => (page === data?.page ? loadAgain() : leave(() => load.run(page)))
   return (
     <div className="space-y-4">
       <div className="flex flex-wrap items-center gap-3">
-        <Button look="secondary" icon={Download} disabled={load.isPending} onClick={() => load.run(0)}>
+        <Button look="secondary" icon={Download} disabled={load.isPending} onClick={() => open(0)}>
           Pazaryerinden Ürünleri Çek
         </Button>
-        {data && <Pager data={data} isLoading={load.isPending} onChange={load.run} />}
+        {data && <Pager data={data} isLoading={load.isPending} onChange={open} />}
         {load.isPending && <Spinner size="sm" />}
       </div>
       {load.failure && <ErrorState variant="inline" message={load.failure} />}
       <MatchPanel run={matching.run} />
       {data ? (
-        <ImportRows
-          // New rows start with the server's own suggestions.
-          key={count}
-          connectionId={connectionId}
-          data={data}
-          isBusy={matching.run.isRunning || load.isPending}
-          onMatchAll={matchAll}
-          onSaved={() => {
-            setImported(null)
-            onSaved()
-          }}
-          onCreated={loadAgain}
-        />
+        <UnsavedChanges value={place}>
+          <ImportRows
+            connectionId={connectionId}
+            data={data}
+            isBusy={matching.run.isRunning || load.isPending}
+            onMatchAll={() => matching.start(data.totalElements ?? 0)}
+            onSaved={() => {
+              setData(null)
+              onSaved()
+            }}
+            onCreated={loadAgain}
+          />
+        </UnsavedChanges>
       ) : (
         <p className="py-8 text-center text-muted">Pazaryerinden ürünleri çekmek için yukarıdaki butonu kullanın.</p>
       )}
+      {question}
     </div>
   )
 }

@@ -7,6 +7,9 @@ export interface RowPick {
   productId: string
 }
 
+/** By the marketplace's id. */
+export type Picks = ReadonlyMap<string, RowPick>
+
 /** What the server matched is taken unless somebody objects. */
 export const suggestedPick = ({ matchConfidence, suggestedOurProductId }: MarketplaceImportItem): RowPick => ({
   isSelected: matchConfidence !== 'none',
@@ -24,4 +27,17 @@ export const toUpsert = (item: MarketplaceImportItem, { productId }: RowPick): M
   platformStockCode: item.marketplaceStockCode ?? null,
 })
 
-export const isUnmatched = ({ matchConfidence }: MarketplaceImportItem) => matchConfidence === 'none'
+/** Whether it may be none of ours, and so a new product. */
+export const isUnmatched = (
+  { matchConfidence, existingMappingId }: MarketplaceImportItem,
+  { productId }: Pick<RowPick, 'productId'>,
+) => matchConfidence === 'none' && !existingMappingId && productId === ''
+
+/** Fresh rows begin with the server's suggestions; what somebody chose stays for those that still have no mapping. */
+export const keptPicks = (chosen: Picks, items: readonly MarketplaceImportItem[]): Picks =>
+  new Map(
+    items.flatMap(({ marketplaceProductId: id, existingMappingId }) => {
+      const pick = existingMappingId ? undefined : chosen.get(id)
+      return pick ? [[id, pick]] : []
+    }),
+  )

@@ -11,12 +11,11 @@ interface MatchTally {
 /** Matches all of a marketplace's products by barcode and code, page by page. */
 export function useMatchRun(connectionId: string) {
   const run = useGroupRun<MatchTally>()
-  /** Answers whether anything was tried. */
   const start = async (importTotal: number) => {
     const goods = importTotal > 0 ? `Toplam ${importTotal} pazaryeri ürünü` : 'Tüm pazaryeri ürünleri'
-    if (!window.confirm(`${goods} otomatik (barkod/SKU) eşleştirilip kaydedilecek, emin misiniz?`)) return false
+    if (!window.confirm(`${goods} otomatik (barkod/SKU) eşleştirilip kaydedilecek, emin misiniz?`)) return
     let [page, total, tally] = [0, importTotal, { saved: 0, unmatched: 0, processed: 0 }]
-    const outcome = await run.start({
+    const { kind } = await run.start({
       total,
       request: () => marketplaceApi.matchAll(connectionId, page),
       onAnswer(answer) {
@@ -29,9 +28,7 @@ export function useMatchRun(connectionId: string) {
       changes: ['store'],
       failed: 'Bir sayfa 3 denemede de eşleştirilemedi, işlem durduruldu.',
     })
-    if (outcome.kind === 'completed')
-      toast.success(`${tally.saved} eşleşti ve kaydedildi, ${tally.unmatched} eşleşmedi`)
-    return true
+    if (kind === 'completed') toast.success(`${tally.saved} eşleşti ve kaydedildi, ${tally.unmatched} eşleşmedi`)
   }
   return { run, start }
 }

@@ -29,8 +29,8 @@ export const toPosSettingValues = (setting: Partial<VirtualPosSetting>): PosSett
   use3DSecure: setting.use3DSecure ?? true,
   merchantId: setting.merchantId ?? '',
   terminalId: setting.terminalId ?? '',
-  supportedInstallments: setting.supportedInstallments || DEFAULT_SUPPORTED_INSTALLMENTS,
-  // A stored 0 is a decision: no limit.
+  // A stored empty list or 0 is a decision: no instalments, no limit.
+  supportedInstallments: setting.supportedInstallments ?? DEFAULT_SUPPORTED_INSTALLMENTS,
   minInstallmentAmount: setting.minInstallmentAmount ?? DEFAULT_MIN_INSTALLMENT_AMOUNT,
 })
 

@@ -4,7 +4,7 @@ import { openScreen } from '@/testScreen'
 import { virtualPosSettings } from '../../../../stand-ins/service/features/payments/virtualPos'
 import { createService } from '../../../../stand-ins/service/service'
 
-test('a new POS is for a provider without one; an old one keeps its “no limit”', async () => {
+test('a new POS is for a provider without one; an old one keeps its “no limit” and “no instalments”', async () => {
   const { user, service } = await openScreen('/virtual-pos')
   const stored = () => virtualPosSettings(service.demo.restaurant).all
   await user.click(await screen.findByRole('tab', { name: 'POS Ayarları' }))
@@ -18,6 +18,7 @@ test('a new POS is for a provider without one; an old one keeps its “no limit�
   await screen.findByText('Merchant ID zorunludur')
   await user.type(screen.getByLabelText(/^Merchant ID/), '55')
   await user.clear(screen.getByLabelText('Min. Taksit Tutarı'))
+  await user.clear(screen.getByLabelText('Desteklenen Taksitler'))
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
   await screen.findByText('POS eklendi')
   expect(stored().at(-1)).toMatchObject({ provider: 1, merchantId: '55', minInstallmentAmount: 0 })
@@ -27,7 +28,7 @@ test('a new POS is for a provider without one; an old one keeps its “no limit�
   expect(await screen.findByLabelText('Min. Taksit Tutarı')).toHaveProperty('value', '')
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
   await screen.findByText('POS güncellendi')
-  expect(stored().at(-1)?.minInstallmentAmount).toBe(0)
+  expect(stored().at(-1)).toMatchObject({ minInstallmentAmount: 0, supportedInstallments: '' })
 })
 
 test('an employee with the module sees the providers but changes none', async () => {

@@ -19,6 +19,7 @@ export default function SuppliersPage() {
   const [isCreating, setCreating] = useState(false)
   const [doomed, setDoomed] = useState<Supplier | null>(null)
   const list = usePagedList<Supplier, { withPassive: boolean }>({
+    keptAs: 'suppliers',
     queryKey: ['suppliers'],
     shows: ['suppliers', 'money'],
     load: ({ pageNumber: page, pageSize, search: searchTerm, withPassive }) =>

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { customerSearchQuery, LEAST_CUSTOMER_SEARCH } from '@/services/api/customers'
+import { customerCompany, customerName, customerSearchQuery, LEAST_CUSTOMER_SEARCH } from '@/services/api/customers'
 import { tableCustomersApi } from '@/services/api/restoTables'
 import { FormField } from '@/ui/FormField'
 import { QueryView } from '@/ui/QueryView'
@@ -53,16 +53,19 @@ export function AddParticipantDialog({ tableId, onClose }: AddParticipantDialogP
         >
           {customers => (
             <ul className="mt-2 max-h-60 divide-y divide-line overflow-y-auto">
-              {customers.map(({ id, firstName, lastName, phone }) => (
-                <li key={id}>
+              {customers.map(customer => (
+                <li key={customer.id}>
                   <button
                     type="button"
                     className="flex min-h-11 w-full items-center justify-between gap-2 px-2 text-left hover:bg-sunken"
                     disabled={add.isPending}
-                    onClick={() => add.run({ customerId: id })}
+                    onClick={() => add.run({ customerId: customer.id })}
                   >
-                    {firstName} {lastName}
-                    <span className="text-faint text-sm">{formatPhoneDisplay(phone)}</span>
+                    <span>
+                      {customerName(customer)}
+                      <span className="block text-faint text-sm">{customerCompany(customer)}</span>
+                    </span>
+                    <span className="whitespace-nowrap text-faint text-sm">{formatPhoneDisplay(customer.phone)}</span>
                   </button>
                 </li>
               ))}

@@ -42,6 +42,23 @@ test('what was typed into an appointment outlives a server that fails', async ()
   expect(booked?.notes).toBe('Boya testi yapıldı')
 })
 
+test('a customer who came with one booking can be chosen for the next', async () => {
+  const { user } = await openCalendar()
+  await user.click(await button('Gelin Salonu 11:00'))
+  await user.click(await button(/Musteri ara ve sec/))
+  await screen.findByRole('option', { name: /^Melike Sönmez/ })
+  await user.keyboard('{Escape}')
+  await user.click(screen.getByText('Yeni Musteri'))
+  await user.type(screen.getByLabelText(/^Ad Soyad/), 'Ece Ak')
+  await user.type(screen.getByLabelText(/^Telefon/), '0534 000 77 12')
+  await user.click(await button('Randevu Olustur'))
+  await button(/^Ece Ak/)
+  await user.click(await button('Gelin Salonu 13:00'))
+  await user.click(await button(/Musteri ara ve sec/))
+  await user.keyboard('ece{Enter}')
+  await button(/^Musteri Sec.*Ece Ak/)
+})
+
 test('a payment link knows its appointment, and the customer from the record', async () => {
   const { service, user } = await openCalendar()
   await user.click(await button(/^Melike Sönmez.*Saç boyama/))

@@ -1,19 +1,20 @@
 import { type UseQueryResult, useQuery } from '@tanstack/react-query'
 import { type CampaignInput, campaignsApi } from '@/services/api/campaigns'
-import { allProductsQuery } from '@/services/api/products'
-import { allServicesQuery } from '@/services/api/salonServices'
+import { allProductsQuery, type Product } from '@/services/api/products'
+import { allServicesQuery, type SalonService } from '@/services/api/salonServices'
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
+import { MultiSelect } from '@/ui/MultiSelect'
 import { RecordDialog } from '@/ui/RecordDialog'
+import type { SelectOption } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { WholeNumberInput } from '@/ui/WholeNumberInput'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
-import { toggleChoice } from '@/utils/lists'
 import { formatTl } from '@/utils/money'
 
 const USUAL_DAYS = 7
@@ -40,9 +41,15 @@ const toCampaignInput = (values: ReturnType<typeof newCampaign>): CampaignInput 
   targetProductIds: values.productIds.length > 0 ? values.productIds : undefined,
 })
 
+const serviceOptions = (services: readonly SalonService[]): SelectOption[] =>
+  services.map(({ id, name, price }) => ({ value: id, label: `${name} - ${formatTl(price)}` }))
+
+const productOptions = (products: readonly Product[]): SelectOption[] =>
+  products.map(({ id, name, barcode, sku }) => ({ value: id, label: name, keywords: [barcode, sku] }))
+
 export function CampaignFormModal({ onClose }: { onClose: () => void }) {
-  const services = useQuery(allServicesQuery())
-  const products = useQuery(allProductsQuery())
+  const services = useQuery({ ...allServicesQuery(), select: serviceOptions })
+  const products = useQuery({ ...allProductsQuery(), select: productOptions })
   const create = useWrite({
     // The key keeps a repeated request from notifying every customer twice.
     send: (data: CampaignInput, { idempotencyKey }) => campaignsApi.create(data, idempotencyKey),
@@ -86,16 +93,11 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
         </FormField>
         <TargetList
           title="Hedef Hizmetler (Opsiyonel)"
+          noun="hizmet"
           query={services}
-          labelOf={({ name, price }) => `${name} - ${formatTl(price)}`}
           {...form.control('serviceIds')}
         />
-        <TargetList
-          title="Hedef Ürünler (Opsiyonel)"
-          query={products}
-          labelOf={({ name }) => name}
-          {...form.control('productIds')}
-        />
+        <TargetList title="Hedef Ürünler (Opsiyonel)" noun="ürün" query={products} {...form.control('productIds')} />
         <Checkbox checked={form.values.notifyCustomers} onChange={form.handleChange('notifyCustomers')}>
           Tüm müşterilere bildirim gönder
         </Checkbox>
@@ -104,33 +106,22 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
   )
 }
 
-interface TargetListProps<Row> {
+interface TargetListProps {
   title: string
-  query: UseQueryResult<Row[]>
-  labelOf: (row: Row) => string
+  noun: string
+  query: UseQueryResult<SelectOption[]>
   value: string[]
   onValueChange: (chosenIds: string[]) => void
 }
 
-function TargetList<Row extends { id: string }>({ title, query, labelOf, value, onValueChange }: TargetListProps<Row>) {
-  const { data: rows = [], isError, refetch } = query
+function TargetList({ title, noun, query, value, onValueChange }: TargetListProps) {
+  const { data: options = [], isError, refetch } = query
   // A campaign without targets is for everything: a list that failed must not pass for an empty one.
   if (isError) return <ErrorState variant="inline" message={`${title}: liste yüklenemedi`} onRetry={() => refetch()} />
-  if (rows.length === 0) return null
+  if (options.length === 0) return null
   return (
-    <fieldset>
-      <legend className="mb-1 font-medium text-sm">{title}</legend>
-      <div className="max-h-40 space-y-2 overflow-y-auto rounded-md border border-line-strong p-3">
-        {rows.map(row => (
-          <Checkbox
-            key={row.id}
-            checked={value.includes(row.id)}
-            onChange={() => onValueChange(toggleChoice(value, row.id))}
-          >
-            {labelOf(row)}
-          </Checkbox>
-        ))}
-      </div>
-    </fieldset>
+    <FormField label={title}>
+      <MultiSelect noun={noun} options={options} values={value} onChange={onValueChange} />
+    </FormField>
   )
 }

@@ -14,6 +14,7 @@ import { TicketFilters } from './TicketFilters'
 import { ticketColumns } from './ticketColumns'
 import { type Assignees, isFiltering, meetAssignees, NO_FILTER, type TicketFilter, toTicketQuery } from './ticketFilter'
 
+const USUAL_ROWS = 20
 const MOST_ROWS = 100
 
 interface TicketListProps {
@@ -23,44 +24,30 @@ interface TicketListProps {
   onNewTicket?: () => void
 }
 
-export function TicketList(props: TicketListProps) {
-  const [assignees, setAssignees] = useState<Assignees>(new Map())
-  const [generation, setGeneration] = useState(0)
-  return (
-    <FilteredTickets
-      // Another list begins with no filter, the usual order and the usual page size.
-      key={generation}
-      {...props}
-      assignees={assignees}
-      onRows={rows => setAssignees(known => meetAssignees(known, rows))}
-      onReset={() => setGeneration(generation + 1)}
-    />
-  )
-}
-
-interface FilteredTicketsProps extends TicketListProps {
-  assignees: Assignees
-  onRows: (rows: readonly SupportTicketSummary[]) => void
-  onReset: () => void
-}
-
-function FilteredTickets({ admin = false, onNewTicket, assignees, onRows, onReset }: FilteredTicketsProps) {
+export function TicketList({ admin = false, onNewTicket }: TicketListProps) {
   const navigate = useNavigate()
+  const [assignees, setAssignees] = useState<Assignees>(new Map())
   const [lookedAtId, setLookedAtId] = useState<string | null>(null)
   const list = usePagedList<SupportTicketSummary, TicketFilter>({
+    keptAs: admin ? 'tickets of all' : 'tickets',
     queryKey: ['supportTickets', admin ? 'admin' : 'tenant'],
     shows: ['messages'],
     load: async request => {
       const page = await (admin ? supportTicketsAdminApi : supportTicketsApi).getTickets(toTicketQuery(request))
-      onRows(page.items)
+      setAssignees(known => meetAssignees(known, page.items))
       return page
     },
     initialFilters: NO_FILTER,
+    initialPageSize: USUAL_ROWS,
     searchDelayMs: 400,
     dropsRows: true,
     staleTime: 0,
   })
   const { query, filters, search } = list
+  const reset = () => {
+    list.clear()
+    list.pager.onPageSizeChange(USUAL_ROWS)
+  }
   return (
     <>
       <TicketFilters
@@ -68,7 +55,7 @@ function FilteredTickets({ admin = false, onNewTicket, assignees, onRows, onRese
         onChange={list.setFilters}
         search={search}
         onSearch={list.setSearch}
-        onReset={onReset}
+        onReset={reset}
         assignees={admin ? assignees : undefined}
       />
       <QueryView
@@ -76,7 +63,7 @@ function FilteredTickets({ admin = false, onNewTicket, assignees, onRows, onRese
         loading={<LoadingState message="Yükleniyor..." />}
         errorTitle="Talepler yüklenemedi"
         errorText="Destek talepleri getirilemedi. Bağlantınızı kontrol edip tekrar deneyin."
-        empty={<NoTickets isFiltered={isFiltering(filters, search)} onReset={onReset} onNewTicket={onNewTicket} />}
+        empty={<NoTickets isFiltered={isFiltering(filters, search)} onReset={reset} onNewTicket={onNewTicket} />}
       >
         {({ items }) => (
           <>

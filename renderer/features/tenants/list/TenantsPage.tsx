@@ -19,6 +19,7 @@ export type TenantList = ReturnType<typeof useTenantList>
 
 const useTenantList = () =>
   usePagedList<TenantListItem, typeof NO_FILTERS>({
+    keptAs: 'businesses',
     queryKey: ['tenants'],
     shows: ['businesses'],
     load: ({ search, status, reseller, pageNumber, pageSize }) =>

@@ -36,7 +36,8 @@ export function NewAppointmentModal({ slot, day, onClose }: NewAppointmentModalP
   const { chairName, startTime, durationMinutes } = slot
   const create = useWrite({
     send: (appointment: NewAppointment, { idempotencyKey }) => appointmentsApi.create(appointment, idempotencyKey),
-    changes: ['calendar'],
+    // One without a record gets one.
+    changes: ['calendar', 'customers'],
     done: 'Randevu olusturuldu',
     failed: 'Randevu olusturulurken hata olustu',
     onClose,
