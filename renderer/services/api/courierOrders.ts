@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { ExpiringSet } from '@/utils/expiringSet'
+import { alertFeedRequestOptions } from '../alertQueries'
 import {
   CourierOrderStatus,
   type CourierPaymentMethod,
@@ -242,7 +243,8 @@ export const courierOrdersApi = {
       { ...options, paramsSerializer: { indexes: null } },
     ),
   getOrderById: (id: string) => unwrapped(get<CourierOrder>(orderPath(id))),
-  getActiveOrders: (source?: SourceFilter) => getList<CourierOrder>('/courier/orders/active', source),
+  getActiveOrders: (source?: SourceFilter, options?: CallOptions) =>
+    getList<CourierOrder>('/courier/orders/active', source, options),
   async getOrderTimeline(id: string): Promise<CourierTimelineEvent[]> {
     const answer = await unwrapped(
       get<CourierTimelineEvent[] | { events?: CourierTimelineEvent[] }>(`${orderPath(id)}/timeline`),
@@ -263,8 +265,6 @@ export const courierOrdersApi = {
   sendOrderToKitchen: (id: string) => intoKitchen(id, () => post(`${orderPath(id)}/send-to-kitchen`)),
 }
 
-export const COURIER_ALERT_FEED_KEY = ['courier', 'orders', 'alert-feed'] as const
-
 export const activeCountsQuery = () =>
   queryOptions({
     queryKey: ['courier', 'orders', 'active-counts'],
@@ -276,7 +276,7 @@ export const activeCountsQuery = () =>
 export const activeOrdersQuery = (source: SourceFilter = {}) =>
   queryOptions({
     queryKey: ['courier', 'orders', 'active', source],
-    queryFn: () => courierOrdersApi.getActiveOrders(source),
+    queryFn: context => courierOrdersApi.getActiveOrders(source, alertFeedRequestOptions(context)),
     meta: { shows: ['couriers'] },
     staleTime: 0,
   })
