@@ -69,7 +69,8 @@ function textOf(error: unknown, fallback: string) {
 }
 
 /** In amber: nothing went wrong, but it can't be done like this. */
-const showWarning = (text: string, id?: string) => toast(text, { id, className: 'bg-amber-soft! text-amber-ink!' })
+export const showWarning = (text: string, id?: string) =>
+  toast(text, { id, className: 'bg-amber-soft! text-amber-ink!' })
 
 function show(error: unknown, text: string, usualId: string) {
   const kind = kindOf(error)
@@ -101,6 +102,7 @@ export const DIAL_TEXTS = {
   busyTitle: 'Başka temsilci arıyor',
   busy: BUSY,
   callAnyway: 'Yine de ara',
+  callbackClosed: 'Bu tekrar arama bu arada kapatıldı.',
   notOwner: 'Bu tekrar arama başka bir temsilciye atanmış.',
   marked: 'İşletme aranmak istemiyor olarak işaretli.',
   noPhone: 'Kayıtlı telefon numarası yok.',

@@ -2,11 +2,14 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { type CallRecord, callCenterApi, type DialRequest, type DialResponse } from '@/services/api/callCenter'
+import { quiet } from '@/services/http/calls'
 import { refreshSubjects } from '@/services/subjects'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { readResponseErrorCode, showApiErrorToast } from '@/utils/apiErrors'
-import { callCenterErrorText, DIAL_TEXTS } from '../messages'
+import { answeredCallback, type CallbackViewer } from '../callbacks/callbackRights'
+import { callCenterErrorText, DIAL_TEXTS, showWarning } from '../messages'
 import { BUSINESSES, useCallCenterWrite } from '../useCallCenterWrite'
+import { useViewer } from '../useViewer'
 import { CallResultDialog, type CallSession } from './CallResultDialog'
 import { callPhase, resolveTelUri } from './dialRules'
 import { openTelLink } from './openCallLinks'
@@ -27,12 +30,21 @@ const sessionOf = ({ request, tenantName }: Wanted, answer: DialResponse): CallS
   providerMessage: answer.providerMessage,
 })
 
+/** The request with the callback that it answers, as the business's card says now; null if that was closed meanwhile. */
+async function withCallback(request: DialRequest, viewer: CallbackViewer): Promise<DialRequest | null> {
+  const card = await callCenterApi.getTenant(request.tenantId, quiet).catch(() => null)
+  if (!card) return request
+  if (!request.callbackId) return { ...request, callbackId: answeredCallback(card.pendingCallbacks, viewer)?.id }
+  return card.pendingCallbacks.some(({ id }) => id === request.callbackId) ? request : null
+}
+
 /**
  * Rings up businesses, one at a time. The page draws `dialogs` beside what it loads: what is written during a call must
  * outlive a failed refresh.
  */
 export function useCallDialer() {
   const queryClient = useQueryClient()
+  const viewer = useViewer()
   const [target, setTarget] = useState<DialRequest>()
   const [session, setSession] = useState<CallSession>()
   const [busyBusiness, setBusyBusiness] = useState<Wanted>()
@@ -43,6 +55,7 @@ export function useCallDialer() {
     showsFailure: true,
     toastsFailure: false,
     async onDone(answer, wanted) {
+      setTarget(undefined)
       const opened = sessionOf(wanted, answer)
       setSession(opened)
       if (callPhase(opened.call) === 'tel' && !(await openTelLink(opened.telUri)))
@@ -51,21 +64,32 @@ export function useCallDialer() {
         })
     },
     onFailed(error, wanted) {
+      setTarget(undefined)
       if (readResponseErrorCode(error) === 'TENANT_CALL_IN_PROGRESS' && !wanted.request.force) setBusyBusiness(wanted)
       else showApiErrorToast(error, FAILED, { errorText: callCenterErrorText })
     },
   })
-  const dial = (request: DialRequest, tenantName?: string | null) => {
-    if (write.isPending) return
+  const isDialing = target !== undefined || write.isPending
+  const dialAsItIs = (request: DialRequest, tenantName?: string | null) => {
+    if (isDialing) return
     setTarget(request)
     write.run({ request, tenantName })
+  }
+  const dial = async (wanted: DialRequest, tenantName?: string | null) => {
+    if (isDialing) return
+    setTarget(wanted)
+    const request = await withCallback(wanted, viewer)
+    if (request) return write.run({ request, tenantName })
+    setTarget(undefined)
+    showWarning(DIAL_TEXTS.callbackClosed)
+    refreshSubjects(queryClient, BUSINESSES)
   }
 
   return {
     dial,
-    isDialing: write.isPending,
+    isDialing,
     /** What is being dialled: its button shows it. */
-    target: write.isPending ? target : undefined,
+    target,
     /** For a call of earlier. */
     enterResult: (call: CallRecord, tenantName?: string | null) =>
       setSession({
@@ -81,11 +105,14 @@ export function useCallDialer() {
           <CallResultDialog
             key={session.call.id}
             session={session}
-            isDialing={write.isPending}
+            isDialing={isDialing}
             onUpdate={call => setSession(now => (now?.call.id === call.id ? { ...now, call } : now))}
             onCallByPhone={() => {
               const { tenantId, phoneNumber } = session.call
-              dial({ tenantId, phoneNumber, callbackId: session.callbackId, forceTelLink: true }, session.tenantName)
+              dialAsItIs(
+                { tenantId, phoneNumber, callbackId: session.callbackId, forceTelLink: true },
+                session.tenantName,
+              )
             }}
             onSaved={() => setSession(undefined)}
             onClose={() => {
@@ -104,7 +131,7 @@ export function useCallDialer() {
             onClose={() => setBusyBusiness(undefined)}
             onConfirm={() => {
               setBusyBusiness(undefined)
-              dial({ ...busyBusiness.request, force: true }, busyBusiness.tenantName)
+              dialAsItIs({ ...busyBusiness.request, force: true }, busyBusiness.tenantName)
             }}
           />
         )}
