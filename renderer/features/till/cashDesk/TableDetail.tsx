@@ -1,5 +1,6 @@
 import { ArrowLeft, Plus } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
+import { checkName } from '@/features/payments/order'
 import { PaymentPanel } from '@/features/payments/PaymentPanel'
 import { useParticipants } from '@/features/restaurant/orderSettings'
 import type { PosOrder } from '@/services/api/pos'
@@ -77,7 +78,7 @@ function DetailTitle({ desk, table, check }: DetailTitleProps) {
   return (
     <div className="min-w-0">
       <h1 className="font-semibold text-2xl wrap-anywhere">
-        {table?.name ?? (check?.tableNo || check?.documentNo || 'Paket Sipariş')}
+        {table?.name ?? (check ? check.tableNo || checkName(check, 'Paket Sipariş') : 'Paket Sipariş')}
       </h1>
       {place && <p className="text-muted">{place}</p>}
     </div>
