@@ -291,13 +291,22 @@ export const courierOrderListQuery = (filter: CourierOrderFilter) =>
     staleTime: 0,
   })
 
+const DELIVERED_PAGE_SIZE = 30
+
+export interface DeliveredOrders {
+  items: CourierOrder[]
+  /** There may be more. */
+  isFull: boolean
+}
+
 /** Apart from the others: only a delivery changes them. */
 export const deliveredOrdersQuery = (source: SourceFilter, startDate?: string) =>
   queryOptions({
     queryKey: ['courier', 'orders', 'delivered', source, startDate],
-    queryFn: async () => {
-      const filter = { ...source, status: CourierOrderStatus.Delivered, startDate, limit: 30 }
-      return (await courierOrdersApi.getOrders(filter)).items
+    queryFn: async (): Promise<DeliveredOrders> => {
+      const filter = { ...source, status: CourierOrderStatus.Delivered, startDate, limit: DELIVERED_PAGE_SIZE }
+      const { items } = await courierOrdersApi.getOrders(filter)
+      return { items, isFull: items.length >= DELIVERED_PAGE_SIZE }
     },
     meta: { shows: ['deliveries'] },
     staleTime: 0,

@@ -75,8 +75,6 @@ const DrawnZones = memo(function DrawnZones({ zones, isFaint }: { zones: readonl
           fillOpacity: fillOpacity(isActive, isFaint),
           opacity: isFaint ? 0.35 : 0.9,
         }}
-        // A click meant for a corner must reach the map.
-        interactive={!isFaint}
       >
         <Tooltip sticky>
           {name}
