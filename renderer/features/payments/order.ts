@@ -3,7 +3,6 @@ import { MONEY_METHODS, PAYMENT_METHODS, PaymentMethod } from '@/services/enums/
 import { statusPill } from '@/ui/ToneBadge'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero, formatNumber } from '@/utils/numbers'
-import { joined } from '@/utils/text'
 
 const { new: justMade, inKitchen, ready, atCashDesk, paid, cancelled } = POS_ORDER_STATUS
 const unknownStatus = () => 'Bilinmiyor'
@@ -42,9 +41,9 @@ export const printedMethodLabel = (method: PaymentMethod) => PAYMENT_METHODS[met
 /** A check that was made without a network, and that the server doesn't know yet. */
 export const isUnsent = (orderId: string) => orderId.startsWith('temp_')
 
-/** With the customer of a package, by whom its courier and the kitchen know it. */
-export const checkName = ({ documentNo, courierCustomerName }: PosOrder, missing = 'N/A') =>
-  joined(' · ', documentNo || missing, courierCustomerName && `Paket · ${courierCustomerName}`)
+/** Courier, board and kitchen know a package by its customer. */
+export const packageName = ({ courierCustomerName }: PosOrder) =>
+  courierCustomerName && `Paket · ${courierCustomerName}`
 
 /** A dish that belongs to a menu, and costs nothing by itself. */
 export const isComboPart = ({ parentLineId }: Pick<PosOrderLine, 'parentLineId'>) => Boolean(parentLineId)

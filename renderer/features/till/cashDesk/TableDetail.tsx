@@ -1,6 +1,6 @@
 import { ArrowLeft, Plus } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { checkName } from '@/features/payments/order'
+import { packageName } from '@/features/payments/order'
 import { PaymentPanel } from '@/features/payments/PaymentPanel'
 import { useParticipants } from '@/features/restaurant/orderSettings'
 import type { PosOrder } from '@/services/api/pos'
@@ -74,11 +74,11 @@ function DetailTitle({ desk, table, check }: DetailTitleProps) {
   const zone = desk.zones.find(({ id }) => id === table?.zoneId)
   const place = table
     ? withBrandPrefix(table.zoneName || zone?.name || '', table.brandName || zone?.brandName)
-    : 'Paket / Masasız'
+    : (check && packageName(check)) || 'Paket / Masasız'
   return (
     <div className="min-w-0">
       <h1 className="font-semibold text-2xl wrap-anywhere">
-        {table?.name ?? (check ? check.tableNo || checkName(check, 'Paket Sipariş') : 'Paket Sipariş')}
+        {table?.name ?? (check?.tableNo || check?.documentNo || 'Paket Sipariş')}
       </h1>
       {place && <p className="text-muted">{place}</p>}
     </div>
