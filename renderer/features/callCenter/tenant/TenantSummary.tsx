@@ -17,7 +17,6 @@ const USAGE = [
 /** How much the business uses the program, and how it was called so far. */
 export const TenantSummary = ({ card }: { card: CallCenterTenantCard }) => {
   const { usage, callState, doNotCallHistory, pendingCallbacks } = card
-  const reason = firstCallback(pendingCallbacks)?.reason
   return (
     <div className="grid gap-4 cw-xl:grid-cols-2">
       <Panel title="Kullanım özeti">
@@ -42,12 +41,11 @@ export const TenantSummary = ({ card }: { card: CallCenterTenantCard }) => {
               'Aranmadı'
             )}
           </Term>
-          <Term label="Sonraki geri arama">
+          <Term label="Sonraki geri arama" note={firstCallback(pendingCallbacks)?.reason}>
             <span className={callState.hasOverdueCallback ? 'font-semibold text-red-ink' : ''}>
               {toTurkeyMinuteString(callState.nextCallbackAt)}
             </span>
           </Term>
-          {reason && <dd className="text-muted text-sm wrap-anywhere">{reason}</dd>}
           <Term label="Açık şikayet / talep">
             {callState.openComplaintCount} / {callState.openRequestCount}
           </Term>
@@ -58,10 +56,11 @@ export const TenantSummary = ({ card }: { card: CallCenterTenantCard }) => {
   )
 }
 
-const Term = ({ label, children }: { label: string; children: ReactNode }) => (
+const Term = ({ label, note, children }: { label: string; note?: string | null; children: ReactNode }) => (
   <div className="flex flex-wrap justify-between gap-x-4">
     <dt className="text-muted">{label}</dt>
     <dd className="tabular-nums">{children}</dd>
+    {note && <dd className="w-full text-muted text-sm wrap-anywhere">{note}</dd>}
   </div>
 )
 
