@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import { CourierOrderStatus } from '../renderer/services/enums/courier'
 import { readEscPos } from '../stand-ins/printer/escposText'
 import { startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
-import { courierOrders } from '../stand-ins/service/features/courier/orderRoad'
+import { courierOrders, moveOrder } from '../stand-ins/service/features/courier/orderRoad'
 import { cashRegisters } from '../stand-ins/service/features/finance/moneyHolders'
 import { printers } from '../stand-ins/service/features/printers/printers'
 import { CheckStatus, checks } from '../stand-ins/service/features/restaurant/checks'
@@ -76,7 +77,7 @@ test('a telephone order: written down, cooked, brought and paid', async () => {
   const events = order?.events.length
   await dragTo('Yolda', 'Hazırlanıyor')
   await openTab('Kasa')
-  await see(page, `${check().documentNo} · Paket · Nalan Kaya`)
+  await button(page, new RegExp(`^${check().documentNo}.*Paket · Nalan Kaya`)).waitFor()
   await openTab('Anasayfa')
 
   const before = inTill()
@@ -84,8 +85,15 @@ test('a telephone order: written down, cooked, brought and paid', async () => {
   const advance = () => button(cardIn('Yolda'), /^İlerlet: Tamamlandı/).click()
   await advance()
   await question.getByText('Sipariş "Teslim Edildi" olarak işaretlenecek.').waitFor()
-  await button(question, 'Vazgeç').click()
   expect(order?.events.length).toBe(events)
+  // Somebody elsewhere corrects the order: its card moves, and the question stays until it is answered.
+  const become = async (status: CourierOrderStatus, column: string) => {
+    if (order) moveOrder(server.service, restaurant, order, status)
+    await cardIn(column).waitFor()
+  }
+  await become(CourierOrderStatus.ReadyForPickup, 'Hazırlanıyor')
+  await button(question, 'Vazgeç').click()
+  await become(CourierOrderStatus.OnTheWay, 'Yolda')
   await advance()
   await button(question, 'Evet').click()
   await cardIn('Tamamlandı').waitFor()
