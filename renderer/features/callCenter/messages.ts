@@ -29,6 +29,8 @@ const ERRORS: Partial<Record<string, Message>> = {
   DESTINATION_NOT_ALLOWED: ['warning', 'server', NOT_DIALABLE],
   CALL_NOT_SYNCABLE: ['error', 'ui', 'Bu arama santral kaydıyla senkronize edilemez.'],
   NETSANTRAL_UNAVAILABLE: ['warning', 'server', 'Santrale şu anda ulaşılamıyor. Daha sonra tekrar deneyin.'],
+  /** Said by the dialler, not by the server. */
+  CALLBACK_CLOSED: ['warning', 'ui', 'Bu tekrar arama bu arada kapatıldı.'],
   CALLBACK_NOT_PENDING: ['warning', 'ui', 'Tekrar arama talebi artık beklemede değil.'],
   INVALID_DUE_AT: ['error', 'server', 'Tekrar arama tarihi geçersiz (geçmiş veya 1 yıldan ileri).'],
   INVALID_ASSIGNEE: ['error', 'ui', 'Talep bu kişiye atanamaz.'],
@@ -69,8 +71,7 @@ function textOf(error: unknown, fallback: string) {
 }
 
 /** In amber: nothing went wrong, but it can't be done like this. */
-export const showWarning = (text: string, id?: string) =>
-  toast(text, { id, className: 'bg-amber-soft! text-amber-ink!' })
+const showWarning = (text: string, id?: string) => toast(text, { id, className: 'bg-amber-soft! text-amber-ink!' })
 
 function show(error: unknown, text: string, usualId: string) {
   const kind = kindOf(error)
@@ -102,7 +103,6 @@ export const DIAL_TEXTS = {
   busyTitle: 'Başka temsilci arıyor',
   busy: BUSY,
   callAnyway: 'Yine de ara',
-  callbackClosed: 'Bu tekrar arama bu arada kapatıldı.',
   notOwner: 'Bu tekrar arama başka bir temsilciye atanmış.',
   marked: 'İşletme aranmak istemiyor olarak işaretli.',
   noPhone: 'Kayıtlı telefon numarası yok.',
