@@ -10,7 +10,7 @@ import {
   subscribeRestoAlert,
 } from '@/realtime/connection'
 import { isMenuChatAlert, readRestoAlert } from '@/realtime/payloads'
-import { COURIER_ALERT_FEED_KEY } from '@/services/api/courierOrders'
+import { activeOrdersQuery } from '@/services/api/courierOrders'
 import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
 import { activeWaiterCallsQuery, isUnanswered } from '@/services/api/waiterCalls'
 import { cancelCourierQueriesRefresh, scheduleCourierQueriesRefresh } from '@/services/courierRefresh'
@@ -27,7 +27,7 @@ import { pendingQrOrdersSorted } from '../qr/pending'
 import { useGuestOrderPrinting } from '../qr/useGuestOrderPrinting'
 import { AlertColumn } from '../queue/AlertColumn'
 import { OrderAlertModal } from '../queue/OrderAlertModal'
-import { type AlertToast, clearAlerts, closeAlert } from '../queue/useOrderAlertQueue'
+import { type AlertToast, clearAlerts, closeOpenedAlert, useOrderAlertQueue } from '../queue/useOrderAlertQueue'
 import { closeAlarm, settleAlarm, stopAlertAlarm, unlockSound } from '../sound/alarm'
 import { createAlertDesk } from './alertDesk'
 import {
@@ -54,7 +54,7 @@ export default function RestoAlertCenter() {
 
   const openAlert = (toast: AlertToast) => {
     stopAlertAlarm()
-    closeAlert(toast.key)
+    closeOpenedAlert(toast.kind, toast.key)
     if (toast.threadId) requestOpenMenuChatThread(toast.threadId)
     else navigate(toast.route)
   }
@@ -72,6 +72,8 @@ export default function RestoAlertCenter() {
     const hasNews = desk.takeList('courier', orders.map(courierOrderAlert))
     if (hasNews) scheduleCourierQueriesRefresh(client)
   })
+  const hasPackageCards = useOrderAlertQueue(({ queue }) => queue.entries.some(({ kind }) => kind === 'courier'))
+  useAlertFeed(activeOrdersQuery(), gates.courier && hasPackageCards, desk.takePackages)
   const printGuestOrder = useGuestOrderPrinting(gates)
 
   const takeEvent = useEffectEvent((payload: unknown) => {
@@ -102,7 +104,7 @@ export default function RestoAlertCenter() {
     courier.startAnew()
     refreshAlertLists(client)
     // At once: an answer for the former branch, still on its way, would pass for the new one's list.
-    client.invalidateQueries({ queryKey: COURIER_ALERT_FEED_KEY })
+    refreshSubjects(client, ['deliveries', 'couriers'])
   })
 
   useEffect(() => {

@@ -4,15 +4,24 @@ import { act, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { TestConnection } from '@/realtime/testConnection'
+import { CourierOrderStatus } from '@/services/enums/courier'
 import { WaiterCallStatus } from '@/services/enums/restaurant'
 import { rememberKitchenSend } from '@/services/offline/kitchenSends'
 import { useAuthStore } from '@/services/session'
 import { takeOrder, waiterOrders } from '../../../stand-ins/service/demo/orders'
 import { receiveCourierOrder } from '../../../stand-ins/service/features/courier/courierOrders'
-import { courierOrders } from '../../../stand-ins/service/features/courier/orderRoad'
+import { couriers } from '../../../stand-ins/service/features/courier/couriers'
+import {
+  assignCourier,
+  courierOrders,
+  type DemoCourierOrder,
+  moveOrder,
+} from '../../../stand-ins/service/features/courier/orderRoad'
+import { CheckStatus, checks, endCheck } from '../../../stand-ins/service/features/restaurant/checks'
 import { orderFromTable } from '../../../stand-ins/service/features/restaurant/qrOrders'
 import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/restaurant/waiterCalls'
 import { registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
+import { useOrderAlertQueue } from '../queue/useOrderAlertQueue'
 import { useAlarm } from '../sound/alarm'
 import { openCounter, shownToasts } from './testCounter'
 
@@ -46,6 +55,55 @@ test('every order is told once, whether the hub or a list brings it first', asyn
   expect(useAlarm.getState().isRinging).toBe(true)
   await press('Kapat')
   expect([card(), shownToasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
+})
+
+test('the list of package orders opens once for all of them', async () => {
+  const { service, restaurant } = await openCounter()
+  for (const orderNo of ['PK-1', 'PK-2']) receiveCourierOrder(service, restaurant, { orderNo })
+  waiterOrders(service, restaurant, 'Salon 2')
+  await cardsWait(3)
+  await press('Siparişe Git')
+  expect(location.hash).toBe('#/courier/orders')
+  await cardsWait(1)
+  expect([card()?.textContent, shownToasts()]).toEqual([expect.stringContaining('Salon 2'), [expect.anything()]])
+})
+
+test('a card stays until somebody has begun with its order, here or elsewhere', async () => {
+  const { service, restaurant, nextPoll } = await openCounter()
+  const waiting = () =>
+    useOrderAlertQueue.getState().queue.entries.flatMap(({ details }) => details.find(isOrderNumber)?.value ?? [])
+  const isOrderNumber = ({ label }: { label: string }) => label === 'Sipariş No'
+  const [begun, untouched, assigned] = ['PK-1', 'PK-2', 'PK-3'].map(orderNo =>
+    receiveCourierOrder(service, restaurant, { orderNo }),
+  ) as [DemoCourierOrder, DemoCourierOrder, DemoCourierOrder]
+  const [served, cooked] = [takeOrder(restaurant, 'Salon 2'), takeOrder(restaurant, 'Salon 5')]
+  await nextPoll()
+  await nextPoll()
+  await cardsWait(5)
+
+  const free = couriers(restaurant).all.find(({ currentOrderId }) => !currentOrderId)
+  assignCourier(service, restaurant, assigned, free?.id ?? '')
+  moveOrder(service, restaurant, begun, CourierOrderStatus.Preparing)
+  endCheck(restaurant, served, CheckStatus.Paid)
+  service.next.online = false
+  await nextPoll()
+  expect(waiting()).toHaveLength(6)
+  service.next.online = true
+  await nextPoll()
+  const stay = [
+    untouched.orderNo,
+    assigned.orderNo,
+    cooked.documentNo,
+    checks(restaurant).get(begun.kitchenDocumentId ?? '').documentNo,
+  ]
+  expect(waiting().sort()).toEqual(stay.sort())
+
+  useAuthStore.setState({ activeBranchId: 'other' })
+  courierOrders(restaurant).remove(untouched.id)
+  checks(restaurant).remove(cooked.id)
+  await nextPoll()
+  await nextPoll()
+  expect(waiting().sort()).toEqual(stay.sort())
 })
 
 test('whoever closes a card by keyboard goes on typing where they were', async () => {

@@ -1,7 +1,9 @@
+import type { CourierOrder } from '@/services/api/courierOrders'
+import type { CourierOrderStatus } from '@/services/enums/courier'
 import { isKitchenSendInFlight, wasSentFromHere } from '@/services/offline/kitchenSends'
 import { useAuthStore } from '@/services/session'
 import type { Announcement, RingingKind } from '../queue/orderQueue'
-import { type AlertToast, announceAlert } from '../queue/useOrderAlertQueue'
+import { type AlertToast, announceAlert, closeOrderAlerts } from '../queue/useOrderAlertQueue'
 import { settleAlarm, startAlertAlarm } from '../sound/alarm'
 import { AlertMemory } from './seen'
 
@@ -24,6 +26,9 @@ export function createAlertDesk(open: (toast: AlertToast) => void) {
     courier: new AlertMemory(true),
   }
 
+  /** In which state each open package order was seen first. */
+  let firstStatuses: ReadonlyMap<string, CourierOrderStatus> = new Map()
+
   function tell(kind: RingingKind, alerts: readonly Announcement[]) {
     const news = alerts.filter(alert => !isOwnOrder(alert))
     if (news.length === 0) return
@@ -43,14 +48,28 @@ export function createAlertDesk(open: (toast: AlertToast) => void) {
       const ids = new Set(alerts.map(({ id }) => id))
       // The courier list leaves out what this computer has handled.
       if (kind !== 'courier') settleAlarm(kind, id => ids.has(id))
-      const news = memories[kind].takeList([...ids])
+      const { news, gone } = memories[kind].takeList([...ids])
+      closeOrderAlerts(kind, gone)
       tell(
         kind,
         alerts.filter(({ id }) => news.has(id)),
       )
       return news.size > 0
     },
+    /** The open package orders. Their feed can't tell when somebody has begun with one. */
+    takePackages(orders: readonly CourierOrder[]) {
+      const open = new Map(orders.map(order => [order.id, order]))
+      const isDealtWith = ([id, firstStatus]: [string, CourierOrderStatus]) => {
+        const order = open.get(id)
+        // A courier who was found automatically changes the state too, and nobody cooks yet.
+        return !order || (order.status !== firstStatus && Boolean(order.kitchenDocumentId))
+      }
+      const ended = [...firstStatuses].filter(isDealtWith).map(([id]) => id)
+      firstStatuses = new Map(orders.map(({ id, status }) => [id, firstStatuses.get(id) ?? status]))
+      closeOrderAlerts('courier', ended)
+    },
     forgetLists() {
+      firstStatuses = new Map()
       for (const memory of Object.values(memories)) memory.forgetList()
     },
   }

@@ -40,7 +40,7 @@ test("the end of a guest's order and news of its ticket refresh different lists"
 test('an alert comes back when its list lost it before it was ever told, unless the list is a partial one', () => {
   const news = (isListPartial: boolean) => {
     const memory = new AlertMemory(isListPartial)
-    return [['a'], ['b'], ['a', 'b'], ['a']].map(list => [...memory.takeList(list)].join())
+    return [['a'], ['b'], ['a', 'b'], ['a']].map(list => [...memory.takeList(list).news].join())
   }
   expect(news(false)).toEqual(['', 'b', 'a', ''])
   expect(news(true)).toEqual(['', 'b', '', ''])

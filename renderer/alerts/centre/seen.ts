@@ -19,11 +19,18 @@ export class AlertMemory {
     return isNew
   }
 
-  /** Takes the list as it is now and answers which of its alerts are to be told: none of the first list. */
-  takeList(ids: readonly string[]): Set<string> {
+  /**
+   * Takes the list as it is now and answers which of its alerts are to be told, none of the first list, and what has left
+   * it since the last one.
+   */
+  takeList(ids: readonly string[]) {
     const before = this.#listed
-    this.#listed = new Set(before && this.isListPartial ? [...before, ...ids] : ids)
-    return new Set(before && ids.filter(id => !before.has(id) && this.tell(id)))
+    const now = new Set(before && this.isListPartial ? [...before, ...ids] : ids)
+    this.#listed = now
+    return {
+      news: new Set(before && ids.filter(id => !before.has(id) && this.tell(id))),
+      gone: [...(before ?? [])].filter(id => !now.has(id)),
+    }
   }
 
   /** What another branch's list holds is no news. */

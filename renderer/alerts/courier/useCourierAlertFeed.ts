@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { useState } from 'react'
 import { printPackageReceipt } from '@/print/packagePapers'
-import { COURIER_ALERT_FEED_KEY, type CourierAlert, courierOrdersApi } from '@/services/api/courierOrders'
+import { type CourierAlert, courierOrdersApi } from '@/services/api/courierOrders'
 import { quiet } from '@/services/http/calls'
 import { useAlertFeed } from '../centre/feeds'
 import { CourierFeedState, type CourierReceipt } from './feedState'
@@ -13,7 +13,7 @@ export function useCourierAlertFeed(isWanted: boolean, onList: (alerts: CourierA
   const print = async (receipt: CourierReceipt) => state.settle(receipt, await printPackageReceipt(receipt))
   const feed = queryOptions({
     // An answer to who watched before lacks what they had handled: taken for the first list, it makes old orders news.
-    queryKey: [...COURIER_ALERT_FEED_KEY, state.id],
+    queryKey: ['courier', 'orders', 'alert-feed', state.id],
     queryFn: () => courierOrdersApi.getOrderAlertFeed(state.handledIds, quiet),
     meta: { shows: ['deliveries'] },
   })

@@ -7,7 +7,7 @@ import { formatTime } from '@/utils/dates'
 import { stopAlertAlarm, useAlarm } from '../sound/alarm'
 import { ALERT_LOOKS } from './alertLooks'
 import type { OrderAlertEntry } from './orderQueue'
-import { closeAlert, useOrderAlertQueue } from './useOrderAlertQueue'
+import { closeAlert, closeOpenedAlert, useOrderAlertQueue } from './useOrderAlertQueue'
 
 const MOST_CARDS = 3
 
@@ -76,7 +76,7 @@ function FrontCard({ order, count, onOpen, children }: FrontCardProps) {
   const isRinging = useAlarm(alarm => alarm.isRinging)
   const { colours, icon: Icon, screen } = ALERT_LOOKS[order.kind]
   const open = () => {
-    closeAlert(order.toastKey)
+    closeOpenedAlert(order.kind, order.toastKey)
     onOpen(order.route)
   }
   return (

@@ -42,7 +42,7 @@ const MOST_ENTRIES = 50
 
 let anonymous = 0
 
-export const orderAlertKey = ({ kind, id }: Announcement) =>
+export const orderAlertKey = ({ kind, id }: Pick<Announcement, 'kind' | 'id'>) =>
   id.trim() ? `${kind}:${id.trim().toLowerCase()}` : `${kind}:anon-${++anonymous}`
 
 export function pushOrderAlert(

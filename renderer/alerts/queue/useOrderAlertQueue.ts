@@ -9,6 +9,7 @@ import {
   type OrderAlertQueue,
   orderAlertKey,
   pushOrderAlert,
+  type RingingKind,
   removeOrderAlert,
 } from './orderQueue'
 
@@ -91,6 +92,22 @@ export function closeAlert(toastKey: string) {
   if (queue === before) return
   show({ queue })
   if (queue.entries.length === 0) keepCallRingOnly()
+}
+
+/** Ends the alerts of orders that somebody has dealt with. */
+export function closeOrderAlerts(kind: RingingKind, ids: readonly string[]) {
+  const ended = new Set(ids.map(id => orderAlertKey({ kind, id })))
+  for (const { key, toastKey } of shown().queue.entries) if (ended.has(key)) closeAlert(toastKey)
+}
+
+/** One list shows all orders of such a kind: their other cards would only cover it. */
+const LISTED_TOGETHER: readonly AlertKind[] = ['courier', 'online']
+
+/** Ends an alert whose screen opens, with all that this screen shows as well. */
+export function closeOpenedAlert(kind: AlertKind, toastKey: string) {
+  closeAlert(toastKey)
+  if (!LISTED_TOGETHER.includes(kind)) return
+  for (const entry of shown().queue.entries) if (entry.kind === kind) closeAlert(entry.toastKey)
 }
 
 export function clearAlerts() {

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { Inbox, ListStart, PhoneForwarded } from 'lucide-react'
+import { useState } from 'react'
 import { useNavigate } from 'react-router'
 import { callCenterSummaryQuery } from '@/services/api/callCenter'
 import { Button } from '@/ui/Button'
@@ -26,7 +27,15 @@ export default function CallQueuePage() {
   const dialer = useCallDialer()
   const list = useQueueList()
   const { query, pager } = list
-  const next = nextQueueTenant(query.data?.items)
+  const [isChoosing, setChoosing] = useState(false)
+  /** Meanwhile a colleague may be calling the one that stood first. */
+  const openNext = async () => {
+    setChoosing(true)
+    const { data, isSuccess } = await query.refetch()
+    setChoosing(false)
+    const next = isSuccess && nextQueueTenant(data.items)
+    if (next) navigate(cardPath(next.tenantId))
+  }
   const refetch = () => {
     query.refetch()
     queryClient.refetchQueries(callCenterSummaryQuery)
@@ -45,7 +54,12 @@ export default function CallQueuePage() {
         <Button look="secondary" icon={PhoneForwarded} onClick={() => navigate(`${base}/callbacks`)}>
           Tekrar Aramalar
         </Button>
-        <Button icon={ListStart} disabled={!next} onClick={() => next && navigate(cardPath(next.tenantId))}>
+        <Button
+          icon={ListStart}
+          busy={isChoosing && 'Sıradakini ara'}
+          disabled={!nextQueueTenant(query.data?.items)}
+          onClick={openNext}
+        >
           Sıradakini ara
         </Button>
       </PageHeader>

@@ -1,8 +1,9 @@
 import { renderHook, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { CallNoteType, CallProvider, CallStatus } from '@/services/enums/calls'
+import { CallbackStatus, CallNoteType, CallProvider, CallStatus } from '@/services/enums/calls'
 import { LOST_ANSWER, openScreen } from '@/testScreen'
-import { calls, exchange, notes } from '../../../stand-ins/service/features/callCenter/records'
+import { daysAgo } from '../../../stand-ins/service/days'
+import { callbacks, calls, exchange, notes } from '../../../stand-ins/service/features/callCenter/records'
 import { users } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
 import { useAutomaticSync } from './call/useCallSync'
@@ -31,6 +32,33 @@ test('a call whose answer got lost rings once, and the second press opens it', a
   result.getByText('Telefon uygulamasıyla arayın')
   expect(calls(service).all).toHaveLength(before + 1)
   expect(openTelUri.mock.calls).toEqual([['tel:+905350003807']])
+})
+
+test('a call from the queue answers the callback that is overdue, and nobody rings for it again', async () => {
+  const service = createService({ log: () => {} })
+  const [overdue] = callbacks(service).all.filter(({ reason }) => reason === 'Sabah yoğundu, öğleden sonra aransın')
+  if (!overdue) throw new Error('Nobody waits')
+  const tomorrow = callbacks(service).add({ ...overdue, id: 'tomorrow', reason: null, dueAt: daysAgo(-1) })
+  const states = () => [overdue.status, tomorrow.status]
+  const { user } = await openScreen('/admin/call-center', { service, person: 'admin' })
+  await user.type(await screen.findByPlaceholderText(/^İşletme, sahip/), 'Kestane')
+  await waitFor(() => expect(screen.getAllByRole('row')).toHaveLength(2))
+  await user.dblClick(await button('Ara'))
+  const result = await dialog('Arama Sonucu')
+  await user.click(result.getByText('Ulaşıldı', { exact: true }))
+  await user.click(result.getByRole('button', { name: 'Sonucu kaydet' }))
+  await screen.findByText('Arama sonucu kaydedildi')
+  expect(states()).toEqual([CallbackStatus.Done, CallbackStatus.Pending])
+
+  Object.assign(overdue, { status: CallbackStatus.Pending })
+  await user.click(await button('Kart'))
+  await user.click(await screen.findByRole('tab', { name: /^Tekrar Aramalar/ }))
+  Object.assign(overdue, { status: CallbackStatus.Done })
+  const before = calls(service).all.length
+  const waiting = within((await screen.findAllByText(overdue.reason ?? '')).at(-1)?.closest('li') as HTMLElement)
+  await user.click(waiting.getByRole('button', { name: 'Ara' }))
+  await screen.findByText('Bu tekrar arama bu arada kapatıldı.')
+  expect(calls(service).all).toHaveLength(before)
 })
 
 test('what is written during a call outlives a stray key and a failed refresh', async () => {

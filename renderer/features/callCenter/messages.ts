@@ -29,6 +29,8 @@ const ERRORS: Partial<Record<string, Message>> = {
   DESTINATION_NOT_ALLOWED: ['warning', 'server', NOT_DIALABLE],
   CALL_NOT_SYNCABLE: ['error', 'ui', 'Bu arama santral kaydıyla senkronize edilemez.'],
   NETSANTRAL_UNAVAILABLE: ['warning', 'server', 'Santrale şu anda ulaşılamıyor. Daha sonra tekrar deneyin.'],
+  /** Said by the dialler, not by the server. */
+  CALLBACK_CLOSED: ['warning', 'ui', 'Bu tekrar arama bu arada kapatıldı.'],
   CALLBACK_NOT_PENDING: ['warning', 'ui', 'Tekrar arama talebi artık beklemede değil.'],
   INVALID_DUE_AT: ['error', 'server', 'Tekrar arama tarihi geçersiz (geçmiş veya 1 yıldan ileri).'],
   INVALID_ASSIGNEE: ['error', 'ui', 'Talep bu kişiye atanamaz.'],

@@ -10,14 +10,14 @@ import { QueryView } from '@/ui/QueryView'
 import { StatCard } from '@/ui/StatCard'
 import { toTrDateTimeString } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
-import { jitteredPollIntervalFn } from '@/utils/polling'
+import { jitteredPollIntervalFn, stopPollingOnClientError } from '@/utils/polling'
 import { OrderStatusBadge } from './orderLabels'
 
-const POLL_MS = 30_000
+const POLL = stopPollingOnClientError(jitteredPollIntervalFn(30_000))
 
 /** Today's deliveries at a glance. */
 export default function CourierDashboardPage() {
-  const summary = useQuery({ ...courierDashboardQuery(), refetchInterval: jitteredPollIntervalFn(POLL_MS) })
+  const summary = useQuery({ ...courierDashboardQuery(), refetchInterval: POLL })
   return (
     <>
       <PageHeader title="Dashboard" />

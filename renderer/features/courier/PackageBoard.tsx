@@ -1,7 +1,12 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { Inbox, Plus } from 'lucide-react'
 import { type ReactNode, useCallback, useState } from 'react'
-import { activeOrdersQuery, type CourierOrder, deliveredOrdersQuery } from '@/services/api/courierOrders'
+import {
+  activeOrdersQuery,
+  type CourierOrder,
+  type DeliveredOrders,
+  deliveredOrdersQuery,
+} from '@/services/api/courierOrders'
 import { useOfflineStatus } from '@/services/offline/status'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
@@ -10,10 +15,10 @@ import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useNow } from '@/ui/useNow'
 import { localDayStartIso, toLocalIsoDate } from '@/utils/days'
-import { jitteredPollIntervalFn } from '@/utils/polling'
-import { BoardCard, type DraggedCard } from './board/BoardCard'
+import { jitteredPollIntervalFn, stopPollingOnClientError } from '@/utils/polling'
+import { BoardCard, DeliveredQuestion, type DraggedCard } from './board/BoardCard'
 import { BoardOrderDialog } from './board/BoardOrderDialog'
-import { BOARD_COLUMNS, type BoardColumn, isForward, shownColumn } from './board/boardRules'
+import { BOARD_COLUMNS, type BoardColumn, COMPLETED, isForward, shownColumn } from './board/boardRules'
 import { useBoardMoves } from './board/useBoardMoves'
 import { NewOrderDialog } from './order/NewOrderDialog'
 import { OrderSettingsButton } from './order/OrderSettingsButton'
@@ -21,8 +26,8 @@ import { SourceTabs, useOrderSource } from './order/SourceTabs'
 import { ALL_SOURCES, isOfChannel, sourceTabFilter } from './order/tabModel'
 import { ServerAwayNotice } from './ServerAwayNotice'
 
-const ACTIVE_POLL_MS = 15_000
-const DELIVERED_POLL_MS = 300_000
+const ACTIVE_POLL = stopPollingOnClientError(jitteredPollIntervalFn(15_000))
+const DELIVERED_POLL = stopPollingOnClientError(jitteredPollIntervalFn(300_000))
 const SOURCE_KEY = 'courier.board.sourceTab'
 const NOT_LOADED = 'Paket siparişler yüklenemedi. Bağlantınızı kontrol edip tekrar deneyin.'
 
@@ -30,7 +35,7 @@ const NOT_LOADED = 'Paket siparişler yüklenemedi. Bağlantınızı kontrol edi
 export function PackageBoard() {
   const [isCreating, setCreating] = useState(false)
   const isOnline = useOfflineStatus(({ online }) => online)
-  const source = useOrderSource({ pollMs: ACTIVE_POLL_MS, storedAs: SOURCE_KEY })
+  const source = useOrderSource({ refetchInterval: ACTIVE_POLL, storedAs: SOURCE_KEY })
   return (
     <div className="flex flex-col gap-3">
       <div className="flex flex-wrap items-center gap-3">
@@ -64,19 +69,25 @@ function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeo
     (orders: CourierOrder[]) => orders.filter(order => isOfChannel(order, tab, split)),
     [tab, split],
   )
-  const shared = { enabled: isReady, placeholderData: keepPreviousData, select: ofTab }
+  const shared = { enabled: isReady, placeholderData: keepPreviousData }
   const active = useQuery({
     ...activeOrdersQuery(filter),
     ...shared,
-    refetchInterval: jitteredPollIntervalFn(ACTIVE_POLL_MS),
+    select: ofTab,
+    refetchInterval: ACTIVE_POLL,
   })
   const delivered = useQuery({
     ...deliveredOrdersQuery(filter, localDayStartIso(today)),
     ...shared,
-    refetchInterval: jitteredPollIntervalFn(DELIVERED_POLL_MS),
+    select: useCallback((page: DeliveredOrders) => ({ ...page, items: ofTab(page.items) }), [ofTab]),
+    refetchInterval: DELIVERED_POLL,
   })
-  const { orders, moves, begin, finish } = useBoardMoves(tab, active, delivered)
+  const { orders, moves, begin, finish } = useBoardMoves(tab, active, {
+    data: delivered.data?.items,
+    dataUpdatedAt: delivered.dataUpdatedAt,
+  })
   const [openId, open] = useState<string | null>(null)
+  const [toDeliver, askAbout] = useState<CourierOrder | null>(null)
   const [dragged, drag] = useState<DraggedCard | null>(null)
   const opened = orders.find(({ id }) => id === openId)
   const isFiltered = tab !== ALL_SOURCES
@@ -108,6 +119,7 @@ function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeo
               <Column
                 key={column.key}
                 column={column}
+                isCut={column === COMPLETED && delivered.data?.isFull}
                 emptyText={isFiltered ? 'Bu platformda sipariş yok' : 'Sipariş yok'}
                 dragged={dragged}
                 onDropped={() => drag(null)}
@@ -123,6 +135,7 @@ function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeo
                       begin={begin}
                       finish={finish}
                       onOpen={open}
+                      onDeliver={askAbout}
                       onDrag={drag}
                     />
                   ))}
@@ -131,6 +144,15 @@ function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeo
           </div>
         )}
       </QueryView>
+      {toDeliver && (
+        <DeliveredQuestion
+          key={toDeliver.id}
+          order={toDeliver}
+          begin={begin}
+          finish={finish}
+          onClose={() => askAbout(null)}
+        />
+      )}
       {opened && <BoardOrderDialog order={opened} onClose={() => open(null)} />}
     </>
   )
@@ -138,6 +160,8 @@ function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeo
 
 interface ColumnProps {
   column: BoardColumn
+  /** The server has more of these orders than it lists. */
+  isCut?: boolean
   emptyText: string
   dragged: DraggedCard | null
   /** The card leaves its column, and the browser doesn't tell it any more that the drag has ended. */
@@ -146,7 +170,7 @@ interface ColumnProps {
 }
 
 /** Takes a card that is dragged here from further left. */
-function Column({ column, emptyText, dragged, onDropped, children: cards }: ColumnProps) {
+function Column({ column, isCut, emptyText, dragged, onDropped, children: cards }: ColumnProps) {
   const takes = dragged !== null && isForward(dragged.from, column)
   return (
     <section
@@ -162,7 +186,7 @@ function Column({ column, emptyText, dragged, onDropped, children: cards }: Colu
     >
       <h3 className="mb-2 flex items-center justify-between px-1 font-semibold text-sm">
         {column.title}
-        <ToneBadge tone={column.tone}>{cards.length}</ToneBadge>
+        <ToneBadge tone={column.tone}>{isCut ? `${cards.length}+` : cards.length}</ToneBadge>
       </h3>
       {cards.length === 0 ? (
         <p className="flex flex-col items-center gap-2 py-8 text-faint text-sm">

@@ -1,5 +1,5 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import { act, renderHook, screen, waitFor, within } from '@testing-library/react'
+import { act, render, renderHook, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import type { CourierOrder } from '@/services/api/courierOrders'
 import { CourierOrderStatus } from '@/services/enums/courier'
@@ -9,6 +9,8 @@ import { courierOrders } from '../../../stand-ins/service/features/courier/order
 import { createService } from '../../../stand-ins/service/service'
 import { BOARD_COLUMNS, shownColumn } from './board/boardRules'
 import { useBoardMoves } from './board/useBoardMoves'
+import { contentLines } from './order/contents'
+import { ContentLines } from './order/OrderContents'
 
 test('an order whose answer got lost is written down once, and its courier found by any spelling', async () => {
   const { user, service } = await openScreen('/courier/orders')
@@ -53,6 +55,14 @@ test("a vehicle's form starts from what a colleague has stored since the list wa
   Object.assign(vehicle ?? {}, { color: 'Turuncu' })
   await user.click(edit)
   expect(await screen.findByLabelText('Renk')).toHaveProperty('value', 'Turuncu')
+})
+
+test('whoever packs reads how many of each there are, also within a menu', () => {
+  const line = (type: string, name: string, quantity: number) => ({ type, name, quantity, level: 1 })
+  const items = [line('product', 'Menü', 1), line('option', 'Ayran', 2), line('extra', 'Biber', 1)]
+  render(<ContentLines lines={contentLines([...items, line('removed', 'Soğan', 2)])} />)
+  const texts = screen.getAllByRole('listitem').map(item => item.textContent)
+  expect(texts).toEqual(['1 × Menü', '• 2 × Ayran', '+ Biber', '− Soğan'])
 })
 
 test('a moved card waits in its new column until the lists have been read again', () => {

@@ -34,11 +34,14 @@ export const isOrderStateChanged = (error: unknown) => readApiError(error).code 
 
 export const canEnd = (status: Status) => status < Status.Delivered
 
+/** A delivery brings several sentences at once. */
+const STEP_MS = 4000
+
 /** Tells what the server did behind an action. What it couldn't do stays in sight until somebody has read it. */
 function tellSteps({ steps = [] }: OrderActionAnswer) {
   const told = steps.filter(step => step.message)
   for (const { outcome, message = '' } of told) {
-    if (outcome === 'done') toast.success(message)
+    if (outcome === 'done') toast.success(message, { duration: STEP_MS })
     else if (outcome !== 'failed') toast(message)
   }
   const failures = told.filter(({ outcome }) => outcome === 'failed').map(({ message }) => message)

@@ -22,7 +22,7 @@ import type { PaymentProps } from './bill/paymentProps'
 import { SplitPaymentDialog } from './bill/SplitPaymentDialog'
 import type { Bill } from './bill/useSettlement'
 import { billReceipt } from './finalReceipt'
-import { isUnsent } from './order'
+import { isUnsent, packageName } from './order'
 import { usePaymentChoice } from './usePaymentChoice'
 import { useWaitingBills } from './useWaitingBills'
 import { isLocked, waitingPartPayment } from './waitingBills'
@@ -117,7 +117,10 @@ function PanelHeader({ orders, tableName }: Bill) {
   const title = tableName || (first?.tableNo ? `Masa ${first.tableNo}` : `Fiş: ${first?.documentNo ?? '-'}`)
   return (
     <header className="flex items-center gap-2">
-      <h2 className="mr-auto min-w-0 font-semibold text-lg wrap-anywhere">{title}</h2>
+      <div className="mr-auto min-w-0 wrap-anywhere">
+        <h2 className="font-semibold text-lg">{title}</h2>
+        {first && <p className="text-muted">{packageName(first)}</p>}
+      </div>
       {orders.length > 1 && <ToneBadge tone="purple">{orders.length} adisyon</ToneBadge>}
     </header>
   )

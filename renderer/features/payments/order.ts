@@ -41,6 +41,10 @@ export const printedMethodLabel = (method: PaymentMethod) => PAYMENT_METHODS[met
 /** A check that was made without a network, and that the server doesn't know yet. */
 export const isUnsent = (orderId: string) => orderId.startsWith('temp_')
 
+/** Courier, board and kitchen know a package by its customer. */
+export const packageName = ({ courierCustomerName }: PosOrder) =>
+  courierCustomerName && `Paket · ${courierCustomerName}`
+
 /** A dish that belongs to a menu, and costs nothing by itself. */
 export const isComboPart = ({ parentLineId }: Pick<PosOrderLine, 'parentLineId'>) => Boolean(parentLineId)
 

@@ -1,7 +1,11 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
+import { RefundRequestStatus } from '@/services/enums/payouts'
+import { PayoutPaymentStatus } from '@/services/enums/store'
 import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { SELLERS } from '../../../stand-ins/service/demo/marketplace'
+import { cardPayments } from '../../../stand-ins/service/features/payouts/payments'
+import { refundRequests } from '../../../stand-ins/service/features/payouts/refunds'
 import { ledgerOf } from '../../../stand-ins/service/features/payouts/sellerLedger'
 import { tenants } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
@@ -31,6 +35,29 @@ test('a debt whose answer got lost is added once, and what was typed stays for t
   await press()
   await waitFor(() => expect(amount).toHaveProperty('value', ''))
   expect(ledgerOf(seller).entries.filter(entry => entry.amount === 12.5)).toHaveLength(1)
+})
+
+test('whoever refunds by hand reads what is to be refunded anyway', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const payment = cardPayments(restaurant).all.find(({ status }) => status === PayoutPaymentStatus.Held)
+  if (!payment) throw new Error('Nobody paid')
+  const { NeedsAdmin, Succeeded } = RefundRequestStatus
+  for (const [amount, status] of [
+    [64.5, NeedsAdmin],
+    [30, Succeeded],
+  ] as const)
+    refundRequests(restaurant).add({ paymentId: payment.id, amount, status })
+  const { user } = await openScreen('/admin/marketplace-payments', { service, person: 'admin' })
+  await user.click(await screen.findByRole('tab', { name: 'İade Talepleri' }))
+  await user.click(await screen.findByText('64,50 ₺'))
+  await user.click(await button('PayTR iadesi yap'))
+  const warning = 'Bu ödemenin 64,50 ₺ tutarında açık iade talebi var. Elle iade buna eklenir.'
+  await screen.findByText(warning)
+  await user.type(screen.getByLabelText(/^İade tutarı/), '10')
+  await user.type(screen.getByLabelText(/^Gerekçe/), 'Eksik ürün')
+  await user.click(await button('Devam'))
+  expect((await question()).getByText(/Devam edilsin mi/).textContent).toContain(warning)
 })
 
 test.each([

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CallbackStatus, CallNoteType, CallOutcome, CallProvider, CallStatus } from '../enums/calls'
 import type { TenantStatus } from '../enums/users'
-import { get, getList, getPage, once, path, post, put, quiet, remove } from '../http/calls'
+import { type CallOptions, get, getList, getPage, once, path, post, put, quiet, remove } from '../http/calls'
 import { fetchAll, findRecord, type ListPage, type RecordSource } from '../lists'
 import type { TenantUsage } from './tenants'
 
@@ -240,7 +240,8 @@ export const callCenterApi = {
   getMe: () => get<CallCenterMe>('/call-center/me'),
   getMySummary: () => get<CallCenterSummary>('/call-center/my/summary'),
   getTenants: (params: object) => getPage<QueueTenant>('/call-center/tenants', params),
-  getTenant: (id: string) => get<CallCenterTenantCard>(path`/call-center/tenants/${id}`),
+  getTenant: (id: string, options?: CallOptions) =>
+    get<CallCenterTenantCard>(path`/call-center/tenants/${id}`, undefined, options),
   getTenantCalls: (id: string, params: object) => getPage<CallRecord>(path`/call-center/tenants/${id}/calls`, params),
   getTenantNotes: (id: string, params: object) => getPage<TenantNote>(path`/call-center/tenants/${id}/notes`, params),
   setDoNotCall: (id: string, data: { doNotCall: boolean; reason: string | null }, idempotencyKey?: string) =>
@@ -356,7 +357,7 @@ export const calledTenantSource: RecordSource<ListedTenant> = {
     const page = await callCenterApi.getTenants({ search: text || undefined, sort: 'name', page: 1, pageSize })
     return { ...page, items: page.items.map(withId) }
   },
-  read: async id => withId(await get<CallCenterTenantCard>(path`/call-center/tenants/${id}`, undefined, quiet)),
+  read: async id => withId(await callCenterApi.getTenant(id, quiet)),
   keywords: ({ ownerName, ownerPhone, contactPhone }) => [ownerName, ownerPhone, contactPhone],
 }
 

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { ExpiringSet } from '@/utils/expiringSet'
+import { alertFeedRequestOptions } from '../alertQueries'
 import {
   CourierOrderStatus,
   type CourierPaymentMethod,
@@ -242,7 +243,8 @@ export const courierOrdersApi = {
       { ...options, paramsSerializer: { indexes: null } },
     ),
   getOrderById: (id: string) => unwrapped(get<CourierOrder>(orderPath(id))),
-  getActiveOrders: (source?: SourceFilter) => getList<CourierOrder>('/courier/orders/active', source),
+  getActiveOrders: (source?: SourceFilter, options?: CallOptions) =>
+    getList<CourierOrder>('/courier/orders/active', source, options),
   async getOrderTimeline(id: string): Promise<CourierTimelineEvent[]> {
     const answer = await unwrapped(
       get<CourierTimelineEvent[] | { events?: CourierTimelineEvent[] }>(`${orderPath(id)}/timeline`),
@@ -263,8 +265,6 @@ export const courierOrdersApi = {
   sendOrderToKitchen: (id: string) => intoKitchen(id, () => post(`${orderPath(id)}/send-to-kitchen`)),
 }
 
-export const COURIER_ALERT_FEED_KEY = ['courier', 'orders', 'alert-feed'] as const
-
 export const activeCountsQuery = () =>
   queryOptions({
     queryKey: ['courier', 'orders', 'active-counts'],
@@ -276,7 +276,7 @@ export const activeCountsQuery = () =>
 export const activeOrdersQuery = (source: SourceFilter = {}) =>
   queryOptions({
     queryKey: ['courier', 'orders', 'active', source],
-    queryFn: () => courierOrdersApi.getActiveOrders(source),
+    queryFn: context => courierOrdersApi.getActiveOrders(source, alertFeedRequestOptions(context)),
     meta: { shows: ['couriers'] },
     staleTime: 0,
   })
@@ -291,13 +291,22 @@ export const courierOrderListQuery = (filter: CourierOrderFilter) =>
     staleTime: 0,
   })
 
+const DELIVERED_PAGE_SIZE = 30
+
+export interface DeliveredOrders {
+  items: CourierOrder[]
+  /** There may be more. */
+  isFull: boolean
+}
+
 /** Apart from the others: only a delivery changes them. */
 export const deliveredOrdersQuery = (source: SourceFilter, startDate?: string) =>
   queryOptions({
     queryKey: ['courier', 'orders', 'delivered', source, startDate],
-    queryFn: async () => {
-      const filter = { ...source, status: CourierOrderStatus.Delivered, startDate, limit: 30 }
-      return (await courierOrdersApi.getOrders(filter)).items
+    queryFn: async (): Promise<DeliveredOrders> => {
+      const filter = { ...source, status: CourierOrderStatus.Delivered, startDate, limit: DELIVERED_PAGE_SIZE }
+      const { items } = await courierOrdersApi.getOrders(filter)
+      return { items, isFull: items.length >= DELIVERED_PAGE_SIZE }
     },
     meta: { shows: ['deliveries'] },
     staleTime: 0,

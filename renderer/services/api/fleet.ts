@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import type { DayRange } from '@/utils/days'
 import type { CourierOrderStatus, CourierStatus, CourierVehicleType } from '../enums/courier'
 import { get, getList, getPage, once, path, post, put, remove } from '../http/calls'
-import { fetchAll } from '../lists'
+import { fetchAll, findRecord } from '../lists'
 
 /** An order that a reseller's couriers deliver for a restaurant. Amounts are in lira. */
 export interface FleetManagedOrder {
@@ -142,7 +142,6 @@ export const fleetApi = {
     post(`${orderPath(order)}/status`, { newStatus, reason }),
 
   getRestaurantFees: () => getList<RestaurantCourierFee>('/fleet/manage/restaurant-fees'),
-  getRestaurantFee: (tenantId: string) => get<RestaurantCourierFee>(path`/fleet/manage/restaurant-fees/${tenantId}`),
   upsertRestaurantFee: (tenantId: string, data: RestaurantCourierFeeInput) =>
     put(path`/fleet/manage/restaurant-fees/${tenantId}`, data),
 }
@@ -182,10 +181,11 @@ export const restaurantFeesQuery = () =>
     staleTime: 0,
   })
 
+/** One restaurant's as it is now. Before its first fee the server knows it only in the whole list. */
 export const restaurantFeeQuery = (tenantId: string) =>
   queryOptions({
     queryKey: ['fleet-restaurant-fee', tenantId],
-    queryFn: () => fleetApi.getRestaurantFee(tenantId),
+    queryFn: () => findRecord(fleetApi.getRestaurantFees(), fee => fee.tenantId === tenantId),
     meta: { shows: ['businesses'] },
     staleTime: 0,
   })

@@ -1,16 +1,16 @@
 import { queryOptions } from '@tanstack/react-query'
-import type {
-  FeeSource,
-  RefundKind,
+import {
+  type FeeSource,
+  type RefundKind,
   RefundRequestStatus,
-  RefundSource,
-  SellerLedgerEntryKind,
-  TransferKind,
-  TransferStatus,
+  type RefundSource,
+  type SellerLedgerEntryKind,
+  type TransferKind,
+  type TransferStatus,
 } from '../enums/payouts'
 import type { OrderChannel, PayoutAccountStatus, PayoutPaymentStatus } from '../enums/store'
 import { get, once, path, post, put, quiet } from '../http/calls'
-import { normalizePagedList } from '../lists'
+import { fetchAll, normalizePagedList } from '../lists'
 import type { PayoutAccount } from './marketplacePayout'
 
 /** The administration of card payments changes by itself, by the payment service and by colleagues: nothing is fresh. */
@@ -316,6 +316,21 @@ export const marketplacePaymentQuery = (id: string) =>
   queryOptions({
     queryKey: ['admin-marketplace-payment', id],
     queryFn: () => marketplaceAdminApi.getPayment(id),
+    ...SHOWN,
+  })
+
+const ENDED = [RefundRequestStatus.Succeeded, RefundRequestStatus.Rejected, RefundRequestStatus.Dismissed]
+
+/** What is still to be refunded of a payment by itself. The server lists requests by their seller. */
+export const openRefundsQuery = ({ tenantId, payment: { id } }: MarketplacePaymentRow) =>
+  queryOptions({
+    queryKey: ['admin-marketplace-open-refunds', id],
+    queryFn: async () => {
+      const requests = await fetchAll((page, pageSize) =>
+        marketplaceAdminApi.listRefundRequests({ page, pageSize, tenantId }),
+      )
+      return requests.filter(({ paymentId, status }) => paymentId === id && !ENDED.includes(status))
+    },
     ...SHOWN,
   })
 

@@ -1,12 +1,15 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { type CallRecord, callCenterApi, type DialRequest, type DialResponse } from '@/services/api/callCenter'
+import { quiet } from '@/services/http/calls'
 import { refreshSubjects } from '@/services/subjects'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { readResponseErrorCode, showApiErrorToast } from '@/utils/apiErrors'
+import { answeredCallback, type CallbackViewer } from '../callbacks/callbackRights'
 import { callCenterErrorText, DIAL_TEXTS } from '../messages'
 import { BUSINESSES, useCallCenterWrite } from '../useCallCenterWrite'
+import { useViewer } from '../useViewer'
 import { CallResultDialog, type CallSession } from './CallResultDialog'
 import { callPhase, resolveTelUri } from './dialRules'
 import { openTelLink } from './openCallLinks'
@@ -14,6 +17,8 @@ import { openTelLink } from './openCallLinks'
 interface Wanted {
   request: DialRequest
   tenantName?: string | null
+  /** Its callback is known already. */
+  isRepeated?: boolean
 }
 
 const FAILED = 'Arama başlatılamadı.'
@@ -27,42 +32,57 @@ const sessionOf = ({ request, tenantName }: Wanted, answer: DialResponse): CallS
   providerMessage: answer.providerMessage,
 })
 
+/** The request with the callback that it answers, as the business's card says now. */
+async function withCallback(request: DialRequest, viewer: CallbackViewer): Promise<DialRequest> {
+  const card = await callCenterApi.getTenant(request.tenantId, quiet).catch(() => null)
+  if (!card) return request
+  if (!request.callbackId) return { ...request, callbackId: answeredCallback(card.pendingCallbacks, viewer)?.id }
+  if (card.pendingCallbacks.some(({ id }) => id === request.callbackId)) return request
+  throw Object.assign(new Error('The callback was closed'), { status: 409, errorCode: 'CALLBACK_CLOSED' })
+}
+
 /**
  * Rings up businesses, one at a time. The page draws `dialogs` beside what it loads: what is written during a call must
  * outlive a failed refresh.
  */
 export function useCallDialer() {
   const queryClient = useQueryClient()
+  const viewer = useViewer()
   const [target, setTarget] = useState<DialRequest>()
+  const sent = useRef<DialRequest>(undefined)
   const [session, setSession] = useState<CallSession>()
   const [busyBusiness, setBusyBusiness] = useState<Wanted>()
 
   const write = useCallCenterWrite({
-    send: ({ request }: Wanted, { idempotencyKey }) => callCenterApi.createCall(request, idempotencyKey),
+    async send({ request, isRepeated }: Wanted, extra) {
+      sent.current = isRepeated ? request : await withCallback(request, viewer)
+      return callCenterApi.createCall(sent.current, extra.idempotencyKey)
+    },
     failed: FAILED,
     showsFailure: true,
     toastsFailure: false,
-    async onDone(answer, wanted) {
-      const opened = sessionOf(wanted, answer)
+    async onDone(answer, { request, tenantName }) {
+      const opened = sessionOf({ request: sent.current ?? request, tenantName }, answer)
       setSession(opened)
       if (callPhase(opened.call) === 'tel' && !(await openTelLink(opened.telUri)))
         toast.error('Telefon uygulaması açılamadı. Numarayı kopyalayıp arayabilirsiniz.', {
           id: 'call-center-tel-open',
         })
     },
-    onFailed(error, wanted) {
-      if (readResponseErrorCode(error) === 'TENANT_CALL_IN_PROGRESS' && !wanted.request.force) setBusyBusiness(wanted)
+    onFailed(error, { request, tenantName }) {
+      if (readResponseErrorCode(error) === 'TENANT_CALL_IN_PROGRESS' && !request.force)
+        setBusyBusiness({ request: sent.current ?? request, tenantName })
       else showApiErrorToast(error, FAILED, { errorText: callCenterErrorText })
     },
   })
-  const dial = (request: DialRequest, tenantName?: string | null) => {
+  const run = (wanted: Wanted) => {
     if (write.isPending) return
-    setTarget(request)
-    write.run({ request, tenantName })
+    setTarget(wanted.request)
+    write.run(wanted)
   }
 
   return {
-    dial,
+    dial: (request: DialRequest, tenantName?: string | null) => run({ request, tenantName }),
     isDialing: write.isPending,
     /** What is being dialled: its button shows it. */
     target: write.isPending ? target : undefined,
@@ -85,7 +105,8 @@ export function useCallDialer() {
             onUpdate={call => setSession(now => (now?.call.id === call.id ? { ...now, call } : now))}
             onCallByPhone={() => {
               const { tenantId, phoneNumber } = session.call
-              dial({ tenantId, phoneNumber, callbackId: session.callbackId, forceTelLink: true }, session.tenantName)
+              const request = { tenantId, phoneNumber, callbackId: session.callbackId, forceTelLink: true }
+              run({ request, tenantName: session.tenantName, isRepeated: true })
             }}
             onSaved={() => setSession(undefined)}
             onClose={() => {
@@ -104,7 +125,7 @@ export function useCallDialer() {
             onClose={() => setBusyBusiness(undefined)}
             onConfirm={() => {
               setBusyBusiness(undefined)
-              dial({ ...busyBusiness.request, force: true }, busyBusiness.tenantName)
+              run({ ...busyBusiness, request: { ...busyBusiness.request, force: true }, isRepeated: true })
             }}
           />
         )}

@@ -1,4 +1,5 @@
 import type { ScheduledCallback } from '@/services/api/callCenter'
+import { parseServerTimestamp } from '@/utils/dates'
 
 export interface CallbackViewer {
   /** Unknown until the server has told it. */
@@ -16,6 +17,16 @@ export function canManageCallback(
   if (isSystemAdmin) return true
   return Boolean(userId) && (!assignedAgentUserId || [assignedAgentUserId, requestedByUserId].includes(userId))
 }
+
+const dueTime = ({ dueAt }: ScheduledCallback) => parseServerTimestamp(dueAt)?.getTime() ?? Number.POSITIVE_INFINITY
+
+/** The one that is due first. */
+export const firstCallback = (callbacks: readonly ScheduledCallback[]): ScheduledCallback | undefined =>
+  callbacks.toSorted((a, b) => dueTime(a) - dueTime(b))[0]
+
+/** The one that a call answers without being made for it. What is planned for later stays. */
+export const answeredCallback = (callbacks: readonly ScheduledCallback[], viewer: CallbackViewer) =>
+  firstCallback(callbacks.filter(callback => callback.isOverdue && canManageCallback(callback, viewer)))
 
 export const canClaimCallback = ({ assignedAgentUserId }: Holders, { userId, isAgent }: CallbackViewer): boolean =>
   isAgent && Boolean(userId) && !assignedAgentUserId

@@ -1,5 +1,5 @@
 import { ArrowRight, Bike, Clock, MapPin } from 'lucide-react'
-import { type DragEvent, memo, useState } from 'react'
+import { type DragEvent, memo } from 'react'
 import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
@@ -9,7 +9,7 @@ import { parseServerTimestamp } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import { canEnd, ORDER_SUBJECTS, subjectsOf, useOrderAction } from '../orderActions'
 import { orderSourceLabel } from '../orderLabels'
-import { type BoardColumn, DELIVERED_QUESTION, nextColumn } from './boardRules'
+import { type BoardColumn, COMPLETED, DELIVERED_QUESTION, isKitchenUnaware, nextColumn } from './boardRules'
 import type { BoardMoves } from './useBoardMoves'
 
 export interface DraggedCard {
@@ -17,19 +17,25 @@ export interface DraggedCard {
   moveTo: (column: BoardColumn) => void
 }
 
-interface BoardCardProps extends Pick<BoardMoves, 'begin' | 'finish'> {
+interface CardMove extends Pick<BoardMoves, 'begin' | 'finish'> {
   order: CourierOrder
+}
+
+interface BoardCardProps extends CardMove {
   column: BoardColumn
   /** The server hasn't said yet that it is there. */
   isMoving: boolean
   onOpen: (orderId: string) => void
+  /** A delivery is asked about first: the question outlives the card, which a refresh may take elsewhere. */
+  onDeliver: (order: CourierOrder) => void
   onDrag: (card: DraggedCard | null) => void
 }
 
 /** One order on the board. It redraws only when something of it changed. */
 export const BoardCard = memo(function BoardCard(props: BoardCardProps) {
-  const { order, column, isMoving, onOpen, onDrag } = props
-  const { moveTo, question } = useCardMove(props)
+  const { order, column, isMoving, onOpen, onDeliver, onDrag } = props
+  const send = useCardMove(props)
+  const moveTo = (target: BoardColumn) => (target.key === 'completed' ? onDeliver(order) : send(target))
   const next = nextColumn(column)
   const startDrag = (event: DragEvent) => {
     event.dataTransfer.setData('text/plain', order.id)
@@ -62,7 +68,6 @@ export const BoardCard = memo(function BoardCard(props: BoardCardProps) {
           İlerlet: {next.title} <ArrowRight size={16} aria-hidden />
         </Button>
       )}
-      {question}
     </li>
   )
 })
@@ -70,8 +75,7 @@ export const BoardCard = memo(function BoardCard(props: BoardCardProps) {
 const OPEN_ORDERS = ORDER_SUBJECTS.filter(subject => subject !== 'deliveries')
 
 /** Several cards can be on their way at once, each with a request of its own. */
-function useCardMove({ order, begin, finish }: BoardCardProps) {
-  const [asked, ask] = useState<BoardColumn | null>(null)
+function useCardMove({ order, begin, finish }: CardMove) {
   const move = useOrderAction({
     send: ({ enters }: BoardColumn) => courierOrdersApi.updateStatus(order, enters),
     changes: ({ enters }) => (canEnd(enters) ? OPEN_ORDERS : subjectsOf(enters)),
@@ -79,24 +83,28 @@ function useCardMove({ order, begin, finish }: BoardCardProps) {
     onDone: () => finish(order.id, true),
     onFailed: () => finish(order.id, false),
   })
-  const send = (column: BoardColumn) => {
-    ask(null)
+  return (column: BoardColumn) => {
     begin(order, column)
     move.run(column)
   }
-  return {
-    moveTo: (column: BoardColumn) => (column.key === 'completed' ? ask(column) : send(column)),
-    question: asked && (
-      <ConfirmDialog
-        type="warning"
-        title={asked.title}
-        message={DELIVERED_QUESTION}
-        confirmText="Evet"
-        onConfirm={() => send(asked)}
-        onClose={() => ask(null)}
-      />
-    ),
+}
+
+export function DeliveredQuestion({ onClose, ...card }: CardMove & { onClose: () => void }) {
+  const send = useCardMove(card)
+  const confirm = () => {
+    onClose()
+    send(COMPLETED)
   }
+  return (
+    <ConfirmDialog
+      type="warning"
+      title={COMPLETED.title}
+      message={DELIVERED_QUESTION}
+      confirmText="Evet"
+      onConfirm={confirm}
+      onClose={onClose}
+    />
+  )
 }
 
 function CardFacts({ order }: { order: CourierOrder }) {
@@ -115,7 +123,10 @@ function CardFacts({ order }: { order: CourierOrder }) {
         </span>
       )}
       <span className="mt-2 flex items-center justify-between gap-2">
-        <ToneBadge tone="gray">{orderSourceLabel(order)}</ToneBadge>
+        <span className="flex flex-wrap gap-1">
+          <ToneBadge tone="gray">{orderSourceLabel(order)}</ToneBadge>
+          {isKitchenUnaware(order) && <ToneBadge tone="amber">Mutfakta değil</ToneBadge>}
+        </span>
         <strong className="tabular-nums">{formatMoney(order.totalAmount)}</strong>
       </span>
       {(Boolean(items?.length) || assignedCourierName) && (

@@ -10,9 +10,14 @@ export const BOARD_COLUMNS = [
 ] as const
 
 export type BoardColumn = (typeof BOARD_COLUMNS)[number]
+export const COMPLETED = BOARD_COLUMNS[3]
 
 /** What was cancelled, failed or came back stands nowhere. */
 export const columnOf = (status: Status): BoardColumn | undefined => BOARD_COLUMNS.find(({ until }) => status <= until)
+
+/** A courier was found before anybody began to cook. */
+export const isKitchenUnaware = ({ status, kitchenDocumentId }: CourierOrder) =>
+  status > Status.Pending && status < Status.Delivered && !kitchenDocumentId
 
 export const nextColumn = (column: BoardColumn): BoardColumn | undefined =>
   BOARD_COLUMNS[BOARD_COLUMNS.indexOf(column) + 1]

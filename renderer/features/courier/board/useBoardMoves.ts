@@ -12,7 +12,7 @@ interface Move {
   answeredAt?: number
 }
 
-type List = UseQueryResult<readonly CourierOrder[]>
+type List = Pick<UseQueryResult<readonly CourierOrder[]>, 'data' | 'dataUpdatedAt'>
 
 /** Whether a list was asked for after this time. The refresh that follows an answer drops what was still under way. */
 const isNewerThan = ({ dataUpdatedAt }: List, time: number) => dataUpdatedAt >= time

@@ -14,7 +14,7 @@ import { QueryView } from '@/ui/QueryView'
 import { type BadgeTone, ToneBadge, ToneDot } from '@/ui/ToneBadge'
 import { useNow } from '@/ui/useNow'
 import { readNumber } from '@/utils/numbers'
-import { jitteredPollIntervalFn } from '@/utils/polling'
+import { jitteredPollIntervalFn, stopPollingOnClientError } from '@/utils/polling'
 import { isLocationStale, LOCATION_STALE_MINUTES, locationAgeText } from '../location'
 import {
   courierName,
@@ -25,7 +25,7 @@ import {
   vehicleTypeName,
 } from '../orderLabels'
 
-const POLL_MS = 10_000
+const POLL = stopPollingOnClientError(jitteredPollIntervalFn(10_000))
 const ISTANBUL: LatLngTuple = [41.0082, 28.9784]
 const ONLINE = { isOnline: true }
 
@@ -52,9 +52,8 @@ function availability({ currentOrderId, isAvailable, isOnline }: Courier): { lab
 
 /** Where the couriers are, and where the orders go. */
 export default function CourierLiveMapPage() {
-  const refetchInterval = jitteredPollIntervalFn(POLL_MS)
-  const couriers = useQuery({ ...couriersQuery(ONLINE), refetchInterval })
-  const orders = useQuery({ ...activeOrdersQuery(), refetchInterval })
+  const couriers = useQuery({ ...couriersQuery(ONLINE), refetchInterval: POLL })
+  const orders = useQuery({ ...activeOrdersQuery(), refetchInterval: POLL })
   const now = useNow()
   /** A new one at each click, so that the same place can be looked at again. */
   const [target, lookAt] = useState<{ place: LatLngTuple } | null>(null)

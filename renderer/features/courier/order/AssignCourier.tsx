@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { courierOrdersApi } from '@/services/api/courierOrders'
+import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
 import { couriersQuery } from '@/services/api/couriers'
 import { CourierType } from '@/services/enums/courier'
 import { FormField } from '@/ui/FormField'
@@ -10,18 +10,22 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { ToneDot } from '@/ui/ToneBadge'
 import { formatNumber } from '@/utils/numbers'
+import { joined } from '@/utils/text'
 import { isOrderStateChanged, useOrderAction } from '../orderActions'
 import { courierName } from '../orderLabels'
 
 interface AssignCourierProps {
-  orderId: string
+  order: CourierOrder
   onClose: () => void
 }
 
-function useAssignment({ orderId, onClose }: AssignCourierProps, courierType?: CourierType.Staff) {
+const CurrentCourier = ({ order: { assignedCourierName } }: Pick<AssignCourierProps, 'order'>) =>
+  assignedCourierName && <p className="mb-4">Mevcut kurye: {assignedCourierName}</p>
+
+function useAssignment({ order, onClose }: AssignCourierProps, courierType?: CourierType.Staff) {
   const [courierId, choose] = useState('')
   const save = useOrderAction({
-    send: (chosenId: string) => courierOrdersApi.assignCourier(orderId, { courierId: chosenId, courierType }),
+    send: (chosenId: string) => courierOrdersApi.assignCourier(order.id, { courierId: chosenId, courierType }),
     failed: 'Kurye atanamadı.',
     onClose,
     onFailed: error => isOrderStateChanged(error) && onClose(),
@@ -30,7 +34,7 @@ function useAssignment({ orderId, onClose }: AssignCourierProps, courierType?: C
     courierId,
     choose,
     dialog: {
-      title: 'Kurye Ata',
+      title: order.assignedCourierName ? 'Kurye Ata / Yönlendir' : 'Kurye Ata',
       submitLabel: 'Kurye Ata',
       savingLabel: 'Atanıyor...',
       cancelLabel: 'Vazgeç',
@@ -49,6 +53,7 @@ export function AssignStaffCourier(props: AssignCourierProps) {
   const { courierId, choose, dialog } = useAssignment(props, CourierType.Staff)
   return (
     <RecordDialog {...dialog}>
+      <CurrentCourier order={props.order} />
       <QueryView
         query={useQuery(couriersQuery(STAFF))}
         loading={<LoadingState message="Kuryeler yükleniyor..." />}
@@ -63,7 +68,7 @@ export function AssignStaffCourier(props: AssignCourierProps) {
               options={couriers.map(courier => ({
                 value: courier.id,
                 label: courierName(courier),
-                subLabel: courier.isOnline ? 'Cevrimici' : undefined,
+                subLabel: joined(' · ', courier.isOnline && 'Cevrimici', courier.currentOrderId && 'Teslimatta'),
               }))}
               value={courierId}
               onChange={choose}
@@ -86,6 +91,7 @@ export function AssignAvailableCourier(props: AssignCourierProps) {
   })
   return (
     <RecordDialog {...dialog}>
+      <CurrentCourier order={props.order} />
       <QueryView
         query={couriers}
         loading={<LoadingState message="Kuryeler yükleniyor..." />}

@@ -61,7 +61,7 @@ export const ContentLines = ({ lines, showsCosts = false }: ContentLinesProps) =
         <li key={index} className="flex gap-3" style={{ paddingLeft: level * 16 }}>
           <span className={`min-w-0 flex-1 wrap-anywhere ${LOOKS[kind] ?? 'font-medium'}`}>
             {MARKS[kind]}
-            {isProduct && quantity > 0 && `${formatNumber(quantity, [0, 3])} × `}
+            {quantity > (isProduct ? 0 : 1) && kind !== 'removed' && `${formatNumber(quantity, [0, 3])} × `}
             {name}
           </span>
           {kind !== 'removed' && (

@@ -3,13 +3,13 @@ import { useEffect, useState } from 'react'
 import { activeCountsQuery } from '@/services/api/courierOrders'
 import { TabBar } from '@/ui/TabBar'
 import { readLocal, writeLocal } from '@/utils/localStore'
-import { jitteredPollIntervalFn } from '@/utils/polling'
+import type { stopPollingOnClientError } from '@/utils/polling'
 import { ALL_SOURCES, buildSourceTabs, channelSplit, QR_MENU, type SourceTab, sourceTabTitle } from './tabModel'
 
 const COUNTS_WAIT_MS = 3000
 
 interface OrderSourceOptions {
-  pollMs: number
+  refetchInterval: ReturnType<typeof stopPollingOnClientError>
   /** Where this computer remembers the choice. */
   storedAs?: string
 }
@@ -17,11 +17,11 @@ interface OrderSourceOptions {
 type ChosenTab = Pick<SourceTab, 'key'> & Partial<SourceTab>
 
 /** The source whose orders are shown, and how many each has open. */
-export function useOrderSource({ pollMs, storedAs }: OrderSourceOptions) {
+export function useOrderSource({ refetchInterval, storedAs }: OrderSourceOptions) {
   const [chosen, setChosen] = useState<ChosenTab>(() => ({
     key: (storedAs && readLocal(storedAs)?.trim()) || ALL_SOURCES,
   }))
-  const counts = useQuery({ ...activeCountsQuery(), refetchInterval: jitteredPollIntervalFn(pollMs) })
+  const counts = useQuery({ ...activeCountsQuery(), refetchInterval })
   const tabs = buildSourceTabs(counts.data, chosen.key, chosen.label ? { ...chosen, label: chosen.label } : undefined)
   const current = tabs.find(({ key }) => key === chosen.key)
   // Should its account be deleted, the tab keeps its name.

@@ -72,7 +72,7 @@ function OrderHeader({ order, backPath }: { order: CourierOrder; backPath: strin
       </div>
       <div className="flex flex-wrap items-center gap-2">
         <PoolButton order={order} label="Havuza Gönder" />
-        {status <= Status.SearchingCourier && !order.assignedCourierId && (
+        {(order.assignedCourierId ? canEnd(status) : status <= Status.SearchingCourier) && (
           <Button look="secondary" size="sm" icon={UserPlus} onClick={() => setDialog('assign')}>
             Kurye Ata
           </Button>
@@ -84,7 +84,7 @@ function OrderHeader({ order, backPath }: { order: CourierOrder; backPath: strin
           </Button>
         )}
       </div>
-      {dialog === 'assign' && <AssignAvailableCourier orderId={order.id} onClose={() => setDialog(null)} />}
+      {dialog === 'assign' && <AssignAvailableCourier order={order} onClose={() => setDialog(null)} />}
       {dialog === 'cancel' && (
         <CancelOrder order={order} reason={reason} onReason={setReason} onClose={() => setDialog(null)} />
       )}

@@ -1,7 +1,7 @@
 import { keepPreviousData, useIsFetching, useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { COURIER_ORDER_LIST_KEY, courierOrderListQuery } from '@/services/api/courierOrders'
+import { COURIER_ORDER_LIST_KEY, type CourierOrder, courierOrderListQuery } from '@/services/api/courierOrders'
 import { COURIER_ORDER_STATUS_LABELS } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
@@ -13,7 +13,7 @@ import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
-import { jitteredPollIntervalFn } from '@/utils/polling'
+import { jitteredPollIntervalFn, stopPollingOnClientError } from '@/utils/polling'
 import { AssignStaffCourier } from '../order/AssignCourier'
 import { NewOrderDialog } from '../order/NewOrderDialog'
 import { OrderSettingsButton } from '../order/OrderSettingsButton'
@@ -22,17 +22,17 @@ import { ALL_SOURCES, isChannelTab, unmatchedCount } from '../order/tabModel'
 import { type ListFilters, NO_FILTERS, orderListFilter, platformOptions } from './listFilter'
 import { OrderTable } from './OrderTable'
 
-const COUNTS_POLL_MS = 12_000
-const LIST_POLL_MS = 30_000
+const COUNTS_POLL = stopPollingOnClientError(jitteredPollIntervalFn(12_000))
+const LIST_POLL = stopPollingOnClientError(jitteredPollIntervalFn(30_000))
 const STATUS_OPTIONS = toSelectOptions(COURIER_ORDER_STATUS_LABELS)
 
 /** Every package order of the business, whatever its source. */
 export function OrderList() {
-  const source = useOrderSource({ pollMs: COUNTS_POLL_MS })
+  const source = useOrderSource({ refetchInterval: COUNTS_POLL })
   const [filters, setFilters] = useState(NO_FILTERS)
   const [typed, setTyped] = useState('')
   const [isCreating, setCreating] = useState(false)
-  const [assignedId, assign] = useState<string | null>(null)
+  const [assigned, assign] = useState<CourierOrder | null>(null)
   const search = useDebouncedValue(typed).trim()
   const { filter, isShown } = orderListFilter(source.tab, source.split, filters, search)
   const list = useQuery({
@@ -40,7 +40,7 @@ export function OrderList() {
     enabled: source.isReady,
     select: page => ({ ...page, items: page.items.filter(isShown) }),
     placeholderData: keepPreviousData,
-    refetchInterval: !search && jitteredPollIntervalFn(LIST_POLL_MS),
+    refetchInterval: !search && LIST_POLL,
   })
   return (
     <>
@@ -84,7 +84,7 @@ export function OrderList() {
         )}
       </QueryView>
       {isCreating && <NewOrderDialog onClose={() => setCreating(false)} />}
-      {assignedId && <AssignStaffCourier orderId={assignedId} onClose={() => assign(null)} />}
+      {assigned && <AssignStaffCourier order={assigned} onClose={() => assign(null)} />}
     </>
   )
 }

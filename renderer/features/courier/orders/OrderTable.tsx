@@ -11,11 +11,12 @@ import { netOf } from '../order/contents'
 import { CancelButton, KitchenButton, PoolButton } from '../order/OrderButtons'
 import { OrderContents } from '../order/OrderContents'
 import { NetAmount } from '../order/OrderCost'
+import { canEnd } from '../orderActions'
 import { newStatusName, OrderStatusBadge, orderSourceLabel, publicOrderKind } from '../orderLabels'
 
 interface OrderTableProps {
   orders: readonly CourierOrder[]
-  onAssign: (orderId: string) => void
+  onAssign: (order: CourierOrder) => void
 }
 
 export const OrderTable = ({ orders, onAssign }: OrderTableProps) => (
@@ -94,14 +95,14 @@ function CustomerCell({ order }: { order: CourierOrder }) {
   )
 }
 
-const actionsOf = (onAssign: (orderId: string) => void): Column<CourierOrder> => ({
+const actionsOf = (onAssign: OrderTableProps['onAssign']): Column<CourierOrder> => ({
   header: 'İşlemler',
   cell: order => (
     <div className="flex w-40 flex-wrap items-center gap-2 cw-md:w-64 cw-lg:w-72">
       <KitchenButton order={order} />
       <PoolButton order={order} />
-      {!order.assignedCourierId && order.status !== Status.SearchingCourier && (
-        <Button look="secondary" size="sm" onClick={() => onAssign(order.id)}>
+      {canEnd(order.status) && (order.assignedCourierId || order.status !== Status.SearchingCourier) && (
+        <Button look="secondary" size="sm" onClick={() => onAssign(order)}>
           Kurye Ata
         </Button>
       )}

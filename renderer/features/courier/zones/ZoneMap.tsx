@@ -75,8 +75,8 @@ const DrawnZones = memo(function DrawnZones({ zones, isFaint }: { zones: readonl
           fillOpacity: fillOpacity(isActive, isFaint),
           opacity: isFaint ? 0.35 : 0.9,
         }}
-        // A click meant for a corner must reach the map.
-        interactive={!isFaint}
+        // A click inside sets a corner, and chooses nothing.
+        className={isFaint ? 'outline-none' : undefined}
       >
         <Tooltip sticky>
           {name}

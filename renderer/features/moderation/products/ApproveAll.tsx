@@ -40,7 +40,7 @@ export function ApproveAll({ store, type, page, pending, onDone }: ApproveAllPro
   })
   const snapshotAt = page?.snapshotAt?.trim()
   if (!snapshotAt || Math.max(pending, page?.totalCount ?? 0) === 0) return null
-  const { plural } = TYPE_TEXTS[type]
+  const label = `Mağazanın tüm bekleyen ${TYPE_TEXTS[type].ofStore} onayla`
   return (
     <>
       <Button
@@ -48,10 +48,10 @@ export function ApproveAll({ store, type, page, pending, onDone }: ApproveAllPro
         size="sm"
         icon={CheckCheck}
         className="mb-2 h-auto whitespace-normal! py-1"
-        busy={approve.isPending && `Mağazanın tüm bekleyen ${plural} onayla`}
+        busy={approve.isPending && label}
         onClick={() => setAsked({ type, snapshotAt, pending })}
       >
-        Mağazanın tüm bekleyen {plural} onayla
+        {label}
       </Button>
       {asked && (
         <ConfirmDialog

@@ -13,12 +13,20 @@ export const REJECTION_NOTICE =
   'Ret ya da yayından kaldırma gerekçesi mağaza yetkililerine TEK e-postayla iletilir (ürün adları + gerekçeler). İşletme reddedilen ürün için panelden Destek Talebi açarak itiraz eder; ürünü düzeltip kaydettiğinde kalem yeniden onaya düşer.'
 
 export const TYPE_TEXTS = {
-  product: { tab: 'Ürünler', search: 'Ürün adı ara', noun: 'ürün', plural: 'ürünleri', count: 'pendingProductCount' },
+  product: {
+    tab: 'Ürünler',
+    search: 'Ürün adı ara',
+    noun: 'ürün',
+    plural: 'ürünleri',
+    ofStore: 'ürünlerini',
+    count: 'pendingProductCount',
+  },
   menu_item: {
     tab: 'Menü kalemleri',
     search: 'Menü kalemi adı ara',
     noun: 'menü kalemi',
     plural: 'menü kalemlerini',
+    ofStore: 'menü kalemlerini',
     count: 'pendingMenuItemCount',
   },
 } as const satisfies Record<ApprovalItemType, object>

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
@@ -5,9 +6,11 @@ import {
   type MarketplacePaymentDetail,
   marketplaceAdminApi,
   marketplacePaymentQuery,
+  openRefundsQuery,
 } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { factsIn } from '@/ui/seenFacts'
 import { useNow } from '@/ui/useNow'
@@ -22,6 +25,7 @@ import {
   buildPaymentActionBody,
   EMPTY_ACTION,
   isHighRiskPaymentAction,
+  openRefundsText,
   paymentActionQuestion,
   paymentActionResult,
 } from './actions'
@@ -45,6 +49,8 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
   const [form, setForm] = useState(EMPTY_ACTION)
   const [asked, setAsked] = useState<ActionBody | null>(null)
   const offered = availablePaymentActions(detail, now)
+  const openRefunds = useQuery({ ...openRefundsQuery(detail.payment), enabled: chosen === 'refund' })
+  const warning = chosen === 'refund' && openRefunds.isSuccess && openRefundsText(openRefunds.data)
 
   const choose = (action: PaymentAction | null) => {
     setChosen(action)
@@ -95,6 +101,7 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
       {chosen && offered.includes(chosen) && (
         <div className="mt-4 space-y-4 border-line border-t pt-4">
           <p className="text-muted text-sm">{ACTION_HELP[chosen]}</p>
+          {warning && <Notice tone="amber">{warning}</Notice>}
           <ActionFields
             action={chosen}
             form={form}
@@ -106,14 +113,16 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
             <Button look="secondary" onClick={() => choose(null)}>
               Vazgeç
             </Button>
-            <Button onClick={() => proceed(chosen)}>Devam</Button>
+            <Button disabled={chosen === 'refund' && openRefunds.isFetching} onClick={() => proceed(chosen)}>
+              Devam
+            </Button>
           </div>
         </div>
       )}
       {chosen && asked && (
         <ConfirmDialog
           title={ACTION_LABELS[chosen]}
-          message={paymentActionQuestion(chosen, asked, detail)}
+          message={paymentActionQuestion(chosen, asked, detail, warning)}
           confirmText="Onayla ve uygula"
           type={isHighRiskPaymentAction(chosen) ? 'danger' : 'warning'}
           icon={TriangleAlert}

@@ -1,6 +1,6 @@
-import type { MarketplacePaymentDetail } from '@/services/api/marketplaceAdmin'
+import type { MarketplacePaymentDetail, RefundRequest } from '@/services/api/marketplaceAdmin'
 import { PayoutPaymentStatus as Status } from '@/services/enums/store'
-import { toKurus } from '@/utils/money'
+import { sumMoney, toKurus } from '@/utils/money'
 import { parseKurusAmount } from '@/utils/typedAmounts'
 import { formatAmount, formatKurus, refuseReason } from '../vocabulary'
 import { ACTION_HELP, ACTION_LABELS, type PaymentAction, REFUNDED_FEE_NOTE } from './actionTexts'
@@ -191,11 +191,23 @@ function consequence(action: PaymentAction, body: ActionBody, detail: Marketplac
   ]
 }
 
-export function paymentActionQuestion(action: PaymentAction, body: ActionBody, detail: MarketplacePaymentDetail) {
+/** A refund by hand comes on top of those that are to happen by themselves. */
+export function openRefundsText(requests: readonly RefundRequest[] = []) {
+  const amount = formatAmount(sumMoney(requests.map(request => request.amount)))
+  return requests.length > 0 && `Bu ödemenin ${amount} tutarında açık iade talebi var. Elle iade buna eklenir.`
+}
+
+export function paymentActionQuestion(
+  action: PaymentAction,
+  body: ActionBody,
+  detail: MarketplacePaymentDetail,
+  warning: string | false = false,
+) {
   const { tenantName, payment } = detail.payment
   return [
     `${tenantName || 'İşletme'} · Sipariş ${payment.orderNo || '-'} · ${formatAmount(payment.amount)}`,
     ACTION_HELP[action],
+    ...(warning ? [warning] : []),
     ...consequence(action, body, detail),
     `Gerekçe: ${body.reason}`,
     'Devam edilsin mi?',

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { CheckStatusBadge, formatQuantity, isUnsent, orderItemCount } from '@/features/payments/order'
+import { CheckStatusBadge, formatQuantity, isUnsent, orderItemCount, packageName } from '@/features/payments/order'
 import { useWaitingBills } from '@/features/payments/useWaitingBills'
 import { isLocked } from '@/features/payments/waitingBills'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
@@ -86,6 +86,7 @@ function CheckHeader({ check, isBusy }: { check: PosOrder; isBusy: boolean }) {
   return (
     <header className="mb-2 flex flex-wrap items-center gap-x-3 gap-y-1">
       <h3 className="font-semibold">{documentNo || 'N/A'}</h3>
+      <span className="wrap-anywhere empty:hidden">{packageName(check)}</span>
       {isBusy && (
         <span role="status" aria-label="Güncelleniyor">
           <Spinner size="sm" />

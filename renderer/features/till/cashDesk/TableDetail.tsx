@@ -1,5 +1,6 @@
 import { ArrowLeft, Plus } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
+import { packageName } from '@/features/payments/order'
 import { PaymentPanel } from '@/features/payments/PaymentPanel'
 import { useParticipants } from '@/features/restaurant/orderSettings'
 import type { PosOrder } from '@/services/api/pos'
@@ -73,7 +74,7 @@ function DetailTitle({ desk, table, check }: DetailTitleProps) {
   const zone = desk.zones.find(({ id }) => id === table?.zoneId)
   const place = table
     ? withBrandPrefix(table.zoneName || zone?.name || '', table.brandName || zone?.brandName)
-    : 'Paket / Masasız'
+    : (check && packageName(check)) || 'Paket / Masasız'
   return (
     <div className="min-w-0">
       <h1 className="font-semibold text-2xl wrap-anywhere">

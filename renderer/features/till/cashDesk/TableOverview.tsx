@@ -1,6 +1,6 @@
 import { Armchair, ShoppingBag } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { CheckStatusBadge, formatQuantity, orderItemCount } from '@/features/payments/order'
+import { CheckStatusBadge, formatQuantity, orderItemCount, packageName } from '@/features/payments/order'
 import { isPaidHere, type WaitingBills, waitingNote } from '@/features/payments/waitingBills'
 import { FloorSection, ZoneSections } from '@/features/restaurant/FloorSection'
 import { StatusCounts, ZoneFilter } from '@/features/restaurant/TableBoard'
@@ -88,6 +88,7 @@ const LooseChecks = ({ checks, waiting, onOpen }: LooseChecksProps) => (
           <span className="min-w-0 font-semibold wrap-anywhere">{check.documentNo || 'N/A'}</span>
           <CheckStatusBadge value={check.orderStatus ?? 0} />
         </span>
+        <span className="wrap-anywhere empty:hidden">{packageName(check)}</span>
         <span className="text-muted text-sm">
           {formatTime(check.documentDate, 'HH:mm')} · {formatQuantity(orderItemCount(check))} ürün
           {check.tableNo && ` · ${check.tableNo}`}

@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
+import type { OrderActionAnswer } from '@/services/api/courierOrders'
+import { CourierOrderStatus } from '@/services/enums/courier'
 import { customerCancels, customerOrders } from '../../demo/courier'
 import { createService } from '../../service'
 import { clientOf, outcome } from '../../testClient'
+import { stockDocuments } from '../stock/stockBooking'
 
 const service = createService()
 const { restaurant, people } = service.demo
@@ -15,8 +18,11 @@ const report = async (platform: string) => {
   return (row?.totalAmount ?? 0) as number
 }
 
+const figures = async () => Promise.all([inTill(), turnover(), report('Telefon')])
+const changeSince = async (before: readonly number[]) =>
+  (await figures()).map((amount, index) => (amount - (before[index] ?? 0)).toFixed(2))
+
 test('order, check, till, turnover and report agree to the kuruş', async () => {
-  const figures = async () => Promise.all([inTill(), turnover(), report('Telefon')])
   const before = await figures()
   const details = { externalPlatform: 3, customerName: 'Deniz', packageDescription: '2 köfte', totalAmount: 450.1 }
   const { id } = (await api.post('/courier/orders', details)).data.value
@@ -32,13 +38,30 @@ test('order, check, till, turnover and report agree to the kuruş', async () => 
   await api.put(`/courier/orders/${id}/assign-courier`, { courierId: courier.id })
   await api.put(`/courier/orders/${id}/status`, { status: 9 })
   await api.put(`/courier/orders/${id}/status`, { status: 11 })
-  expect((await figures()).map((amount, index) => (amount - (before[index] ?? 0)).toFixed(2))).toEqual([
-    '450.10',
-    '450.10',
-    '450.10',
-  ])
+  expect(await changeSince(before)).toEqual(['450.10', '450.10', '450.10'])
   const after = (await api.get(`/courier/couriers/${courier.id}`)).data.data
   expect([after.totalDeliveries, after.currentOrderId]).toEqual([courier.totalDeliveries + 1, null])
+})
+
+test('a delivery that came back leaves no money behind, and is paid once when it is delivered after all', async () => {
+  const before = await figures()
+  const details = { externalPlatform: 3, customerName: 'Ece', packageDescription: '1 pide', totalAmount: 180 }
+  const { id } = (await api.post('/courier/orders', details)).data.value
+  const become = async (status: CourierOrderStatus) =>
+    (await api.put(`/courier/orders/${id}/status`, { status })).data.steps as OrderActionAnswer['steps']
+  const { Delivered, Returned, Failed } = CourierOrderStatus
+  await become(Delivered)
+  expect(await become(Returned)).toMatchObject([{ step: 'payment', outcome: 'done' }])
+  expect(await changeSince(before)).toEqual(['0.00', '0.00', '0.00'])
+
+  expect(await become(Delivered)).toMatchObject([{ step: 'payment', outcome: 'done' }])
+  expect(await changeSince(before)).toEqual(['180.00', '180.00', '180.00'])
+
+  const receipt = (await api.get(`/courier/orders/${id}`)).data.value.kitchenDocumentId
+  stockDocuments(restaurant).get(receipt).isInvoiced = true
+  expect(await become(Failed)).toMatchObject([
+    { outcome: 'failed', message: expect.stringContaining('Fatura kesilmiş') },
+  ])
 })
 
 test('what its customer cancelled moves no more, and its check is gone', async () => {

@@ -18,8 +18,18 @@ import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
 import type { FleetCourier } from '../fleet/fleetCouriers'
 import { dishNamed } from '../menu/menu'
-import { collect, unpaidShares } from '../payments/tillPayments'
-import { type Check, CheckStatus, checks, dueOf, endCheck, isOpen, sendToKitchen, totalOf } from '../restaurant/checks'
+import { collect, reverse, unpaidShares } from '../payments/tillPayments'
+import {
+  type Check,
+  CheckStatus,
+  checks,
+  dueOf,
+  endCheck,
+  isOpen,
+  openCheck,
+  sendToKitchen,
+  totalOf,
+} from '../restaurant/checks'
 import { couriers, payCourier, takeEarningBack } from './couriers'
 import { placeOf } from './orderPlace'
 
@@ -156,14 +166,16 @@ const kitchenPrint = (order: DemoCourierOrder, check: Check) => ({
   ),
 })
 
+const checkDetails = (tenant: Tenant, order: DemoCourierOrder) => ({
+  isExternalOrder: true,
+  courierCustomerName: order.customerName,
+  items: kitchenItems(tenant, order),
+})
+
 export function enterKitchen(service: Service, tenant: Tenant, order: DemoCourierOrder, user?: User): Step {
-  const check = sendToKitchen(service, tenant, {
-    // Whoever sends it there needn't be told that it came.
-    createdByUserId: user?.id ?? '',
-    isExternalOrder: true,
-    courierCustomerName: order.customerName,
-    items: kitchenItems(tenant, order),
-  })
+  // Whoever sends it there needn't be told that it came.
+  const details = { ...checkDetails(tenant, order), createdByUserId: user?.id ?? '' }
+  const check = sendToKitchen(service, tenant, details)
   order.kitchenDocumentId = check.id
   return done('kitchen', 'Sipariş mutfağa gönderildi.', kitchenPrint(order, check))
 }
@@ -171,9 +183,18 @@ export function enterKitchen(service: Service, tenant: Tenant, order: DemoCourie
 const checkOf = (tenant: Tenant, { kitchenDocumentId }: DemoCourierOrder) =>
   kitchenDocumentId ? checks(tenant).find(kitchenDocumentId) : undefined
 
+/** What came back is sold again when it is delivered after all. The kitchen has nothing to do with that. */
+function checkToPay(tenant: Tenant, order: DemoCourierOrder) {
+  const check = checkOf(tenant, order)
+  if (check?.orderStatus !== CheckStatus.Cancelled) return check
+  const next = openCheck(tenant, { ...checkDetails(tenant, order), orderStatus: CheckStatus.AtCashier })
+  order.kitchenDocumentId = next.id
+  return next
+}
+
 /** The customer has paid, unless the cash desk took the money before. */
 function takePayment(tenant: Tenant, order: DemoCourierOrder): Step[] {
-  const check = checkOf(tenant, order)
+  const check = checkToPay(tenant, order)
   const isCash = order.paymentMethod === CourierPaymentMethod.Cash
   if (check && isOpen(check)) {
     const till = new Fields({ paymentMethod: isCash ? PaymentMethod.Cash : PaymentMethod.CreditCard })
@@ -186,6 +207,18 @@ function takePayment(tenant: Tenant, order: DemoCourierOrder): Step[] {
   }
   Object.assign(order, { paymentStatus: OrderPaymentStatus.Paid, collectedAt: new Date().toISOString() })
   return [done('payment', 'Ödeme alındı, sipariş kasadan düştü.')]
+}
+
+/** The goods and the money are back. */
+function takePaymentBack(tenant: Tenant, order: DemoCourierOrder, check: Check, reversedByName: string): Step {
+  try {
+    reverse(tenant, check, { reason: `${order.orderNo} teslim edilmedi`, reversedByName })
+  } catch (refusal) {
+    if (!(refusal instanceof Refusal)) throw refusal
+    return { step: 'payment', outcome: 'failed', message: `Ödeme geri alınamadı: ${refusal.message}` }
+  }
+  Object.assign(order, { paymentStatus: OrderPaymentStatus.Cancelled, collectedAt: null })
+  return done('payment', 'Ödeme geri alındı, fiş iptal edildi.')
 }
 
 export function freeCourier(tenant: Tenant, { id, assignedCourierId }: DemoCourierOrder) {
@@ -253,6 +286,7 @@ export function moveOrder(
   if (status > Status.Delivered) {
     freeCourier(tenant, order)
     if (check && isOpen(check)) endCheck(tenant, check, CheckStatus.Cancelled)
+    if (check?.orderStatus === CheckStatus.Paid) steps.push(takePaymentBack(tenant, order, check, by))
   }
   // Also on its way again: the next delivery is paid anew.
   if (status !== Status.Delivered && order.assignedCourierId) {

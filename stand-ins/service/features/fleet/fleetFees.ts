@@ -51,12 +51,6 @@ feature({
       const fleet = ownFleet(call)
       return tenantsOf(call.service, fleet).map(tenant => view(tenant, courierFees(fleet).find(tenant.id)))
     }),
-    get('/fleet/manage/restaurant-fees/:id', (call, id) => {
-      const fleet = ownFleet(call)
-      const tenant = tenantsOf(call.service, fleet).find(own => own.id === id)
-      if (!tenant) throw notFound('Restoran bulunamadı.')
-      return view(tenant, courierFees(fleet).find(id))
-    }),
     put('/fleet/manage/restaurant-fees/:id', (call, id) => {
       const fleet = ownFleet(call)
       if (!tenantsOf(call.service, fleet).some(own => own.id === id)) throw notFound('Restoran bulunamadı.')

@@ -252,7 +252,6 @@ export function reverse(tenant: Tenant, check: Check, details: Reversal) {
   if (check.orderStatus !== CheckStatus.Paid || document.status !== StockDocumentStatus.Confirmed)
     throw conflict('Fiş bu durumda geri alınamaz.', 'INVALID_STATUS')
   if (document.isInvoiced) throw conflict('Fatura kesilmiş.', 'INVOICED_DOCUMENT')
-  if (check.isExternalOrder) throw conflict('Platform siparişi.', 'LINKED_ORDER_LOCKED')
   const { unmatchedAmount, warnings, blockingReason, packages } = reversalOf(tenant, check)
   const isUsed = packages.some(({ usedSessions }) => usedSessions > 0)
   if (blockingReason) throw conflict(blockingReason, isUsed ? 'PACKAGE_SESSIONS_ALREADY_USED' : 'INVALID_STATUS')

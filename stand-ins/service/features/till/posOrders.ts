@@ -202,6 +202,8 @@ feature({
       const reason = body.text('reason', '').trim()
       if (reason.length < 3 || reason.length > 200)
         throw new Refusal(400, 'Neden alanı 3–200 karakter olmalı.', 'VALIDATION_ERROR')
+      // The order's own steps take it back.
+      if (check.isExternalOrder) throw conflict('Platform siparişi.', 'LINKED_ORDER_LOCKED')
       return reverse(tenant, check, { reason, reversedByName: fullName(user) })
     }),
   ],
