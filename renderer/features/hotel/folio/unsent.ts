@@ -34,6 +34,13 @@ export const NEW_CHARGE: ChargeValues = {
 
 export const chargeFormOf = keptForSession(() => createFormStore(NEW_CHARGE), isFormBegun)
 
+/** Once the account is closed it can't be added any more, and must not count as waiting. */
+export function forgetUnsent(stayId: string) {
+  const [basket, form] = [basketOf(stayId), chargeFormOf(stayId)]
+  basket.setState(basket.getInitialState(), true)
+  form.setState(form.getInitialState(), true)
+}
+
 /** Whether a basket wasn't sent, or a charge was typed and not added. */
 export function useHasUnsent(stayId: string) {
   const { lines } = useStore(basketOf(stayId))
