@@ -2,6 +2,7 @@ import type { PrintDocument } from '@bridge/printing'
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { HotelRoomStatus } from '@/services/enums/hotel'
+import { hasUnsentWork } from '@/services/keptForSession'
 import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { formatIsoDateDotted } from '@/utils/days'
 import { dayIn } from '../../../stand-ins/service/days'
@@ -115,7 +116,7 @@ test('who should have left five days ago is the first to leave today, and then g
   within(first).getByText(`Çıkış günü geçti: ${formatIsoDateDotted(dayIn(-5))}`)
 
   await user.click(within(first).getByRole('link', { name: 'Folyo' }))
-  await button('Harcama Ekle')
+  await user.type(await screen.findByLabelText('Açıklama'), 'Su')
   await user.click(await button('İptal Et'))
   await screen.findByText(/ Kalan 3\.000,00 ₺ artık tahsil edilemez\.$/)
   await user.click(await button('Vazgeç'))
@@ -123,6 +124,8 @@ test('who should have left five days ago is the first to leave today, and then g
   const question = within(await screen.findByRole('alertdialog'))
   await user.click(question.getByRole('button', { name: 'Çıkış Yap & Hesabı Kapat' }))
   await screen.findByText(/^Hesap kapandı\./)
+  await screen.findByText('Hesaba eklenmemiş olabilir: Su × 1')
+  expect(hasUnsentWork()).toBe(false)
   expect([screen.queryByText('Harcama Ekle'), screen.queryByLabelText('Ürün ara')]).toEqual([null, null])
 })
 
