@@ -107,7 +107,8 @@ test('who should have left five days ago is the first to leave today, and then g
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
   const roomId = rooms(restaurant).all.find(({ name }) => name === '104')?.id
-  const booked = { roomId, guestName: 'Rıza Bal', checkInDate: dayIn(-8), checkOutDate: dayIn(-5), roomRate: 1000 }
+  const price = { roomRate: 1000, depositAmount: 500 }
+  const booked = { roomId, guestName: 'Rıza Bal', checkInDate: dayIn(-8), checkOutDate: dayIn(-5), ...price }
   moveStay(restaurant, bookStay(restaurant, booked).id, 'checkIn')
   const { user } = await openScreen('/hotel/dashboard', { service })
   const departures = (await screen.findByRole('heading', { name: 'Bugünkü Çıkışlar' })).closest('section')
@@ -118,7 +119,7 @@ test('who should have left five days ago is the first to leave today, and then g
   await user.click(within(first).getByRole('link', { name: 'Folyo' }))
   await user.type(await screen.findByLabelText('Açıklama'), 'Su')
   await user.click(await button('İptal Et'))
-  await screen.findByText(/ Kalan 3\.000,00 ₺ artık tahsil edilemez\.$/)
+  await screen.findByText(/ 500,00 ₺ alınmıştı\. .* Kalan 2\.500,00 ₺ artık tahsil edilemez\.$/)
   await user.click(await button('Vazgeç'))
   await user.click(await button('Çıkış Yap & Hesabı Kapat'))
   const question = within(await screen.findByRole('alertdialog'))

@@ -81,6 +81,8 @@ test('a payment whose answer got lost is in the till once', async () => {
   await user.click(await button('Ekle'))
   await screen.findByText(/^1\.250,50 TL •/)
   expect(till()).toBe(before + 1250.5)
+  await user.click(await button('İptal Et'))
+  await screen.findByText(/ iptal edilsin mi\? Geri alınamaz\. 1\.250,50 TL alınmıştı\./)
 })
 
 test('a corrected colour leaves a vehicle that was handed over meanwhile with its renter', async () => {
