@@ -9,9 +9,10 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
+import { useToday } from '@/ui/useToday'
 import { formatDay, toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { arrivalsOn, departuresOn, roomFigures } from './dayFigures'
+import { arrivalsOn, departuresOn, passedDayText, roomFigures } from './dayFigures'
 import { FolioLink } from './FolioLink'
 import { StayStatusBadge } from './statusBadges'
 
@@ -24,7 +25,7 @@ const LINKS = [
 const FAILED = 'Otel verileri yüklenirken bir hata oluştu.'
 
 export default function HotelDashboardPage() {
-  const today = toLocalIsoDate(new Date())
+  const today = toLocalIsoDate(useToday())
   const rooms = useQuery(roomsQuery())
   const stays = useQuery(reservationsQuery({ from: today, to: today }))
   return (
@@ -69,7 +70,7 @@ function Day({ day, rooms, stays }: DayProps) {
         <Panel title="Bugünkü Girişler" empty={arrivals.length === 0 && 'Bugün giriş bekleyen konuk yok.'}>
           <ul className="divide-y divide-line">
             {arrivals.map(stay => (
-              <GuestRow key={stay.id} stay={stay}>
+              <GuestRow key={stay.id} stay={stay} day={day}>
                 Oda {stay.roomName || '-'} · {stay.nights ?? '-'} gece
               </GuestRow>
             ))}
@@ -78,7 +79,7 @@ function Day({ day, rooms, stays }: DayProps) {
         <Panel title="Bugünkü Çıkışlar" empty={departures.length === 0 && 'Bugün çıkış bekleyen konuk yok.'}>
           <ul className="divide-y divide-line">
             {departures.map(stay => (
-              <GuestRow key={stay.id} stay={stay} amount={stay.grandTotal ?? 0}>
+              <GuestRow key={stay.id} stay={stay} day={day} amount={stay.grandTotal ?? 0}>
                 Oda {stay.roomName || '-'} <StayStatusBadge value={stay.status} />
               </GuestRow>
             ))}
@@ -91,16 +92,18 @@ function Day({ day, rooms, stays }: DayProps) {
 
 interface GuestRowProps {
   stay: HotelReservation
+  day: string
   amount?: number
   /** Under the guest's name. */
   children: ReactNode
 }
 
-const GuestRow = ({ stay, amount, children }: GuestRowProps) => (
+const GuestRow = ({ stay, day, amount, children }: GuestRowProps) => (
   <li className="flex items-center gap-4 py-2">
     <div className="min-w-0 flex-1">
       <p className="font-medium wrap-anywhere">{stay.guestName || 'Konuk'}</p>
       <p className="text-muted text-sm">{children}</p>
+      <p className="text-red-ink text-sm">{passedDayText(stay, day)}</p>
     </div>
     {amount !== undefined && <span className="money">{formatMoney(amount)}</span>}
     <FolioLink stayId={stay.id} />

@@ -6,9 +6,11 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ChargeForm, Charges } from './folio/Charges'
+import { ClosedAccount } from './folio/ClosedAccount'
 import { RoomService } from './folio/RoomService'
 import { StayActions } from './folio/StayActions'
 import { GuestCard, PriceSummary } from './folio/StayCards'
+import { isAccountClosed } from './folio/steps'
 
 export default function HotelReservationDetailPage() {
   const { id = '' } = useParams()
@@ -35,10 +37,10 @@ const Folio = ({ reservation: stay, charges }: HotelFolio) => (
     </div>
     <div className="mt-4 grid items-start gap-4 cw-lg:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
       <div className="grid gap-4">
-        <Charges charges={charges} />
-        <ChargeForm stayId={stay.id} />
+        <Charges stay={stay} charges={charges} />
+        {!isAccountClosed(stay.status) && <ChargeForm stayId={stay.id} />}
       </div>
-      <RoomService stay={stay} />
+      {isAccountClosed(stay.status) ? <ClosedAccount stay={stay} /> : <RoomService stay={stay} />}
     </div>
   </>
 )

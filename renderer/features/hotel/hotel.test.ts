@@ -17,14 +17,15 @@ const stay = (id: string, checkInDate: string, checkOutDate: string, status = St
   status,
 })
 
+/** The board's third day is today. */
 const days = ['2026-02-28', '2026-03-01', '2026-03-02', '2026-03-03']
 
 /** One letter a day: "x" is taken by nobody known, "." is free. */
 function drawBoard(occupancy: HotelOccupancy, stays: HotelReservation[] = []) {
-  const marks = markBoard(days, occupancy, stays).get('r')
+  const marks = markBoard(days, occupancy, stays, '2026-03-02').get('r')
   return days
     .map(day => marks?.get(day) ?? '.')
-    .map(mark => (mark === true ? 'x' : mark))
+    .map(mark => (mark === true ? 'x' : typeof mark === 'object' ? mark.stayId : mark))
     .join('')
 }
 
@@ -32,6 +33,16 @@ test.each<[string, string, HotelOccupancy, HotelReservation[]?]>([
   ['the day of departure is free', '.aa.', [], [stay('a', '2026-03-01', '2026-03-03T11:00:00')]],
   ['a stay from before the board goes on', 'aa..', [], [stay('a', '2026-02-20', '2026-03-02')]],
   ['one that has left before takes nothing', '....', [], [stay('a', '2026-02-20', '2026-02-28')]],
+  ['who should have left is there until today', 'aaa.', [], [stay('a', '2026-02-20', '2026-02-25', Status.CheckedIn)]],
+  ['who leaves today frees the room', 'aa..', [], [stay('a', '2026-02-20', '2026-03-02', Status.CheckedIn)]],
+  ['who has left early frees the other nights', 'aa..', [], [stay('a', '2026-02-20', '2026-03-09', Status.CheckedOut)]],
+  ['who has left as booked was there', 'a...', [], [stay('a', '2026-02-20', '2026-03-01', Status.CheckedOut)]],
+  [
+    'whoever is to come waits for the guest in the house',
+    'aaab',
+    [],
+    [stay('a', '2026-02-28', '2026-03-01', Status.CheckedIn), stay('b', '2026-03-02', '2026-03-09')],
+  ],
   [
     'who doesn’t come takes nothing',
     '....',

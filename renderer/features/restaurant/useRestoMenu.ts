@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo } from 'react'
 import { activeIngredientsQuery } from '@/services/api/ingredients'
 import { menuItemsQuery } from '@/services/api/menu'
+import { quiet } from '@/services/http/calls'
 import { readApiError } from '@/utils/apiErrors'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import { collectMenuProductIds, productIngredientsMapQuery } from './cart/productIngredients'
@@ -24,7 +25,8 @@ interface RestoMenuOptions {
 /** The menu of a restaurant with everything that its dishes are made of. */
 export function useRestoMenu({ enabled = true, isShown = true, hasIngredients = true }: RestoMenuOptions = {}) {
   const menu = useQuery({
-    ...menuItemsQuery(),
+    // Those who are refused do without it, and `reloadMenu` tells any other failure.
+    ...menuItemsQuery(null, quiet),
     enabled,
     refetchInterval: isShown && jitteredPollIntervalFn(PRICES_POLL_MS),
   })

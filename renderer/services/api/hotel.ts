@@ -1,6 +1,13 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { PhotoWithCover } from '@/utils/coverPhotos'
-import type { HotelChargeType, HotelPaymentStatus, HotelReservationStatus, HotelRoomStatus } from '../enums/hotel'
+import { addLocalDays, toLocalIsoDate } from '@/utils/days'
+import { prependMissingById } from '@/utils/lists'
+import {
+  type HotelChargeType,
+  type HotelPaymentStatus,
+  HotelReservationStatus,
+  type HotelRoomStatus,
+} from '../enums/hotel'
 import type { PaymentMethod } from '../enums/payments'
 import { get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
 import { unwrapValue, type ValueEnvelope } from '../lists'
@@ -163,8 +170,7 @@ export const hotelApi = {
     remove: (id: string) => remove(path`/hotel/rooms/${id}`),
   },
   reservations: {
-    getAll: (filter: DaySpan & { status?: HotelReservationStatus }) =>
-      getList<HotelReservation>('/hotel/reservations', filter),
+    getAll: (filter: StayFilter) => getList<HotelReservation>('/hotel/reservations', filter),
     getById: async (id: string) =>
       readFolio(unwrapValue(await get<FolioAnswer | ValueEnvelope<FolioAnswer>>(path`/hotel/reservations/${id}`))),
     create: (data: NewHotelReservation, idempotencyKey?: string) =>
@@ -199,11 +205,33 @@ export const roomsQuery = (filter: RoomFilter = {}) =>
 export const roomQuery = (id: string) =>
   queryOptions({ queryKey: ['hotel-room', id], queryFn: () => hotelApi.rooms.getById(id), meta })
 
-/** The stays that touch a span of days, the day of departure included. */
-export const reservationsQuery = (filter: DaySpan & { status?: HotelReservationStatus }) =>
+interface StayFilter extends DaySpan {
+  status?: HotelReservationStatus
+}
+
+/** Nobody stays longer beyond the day of departure. */
+const LATEST_DEPARTURE_DAYS = 365
+
+/** The server counts a guest by the booked days, also one who is still in the house when they are over. */
+async function readStays(filter: StayFilter) {
+  const today = new Date()
+  const to = toLocalIsoDate(today)
+  const status = HotelReservationStatus.CheckedIn
+  const holdsToday = filter.from <= to && to <= filter.to
+  if (!holdsToday || (filter.status ?? status) !== status) return hotelApi.reservations.getAll(filter)
+  const from = toLocalIsoDate(addLocalDays(today, -LATEST_DEPARTURE_DAYS))
+  const [stays, inHouse] = await Promise.all([
+    hotelApi.reservations.getAll(filter),
+    hotelApi.reservations.getAll({ from, to, status }),
+  ])
+  return prependMissingById(stays, inHouse)
+}
+
+/** The stays that touch a span of days, the day of departure included. Until check-out a guest belongs to today. */
+export const reservationsQuery = (filter: StayFilter) =>
   queryOptions({
     queryKey: ['hotel-reservations', filter],
-    queryFn: () => hotelApi.reservations.getAll(filter),
+    queryFn: () => readStays(filter),
     meta: withBills,
   })
 

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
 import type { MenuStockTrackingMode } from '../enums/menu'
-import { get, getList, once, path, post, put, quiet, remove, upload } from '../http/calls'
+import { type CallOptions, get, getList, once, path, post, put, quiet, remove, upload } from '../http/calls'
 
 export interface MenuCategory {
   id: string
@@ -169,7 +169,7 @@ export const menuSubcategoriesApi = {
 }
 
 export const menuItemsApi = {
-  getAll: (categoryId?: string) => getList<MenuItem>('/menu-items', { categoryId }),
+  getAll: (categoryId?: string, options?: CallOptions) => getList<MenuItem>('/menu-items', { categoryId }, options),
   create: (data: MenuItemInput, idempotencyKey?: string) => post('/menu-items', data, once(idempotencyKey)),
   update: (id: string, data: MenuItemInput) => put(path`/menu-items/${id}`, data),
   delete: (id: string) => remove(path`/menu-items/${id}`),
@@ -206,10 +206,10 @@ export const menuSubcategoriesQuery = (categoryId: string) =>
   })
 
 /** Of one category, or of all with null. */
-export const menuItemsQuery = (categoryId: string | null = null) =>
+export const menuItemsQuery = (categoryId: string | null = null, options?: CallOptions) =>
   queryOptions({
     queryKey: ['menuItems', categoryId],
-    queryFn: () => menuItemsApi.getAll(categoryId ?? undefined),
+    queryFn: () => menuItemsApi.getAll(categoryId ?? undefined, options),
     meta: { shows: ['products'] },
     staleTime: 0,
   })

@@ -13,7 +13,7 @@ import type {
   TransmissionType,
   VehicleOwnership,
 } from '../enums/rentacar'
-import { get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { type CallOptions, get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
 import { fetchAll } from '../lists'
 
 // Times are local, "2026-06-01T10:00", and travel without a zone. Days are texts, "2026-06-01"; a time may follow and means
@@ -375,8 +375,10 @@ export const rentalBranchesApi = recordsAt<RentalBranch, RentalBranchInput>('/re
 
 export const rentalVehiclesApi = {
   ...recordsAt<RentalVehicle, RentalVehicleInput>('/rentacar/vehicles'),
-  getAll: (filter: PageFilter & { searchTerm?: string; classId?: string; status?: RentalVehicleStatus }) =>
-    getPage<RentalVehicle>('/rentacar/vehicles', filter),
+  getAll: (
+    filter: PageFilter & { searchTerm?: string; classId?: string; status?: RentalVehicleStatus },
+    options?: CallOptions,
+  ) => getPage<RentalVehicle>('/rentacar/vehicles', filter, options),
   getCatalog: () => unwrapped(get<VehicleCatalog>('/rentacar/vehicle-catalog')),
   updateStatus: (id: string, status: RentalVehicleStatus) => put(path`/rentacar/vehicles/${id}/status`, { status }),
   updateOnline: (id: string, isOpenToOnlineReservation: boolean) =>
@@ -459,6 +461,18 @@ export const allRentalVehiclesQuery = () =>
     queryKey: ['rentacar-vehicles', 'all'],
     queryFn: () => fetchAll((page, pageSize) => rentalVehiclesApi.getAll({ page, pageSize })),
     meta,
+  })
+
+/** What a vehicle's card says of its odometer. Whoever may not read vehicles does without it, and isn't told. */
+export const currentKmQuery = (plate: string) =>
+  queryOptions({
+    queryKey: ['rentacar-vehicle-km', plate],
+    async queryFn() {
+      const { items } = await rentalVehiclesApi.getAll({ page: 1, pageSize: 20, searchTerm: plate }, quiet)
+      return items.find(vehicle => vehicle.plate === plate)?.currentKm ?? null
+    },
+    meta,
+    staleTime: 0,
   })
 
 export const rentalCatalogQuery = () =>

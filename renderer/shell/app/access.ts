@@ -1,7 +1,9 @@
+import { matchRoutes } from 'react-router'
 import { homePathForRole, isCallCenterAgentRole } from '@/services/roles'
+import { useAuthStore } from '@/services/session'
 import { isKioskHiddenPath } from '@/utils/kiosk'
 import { canAccessRouteModule } from '@/utils/modules'
-import type { RouteRow } from './routeTable'
+import { ROUTE_TABLE, type RouteRow } from './routeTable'
 
 /** Modules whose pages stay with the roles that their route names, whatever an employee was granted. */
 const STAFF_ROLE_BOUND_MODULE_KEYS = new Set([
@@ -39,4 +41,14 @@ export function decideAccess(path: string, route: Pick<RouteRow, 'roles' | 'modu
   if (roles && !roles.includes(user.role) && !grantDecides) return redirect(homePathForRole(user.role))
   if (isStaff && module && !canAccessRouteModule(path, module, visitor.hasModuleAccess)) return { kind: 'denied' }
   return { kind: 'open' }
+}
+
+const PAGES = ROUTE_TABLE.map(row => ({ path: row.path, row }))
+
+/** Whether a page would open to whoever is signed in now, for a step that leads there by itself. */
+export function canOpenPage(path: string) {
+  const [page] = matchRoutes(PAGES, path) ?? []
+  const { isAuthenticated, user, hasModuleAccess } = useAuthStore.getState()
+  const visitor = { user: isAuthenticated ? user : null, hasModuleAccess }
+  return page !== undefined && decideAccess(path, page.route.row, visitor).kind === 'open'
 }

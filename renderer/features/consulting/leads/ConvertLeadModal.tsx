@@ -1,5 +1,6 @@
 import { useNavigate } from 'react-router'
 import { type ConsultingLead, consultingLeadsApi, type LeadConversion } from '@/services/api/consulting'
+import { canOpenPage } from '@/shell/app/access'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
@@ -25,7 +26,8 @@ export function ConvertLeadModal({ lead, onClose }: { lead: ConsultingLead; onCl
     errorText: consultingErrorText,
     onClose({ caseId }) {
       onClose()
-      if (caseId) navigate(`/consulting/cases/${caseId}`)
+      const page = caseId && `/consulting/cases/${caseId}`
+      if (page && canOpenPage(page)) navigate(page)
     },
   })
   const form = useForm({

@@ -18,21 +18,24 @@ test.each([
 })
 
 const stay = (status: Stay, checkInDate: string, checkOutDate: string) => ({
-  reservationId: `${checkInDate}-${status}`,
+  id: `${checkInDate}-${status}`,
+  roomId: '101',
   status,
   checkInDate,
   checkOutDate,
 })
-const room = (...reservations: ReturnType<typeof stay>[]): OccupiedRoom => ({
-  roomId: '',
-  roomName: '101',
+const room = (roomId: string, reservations: OccupiedRoom['reservations'] = []): OccupiedRoom => ({
+  roomId,
   reservations,
 })
 
 test.each([
   ['arrives today', [stay(Stay.Confirmed, '2025-03-05', '2025-03-07')], [1, 0, 1]],
   ['has arrived today', [stay(Stay.CheckedIn, '2025-03-05', '2025-03-07')], [0, 0, 1]],
+  ['was expected yesterday', [stay(Stay.Confirmed, '2025-03-04', '2025-03-07')], [1, 0, 1]],
   ['leaves today', [stay(Stay.CheckedIn, '2025-03-03', '2025-03-05')], [0, 1, 0]],
+  ['should have left', [stay(Stay.CheckedIn, '2025-02-25', '2025-02-28')], [0, 1, 1]],
+  ['has left early', [stay(Stay.CheckedOut, '2025-03-03', '2025-03-08')], [0, 0, 0]],
   ['never arrived', [stay(Stay.Confirmed, '2025-03-03', '2025-03-05')], [0, 0, 0]],
   [
     'one guest leaves, the next comes',
@@ -45,20 +48,20 @@ test.each([
     [0, 0, 1],
   ],
 ])('a hotel room whose guest %s', (_, stays, [arriving, leaving, occupied]) => {
-  const summary = hotelTodaySummary([room(...stays), room()], new Date(2025, 2, 5))
+  const summary = hotelTodaySummary([room('101'), room('102')], stays, new Date(2025, 2, 5))
   expect([summary.arrivals.length, summary.departures.length, summary.occupied]).toEqual([arriving, leaving, occupied])
-  expect([...summary.arrivals, ...summary.departures].every(({ roomName }) => roomName === '101')).toBe(true)
 })
 
 test('a forecast names each day once, also when the clocks change', () => {
-  const rooms = [room(stay(Stay.Confirmed, '2025-03-30', '2025-03-31')), room()]
-  const days = hotelOccupancySeries(rooms, new Date(2025, 2, 29), 3)
+  const booked = { reservationId: 'a', ...stay(Stay.Confirmed, '2025-03-30', '2025-03-31') }
+  const rooms = [room('101', [booked]), room('102')]
+  const days = hotelOccupancySeries(rooms, [], new Date(2025, 2, 29), 3)
   expect(days.map(({ label, percent }) => [label, percent])).toEqual([
     ['29 Mar', 0],
     ['30 Mar', 50],
     ['31 Mar', 0],
   ])
-  expect(hotelTodaySummary([], new Date()).percent).toBe(0)
+  expect(hotelTodaySummary([], [], new Date()).percent).toBe(0)
 })
 
 test('days with sales or purchases become one row each', () => {

@@ -12,7 +12,8 @@ import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { type DayRange, eachDay } from '@/utils/days'
+import { useToday } from '@/ui/useToday'
+import { type DayRange, eachDay, toLocalIsoDate } from '@/utils/days'
 import { BoardGrid, FREE_CELL, TAKEN_CELL } from './BoardGrid'
 import { markBoard, spanOf } from './cells'
 import type { WantedStay } from './newStay'
@@ -71,6 +72,7 @@ interface BoardProps extends Pick<AvailabilityBoardProps, 'rooms' | 'onFreeDay'>
 
 function Board({ from, to, taken, booked, ...grid }: BoardProps) {
   const days = useMemo(() => eachDay({ from, to }), [from, to])
-  const marks = useMemo(() => markBoard(days, taken, booked), [days, taken, booked])
+  const today = toLocalIsoDate(useToday())
+  const marks = useMemo(() => markBoard(days, taken, booked, today), [days, taken, booked, today])
   return <BoardGrid {...grid} days={days} marks={marks} />
 }

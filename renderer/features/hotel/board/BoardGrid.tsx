@@ -107,9 +107,11 @@ const BoardRow = memo(function BoardRow({ room, days, marks, onFreeDay }: BoardR
         <span className="block truncate font-normal text-faint text-xs">{roomTypeName}</span>
       </th>
       <td aria-hidden className="p-0" />
-      {days.map(day => (
-        <Cell key={day} room={room} day={day} mark={marks?.get(day)} onFreeDay={onFreeDay} />
-      ))}
+      {days.map((day, index) => {
+        const mark = marks?.get(day)
+        const goesOn = isSameStay(marks?.get(days[index - 1] ?? ''), mark)
+        return <Cell key={day} room={room} day={day} mark={mark} goesOn={goesOn} onFreeDay={onFreeDay} />
+      })}
       <td aria-hidden className="p-0" />
     </tr>
   )
@@ -118,13 +120,19 @@ const BoardRow = memo(function BoardRow({ room, days, marks, onFreeDay }: BoardR
 interface CellProps extends Pick<BoardRowProps, 'room' | 'onFreeDay'> {
   day: string
   mark: Mark | undefined
+  /** The same guest was there the night before. */
+  goesOn: boolean
 }
 
+const isSameStay = (one: Mark | undefined, other: Mark | undefined) =>
+  typeof one === 'object' && typeof other === 'object' && one.stayId === other.stayId
+
 /** Scrolling sideways draws only those that come into sight. */
-const Cell = memo(function Cell({ room, day, mark, onFreeDay }: CellProps) {
+const Cell = memo(function Cell({ room, day, mark, goesOn, onFreeDay }: CellProps) {
   const label = `Oda ${room.name}, ${formatDay(day, 'd MMMM')}`
+  const opening = joined(': ', typeof mark === 'object' && mark.guestName, 'Rezervasyonu aç')
   return (
-    <td className="border-line border-t p-1">
+    <td className={`border-line border-t py-1 ${goesOn ? '' : 'pl-2'}`}>
       {mark === undefined ? (
         <button
           type="button"
@@ -137,9 +145,9 @@ const Cell = memo(function Cell({ room, day, mark, onFreeDay }: CellProps) {
         <span role="img" aria-label={`${label}: dolu`} className={`${CELL} ${TAKEN_CELL}`} />
       ) : (
         <Link
-          to={`/hotel/reservations/${mark}`}
-          title="Rezervasyonu aç"
-          aria-label={`${label}: Rezervasyonu aç`}
+          to={`/hotel/reservations/${mark.stayId}`}
+          title={opening}
+          aria-label={`${label}: ${opening}`}
           className={`${CELL} ${TAKEN_CELL} hover:brightness-90`}
         />
       )}

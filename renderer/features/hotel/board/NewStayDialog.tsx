@@ -7,6 +7,7 @@ import {
   type NewHotelReservation,
   roomTypesQuery,
 } from '@/services/api/hotel'
+import { canOpenPage } from '@/shell/app/access'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -49,7 +50,8 @@ function NewStayForm({ wanted, rooms, types, onClose }: NewStayDialogProps & { t
     failed: 'Rezervasyon oluşturulamadı',
     onClose(stay) {
       onClose()
-      if (stay?.id) navigate(`/hotel/reservations/${stay.id}`)
+      const folio = stay?.id && `/hotel/reservations/${stay.id}`
+      if (folio && canOpenPage(folio)) navigate(folio)
     },
   })
   const form = useForm<NewStayValues>({

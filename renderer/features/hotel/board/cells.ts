@@ -1,6 +1,7 @@
 import type { HotelOccupancy, HotelReservation } from '@/services/api/hotel'
 import { HotelReservationStatus } from '@/services/enums/hotel'
-import { type DayRange, daysBetween, stayCoversDate } from '@/utils/days'
+import { type DayRange, daysBetween } from '@/utils/days'
+import { takesRoom } from '../dayFigures'
 
 /** Both days included. A span that ends before it starts is its first day alone. */
 export const spanOf = ({ startDate, endDate }: DayRange) => ({
@@ -9,22 +10,25 @@ export const spanOf = ({ startDate, endDate }: DayRange) => ({
 })
 
 /** Whose stay takes a room on a day, or true where the server only says that it is taken. */
-export type Mark = string | true
+export type Mark = { stayId: string; guestName?: string } | true
 export type RoomMarks = ReadonlyMap<string, Mark>
 
-const takesRoom = ({ status }: HotelReservation) =>
-  status !== HotelReservationStatus.Cancelled && status !== HotelReservationStatus.NoShow
+const isInHouse = ({ status }: HotelReservation) => status === HotelReservationStatus.CheckedIn
 
-/** The taken days of each room. Of two marks on one day the later wins, and a stay wins over the occupancy. */
+/**
+ * The taken days of each room. Of two marks on one day the later wins, a stay wins over the occupancy, and a guest in the
+ * house over whoever is to come.
+ */
 export function markBoard(
   days: readonly string[],
   occupancy: HotelOccupancy | null | undefined,
   stays: readonly HotelReservation[],
+  today: string,
 ): ReadonlyMap<string, RoomMarks> {
   const rooms = new Map<string, Map<string, Mark>>()
-  const mark = (roomId: string, date: string, reservationId: string | null | undefined) => {
+  const mark = (roomId: string, date: string, stayId: string | null | undefined, guestName?: string) => {
     const marks = rooms.get(roomId) ?? new Map<string, Mark>()
-    rooms.set(roomId, marks.set(date.slice(0, 10), reservationId || true))
+    rooms.set(roomId, marks.set(date.slice(0, 10), stayId ? { stayId, guestName } : true))
   }
   if (Array.isArray(occupancy)) {
     for (const { roomId, date, reservationId, reserved, status } of occupancy)
@@ -35,10 +39,11 @@ export function markBoard(
         if (date && (reservationId || reserved)) mark(roomId, date, reservationId)
   }
   const [first = ''] = days
-  for (const stay of stays.filter(takesRoom)) {
+  for (const stay of [...stays].sort((a, b) => Number(isInHouse(a)) - Number(isInHouse(b)))) {
     // A year has thousands of stays: each looks only at its own days.
     let index = Math.max(0, daysBetween(first, stay.checkInDate ?? ''))
-    for (let day = days[index]; day && stayCoversDate(stay, day); day = days[++index]) mark(stay.roomId, day, stay.id)
+    for (let day = days[index]; day && takesRoom(stay, day, today); day = days[++index])
+      mark(stay.roomId, day, stay.id, stay.guestName || 'Konuk')
   }
   return rooms
 }

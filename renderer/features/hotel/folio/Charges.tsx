@@ -1,7 +1,7 @@
 import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { type HotelCharge, hotelApi, type NewHotelCharge } from '@/services/api/hotel'
-import { HOTEL_CHARGE_TYPE_LABELS, HotelChargeType } from '@/services/enums/hotel'
+import { type HotelCharge, type HotelReservation, hotelApi, type NewHotelCharge } from '@/services/api/hotel'
+import { HOTEL_CHARGE_TYPE_LABELS, HotelChargeType, HotelReservationStatus } from '@/services/enums/hotel'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -18,17 +18,25 @@ import { WholeNumberInput } from '@/ui/WholeNumberInput'
 import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
+import { amountDue } from './steps'
 import { chargeFormOf, NEW_CHARGE } from './unsent'
 
-export function Charges({ charges }: { charges: readonly HotelCharge[] }) {
+interface ChargesProps {
+  stay: HotelReservation
+  charges: readonly HotelCharge[]
+}
+
+export function Charges({ stay, charges }: ChargesProps) {
   const [doomed, setDoomed] = useState<HotelCharge | null>(null)
   const deletion: Column<HotelCharge> = {
     header: '',
     cell: charge => <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(charge)} />,
   }
+  // The bill must not fall below what was collected for it.
+  const isSettled = stay.status === HotelReservationStatus.CheckedOut && amountDue(stay) <= 0
   return (
     <Panel title="Harcamalar" empty={charges.length === 0 && 'Henüz harcama yok.'}>
-      <DataTable label="Harcamalar" rows={charges} columns={[...COLUMNS, deletion]} />
+      <DataTable label="Harcamalar" rows={charges} columns={isSettled ? COLUMNS : [...COLUMNS, deletion]} />
       {doomed && (
         <ConfirmWrite
           title="Harcamayı Sil"

@@ -8,6 +8,7 @@ import {
   type RestoCartCandidate,
   type RestoCartLine,
   removeCartLine,
+  restoCartItemCount,
   restoCartTotal,
   withoutSentLines,
 } from '@/features/restaurant/restoCart'
@@ -25,6 +26,7 @@ import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { useWrite } from '@/ui/useWrite'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
+import { formatNumber } from '@/utils/numbers'
 import { orderable, toRoomOrder } from './order'
 import { type Basket, basketOf } from './unsent'
 
@@ -51,6 +53,7 @@ export function RoomService({ stay }: { stay: HotelReservation }) {
   return (
     <Panel title="Oda Servisi / Restoran Siparişi">
       <ProductSearch
+        basket={lines}
         search={search}
         onSearch={setSearch}
         onChoose={chosen => change(current => addToRestoCart(current, chosen))}
@@ -87,12 +90,13 @@ export function RoomService({ stay }: { stay: HotelReservation }) {
 }
 
 interface ProductSearchProps {
+  basket: Basket
   search: string
   onSearch: (text: string) => void
   onChoose: (chosen: RestoCartCandidate) => void
 }
 
-function ProductSearch({ search, onSearch, onChoose }: ProductSearchProps) {
+function ProductSearch({ basket, search, onSearch, onChoose }: ProductSearchProps) {
   const term = useDebouncedValue(search).trim()
   const isSearching = search.trim() !== ''
   const { dishesOfCards, reloadMenu } = useRestoMenu({ enabled: isSearching, hasIngredients: false })
@@ -137,6 +141,7 @@ function ProductSearch({ search, onSearch, onChoose }: ProductSearchProps) {
               >
                 <Plus size={16} aria-hidden className="shrink-0 text-faint" />
                 <span className="min-w-0 flex-1 wrap-anywhere">{product.name}</span>
+                <InBasket lines={basket.filter(({ mergeKey }) => mergeKey === product.id)} />
                 <span className="money">{formatMoney(product.salePrice)}</span>
               </button>
             </li>
@@ -146,6 +151,14 @@ function ProductSearch({ search, onSearch, onChoose }: ProductSearchProps) {
     </>
   )
 }
+
+/** The list of what was found hides the basket itself. */
+const InBasket = ({ lines }: { lines: Basket }) =>
+  lines.length > 0 && (
+    <span className="shrink-0 font-medium text-accent-ink text-sm tabular-nums">
+      Sepette {formatNumber(restoCartItemCount(lines), [0, 3])}
+    </span>
+  )
 
 interface BasketLineProps {
   line: RestoCartLine

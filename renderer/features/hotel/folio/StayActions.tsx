@@ -2,6 +2,7 @@ import { DoorClosed, DoorOpen } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { folioQuery, type HotelReservation, hotelApi } from '@/services/api/hotel'
+import { HotelReservationStatus } from '@/services/enums/hotel'
 import { PaymentMethod } from '@/services/enums/payments'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
@@ -10,7 +11,9 @@ import { SelectInput } from '@/ui/SelectInput'
 import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
+import { cancelledMoneyText } from '@/utils/cancelledMoney'
 import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { actionsOf, amountDue } from './steps'
 import { ORDER_IS_WAITING, useHasUnsent, useIsOrderWaiting } from './unsent'
 
@@ -42,10 +45,14 @@ export function StayActions({ stay }: { stay: HotelReservation }) {
         </Button>
       )}
       {canCheckOut && <CheckOut stay={stay} />}
-      {isCancelling && <CancelDialog stayId={stay.id} onClose={() => setCancelling(false)} />}
+      {isCancelling && <CancelDialog stay={stay} onClose={() => setCancelling(false)} />}
     </>
   )
 }
+
+/** What closing or cancelling a stay rests on. */
+const accountOf = ({ id }: HotelReservation) =>
+  factsIn(folioQuery(id), ({ reservation: { status, grandTotal, paidAmount } }) => [status, grandTotal, paidAmount])
 
 const CHECK_OUT = 'Çıkış Yap & Hesabı Kapat'
 
@@ -57,11 +64,7 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
   const checkOut = useWrite({
     send: (paymentMethod: PaymentMethod, { idempotencyKey }) =>
       hotelApi.reservations.checkOut(stay.id, paymentMethod, idempotencyKey),
-    seen: factsIn(folioQuery(stay.id), ({ reservation: { status, grandTotal, paidAmount } }) => [
-      status,
-      grandTotal,
-      paidAmount,
-    ]),
+    seen: accountOf(stay),
     // What was ordered to the room is paid as the cash desk would.
     changes: ['rooms', 'money', 'floor', 'stock', 'documents'],
     done: 'Çıkış yapıldı, hesap kapatıldı',
@@ -107,23 +110,27 @@ const checkOutQuestion = (due: number, method: PaymentMethod) =>
     ? `${formatMoney(due)} ${method === PaymentMethod.Cash ? 'nakit' : 'kartla'} tahsil edilip hesap kapatılsın mı?`
     : 'Hesap kapatılsın mı?'
 
-function CancelDialog({ stayId, onClose }: { stayId: string; onClose: () => void }) {
+function CancelDialog({ stay, onClose }: { stay: HotelReservation; onClose: () => void }) {
   const [reason, setReason] = useState('')
   const cancel = useWrite({
     send: (given: string, { idempotencyKey }) =>
-      hotelApi.reservations.cancel(stayId, given || undefined, idempotencyKey),
+      hotelApi.reservations.cancel(stay.id, given || undefined, idempotencyKey),
+    seen: accountOf(stay),
     changes: ['rooms'],
     done: 'Rezervasyon iptal edildi',
     failed: 'İptal edilemedi',
     onClose,
   })
+  const money = cancelledMoneyText({
+    paid: stay.paidAmount ?? 0,
+    lost: stay.status === HotelReservationStatus.CheckedIn ? amountDue(stay) : 0,
+  })
   return (
     <ConfirmDialog
       title="Rezervasyonu İptal Et"
-      message="Bu rezervasyonu iptal etmek istediğinize emin misiniz?"
+      message={joined('\n', 'Bu rezervasyonu iptal etmek istediğinize emin misiniz?', money)}
       confirmText="İptal Et"
-      lockWhileLoading
-      isLoading={cancel.isPending}
+      save={cancel}
       onConfirm={() => cancel.run(reason.trim())}
       onClose={onClose}
     >

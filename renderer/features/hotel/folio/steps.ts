@@ -9,6 +9,10 @@ export const actionsOf = (status: Status) => ({
   canCancel: status !== Status.CheckedOut && status !== Status.Cancelled,
 })
 
+/** Whether the guest's account takes nothing more. */
+export const isAccountClosed = (status: Status) =>
+  status === Status.CheckedOut || status === Status.Cancelled || status === Status.NoShow
+
 /** The deposit is a part of what was paid. */
 export const amountDue = ({ grandTotal, paidAmount = 0 }: Pick<HotelReservation, 'grandTotal' | 'paidAmount'>) =>
   sumMoney([grandTotal, -paidAmount])

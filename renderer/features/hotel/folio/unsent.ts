@@ -1,11 +1,12 @@
 import { createStore, useStore } from 'zustand'
 import type { RestoCartLine } from '@/features/restaurant/restoCart'
-import { HotelChargeType } from '@/services/enums/hotel'
+import { HOTEL_CHARGE_TYPE_LABELS, HotelChargeType } from '@/services/enums/hotel'
 import { keptForSession } from '@/services/keptForSession'
 import { useOfflineStatus } from '@/services/offline/status'
 import { beginsAnewWhen, type Tried } from '@/ui/tries'
 import { createFormStore, isFormBegun } from '@/ui/useForm'
 import { fieldsOf } from '@/utils/foreignData'
+import { formatNumber } from '@/utils/numbers'
 
 /** What a guest consumed but the account doesn't know yet, kept while somebody looks at another page. */
 
@@ -37,11 +38,30 @@ export const NEW_CHARGE: ChargeValues = {
 
 export const chargeFormOf = keptForSession(() => createFormStore(NEW_CHARGE), isFormBegun)
 
+const isCharge = ({ description, unitPrice }: ChargeValues) => description.trim() !== '' || Boolean(unitPrice)
+
+/** The same in words: a closed account takes nothing more, and somebody has to collect it elsewhere. */
+export function unsentTexts(stayId: string) {
+  const { values } = chargeFormOf(stayId).getState()
+  const name = values.description.trim() || HOTEL_CHARGE_TYPE_LABELS[values.chargeType]
+  const typed = isCharge(values) ? [{ name, quantity: values.quantity }] : []
+  return [...basketOf(stayId).getState().lines, ...typed].map(
+    item => `${item.name} × ${formatNumber(item.quantity, [0, 3])}`,
+  )
+}
+
+/** It must not count as waiting for ever. */
+export function forgetUnsent(stayId: string) {
+  const [basket, form] = [basketOf(stayId), chargeFormOf(stayId)]
+  basket.setState(basket.getInitialState(), true)
+  form.setState(form.getInitialState(), true)
+}
+
 /** Whether a basket wasn't sent, or a charge was typed and not added. */
 export function useHasUnsent(stayId: string) {
   const { lines } = useStore(basketOf(stayId))
-  const { description, unitPrice } = useStore(chargeFormOf(stayId)).values
-  return lines.length > 0 || description.trim() !== '' || Boolean(unitPrice)
+  const { values } = useStore(chargeFormOf(stayId))
+  return lines.length > 0 || isCharge(values)
 }
 
 export const ORDER_IS_WAITING = 'Bu odanın siparişi henüz gönderilmedi.'

@@ -18,6 +18,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useChoices } from '@/ui/useChoices'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { readApiError } from '@/utils/apiErrors'
 import { AvailabilityCheck } from './AvailabilityCheck'
 import { CustomerSearch } from './CustomerSearch'
 import { DriverRows } from './DriverRows'
@@ -42,6 +43,11 @@ export function NewRentalReservationModal({ classId, onClose }: NewRentalReserva
     done: 'Rezervasyon oluşturuldu',
     failed: 'Rezervasyon oluşturulurken hata oluştu',
     onClose,
+    onFailed(error) {
+      const { status = 500 } = readApiError(error)
+      // Otherwise it may have been booked, and the next try has to ask for the same.
+      if (status < 500) availability.forget()
+    },
   })
   const form = useForm({
     initialValues: newReservation(classId),

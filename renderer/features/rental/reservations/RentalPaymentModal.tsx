@@ -1,4 +1,4 @@
-import { type RentalPayment, rentalReservationsApi } from '@/services/api/rentacar'
+import { type RentalPayment, type RentalReservation, rentalReservationsApi } from '@/services/api/rentacar'
 import { toSelectOptions } from '@/services/enums/options'
 import { RENTAL_PAYMENT_METHOD_LABELS, RentalPaymentMethod } from '@/services/enums/rentacar'
 import { DateInput } from '@/ui/DateInput'
@@ -11,16 +11,18 @@ import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
+import { formatTlPlain } from '@/utils/money'
+import { amountDue } from './reservationActions'
 
 interface RentalPaymentModalProps {
-  reservationId: string
+  reservation: RentalReservation
   onClose: () => void
 }
 
-export function RentalPaymentModal({ reservationId, onClose }: RentalPaymentModalProps) {
+export function RentalPaymentModal({ reservation, onClose }: RentalPaymentModalProps) {
   const save = useWrite({
     send: (payment: RentalPayment, { idempotencyKey }) =>
-      rentalReservationsApi.addPayment(reservationId, payment, idempotencyKey),
+      rentalReservationsApi.addPayment(reservation.id, payment, idempotencyKey),
     changes: ['vehicles', 'money'],
     done: 'Ödeme eklendi',
     failed: 'Ödeme eklenirken hata oluştu',
@@ -47,7 +49,13 @@ export function RentalPaymentModal({ reservationId, onClose }: RentalPaymentModa
       onClose={onClose}
     >
       <div className="grid gap-4 cw-xs:grid-cols-2">
-        <FormField label="Tutar (TL)" required>
+        <FormField
+          label="Tutar (TL)"
+          required
+          action={
+            <span className="text-muted text-sm tabular-nums">Kalan {formatTlPlain(amountDue(reservation))}</span>
+          }
+        >
           <MoneyInput emptyWhenZero placeholder="0" {...numberField(form, 'amount')} />
         </FormField>
         <FormField label="Tarih" required>

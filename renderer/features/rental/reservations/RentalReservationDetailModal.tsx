@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
 import { type RentalReservation, rentalReservationQuery } from '@/services/api/rentacar'
-import { RESERVATION_CHANNEL_LABELS } from '@/services/enums/rentacar'
+import { RESERVATION_CHANNEL_LABELS, RentalReservationStatus as Status } from '@/services/enums/rentacar'
 import { LabeledValue } from '@/ui/LabeledValue'
 import { LoadingState } from '@/ui/loading'
 import { Modal } from '@/ui/Modal'
@@ -11,6 +11,7 @@ import { joined } from '@/utils/text'
 import { ReservationStatusBadge } from '../statusBadges'
 import { formatRentalDateTime } from '../texts'
 import { ReservationButtons } from './ReservationButtons'
+import { amountDue } from './reservationActions'
 
 interface RentalReservationDetailModalProps {
   id: string
@@ -65,7 +66,9 @@ const Facts = (reservation: RentalReservation) => (
 )
 
 function Amounts(reservation: RentalReservation) {
-  const { securityDeposit } = reservation
+  const { securityDeposit, status } = reservation
+  const due = amountDue(reservation)
+  const isOff = status === Status.Cancelled || status === Status.NoShow
   const row = (label: string, amount: number, className = '') => (
     <div className={`flex justify-between gap-4 ${className}`}>
       <dt>{label}</dt>
@@ -80,6 +83,7 @@ function Amounts(reservation: RentalReservation) {
       {row('KDV', reservation.taxTotal)}
       {row('Genel Toplam', reservation.grandTotal, 'my-2 border-line-strong border-y py-2 font-semibold')}
       {row('Ödenen', reservation.paidAmount)}
+      {!isOff && row('Kalan', due, due > 0 ? 'font-semibold text-red-ink' : '')}
       {row('Ön Ödeme / Depozito', reservation.depositAmount)}
       {Boolean(securityDeposit && securityDeposit > 0) && row('Güvenlik Depozitosu', securityDeposit ?? 0)}
     </dl>

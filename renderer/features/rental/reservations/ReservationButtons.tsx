@@ -1,33 +1,41 @@
 import { Ban, UserX } from 'lucide-react'
 import { useState } from 'react'
-import { type RentalReservation, rentalReservationsApi } from '@/services/api/rentacar'
+import { type RentalReservation, rentalReservationQuery, rentalReservationsApi } from '@/services/api/rentacar'
 import { RentalReservationStatus as Status } from '@/services/enums/rentacar'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
-import { ConfirmDialog, type ConfirmDialogProps } from '@/ui/ConfirmDialog'
+import type { ConfirmDialogProps } from '@/ui/ConfirmDialog'
+import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { ErrorState } from '@/ui/ErrorState'
 import { DialogActions } from '@/ui/Modal'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
+import { cancelledMoneyText } from '@/utils/cancelledMoney'
+import { formatTlPlain } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { RentalDriverModal } from './RentalDriverModal'
 import { RentalPaymentModal } from './RentalPaymentModal'
-import { reservationActions } from './reservationActions'
+import { amountDue, reservationActions } from './reservationActions'
 import { HANDOVERS, VehicleHandoverModal } from './VehicleHandoverModal'
 
-type Question = Pick<ConfirmDialogProps, 'title' | 'message' | 'confirmText' | 'icon'> & { to: Status }
+type Question = Pick<ConfirmDialogProps, 'title' | 'message' | 'confirmText' | 'icon'>
 
 /** Before a step after which nothing else can follow. */
-function questionBefore(to: Status, { reservationNo, status }: RentalReservation): Question | undefined {
-  if (to === Status.Cancelled)
+function questionBefore(to: Status, reservation: RentalReservation): Question | undefined {
+  const { reservationNo, status, paidAmount } = reservation
+  if (to === Status.Cancelled) {
+    const isOut = status === Status.CheckedOut
+    const question = `${isOut ? 'Araç müşteride. ' : ''}${reservationNo} iptal edilsin mi? Geri alınamaz.`
+    const lost = isOut ? amountDue(reservation) : 0
     return {
-      to,
       title: 'Rezervasyon İptali',
-      message: `${status === Status.CheckedOut ? 'Araç müşteride. ' : ''}${reservationNo} iptal edilsin mi? Geri alınamaz.`,
+      message: joined('\n', question, cancelledMoneyText({ paid: paidAmount, lost, format: formatTlPlain })),
       confirmText: 'İptal Et',
       icon: Ban,
     }
+  }
   if (to === Status.NoShow)
     return {
-      to,
       title: 'Müşteri Gelmedi',
       message: `${reservationNo} "Gelmedi" olarak kapatılsın mı? Geri alınamaz.`,
       confirmText: 'Gelmedi',
@@ -35,28 +43,26 @@ function questionBefore(to: Status, { reservationNo, status }: RentalReservation
     }
 }
 
+const STEP = {
+  changes: ['vehicles'],
+  done: 'Durum güncellendi',
+  failed: 'Durum güncellenirken hata oluştu',
+} as const
+
 /** What can be done with a reservation as it stands, and the dialogs for it. */
 export function ReservationButtons({ reservation }: { reservation: RentalReservation }) {
   const { id, status } = reservation
-  const [asked, setAsked] = useState<Question | null>(null)
+  const [asked, setAsked] = useState<Status | null>(null)
   const [open, setOpen] = useState<keyof typeof HANDOVERS | 'payment' | 'driver' | null>(null)
   const move = useWrite({
+    ...STEP,
     send: (to: Status) => rentalReservationsApi.updateStatus(id, to),
-    changes: ['vehicles'],
-    done: 'Durum güncellendi',
-    failed: 'Durum güncellenirken hata oluştu',
     showsFailure: true,
-    onClose: () => setAsked(null),
-    // The reason stands above the buttons.
-    onFailed: () => setAsked(null),
   })
-  const take = (to: Status) => {
-    const question = questionBefore(to, reservation)
-    if (question) setAsked(question)
-    else move.run(to)
-  }
+  const take = (to: Status) => (questionBefore(to, reservation) ? setAsked(to) : move.run(to))
+  const question = asked !== null && questionBefore(asked, reservation)
   const { handover, steps, canAdd, canCancel } = reservationActions(status, useIsOwner())
-  const dialog = { reservationId: id, onClose: () => setOpen(null) }
+  const close = () => setOpen(null)
   return (
     <>
       {canAdd && (
@@ -93,18 +99,20 @@ export function ReservationButtons({ reservation }: { reservation: RentalReserva
           )}
         </DialogActions>
       )}
-      {asked && (
-        <ConfirmDialog
-          {...asked}
-          lockWhileLoading
-          isLoading={move.isPending}
-          onConfirm={() => move.run(asked.to)}
+      {question && (
+        <ConfirmWrite
+          {...question}
+          {...STEP}
+          send={() => rentalReservationsApi.updateStatus(id, asked)}
+          seen={factsIn(rentalReservationQuery(id), one => [one.status, one.grandTotal, one.paidAmount])}
           onClose={() => setAsked(null)}
         />
       )}
-      {open === 'payment' && <RentalPaymentModal {...dialog} />}
-      {open === 'driver' && <RentalDriverModal {...dialog} />}
-      {(open === 'checkout' || open === 'checkin') && <VehicleHandoverModal way={open} {...dialog} />}
+      {open === 'payment' && <RentalPaymentModal reservation={reservation} onClose={close} />}
+      {open === 'driver' && <RentalDriverModal reservationId={id} onClose={close} />}
+      {(open === 'checkout' || open === 'checkin') && (
+        <VehicleHandoverModal way={open} reservation={reservation} onClose={close} />
+      )}
     </>
   )
 }

@@ -1,10 +1,19 @@
-import { rentalReservationsApi, type VehicleHandover } from '@/services/api/rentacar'
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import {
+  currentKmQuery,
+  type RentalReservation,
+  rentalReservationsApi,
+  type VehicleHandover,
+} from '@/services/api/rentacar'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { formatNumber } from '@/utils/numbers'
 import { NumberInput } from '../NumberInput'
 import { newHandover, toHandover } from './handover'
 
@@ -14,23 +23,43 @@ export const HANDOVERS = {
 }
 
 interface VehicleHandoverModalProps {
-  reservationId: string
+  reservation: RentalReservation
   way: keyof typeof HANDOVERS
   onClose: () => void
 }
 
+/** When it leaves, the vehicle's card knows; when it comes back, the hand-over. */
+function useLastKm({ reservation, way }: Pick<VehicleHandoverModalProps, 'reservation' | 'way'>) {
+  const { vehiclePlate, pickupOdometer } = reservation
+  const isLeaving = way === 'checkout'
+  const { data } = useQuery({ ...currentKmQuery(vehiclePlate ?? ''), enabled: isLeaving && Boolean(vehiclePlate) })
+  return (isLeaving ? data : pickupOdometer) ?? 0
+}
+
+const formatKm = (km: number) => formatNumber(km, 0)
+
 /** In what state a vehicle leaves, or comes back. */
-export function VehicleHandoverModal({ reservationId, way, onClose }: VehicleHandoverModalProps) {
+export function VehicleHandoverModal({ reservation, way, onClose }: VehicleHandoverModalProps) {
   const { title, done } = HANDOVERS[way]
   const save = useWrite({
     send: (handover: VehicleHandover, { idempotencyKey }) =>
-      rentalReservationsApi[way](reservationId, handover, idempotencyKey),
+      rentalReservationsApi[way](reservation.id, handover, idempotencyKey),
     changes: ['vehicles'],
     done,
     failed: 'İşlem sırasında hata oluştu',
     onClose,
   })
-  const form = useForm({ initialValues: newHandover, onSubmit: values => save.run(toHandover(values)) })
+  const lastKm = useLastKm({ reservation, way })
+  const [doubted, setDoubted] = useState<VehicleHandover | null>(null)
+  const form = useForm({
+    initialValues: newHandover,
+    onSubmit(values) {
+      const handover = toHandover(values)
+      // No car goes backwards: a digit is missing, or it is another car.
+      if ((handover.odometerKm ?? lastKm) < lastKm) setDoubted(handover)
+      else save.run(handover)
+    },
+  })
   return (
     <RecordDialog
       isFinal
@@ -44,7 +73,7 @@ export function VehicleHandoverModal({ reservationId, way, onClose }: VehicleHan
       onClose={onClose}
     >
       <div className="grid gap-4 cw-xs:grid-cols-2">
-        <FormField label="Kilometre">
+        <FormField label="Kilometre" hint={lastKm > 0 && `Son kilometre ${formatKm(lastKm)}`}>
           <MoneyInput decimals={0} {...form.control('odometerKm')} />
         </FormField>
         <FormField label="Yakıt (%)">
@@ -64,6 +93,19 @@ export function VehicleHandoverModal({ reservationId, way, onClose }: VehicleHan
           <TextInput placeholder="Müşteri imzası / onay" {...form.field('signature')} />
         </FormField>
       </div>
+      {doubted && (
+        <ConfirmDialog
+          type="warning"
+          title="Kilometreyi Kontrol Edin"
+          message={`Son kilometre ${formatKm(lastKm)}, girilen ${formatKm(doubted.odometerKm ?? 0)}. Yine de kaydedilsin mi?`}
+          confirmText="Kaydet"
+          onConfirm={() => {
+            setDoubted(null)
+            save.run(doubted)
+          }}
+          onClose={() => setDoubted(null)}
+        />
+      )}
     </RecordDialog>
   )
 }

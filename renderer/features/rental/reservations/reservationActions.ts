@@ -1,4 +1,9 @@
+import type { RentalReservation } from '@/services/api/rentacar'
 import { RentalReservationStatus as Status } from '@/services/enums/rentacar'
+import { sumMoney } from '@/utils/money'
+
+/** What the customer still has to pay. */
+export const amountDue = ({ grandTotal, paidAmount }: RentalReservation) => sumMoney([grandTotal, -paidAmount])
 
 /** A step that only says the new status. */
 interface Step {

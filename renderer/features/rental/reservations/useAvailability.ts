@@ -27,5 +27,7 @@ export function useAvailability(question: AvailabilityQuestion) {
     isChecking: check.isPending,
     failure: check.failure,
     check: () => check.run(question),
+    /** Somebody else was quicker. */
+    forget: () => setAnswer({ asked }),
   }
 }

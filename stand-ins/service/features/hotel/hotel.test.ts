@@ -65,6 +65,16 @@ test('a cancelled stay frees its days, which lists and the occupancy then tell',
   expect((await book(roomId, 10, 12)).status).toBe(200)
 })
 
+test('who leaves early frees the other nights', async () => {
+  const roomId = await newRoom()
+  const { id } = (await book(roomId, -1, 4)).data
+  for (const step of ['check-in', 'check-out']) await api.put(`/hotel/reservations/${id}/${step}`, {})
+  const { rooms } = (await api.get(`/hotel/occupancy?from=${dayIn(-1)}&to=${dayIn(4)}`)).data.value
+  const { days } = rooms.find((room: { roomId: string }) => room.roomId === roomId)
+  expect(days.map(({ date }: { date: string }) => date)).toEqual([dayIn(-1)])
+  expect((await book(roomId, 0, 4)).status).toBe(200)
+})
+
 test('folio, cash desk, till and income agree, and a closed folio stays as it is', async () => {
   const roomId = await newRoom()
   const [tillBefore, bankBefore] = [till(), bank()]

@@ -5,6 +5,7 @@ import { TransactionType } from '@/services/enums/salon'
 import { daysBetween, eachDay, stayCoversDate } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
+import { dayIn } from '../../days'
 import { feature, get, post, put } from '../../feature'
 import { Fields } from '../../fields'
 import type { Tenant } from '../../people'
@@ -18,6 +19,12 @@ import { roomChecks, viewStay } from './folio'
 import { HOTEL_MODULES, reservations, rooms, type Stay } from './records'
 
 const isLive = ({ status }: Stay) => status !== Status.Cancelled && status !== Status.NoShow
+
+/** The day from which the room is free again: whoever leaves early frees the other nights. */
+function freeFrom({ status, checkOutDate }: Stay) {
+  const today = dayIn(0)
+  return status === Status.CheckedOut && today < checkOutDate ? today : checkOutDate
+}
 
 /** As the kitchen and the cash desk call it: a bare number could name a table. */
 export const roomLabel = (tenant: Tenant, { roomId }: Pick<Stay, 'roomId'>) => `Oda ${rooms(tenant).get(roomId).name}`
@@ -40,8 +47,7 @@ export function bookStay(tenant: Tenant, wanted: Partial<Stay>, at?: string) {
   const room = rooms(tenant).get(roomId)
   if (!(daysBetween(checkInDate, checkOutDate) > 0)) throw invalid('Çıkış tarihi giriş tarihinden sonra olmalıdır.')
   const isTaken = reservations(tenant).all.some(
-    stay =>
-      stay.roomId === roomId && isLive(stay) && stay.checkInDate < checkOutDate && checkInDate < stay.checkOutDate,
+    stay => stay.roomId === roomId && isLive(stay) && stay.checkInDate < checkOutDate && checkInDate < freeFrom(stay),
   )
   if (isTaken) throw conflict(`Oda ${room.name} bu tarihlerde dolu.`)
   const stay = reservations(tenant).add(wanted)
@@ -155,7 +161,7 @@ function occupancy(call: Call) {
             .filter(stay => stay.checkInDate <= to && stay.checkOutDate >= from)
             .map(({ id: reservationId, ...stay }) => ({ ...stay, reservationId, roomName })),
           days: days.flatMap(date => {
-            const stay = ofRoom.find(one => stayCoversDate(one, date))
+            const stay = ofRoom.find(one => stayCoversDate({ ...one, checkOutDate: freeFrom(one) }, date))
             return stay ? { date, reserved: true, reservationId: stay.id } : []
           }),
         }

@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { BedDouble, LogIn, LogOut, Percent, UserRound } from 'lucide-react'
 import { Area, AreaChart, CartesianGrid, Tooltip, XAxis, YAxis } from 'recharts'
+import { passedDayText } from '@/features/hotel/dayFigures'
 import { RoomStatusBadge, StayStatusBadge } from '@/features/hotel/statusBadges'
-import { type BlockingStay, occupancyQuery } from '@/services/api/hotel'
+import { type HotelReservation, occupancyQuery, reservationsQuery } from '@/services/api/hotel'
 import { HOTEL_ROOM_STATUS_LABELS } from '@/services/enums/hotel'
 import { ChartCard } from '@/ui/ChartCard'
 import { chartTheme, percentTooltipAs } from '@/ui/chartTheme'
@@ -40,18 +41,27 @@ export const HotelDashboard = ({ moduleKeys }: ModeDashboardProps) => (
   </DashboardTabs>
 )
 
-/** One answer feeds everything here. The figures are always there and keep it fresh. */
-function useRooms(polling = {}) {
+/** Two answers feed everything here. The figures are always there and keep them fresh. */
+function useHouse(polling = {}) {
   const today = useToday()
+  const day = toLocalIsoDate(today)
   const span = { from: toLocalIsoDate(addLocalDays(today, -1)), to: toLocalIsoDate(addLocalDays(today, FORECAST_DAYS)) }
-  const query = useQuery({ ...occupancyQuery(span), ...polling })
-  const rooms = query.data && 'rooms' in query.data ? (query.data.rooms ?? []) : []
-  return { today, rooms, state: stateOf(query) }
+  const occupancy = useQuery({ ...occupancyQuery(span), ...polling })
+  const stays = useQuery({ ...reservationsQuery({ from: day, to: day }), ...polling })
+  return {
+    today,
+    rooms: occupancy.data && 'rooms' in occupancy.data ? (occupancy.data.rooms ?? []) : [],
+    stays: stays.data ?? [],
+    ofRooms: stateOf(occupancy),
+    ofGuests: stateOf(stays),
+    /** Without the late guests the house would look emptier than it is. */
+    ofBoth: stateOf(occupancy, stays),
+  }
 }
 
 function Figures() {
-  const { today, rooms, state } = useRooms(everyMinute)
-  const { occupied, total, percent, arrivals, departures } = hotelTodaySummary(rooms, today)
+  const { today, rooms, stays, ofRooms, ofGuests, ofBoth } = useHouse(everyMinute)
+  const { occupied, total, percent, arrivals, departures } = hotelTodaySummary(rooms, stays, today)
   return (
     <Tiles>
       <KpiTile
@@ -61,7 +71,7 @@ function Figures() {
         tone="info"
         icon={Percent}
         to="/hotel/dashboard"
-        {...state}
+        {...ofBoth}
       />
       <KpiTile
         label="Bugün Giriş"
@@ -70,7 +80,7 @@ function Figures() {
         tone={arrivals.length > 0 ? 'warning' : 'neutral'}
         icon={LogIn}
         to="/hotel/reservations"
-        {...state}
+        {...ofGuests}
       />
       <KpiTile
         label="Bugün Çıkış"
@@ -79,7 +89,7 @@ function Figures() {
         tone={departures.length > 0 ? 'warning' : 'neutral'}
         icon={LogOut}
         to="/hotel/reservations"
-        {...state}
+        {...ofGuests}
       />
       <KpiTile
         label="Aktif Oda"
@@ -87,15 +97,15 @@ function Figures() {
         hint="Servise açık oda sayısı"
         icon={BedDouble}
         to="/hotel/rooms"
-        {...state}
+        {...ofRooms}
       />
     </Tiles>
   )
 }
 
 function TodayTab() {
-  const { today, rooms, state } = useRooms()
-  const { arrivals, departures } = hotelTodaySummary(rooms, today)
+  const { today, rooms, stays, ofRooms, ofGuests } = useHouse()
+  const { arrivals, departures } = hotelTodaySummary(rooms, stays, today)
   const byStatus = [...groupBy(rooms, ({ status }) => String(status))].sort(([a], [b]) => a.localeCompare(b))
   return (
     <SideBySide>
@@ -104,14 +114,16 @@ function TodayTab() {
         guests={arrivals}
         emptyText="Bugün giriş bekleyen rezervasyon yok."
         noteOf={({ checkOutDate }) => `çıkış ${formatIsoDateDotted(checkOutDate)}`}
-        state={state}
+        today={toLocalIsoDate(today)}
+        state={ofGuests}
       />
       <Guests
         title="Bugün Çıkış Yapacaklar"
         guests={departures}
         emptyText="Bugün çıkışı olan konuk yok."
         noteOf={({ checkInDate }) => `giriş ${formatIsoDateDotted(checkInDate)}`}
-        state={state}
+        today={toLocalIsoDate(today)}
+        state={ofGuests}
       />
       <ModeListCard
         title="Oda Durumu"
@@ -119,7 +131,7 @@ function TodayTab() {
         isEmpty={rooms.length === 0}
         emptyText="Tanımlı aktif oda yok."
         maxHeight="16rem"
-        {...state}
+        {...ofRooms}
       >
         {byStatus.map(([status, rows]) => (
           <ListEntry
@@ -138,13 +150,14 @@ function TodayTab() {
 
 interface GuestsProps {
   title: string
-  guests: readonly BlockingStay[]
+  guests: readonly HotelReservation[]
   emptyText: string
-  noteOf: (stay: BlockingStay) => string
+  noteOf: (stay: HotelReservation) => string
+  today: string
   state: ReturnType<typeof stateOf>
 }
 
-const Guests = ({ title, guests, emptyText, noteOf, state }: GuestsProps) => (
+const Guests = ({ title, guests, emptyText, noteOf, today, state }: GuestsProps) => (
   <ModeListCard
     title={title}
     action={!state.isLoading && !state.isError && <Muted>{guests.length} konuk</Muted>}
@@ -155,7 +168,7 @@ const Guests = ({ title, guests, emptyText, noteOf, state }: GuestsProps) => (
   >
     {guests.map(stay => (
       <ListEntry
-        key={stay.reservationId}
+        key={stay.id}
         title={
           <>
             <UserRound size={16} aria-hidden className="mr-2 inline" />
@@ -163,15 +176,20 @@ const Guests = ({ title, guests, emptyText, noteOf, state }: GuestsProps) => (
           </>
         }
         aside={<StayStatusBadge value={stay.status} />}
-        note={`${stay.roomName || 'Oda yok'} · ${noteOf(stay)}`}
-        to={`/hotel/reservations/${stay.reservationId}`}
+        note={
+          <>
+            {stay.roomName || 'Oda yok'} · {noteOf(stay)}
+            <span className="block text-red-ink">{passedDayText(stay, today)}</span>
+          </>
+        }
+        to={`/hotel/reservations/${stay.id}`}
       />
     ))}
   </ModeListCard>
 )
 
 function ForecastTab() {
-  const { today, rooms, state } = useRooms()
+  const { today, rooms, stays, ofBoth } = useHouse()
   return (
     <ChartCard
       title="Doluluk Tahmini"
@@ -181,9 +199,9 @@ function ForecastTab() {
       isEmpty={rooms.length === 0}
       emptyText="Doluluk hesaplamak için tanımlı aktif oda yok."
       footer="Bir oda, ilgili günü kapsayan (giriş dahil, çıkış hariç) en az bir bloklayıcı rezervasyona sahipse dolu sayılır. İptal ve gelmedi durumları hesaba katılmaz."
-      {...state}
+      {...ofBoth}
     >
-      <AreaChart data={hotelOccupancySeries(rooms, today, FORECAST_DAYS)}>
+      <AreaChart data={hotelOccupancySeries(rooms, stays, today, FORECAST_DAYS)}>
         <Fade id="fade-occupancy" color={chartTheme.colors[0]} />
         <CartesianGrid strokeDasharray="3 3" {...chartTheme.grid} />
         <XAxis dataKey="label" minTickGap={12} {...chartTheme.axis} />

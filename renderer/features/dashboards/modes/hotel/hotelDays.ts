@@ -1,24 +1,43 @@
-import { arrivalsOn, departuresOn } from '@/features/hotel/dayFigures'
-import type { OccupiedRoom } from '@/services/api/hotel'
-import { addLocalDays, formatDayShortMonth, stayCoversDate, toLocalIsoDate } from '@/utils/days'
+import { arrivalsOn, type DayStay, departuresOn, takesRoom } from '@/features/hotel/dayFigures'
+import type { HotelReservation, OccupiedRoom } from '@/services/api/hotel'
+import { addLocalDays, formatDayShortMonth, toLocalIsoDate } from '@/utils/days'
 import { percentOf } from '@/utils/numbers'
 
+/** Who takes each room. The occupancy knows the booked nights only, today's stays also whoever should have left. */
+const guestsByRoom = (rooms: readonly OccupiedRoom[], todaysStays: readonly HotelReservation[]): readonly DayStay[][] =>
+  rooms.map(({ roomId, reservations }) => [
+    ...(reservations ?? []),
+    ...todaysStays.filter(stay => stay.roomId === roomId),
+  ])
+
 /** How full the house is on a day. A guest who leaves on it doesn't take the room any more. */
-function occupancyOn(date: string, rooms: readonly OccupiedRoom[]) {
-  const occupied = rooms.filter(({ reservations = [] }) => reservations.some(stay => stayCoversDate(stay, date))).length
-  return { occupied, total: rooms.length, percent: percentOf(occupied, rooms.length) }
+function occupancyOn(date: string, guests: ReturnType<typeof guestsByRoom>, today: string) {
+  const occupied = guests.filter(ofRoom => ofRoom.some(stay => takesRoom(stay, date, today))).length
+  return { occupied, total: guests.length, percent: percentOf(occupied, guests.length) }
 }
 
-export function hotelTodaySummary(rooms: readonly OccupiedRoom[], today: Date) {
+export function hotelTodaySummary(
+  rooms: readonly OccupiedRoom[],
+  todaysStays: readonly HotelReservation[],
+  today: Date,
+) {
   const date = toLocalIsoDate(today)
-  const stays = rooms.flatMap(({ roomName, reservations = [] }) =>
-    reservations.map(stay => ({ ...stay, roomName: stay.roomName || roomName })),
-  )
-  return { ...occupancyOn(date, rooms), arrivals: arrivalsOn(date, stays), departures: departuresOn(date, stays) }
+  return {
+    ...occupancyOn(date, guestsByRoom(rooms, todaysStays), date),
+    arrivals: arrivalsOn(date, todaysStays),
+    departures: departuresOn(date, todaysStays),
+  }
 }
 
-export const hotelOccupancySeries = (rooms: readonly OccupiedRoom[], from: Date, days: number) =>
-  Array.from({ length: days }, (_, index) => {
-    const date = toLocalIsoDate(addLocalDays(from, index))
-    return { date, label: formatDayShortMonth(date), ...occupancyOn(date, rooms) }
+export function hotelOccupancySeries(
+  rooms: readonly OccupiedRoom[],
+  todaysStays: readonly HotelReservation[],
+  today: Date,
+  days: number,
+) {
+  const guests = guestsByRoom(rooms, todaysStays)
+  return Array.from({ length: days }, (_, index) => {
+    const date = toLocalIsoDate(addLocalDays(today, index))
+    return { date, label: formatDayShortMonth(date), ...occupancyOn(date, guests, toLocalIsoDate(today)) }
   })
+}
