@@ -111,7 +111,15 @@ export function ConsultingAppointmentModal({ appointment, day, onClose }: Consul
             form.setValue('caseId', '')
           }}
         />
-        <CaseField customerId={form.values.customerId} ownName={appointment?.caseNo} {...form.control('caseId')} />
+        <CaseField
+          customerId={form.values.customerId}
+          value={form.values.caseId}
+          ownName={appointment?.caseNo}
+          onChoose={(caseId, customerId) => {
+            form.setValue('caseId', caseId)
+            if (customerId) form.setValue('customerId', customerId)
+          }}
+        />
         <StaffField
           label="Personel"
           placeholder="Personel seçin"
@@ -149,13 +157,13 @@ interface CaseFieldProps {
   customerId: string
   value: string
   ownName?: string | null
-  onValueChange: (caseId: string) => void
+  onChoose: (caseId: string, customerId: string | undefined) => void
 }
 
 const caseOption = ({ id, caseNo, title }: CaseSummary) => ({ value: id, label: `${caseNo} — ${title}` })
 
-function CaseField({ customerId, value, ownName, onValueChange }: CaseFieldProps) {
-  const { all, list } = useRecordChoice(consultingCasesQuery(), value, caseOption)
+function CaseField({ customerId, value, ownName, onChoose }: CaseFieldProps) {
+  const { all, find, list } = useRecordChoice(consultingCasesQuery(), value, caseOption)
   const options = useMemo(
     () => all.filter(row => !customerId || row.customerId === customerId).map(caseOption),
     [all, customerId],
@@ -166,7 +174,7 @@ function CaseField({ customerId, value, ownName, onValueChange }: CaseFieldProps
       placeholder="Dosya seçin"
       choice={{ options, list }}
       ownName={ownName}
-      onChange={onValueChange}
+      onChange={caseId => onChoose(caseId, find(caseId)?.customerId)}
     />
   )
 }
