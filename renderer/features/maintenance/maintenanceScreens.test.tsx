@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { LOST_ANSWER, openScreen } from '@/testScreen'
 import {
@@ -7,6 +7,7 @@ import {
   jobDefinitions,
   receipts,
 } from '../../../stand-ins/service/features/maintenance/records'
+import { balanceOf } from '../../../stand-ins/service/ledger'
 import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
@@ -107,6 +108,39 @@ test('a draft is written once though its answer got lost, and keeps what stands 
       ],
     }),
   )
+})
+
+test('a visit has one receipt, however often somebody asks for it', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const { all } = receipts(restaurant)
+  const visit = appointments(restaurant).all.find(({ jobs }) => jobs.length > 0)
+  const device = equipment(restaurant).get(visit?.equipmentId ?? '')
+  const link = `/maintenance/receipts?equipmentId=${device.id}&appointmentId=${visit?.id}`
+  const open = async () => {
+    cleanup()
+    const { user } = await openScreen(link, { service })
+    return async (name: string) => user.click(await button(name))
+  }
+  let press = await open()
+  await press('Satırı kaldır: işçilik 2')
+  await press('Taslağı Kaydet')
+  await screen.findByText(/^Taslak kaydedildi/)
+  const count = all.length
+
+  service.next.answer(500, {}, `/maintenance/equipment/${device.id}`)
+  press = await open()
+  await press('Tekrar Dene')
+  await press('Tamamla (Stok Düşer)')
+  expect(screen.queryByLabelText('İş açıklaması, işçilik 2')).toBeNull()
+  await press('Evet, Tamamla')
+  await screen.findByText(/^Fiş tamamlandı/)
+  const owed = balanceOf(restaurant, device.customerId)
+
+  await open()
+  await screen.findByText('Bu randevunun fişi var. Ek iş için "Yeni Fiş" açın.')
+  expect(screen.queryByRole('button', { name: /^Ta(slağı|mamla)/ })).toBeNull()
+  expect([all.length, balanceOf(restaurant, device.customerId)]).toEqual([count, owed])
 })
 
 test('a job keeps the price that it was given on another computer meanwhile', async () => {
