@@ -1,4 +1,4 @@
-import { useMemo } from 'react'
+import { useMemo, useState } from 'react'
 import {
   type AppointmentInput,
   type CaseSummary,
@@ -81,6 +81,7 @@ export function ConsultingAppointmentModal({ appointment, day, onClose }: Consul
     },
     onSubmit: values => save.run({ ...toInput(values), ...(appointment && { leadId: appointment.leadId ?? null }) }),
   })
+  const [customerName, setCustomerName] = useState(appointment?.customerName)
   const isOnline = Number(form.values.meetingType) === ConsultingMeetingType.Online
   return (
     <RecordDialog
@@ -104,7 +105,7 @@ export function ConsultingAppointmentModal({ appointment, day, onClose }: Consul
         <CustomerField
           label="Müşteri"
           placeholder="Müşteri seçin"
-          ownName={appointment?.customerName}
+          ownName={customerName}
           value={form.values.customerId}
           onValueChange={customerId => {
             form.setValue('customerId', customerId)
@@ -115,9 +116,11 @@ export function ConsultingAppointmentModal({ appointment, day, onClose }: Consul
           customerId={form.values.customerId}
           value={form.values.caseId}
           ownName={appointment?.caseNo}
-          onChoose={(caseId, customerId) => {
+          onChoose={(caseId, chosen) => {
             form.setValue('caseId', caseId)
-            if (customerId) form.setValue('customerId', customerId)
+            if (!chosen) return
+            form.setValue('customerId', chosen.customerId)
+            setCustomerName(chosen.customerName)
           }}
         />
         <StaffField
@@ -157,7 +160,7 @@ interface CaseFieldProps {
   customerId: string
   value: string
   ownName?: string | null
-  onChoose: (caseId: string, customerId: string | undefined) => void
+  onChoose: (caseId: string, chosen: CaseSummary | undefined) => void
 }
 
 const caseOption = ({ id, caseNo, title }: CaseSummary) => ({ value: id, label: `${caseNo} — ${title}` })
@@ -174,7 +177,7 @@ function CaseField({ customerId, value, ownName, onChoose }: CaseFieldProps) {
       placeholder="Dosya seçin"
       choice={{ options, list }}
       ownName={ownName}
-      onChange={caseId => onChoose(caseId, find(caseId)?.customerId)}
+      onChange={caseId => onChoose(caseId, find(caseId))}
     />
   )
 }
