@@ -61,8 +61,10 @@ interface MoneyFormat {
 
 const SIGNS_BEFORE: Partial<Record<string, string>> = { EUR: '€', USD: '$', GBP: '£' }
 
+export const currencyCode = (unit: string | null | undefined) => unit?.trim().toUpperCase() || 'TRY'
+
 function unitText(unit: string | null | undefined, place: MoneyFormat['place']): string {
-  const code = unit?.trim().toUpperCase() || 'TRY'
+  const code = currencyCode(unit)
   if (code === 'TRY') return '₺'
   return place === 'after' ? code : (SIGNS_BEFORE[code] ?? code)
 }

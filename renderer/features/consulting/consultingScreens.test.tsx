@@ -1,4 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react'
+import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
 import {
@@ -11,6 +12,11 @@ import {
 import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
+
+async function choose(user: UserEvent, field: RegExp, option: RegExp) {
+  await user.click(await screen.findByRole('button', { name: field }))
+  await user.click(await screen.findByRole('option', { name: option }))
+}
 
 function openCase() {
   const service = createService({ log: () => {} })
@@ -141,4 +147,38 @@ test('a case that can’t be read is no missing one', async () => {
   await openScreen(path, { service })
   await screen.findByText('Dosya yüklenemedi')
   expect(screen.queryByText('Dosya bulunamadı')).toBeNull()
+})
+
+test('an amount in lira doesn’t become one in euro', async () => {
+  const { service, restaurant } = openCase()
+  const { user } = await openScreen('/consulting/leads', { service })
+  const row = within(await screen.findByRole('row', { name: /^Lara Nalbant/ }))
+  await user.click(row.getByRole('button', { name: 'Dosyaya Dönüştür' }))
+  expect(await screen.findByLabelText('Anlaşma Bedeli')).toHaveProperty('value', '12.500')
+  await choose(user, /^Dosya Tipi/, /^Yurt Dışı Dil Okulu/)
+  expect(await screen.findByLabelText('Anlaşma Bedeli (EUR)')).toHaveProperty('value', '')
+  await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Dosyaya Dönüştür' }))
+  await screen.findByText(/^Dosya açıldı/)
+  expect(cases(restaurant).all.at(-1)).toMatchObject({ agreedFee: 850, currency: 'EUR' })
+})
+
+test.each([
+  [15_000, '13.500,00 ₺', ''],
+  [16_000, '14.500,00 ₺', '1.000'],
+])('a second payment plan asks for what the first one leaves of a fee of %i', async (agreedFee, net, asked) => {
+  const { service, row, path } = openCase()
+  row.agreedFee = agreedFee
+  const { user } = await openScreen(path, { service })
+  await user.click(await screen.findByRole('tab', { name: 'Ödeme' }))
+  await user.click(await button('Ödeme Planı Oluştur'))
+  await screen.findByText(`Net bedel ${net}, taksitlerde 13.500,00 ₺`)
+  expect(screen.getByLabelText(/^Toplam Tutar/)).toHaveProperty('value', asked)
+})
+
+test('a meeting about a case is with its customer', async () => {
+  const { user } = await openScreen('/consulting/appointments')
+  await user.click(await button('Yeni Randevu'))
+  await choose(user, /^Dosya/, /Balayı vizesi/)
+  await button(/^Müşteri.*Arda Bilgin/)
+  await button(/^Dosya.*Balayı vizesi/)
 })

@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { LOST_ANSWER, openScreen } from '@/testScreen'
 import {
@@ -117,6 +117,36 @@ test('a draft is written once though its answer got lost, and keeps what stands 
   await user.type(price, '80')
   await user.click(receipt.getByRole('button', { name: 'Taslağı Kaydet' }))
   await waitFor(() => expect(written).toMatchObject({ laborItems: [{}, { unitPrice: 80 }], parts: [{ quantity: 4 }] }))
+})
+
+test('a visit has one receipt, however often somebody asks for it', async () => {
+  const service = createService({ log: () => {} })
+  const { all } = receipts(service.demo.restaurant)
+  const visit = appointments(service.demo.restaurant).all.find(({ jobs }) => jobs.length > 0)
+  const link = `/maintenance/receipts?equipmentId=${visit?.equipmentId}&appointmentId=${visit?.id}`
+  const open = async () => {
+    cleanup()
+    const { user } = await openScreen(link, { service })
+    return async (name: string) => user.click(await button(name))
+  }
+  let press = await open()
+  await press('Satırı kaldır: işçilik 2')
+  await press('Taslağı Kaydet')
+  await screen.findByText(/^Taslak kaydedildi/)
+  const count = all.length
+
+  service.next.answer(500, {}, `/maintenance/equipment/${visit?.equipmentId}`)
+  press = await open()
+  await press('Tekrar Dene')
+  await press('Tamamla (Stok Düşer)')
+  expect(screen.queryByLabelText('İş açıklaması, işçilik 2')).toBeNull()
+  await press('Evet, Tamamla')
+  await screen.findByText(/^Fiş tamamlandı/)
+
+  await open()
+  await screen.findByText('Bu randevunun fişi var. Ek iş için "Yeni Fiş" açın.')
+  expect(screen.queryByRole('button', { name: /^Ta(slağı|mamla)/ })).toBeNull()
+  expect(all.length).toBe(count)
 })
 
 test('a job keeps the price that it was given on another computer meanwhile', async () => {

@@ -1,8 +1,8 @@
-import { queryOptions } from '@tanstack/react-query'
+import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import type { DayRange } from '@/utils/days'
-import type {
-  MaintenanceAppointmentStatus,
-  MaintenanceEquipmentType,
+import {
+  type MaintenanceAppointmentStatus,
+  type MaintenanceEquipmentType,
   MaintenanceReceiptStatus,
 } from '../enums/maintenance'
 import { get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
@@ -357,6 +357,29 @@ export const serviceReceiptQuery = (id: string) =>
     queryKey: ['maintenance-receipt', id],
     queryFn: () => maintenanceApi.getReceiptById(id),
     ...asItIsNow,
+  })
+
+/** Rows of lists don't say which appointment their receipt is for. */
+async function findReceiptFor({ id, equipmentId }: MaintenanceAppointmentDetail, client: QueryClient) {
+  const { recentReceipts } = await maintenanceApi.getEquipmentById(equipmentId)
+  for (const row of recentReceipts) {
+    if (row.status === MaintenanceReceiptStatus.Cancelled) continue
+    const receipt = await client.fetchQuery(serviceReceiptQuery(row.id))
+    if (receipt.appointmentId === id) return receipt
+  }
+}
+
+/** An appointment whose receipt somebody wants to write, and the receipt that it may have already. */
+export const appointmentToBillQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['maintenance-appointment', id, 'to-bill'],
+    async queryFn({ client }) {
+      const appointment = await maintenanceApi.getAppointmentById(id)
+      return { appointment, receipt: await findReceiptFor(appointment, client) }
+    },
+    // It counts for the moment of the question.
+    meta: { shows: [] },
+    staleTime: 0,
   })
 
 export const monthlyReportQuery = (year: number, month: number) =>

@@ -164,6 +164,7 @@ export const MODE_CONFIGS: Readonly<Record<ModeThemeKey, ModeConfig>> = {
     Personel: STAFF,
     'Stok & Ürün': STOCK,
     Tedarikçi: SUPPLIERS,
+    Faturalar: INVOICES,
   }),
   hotel: config('hotel', 'Otel Modu', { Otel: HOTEL, Restoran: RESTO }),
   consulting: config('consulting', 'Danışmanlık Modu', {

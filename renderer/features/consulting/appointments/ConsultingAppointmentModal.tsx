@@ -1,4 +1,4 @@
-import { useMemo } from 'react'
+import { useMemo, useState } from 'react'
 import {
   type AppointmentInput,
   type CaseSummary,
@@ -81,6 +81,7 @@ export function ConsultingAppointmentModal({ appointment, day, onClose }: Consul
     },
     onSubmit: values => save.run({ ...toInput(values), ...(appointment && { leadId: appointment.leadId ?? null }) }),
   })
+  const [customerName, setCustomerName] = useState(appointment?.customerName)
   const isOnline = Number(form.values.meetingType) === ConsultingMeetingType.Online
   return (
     <RecordDialog
@@ -104,14 +105,24 @@ export function ConsultingAppointmentModal({ appointment, day, onClose }: Consul
         <CustomerField
           label="Müşteri"
           placeholder="Müşteri seçin"
-          ownName={appointment?.customerName}
+          ownName={customerName}
           value={form.values.customerId}
           onValueChange={customerId => {
             form.setValue('customerId', customerId)
             form.setValue('caseId', '')
           }}
         />
-        <CaseField customerId={form.values.customerId} ownName={appointment?.caseNo} {...form.control('caseId')} />
+        <CaseField
+          customerId={form.values.customerId}
+          value={form.values.caseId}
+          ownName={appointment?.caseNo}
+          onChoose={(caseId, chosen) => {
+            form.setValue('caseId', caseId)
+            if (!chosen) return
+            form.setValue('customerId', chosen.customerId)
+            setCustomerName(chosen.customerName)
+          }}
+        />
         <StaffField
           label="Personel"
           placeholder="Personel seçin"
@@ -149,13 +160,13 @@ interface CaseFieldProps {
   customerId: string
   value: string
   ownName?: string | null
-  onValueChange: (caseId: string) => void
+  onChoose: (caseId: string, chosen: CaseSummary | undefined) => void
 }
 
 const caseOption = ({ id, caseNo, title }: CaseSummary) => ({ value: id, label: `${caseNo} — ${title}` })
 
-function CaseField({ customerId, value, ownName, onValueChange }: CaseFieldProps) {
-  const { all, list } = useRecordChoice(consultingCasesQuery(), value, caseOption)
+function CaseField({ customerId, value, ownName, onChoose }: CaseFieldProps) {
+  const { all, find, list } = useRecordChoice(consultingCasesQuery(), value, caseOption)
   const options = useMemo(
     () => all.filter(row => !customerId || row.customerId === customerId).map(caseOption),
     [all, customerId],
@@ -166,7 +177,7 @@ function CaseField({ customerId, value, ownName, onValueChange }: CaseFieldProps
       placeholder="Dosya seçin"
       choice={{ options, list }}
       ownName={ownName}
-      onChange={onValueChange}
+      onChange={caseId => onChoose(caseId, find(caseId))}
     />
   )
 }

@@ -39,6 +39,7 @@ export function EditCaseModal({ detail, onClose }: { detail: ConsultingCase; onC
         <CaseFormFields
           form={form}
           titleField={{ label: 'Başlık', required: true }}
+          currency={detail.currency}
           names={{ staff: detail.assignedStaffName, partner: detail.partnerName }}
         />
       </div>

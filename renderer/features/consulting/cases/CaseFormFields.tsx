@@ -6,11 +6,14 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import type { useForm } from '@/ui/useForm'
 import { PartnerField, StaffField } from '../choices'
+import { amountLabel } from '../typeCurrency'
 import type { CaseFormValues } from './caseForm'
 
 interface CaseFormFieldsProps {
   form: Pick<ReturnType<typeof useForm<CaseFormValues>>, 'field' | 'control'>
   titleField: { label: string; placeholder?: string; required?: boolean }
+  /** Of its amounts. */
+  currency: string | null | undefined
   partnerLabel?: string
   feePlaceholder?: string
   /** A converted lead has none yet. */
@@ -23,6 +26,7 @@ interface CaseFormFieldsProps {
 export const CaseFormFields = ({
   form,
   titleField: { label, placeholder, required },
+  currency,
   partnerLabel = 'Partner',
   feePlaceholder,
   hasDiscount = true,
@@ -58,11 +62,11 @@ export const CaseFormFields = ({
     <FormField label="Kritik Son Tarih" className="cw-xs:col-span-2">
       <DateInput {...form.control('deadlineDate')} />
     </FormField>
-    <FormField label="Anlaşma Bedeli" className="cw-xs:col-span-2">
+    <FormField label={amountLabel('Anlaşma Bedeli', currency)} className="cw-xs:col-span-2">
       <MoneyInput placeholder={feePlaceholder} {...form.control('agreedFee')} />
     </FormField>
     {hasDiscount && (
-      <FormField label="İndirim" className="cw-xs:col-span-2">
+      <FormField label={amountLabel('İndirim', currency)} className="cw-xs:col-span-2">
         <MoneyInput {...form.control('discountAmount')} />
       </FormField>
     )}

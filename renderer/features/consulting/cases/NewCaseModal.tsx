@@ -4,6 +4,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { CaseTypeField, CustomerField } from '../choices'
 import { consultingErrorText } from '../errorText'
+import { useTypeCurrency } from '../typeCurrency'
 import { CASE_FORM_GRID, CaseFormFields } from './CaseFormFields'
 import { caseFormValues, toCaseInput } from './caseForm'
 
@@ -33,6 +34,10 @@ export function NewCaseModal({ onClose, onCreated }: NewCaseModalProps) {
     },
     onSubmit: ({ customerId, caseTypeId, ...values }) => create.run({ customerId, caseTypeId, ...toCaseInput(values) }),
   })
+  const { currency, typeField } = useTypeCurrency(form, () => {
+    form.setValue('agreedFee', null)
+    form.setValue('discountAmount', null)
+  })
   return (
     <RecordDialog
       title="Yeni Danışmanlık Dosyası"
@@ -57,7 +62,7 @@ export function NewCaseModal({ onClose, onCreated }: NewCaseModalProps) {
           placeholder="Tip seçin"
           required
           className="cw-xs:col-span-3"
-          {...form.control('caseTypeId')}
+          {...typeField}
         />
         <CaseFormFields
           form={form}
@@ -66,6 +71,7 @@ export function NewCaseModal({ onClose, onCreated }: NewCaseModalProps) {
             placeholder: 'örn: ABD B1/B2 Turistik Vize Başvurusu',
             required: true,
           }}
+          currency={currency}
           partnerLabel="Partner / Kurum"
           feePlaceholder="Tip varsayılanı"
         />

@@ -24,6 +24,7 @@ import { useWrite } from '@/ui/useWrite'
 import { textOrNull } from '@/utils/text'
 import { CaseTypeField, StaffField } from '../choices'
 import { consultingErrorText } from '../errorText'
+import { amountLabel, useTypeCurrency } from '../typeCurrency'
 
 const SOURCE_OPTIONS = toSelectOptions(LEAD_SOURCE_LABELS)
 const STATUS_OPTIONS = toSelectOptions(LEAD_STATUS_LABELS)
@@ -84,6 +85,7 @@ export function ConsultingLeadModal({ lead, onClose }: ConsultingLeadModalProps)
     refuse: ({ fullName }) => (fullName.trim() ? undefined : 'Ad soyad zorunludur'),
     onSubmit: values => save.run(toInput(values)),
   })
+  const { currency, typeField } = useTypeCurrency(form, () => form.setValue('estimatedValue', null), lead)
   const isLost = Number(form.values.status) === ConsultingLeadStatus.Lost
   return (
     <RecordDialog
@@ -114,7 +116,7 @@ export function ConsultingLeadModal({ lead, onClose }: ConsultingLeadModalProps)
           label="İlgilendiği Hizmet"
           placeholder="Dosya tipi seçin"
           ownName={lead?.caseTypeName}
-          {...form.control('caseTypeId')}
+          {...typeField}
         />
         <StaffField
           label="Sorumlu Personel"
@@ -122,7 +124,7 @@ export function ConsultingLeadModal({ lead, onClose }: ConsultingLeadModalProps)
           ownName={lead?.assignedStaffName}
           {...form.control('assignedStaffId')}
         />
-        <FormField label="Tahmini Değer">
+        <FormField label={amountLabel('Tahmini Değer', currency)}>
           <MoneyInput {...form.control('estimatedValue')} />
         </FormField>
         <FormField label="Sonraki Takip">

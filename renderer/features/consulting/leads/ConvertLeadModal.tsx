@@ -9,6 +9,7 @@ import { CASE_FORM_GRID, CaseFormFields } from '../cases/CaseFormFields'
 import { caseFormValues, toCaseInput } from '../cases/caseForm'
 import { CaseTypeField, CustomerField } from '../choices'
 import { consultingErrorText } from '../errorText'
+import { useTypeCurrency } from '../typeCurrency'
 
 type Converted = Awaited<ReturnType<typeof consultingLeadsApi.convert>>
 
@@ -46,6 +47,7 @@ export function ConvertLeadModal({ lead, onClose }: { lead: ConsultingLead; onCl
       convert.run({ ...input, caseTypeId, customerId: customerId || null, title: title || null })
     },
   })
+  const { currency, typeField } = useTypeCurrency(form, () => form.setValue('agreedFee', null), lead)
   return (
     <RecordDialog
       title="Dosyaya Dönüştür"
@@ -65,7 +67,7 @@ export function ConvertLeadModal({ lead, onClose }: { lead: ConsultingLead; onCl
           required
           ownName={lead.caseTypeName}
           className="cw-xs:col-span-3"
-          {...form.control('caseTypeId')}
+          {...typeField}
         />
         <CustomerField
           label="Mevcut Müşteri"
@@ -76,6 +78,8 @@ export function ConvertLeadModal({ lead, onClose }: { lead: ConsultingLead; onCl
         <CaseFormFields
           form={form}
           titleField={{ label: 'Dosya Başlığı', placeholder: 'Boş bırakılırsa dosya tipi adı kullanılır' }}
+          currency={currency}
+          feePlaceholder="Tip varsayılanı"
           hasDiscount={false}
           names={{ staff: lead.assignedStaffName }}
         />

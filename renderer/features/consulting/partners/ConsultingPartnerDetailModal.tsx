@@ -30,11 +30,13 @@ const Contact = ({ icon: Icon, children }: { icon: LucideIcon; children: ReactNo
 function Partner({ partner }: { partner: ConsultingPartner }) {
   const { phone, email, website, recentCases = [] } = partner
   const link = safeHttpUrl(website)
+  // Sums in lira say nothing about cases in another currency.
+  const lira = (sum?: number) => (sum || !partner.caseCount ? formatMoney(sum) : '-')
   const figures = [
     ['Toplam Dosya', partner.caseCount ?? 0],
     ['Aktif Dosya', partner.activeCaseCount ?? 0],
-    ['Toplam Bedel', formatMoney(partner.totalAgreedFee)],
-    ['Tahmini Komisyon', formatMoney(partner.estimatedCommission)],
+    ['Toplam Bedel', lira(partner.totalAgreedFee)],
+    ['Tahmini Komisyon', lira(partner.estimatedCommission)],
   ] as const
   return (
     <div className="space-y-4">

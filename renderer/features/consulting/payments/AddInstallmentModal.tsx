@@ -1,4 +1,4 @@
-import { consultingPaymentsApi } from '@/services/api/consulting'
+import { type ConsultingCase, consultingPaymentsApi } from '@/services/api/consulting'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -8,10 +8,13 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { consultingErrorText } from '../errorText'
+import { amountLabel } from '../typeCurrency'
+import { PlannedFee } from './plannedFee'
 
 type Instalment = Parameters<typeof consultingPaymentsApi.create>[0]
 
-export function AddInstallmentModal({ caseId, onClose }: { caseId: string; onClose: () => void }) {
+export function AddInstallmentModal({ detail, onClose }: { detail: ConsultingCase; onClose: () => void }) {
+  const { id: caseId, currency } = detail
   const add = useWrite({
     send: (instalment: Instalment, { idempotencyKey }) => consultingPaymentsApi.create(instalment, idempotencyKey),
     changes: ['cases'],
@@ -28,8 +31,9 @@ export function AddInstallmentModal({ caseId, onClose }: { caseId: string; onClo
   })
   return (
     <RecordDialog isFinal title="Taksit Ekle" form={form} save={add} onClose={onClose}>
+      <PlannedFee detail={detail} />
       <div className="space-y-4">
-        <FormField label="Tutar" required>
+        <FormField label={amountLabel('Tutar', currency)} required>
           <MoneyInput {...form.control('amount')} />
         </FormField>
         <FormField label="Vade" required>

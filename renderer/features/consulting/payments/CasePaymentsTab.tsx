@@ -52,7 +52,7 @@ export function CasePaymentsTab({ detail }: { detail: ConsultingCase }) {
         )}
       </Panel>
       {open?.what === 'plan' && <CreatePaymentPlanModal detail={detail} onClose={close} />}
-      {open?.what === 'add' && <AddInstallmentModal caseId={detail.id} onClose={close} />}
+      {open?.what === 'add' && <AddInstallmentModal detail={detail} onClose={close} />}
       {open?.what === 'collect' && <CollectPaymentModal payment={open.payment} onClose={close} />}
       {open?.what === 'delete' && (
         <ConfirmDeletion

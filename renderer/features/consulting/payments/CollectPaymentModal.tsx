@@ -21,6 +21,7 @@ import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { consultingErrorText } from '../errorText'
+import { amountLabel } from '../typeCurrency'
 
 const METHODS = toSelectOptions(COLLECTION_METHOD_LABELS)
 const isCash = (method: string) => Number(method) === PaymentMethod.Cash
@@ -62,7 +63,7 @@ export function CollectPaymentModal({ payment, onClose }: { payment: ConsultingP
         <strong>{formatMoney(payment.remainingAmount, { unit: payment.currency })}</strong>
       </p>
       <div className="grid gap-4 cw-xs:grid-cols-2">
-        <FormField label="Tutar" required>
+        <FormField label={amountLabel('Tutar', payment.currency)} required>
           <MoneyInput {...form.control('amount')} />
         </FormField>
         <FormField label="Tarih">

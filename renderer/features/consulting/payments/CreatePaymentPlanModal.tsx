@@ -8,13 +8,16 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { consultingErrorText } from '../errorText'
+import { amountLabel } from '../typeCurrency'
+import { PlannedFee, unplannedFee } from './plannedFee'
 
 interface CreatePaymentPlanModalProps {
   detail: ConsultingCase
   onClose: () => void
 }
 
-export function CreatePaymentPlanModal({ detail: { id: caseId, netFee }, onClose }: CreatePaymentPlanModalProps) {
+export function CreatePaymentPlanModal({ detail, onClose }: CreatePaymentPlanModalProps) {
+  const { id: caseId, currency } = detail
   const create = useWrite({
     send: (plan: PaymentPlanRequest, { idempotencyKey }) => consultingPaymentsApi.createPlan(plan, idempotencyKey),
     changes: ['cases'],
@@ -25,7 +28,7 @@ export function CreatePaymentPlanModal({ detail: { id: caseId, netFee }, onClose
   })
   const form = useForm({
     initialValues: {
-      totalAmount: (netFee || 0) as number | null,
+      totalAmount: unplannedFee(detail),
       installmentCount: '3',
       firstDueDate: toLocalIsoDate(new Date()),
       intervalMonths: '1',
@@ -51,8 +54,9 @@ export function CreatePaymentPlanModal({ detail: { id: caseId, netFee }, onClose
       submitLabel="Planı Oluştur"
       onClose={onClose}
     >
+      <PlannedFee detail={detail} />
       <div className="grid gap-4 cw-xs:grid-cols-2">
-        <FormField label="Toplam Tutar" required>
+        <FormField label={amountLabel('Toplam Tutar', currency)} required>
           <MoneyInput {...form.control('totalAmount')} />
         </FormField>
         <FormField label="Taksit Sayısı" required>

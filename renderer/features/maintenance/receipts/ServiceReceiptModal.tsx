@@ -1,7 +1,8 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Ban, Check, FileOutput } from 'lucide-react'
 import { useCallback, useMemo, useState } from 'react'
-import { maintenanceApi, maintenanceAppointmentQuery, serviceReceiptQuery } from '@/services/api/maintenance'
+import { appointmentToBillQuery, maintenanceApi, serviceReceiptQuery } from '@/services/api/maintenance'
+import { MaintenanceReceiptStatus } from '@/services/enums/maintenance'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
@@ -9,6 +10,7 @@ import { EditedRecord, NewFromRecord } from '@/ui/EditedRecord'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
+import { Notice } from '@/ui/Notice'
 import { TextArea } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
@@ -63,16 +65,22 @@ const SavedReceipt = ({ id, onClose }: { id: string; onClose: () => void }) => (
   </EditedRecord>
 )
 
-/** Takes over what was done at an appointment, as it stands there now. */
+/** The receipt that an appointment has already, or a new one that takes over what was done there. */
 const AppointmentReceipt = ({ appointmentId, onClose }: { appointmentId: string; onClose: () => void }) => (
   <NewFromRecord
-    query={maintenanceAppointmentQuery(appointmentId)}
+    query={appointmentToBillQuery(appointmentId)}
     title={NEW_TITLE}
     errorText="Randevu yüklenemedi"
     onClose={onClose}
   >
-    {appointment => (
-      <ReceiptDialog firstDraft={newDraft(appointment)} appointmentId={appointmentId} onClose={onClose} />
+    {({ appointment, receipt }) => (
+      <ReceiptDialog
+        firstId={receipt?.id}
+        firstDraft={receipt ? draftOf(receipt) : newDraft(appointment)}
+        appointmentId={appointmentId}
+        isInPlaceOfNew={receipt !== undefined}
+        onClose={onClose}
+      />
     )}
   </NewFromRecord>
 )
@@ -81,12 +89,14 @@ interface ReceiptDialogProps {
   firstId?: string
   firstDraft: ReceiptDraft
   appointmentId?: string
+  /** Somebody wanted to write one for an appointment that has this. */
+  isInPlaceOfNew?: boolean
   onClose: () => void
 }
 
 type Question = 'complete' | 'cancel' | 'invoice'
 
-function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptDialogProps) {
+function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onClose }: ReceiptDialogProps) {
   const [id, setId] = useState(firstId)
   const [question, setQuestion] = useState<Question | null>(null)
   const saved = useQuery({ ...serviceReceiptQuery(id ?? ''), enabled: id !== undefined })
@@ -140,6 +150,11 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, onClose }: ReceiptD
       onClose={onClose}
     >
       {receipt && <ReceiptBadges {...receipt} />}
+      {isInPlaceOfNew && receipt?.status === MaintenanceReceiptStatus.Completed && (
+        <Notice tone="amber" className="mt-3">
+          Bu randevunun fişi var. Ek iş için "Yeni Fiş" açın.
+        </Notice>
+      )}
       <div className="mt-3 space-y-6">
         <div className="grid gap-4 cw-sm:grid-cols-2">
           <EquipmentField draft={draft} isFixed={id !== undefined || firstDraft.equipment !== undefined} form={form} />

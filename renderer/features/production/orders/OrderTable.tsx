@@ -36,7 +36,7 @@ const COLUMNS: Column<ProductionOrder>[] = [
   { header: 'Sipariş No', className: 'whitespace-nowrap', cell: ({ orderNo }) => orderNo || '-' },
   { header: 'Ürün', isMain: true, cell: ({ productName }) => productName || '-' },
   { header: 'Reçete', from: '2xl', cell: ({ bomName }) => bomName || '-' },
-  { header: 'Miktar (Plan/Üretilen)', noteLabel: 'Miktar', from: 'md', cell: producedOfPlanned },
+  { header: 'Miktar (Üretilen/Plan)', noteLabel: 'Miktar', from: 'md', cell: producedOfPlanned },
   { header: 'Durum', cell: ({ status }) => <OrderStatusBadge value={status} /> },
   { header: 'Makine', from: '2xl', cell: ({ machineName }) => machineName || '-' },
   {

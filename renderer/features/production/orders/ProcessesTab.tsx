@@ -35,7 +35,7 @@ export function ProcessesTab({ order }: { order: ProductionOrder }) {
       empty="Bu iş emrine henüz süreç eklenmemiş."
       errorText="Süreçler yüklenemedi"
       editor={(process, close) => <ProcessEditor orderId={order.id} process={process} onClose={close} />}
-      card={({ id, name, description, status, duration, ...process }, no, edit) => (
+      card={({ id, name, description, status, plannedDuration, duration, notes, ...process }, no, edit) => (
         <StepText
           no={no}
           title={name || `Süreç ${no}`}
@@ -44,7 +44,9 @@ export function ProcessesTab({ order }: { order: ProductionOrder }) {
           facts={[
             ['Başlangıç', toTheSecond(process.startDate)],
             ['Bitiş', toTheSecond(process.endDate)],
+            ['Planlanan Süre', plannedDuration ? `${plannedDuration} dk` : ''],
             ['Süre', duration ? `${duration} dk` : ''],
+            ['Notlar', notes],
           ]}
         >
           <Button look="secondary" size="sm" onClick={edit}>

@@ -27,12 +27,14 @@ export const QualityTab = ({ order }: { order: ProductionOrder }) => (
     empty="Bu iş emrine henüz kalite kontrol kaydı eklenmemiş."
     errorText="Kalite kontrol kayıtları yüklenemedi"
     editor={(check, close) => <CheckEditor orderId={order.id} check={check} onClose={close} />}
-    card={({ checkName, name, status, notes, checkDate, checkedBy }, no, edit) => (
+    card={({ checkName, name, status, notes, expectedValue, actualValue, checkDate, checkedBy }, no, edit) => (
       <StepText
         title={checkName || name || `Kontrol ${no}`}
         badge={<CheckResultBadge value={status} />}
         text={notes}
         facts={[
+          ['Beklenen Değer', expectedValue],
+          ['Gerçekleşen Değer', actualValue],
           ['Tarih', toTheSecond(checkDate)],
           ['Kontrol Eden', checkedBy],
         ]}

@@ -1,0 +1,21 @@
+import type { ConsultingCase } from '@/services/api/consulting'
+import { ConsultingPaymentStatus } from '@/services/enums/consulting'
+import { formatMoney, sumMoney } from '@/utils/money'
+
+const inInstalments = ({ payments }: ConsultingCase) =>
+  sumMoney(payments.flatMap(({ status, amount }) => (status === ConsultingPaymentStatus.Cancelled ? [] : amount)))
+
+/** What no instalment asks for yet; null where they ask for all of it. */
+export function unplannedFee(detail: ConsultingCase) {
+  const rest = sumMoney([detail.netFee, -inInstalments(detail)])
+  return rest > 0 ? rest : null
+}
+
+export function PlannedFee({ detail }: { detail: ConsultingCase }) {
+  const money = (amount: number) => formatMoney(amount, { unit: detail.currency })
+  return (
+    <p className="mb-4 text-muted tabular-nums">
+      Net bedel {money(detail.netFee)}, taksitlerde {money(inInstalments(detail))}
+    </p>
+  )
+}
