@@ -6,6 +6,8 @@ const LOOKS = {
   primary: 'bg-accent text-on-accent hover:bg-accent-strong',
   secondary: 'border border-line-strong bg-surface text-ink hover:bg-sunken',
   quiet: 'text-muted hover:bg-sunken hover:text-ink',
+  /** In a row, where it only opens the question whose own button is `danger`. */
+  risky: 'border border-red bg-surface text-red-ink hover:bg-red-soft',
   danger: 'bg-red text-on-tone hover:brightness-90',
   warning: 'bg-amber text-on-tone hover:brightness-90',
   info: 'bg-blue text-on-tone hover:brightness-90',

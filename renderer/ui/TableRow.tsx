@@ -14,7 +14,7 @@ const CELL_FROM: Record<ContainerBreakpoint, string> = {
 }
 
 export const cellClass = <Row,>({ from, until, className = '' }: Column<Row>) =>
-  `px-4 py-3 ${from ? CELL_FROM[from] : ''} ${until ? HIDDEN_FROM[until] : ''} ${className}`
+  `px-2 py-3 first:pl-4 last:pr-4 cw-lg:px-4 ${from ? CELL_FROM[from] : ''} ${until ? HIDDEN_FROM[until] : ''} ${className}`
 
 interface TableRowProps<Row> {
   row: Row
@@ -121,7 +121,7 @@ interface NotesProps<Row> {
 
 /** The values of the columns that have no room, under the main cell. */
 const Notes = <Row,>({ columns, noteOf }: NotesProps<Row>) => (
-  <div className="flex flex-wrap items-baseline gap-x-3 text-xs text-muted">
+  <div className="flex flex-wrap items-baseline gap-x-3 whitespace-normal text-muted text-xs">
     {columns.map(column => {
       const { from, header, noteLabel = header } = column
       const value = from && noteOf(column)

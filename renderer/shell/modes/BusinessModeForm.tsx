@@ -1,12 +1,12 @@
 import { Check } from 'lucide-react'
-import { useState } from 'react'
-import toast from 'react-hot-toast'
 import { type BusinessMode, type BusinessModeInput, businessModesApi } from '@/services/api/businessModes'
 import type { ModuleSetting } from '@/services/api/modules'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
+import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { validators } from '@/ui/validators'
 import { toggleChoice } from '@/utils/lists'
 import { useDashboardModeStore } from './modeStore'
 import { chosenModules, defaultModules, moduleLabel, offeredModules } from './moduleChoice'
@@ -23,9 +23,6 @@ interface BusinessModeFormProps {
 
 export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessModeFormProps) {
   const offered = offeredModules(moduleSettings)
-  const [name, setName] = useState(mode?.name ?? '')
-  const [themeKey, setThemeKey] = useState(mode?.themeKey ?? 'custom')
-  const [moduleKeys, setModuleKeys] = useState(() => (mode ? chosenModules(mode.moduleKeys) : defaultModules(offered)))
   const save = useWrite({
     send: async (fields: BusinessModeInput, { idempotencyKey }) => {
       await (mode ? businessModesApi.update(mode.id, fields) : businessModesApi.create(fields, idempotencyKey))
@@ -39,19 +36,25 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
     },
     onClose,
   })
+  const form = useForm({
+    initialValues: {
+      name: mode?.name ?? '',
+      themeKey: mode?.themeKey ?? 'custom',
+      moduleKeys: mode ? chosenModules(mode.moduleKeys) : defaultModules(offered),
+    },
+    validationRules: { name: [validators.required('Mod adı zorunludur')] },
+    onSubmit: ({ name, ...rest }) => save.run({ name: name.trim(), ...rest }),
+  })
+  const { themeKey, moduleKeys } = form.values
   const isFixed = mode?.isBuiltIn === true
-
-  const submit = () => {
-    if (name.trim()) save.run({ name: name.trim(), themeKey, moduleKeys })
-    else toast.error('Mod adı zorunludur')
-  }
 
   return (
     <RecordDialog
       onClose={onClose}
       size="3xl"
       title={mode ? EDIT_MODE : 'Yeni Mod Oluştur'}
-      onSubmit={submit}
+      noValidate
+      form={form}
       save={save}
       savingLabel="Kaydediliyor…"
       cancelLabel="Vazgeç"
@@ -59,14 +62,11 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
       <div className="flex flex-col gap-5">
         <FormField
           label="Mod Adı"
+          required={!isFixed}
+          error={form.errors.name}
           hint={isFixed && 'Hazır modun adı/teması değiştirilemez; yalnızca modülleri düzenlenebilir.'}
         >
-          <TextInput
-            placeholder="Örn. Kafe & Otel"
-            disabled={isFixed}
-            value={name}
-            onChange={event => setName(event.target.value)}
-          />
+          <TextInput placeholder="Örn. Kafe & Otel" disabled={isFixed} {...form.field('name')} />
         </FormField>
 
         <fieldset disabled={isFixed}>
@@ -78,7 +78,7 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
                 type="button"
                 aria-pressed={key === themeKey}
                 className="flex min-h-16 flex-col items-center justify-center gap-1.5 rounded-md border border-line p-2 text-center text-sm enabled:hover:border-line-strong disabled:cursor-not-allowed disabled:opacity-60 aria-pressed:border-accent aria-pressed:bg-accent-soft aria-pressed:text-accent-ink"
-                onClick={() => setThemeKey(key)}
+                onClick={() => form.setValue('themeKey', key)}
               >
                 <theme.icon size={20} aria-hidden />
                 {theme.label}
@@ -101,7 +101,7 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
                     key={key}
                     label={moduleLabel(key, moduleSettings)}
                     isChosen={moduleKeys.includes(key)}
-                    onToggle={() => setModuleKeys(keys => toggleChoice(keys, key))}
+                    onToggle={() => form.setValue('moduleKeys', toggleChoice(moduleKeys, key))}
                   />
                 ))}
               </div>
