@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core'
+import { vi } from 'vitest'
 
 /** A usual till, and a wide one on which everything is drawn a quarter larger. */
 const TILLS = [
@@ -12,6 +13,9 @@ export async function faultsOnSmallTills(page: Page) {
   const faults: string[] = []
   for (const till of TILLS) {
     await page.setViewportSize(till)
+    // What follows the width is drawn a moment later.
+    const isWhole = async () => (await page.evaluate(findFaults)).length === 0
+    await vi.waitUntil(isWhole, { timeout: 2000 }).catch(() => {})
     for (const fault of await page.evaluate(findFaults)) faults.push(`at ${till.width} × ${till.height}: ${fault}`)
   }
   if (usual) await page.setViewportSize(usual)
@@ -32,7 +36,10 @@ function findFaults() {
     // What only screen readers see is a pixel wide.
     return width > 1 && columns.some(column => left < column.right - 1 && right > column.left)
   }
-  const covered = [...area.querySelectorAll('*')].filter(one => one.checkVisibility() && isCovered(one))
+  // A map's tiles reach beyond its frame, which cuts them.
+  const covered = [...area.querySelectorAll(':not(.leaflet-pane *)')].filter(
+    one => one.checkVisibility() && isCovered(one),
+  )
   const cut = [...area.querySelectorAll('table[aria-label]')].filter(
     ({ parentElement: frame }) => frame && frame.scrollWidth > frame.clientWidth,
   )
