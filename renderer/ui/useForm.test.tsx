@@ -2,6 +2,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { FormField } from './FormField'
+import { SearchableSelect } from './SearchableSelect'
 import { TextInput } from './TextInput'
 import { useForm } from './useForm'
 import { validators } from './validators'
@@ -79,6 +80,73 @@ test('what spoke against the form as a whole goes once it no longer holds', asyn
   await user.clear(screen.getByRole('textbox', { name: 'Kaynak' }))
   await user.click(screen.getByText('Aktar'))
   expect(screen.queryByText('Aynı hesap seçilemez')).toBeNull()
+})
+
+interface DiscountProps {
+  initial: { code?: string; isPercent?: boolean; value?: string; branch?: string }
+  send?: (refuseCode: () => void) => void
+}
+
+function Discount({ initial, send }: DiscountProps) {
+  const form = useForm({
+    initialValues: { isPercent: true, code: 'YAZ', value: '10', branch: 'moda', ...initial },
+    validationRules: {
+      value: [
+        { validate: (value, { isPercent }) => !isPercent || Number(value) <= 100, message: 'Yüzde en fazla 100' },
+      ],
+    },
+    refuse: ({ branch, code }) => (branch && code !== 'BOŞ' ? undefined : 'Eksik'),
+    onSubmit: () => send?.(() => form.setFieldError('code', 'Bu kod var')),
+  })
+  return (
+    <form noValidate onSubmit={form.handleSubmit}>
+      <FormField label="Kod" error={form.errors.code}>
+        <TextInput {...form.field('code')} />
+      </FormField>
+      <FormField label="Değer" error={form.errors.value}>
+        <TextInput {...form.field('value')} />
+      </FormField>
+      <FormField label="Şube" required>
+        <SearchableSelect
+          options={[{ value: 'moda', label: 'Moda' }]}
+          value={form.values.branch}
+          onChange={branch => form.setValue('branch', branch)}
+        />
+      </FormField>
+      <button type="button" onClick={() => form.setValue('isPercent', false)}>
+        Sabit tutar
+      </button>
+      <button type="submit">Kaydet</button>
+    </form>
+  )
+}
+
+test.each<[string, DiscountProps, RegExp]>([
+  ["a rule's message", { initial: { value: '150' } }, /^Değer/],
+  ['an empty list that must be chosen from', { initial: { branch: '' } }, /^Şube/],
+  ['what the server says of a field', { initial: {}, send: refuseCode => refuseCode() }, /^Kod/],
+  ['nothing that a field could mend', { initial: { code: 'BOŞ' } }, /^Kaydet/],
+])('refused for %s, a form leads there', async (_, props, place) => {
+  render(<Discount {...props} />)
+  await userEvent.click(screen.getByText('Kaydet'))
+  const focused = [...screen.getAllByRole('textbox'), ...screen.getAllByRole('button')].find(one =>
+    one.matches(':focus'),
+  )
+  expect(focused).toBe(screen.queryByRole('textbox', { name: place }) ?? screen.getByRole('button', { name: place }))
+})
+
+test('a message goes once any field settles it, but what the server said stays until its own field changes', async () => {
+  const user = userEvent.setup()
+  render(<Discount initial={{}} send={refuseCode => refuseCode()} />)
+  await user.click(screen.getByText('Kaydet'))
+  await user.type(screen.getByLabelText('Değer'), '0{Tab}')
+  await user.type(screen.getByLabelText('Değer'), '0')
+  expect(screen.getByText('Yüzde en fazla 100')).toBeTruthy()
+  await user.click(screen.getByText('Sabit tutar'))
+  expect(screen.queryByText('Yüzde en fazla 100')).toBeNull()
+  expect(screen.getByText('Bu kod var')).toBeTruthy()
+  await user.type(screen.getByLabelText('Kod'), '2')
+  expect(screen.queryByText('Bu kod var')).toBeNull()
 })
 
 function Notes({ send }: { send: (note: string) => Promise<void> }) {

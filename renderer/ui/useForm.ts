@@ -1,5 +1,6 @@
 import { type ChangeEvent, type SyntheticEvent, useRef, useState } from 'react'
 import { createStore, type StoreApi, useStore } from 'zustand'
+import { useFaultFocus } from './faultFocus'
 import type { Tried } from './tries'
 import { useUnsavedChanges } from './unsavedChanges'
 import type { ValidationRule } from './validators'
@@ -9,7 +10,8 @@ type Messages<Values> = { [Name in keyof Values]?: string }
 
 interface FormState<Values> extends Tried {
   values: Values
-  errors: Messages<Values>
+  /** What `setFieldError` said, and of which value: it holds until that changes. */
+  errors: { [Name in keyof Values]?: { message: string; about: unknown } }
   /** Fields that lost the focus once, or all of them after a submission. */
   touched: { [Name in keyof Values]?: true }
 }
@@ -71,35 +73,36 @@ export function useForm<Values extends object>({
   const messageFor = (name: keyof Values, values: Values) =>
     validationRules?.[name]?.find(rule => !rule.validate(values[name], values))?.message
 
-  const change = (name: keyof Values, value: unknown) => {
-    const { values: before, errors, touched } = getState()
-    const values = { ...before, [name]: value }
-    update({ values, errors: touched[name] ? { ...errors, [name]: messageFor(name, values) } : errors })
+  /** Anew for each drawing: a rule may look at other fields, and whatever changed those counts. */
+  const messagesIn = ({ values, errors, touched }: FormState<Values>) => {
+    const messages: Messages<Values> = {}
+    for (const name in values) {
+      const error = errors[name]
+      const isTold = error && isSame(error.about, values[name])
+      const message = isTold ? error.message : touched[name] && messageFor(name, values)
+      if (message) messages[name] = message
+    }
+    return messages
   }
+
+  const change = (name: keyof Values, value: unknown) => update({ values: { ...getState().values, [name]: value } })
 
   const handleChange = (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, typedValue(event.target))
 
   const handleBlur = (name: keyof Values) => () =>
-    afterPress(() => {
-      const { values, errors, touched } = getState()
-      update({ touched: { ...touched, [name]: true }, errors: { ...errors, [name]: messageFor(name, values) } })
-    })
+    afterPress(() => update({ touched: { ...getState().touched, [name]: true } }))
 
   const checkAll = () => {
-    const { values } = getState()
-    const errors: Messages<Values> = {}
     const touched: FormState<Values>['touched'] = {}
-    for (const name in values) {
-      touched[name] = true
-      const message = messageFor(name, values)
-      if (message) errors[name] = message
-    }
-    update({ errors, touched })
-    return Object.keys(errors).length === 0
+    for (const name in getState().values) touched[name] = true
+    update({ errors: {}, touched })
+    return Object.keys(messagesIn(getState())).length === 0
   }
+  const faultFocus = useFaultFocus()
 
   return {
     ...state,
+    errors: messagesIn(state),
     isSubmitting,
     refusal,
     handleChange,
@@ -119,10 +122,11 @@ export function useForm<Values extends object>({
     /** A failure of `onSubmit` reaches the caller: the screen reports it. */
     handleSubmit: async (event?: SyntheticEvent) => {
       event?.preventDefault()
+      faultFocus.begin(event)
       const isValid = checkAll()
       const reason = isValid ? refuse?.(getState().values) : undefined
       setRefusal(reason)
-      if (!isValid || reason) return
+      if (!isValid || reason) return faultFocus.refuse()
       setSubmitting(true)
       sent.current = getState().values
       try {
@@ -133,8 +137,11 @@ export function useForm<Values extends object>({
     },
     setValue: <Name extends keyof Values>(name: Name, value: Values[Name]) =>
       update({ values: { ...getState().values, [name]: value } }),
-    setFieldError: (name: keyof Values, message: string) =>
-      update({ errors: { ...getState().errors, [name]: message } }),
+    setFieldError(name: keyof Values, message: string) {
+      const { values, errors } = getState()
+      faultFocus.refuse()
+      update({ errors: { ...errors, [name]: { message, about: values[name] } } })
+    },
     /** Once these fields, or all, were saved and the form stays for the next record. What was typed since then stays too. */
     clearSent(...names: (keyof Values)[]) {
       const values = { ...getState().values }
