@@ -1,11 +1,18 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { vi } from 'vitest'
 
-/** A usual till, and a wide one on which everything is drawn a quarter larger. */
-const TILLS = [
-  { width: 1024, height: 768 },
-  { width: 1093, height: 614 },
-]
+/** A wide screen on which everything is drawn a quarter larger. */
+export const ZOOMED_TILL = { width: 1093, height: 614 }
+
+const TILLS = [{ width: 1024, height: 768 }, ZOOMED_TILL]
+
+/** Whether all of a control can be seen and pressed as the screen stands. */
+export const isInSight = (control: Locator) =>
+  control.evaluate(element => {
+    const { left, right, top, bottom } = element.getBoundingClientRect()
+    const reachesIt = (y: number) => element.contains(document.elementFromPoint((left + right) / 2, y))
+    return reachesIt(top + 1) && reachesIt(bottom - 1)
+  })
 
 /** What nobody can see or reach on a small screen: it lies under a floating button, or beside the window. */
 export async function faultsOnSmallTills(page: Page) {
