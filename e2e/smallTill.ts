@@ -38,6 +38,8 @@ function findFaults() {
   const columns = [...document.querySelectorAll('button')]
     .filter(one => !area.contains(one) && one.checkVisibility() && getComputedStyle(one).position === 'absolute')
     .map(one => one.getBoundingClientRect())
+    // Tabs have such buttons too, above the page.
+    .filter(({ top }) => top >= area.getBoundingClientRect().top)
   const isCovered = (element: Element) => {
     const { left, right, width } = element.getBoundingClientRect()
     // What only screen readers see is a pixel wide.

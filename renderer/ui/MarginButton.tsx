@@ -31,7 +31,7 @@ export const MarginButton = ({ place, icon: Icon, text, label, count, ...button 
     <Icon className="size-4 shrink-0 text-accent-ink" aria-hidden />
     <span className="hidden group-hover:inline group-focus-visible:inline">{text}</span>
     {count && (
-      <span className="rounded-sm bg-red px-px font-semibold text-on-tone text-xs tabular-nums tracking-tighter">
+      <span className="rounded-sm bg-red px-px font-semibold text-2xs text-on-tone tabular-nums tracking-tighter">
         {count}
       </span>
     )}

@@ -13,8 +13,12 @@ const CELL_FROM: Record<ContainerBreakpoint, string> = {
   '2xl': 'hidden cw-2xl:table-cell',
 }
 
-export const cellClass = <Row,>({ from, until, className = '' }: Column<Row>) =>
-  `px-2 py-3 first:pl-4 last:pr-4 cw-lg:px-4 ${from ? CELL_FROM[from] : ''} ${until ? HIDDEN_FROM[until] : ''} ${className}`
+/** Cells stand closer where there is little room, but not at the table's edges: there only wider tables go on. */
+export function cellClass<Row>(column: Column<Row>, columns: readonly Column<Row>[]) {
+  const { from, until, className = '' } = column
+  const isAtEnd = columns.slice(columns.indexOf(column) + 1).every(next => next.from)
+  return `px-2 py-3 first:pl-4 ${isAtEnd ? 'pr-4' : ''} cw-lg:px-4 ${from ? CELL_FROM[from] : ''} ${until ? HIDDEN_FROM[until] : ''} ${className}`
+}
 
 interface TableRowProps<Row> {
   row: Row
@@ -60,7 +64,7 @@ export function TableRow<Row>({ row, columns, className = '', onRowClick, detail
         onClick={click && (event => isOnControl(event) || endsSelection(event) || click(row))}
       >
         {columns.map(column => (
-          <td key={column.header} className={cellClass(column)}>
+          <td key={column.header} className={cellClass(column, columns)}>
             {column !== main ? (
               column.cell(row)
             ) : details ? (
@@ -99,7 +103,7 @@ export function Totals<Row>({ columns, className = '' }: { columns: readonly Col
     <tfoot className={`border-t-2 border-line-strong font-semibold ${className}`}>
       <tr>
         {columns.map(column => (
-          <td key={column.header} className={cellClass(column)}>
+          <td key={column.header} className={cellClass(column, columns)}>
             {column.total}
             {column === main && (
               <Notes
