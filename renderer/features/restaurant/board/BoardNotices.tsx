@@ -70,8 +70,10 @@ export function WaiterCalls({ calls }: { calls: readonly WaiterCall[] }) {
 }
 
 /** A long name wraps: what the table waits for, and how long, stays in the window. */
-const TableButton = (button: ComponentProps<typeof Button>) => (
-  <Button look="secondary" className="min-h-11 whitespace-normal! py-1 text-left wrap-anywhere" {...button} />
+const TableButton = ({ children, ...button }: ComponentProps<typeof Button>) => (
+  <Button look="secondary" className="min-h-11 whitespace-normal! py-1 text-left wrap-anywhere" {...button}>
+    <span>{children}</span>
+  </Button>
 )
 
 interface TableListProps<Row> {
