@@ -13,7 +13,7 @@ const CELL_FROM: Record<ContainerBreakpoint, string> = {
   '2xl': 'hidden cw-2xl:table-cell',
 }
 
-/** Cells stand closer where there is little room, but not at the table's edges: there only wider tables go on. */
+/** Where there is little room cells stand closer, but not to the table's edges. Its last columns may be hidden there. */
 export function cellClass<Row>(column: Column<Row>, columns: readonly Column<Row>[]) {
   const { from, until, className = '' } = column
   const isAtEnd = columns.slice(columns.indexOf(column) + 1).every(next => next.from)

@@ -1,8 +1,10 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { wait } from '@/utils/wait'
 import { FormField } from './FormField'
 import { SearchableSelect } from './SearchableSelect'
+import { SentFields } from './SentFields'
 import { TextInput } from './TextInput'
 import { useForm } from './useForm'
 import { validators } from './validators'
@@ -96,23 +98,29 @@ function Discount({ initial, send }: DiscountProps) {
       ],
     },
     refuse: ({ branch, code }) => (branch && code !== 'BOŞ' ? undefined : 'Eksik'),
-    onSubmit: () => send?.(() => form.setFieldError('code', 'Bu kod var')),
+    onSubmit: async () => {
+      await wait(1)
+      send?.(() => form.setFieldError('code', 'Bu kod var'))
+      await wait(1)
+    },
   })
   return (
     <form noValidate onSubmit={form.handleSubmit}>
-      <FormField label="Kod" error={form.errors.code}>
-        <TextInput {...form.field('code')} />
-      </FormField>
-      <FormField label="Değer" error={form.errors.value}>
-        <TextInput {...form.field('value')} />
-      </FormField>
-      <FormField label="Şube" required>
-        <SearchableSelect
-          options={[{ value: 'moda', label: 'Moda' }]}
-          value={form.values.branch}
-          onChange={branch => form.setValue('branch', branch)}
-        />
-      </FormField>
+      <SentFields isSending={form.isSubmitting}>
+        <FormField label="Kod" error={form.errors.code}>
+          <TextInput {...form.field('code')} />
+        </FormField>
+        <FormField label="Değer" error={form.errors.value}>
+          <TextInput {...form.field('value')} />
+        </FormField>
+        <FormField label="Şube" required>
+          <SearchableSelect
+            options={[{ value: 'moda', label: 'Moda' }]}
+            value={form.values.branch}
+            onChange={branch => form.setValue('branch', branch)}
+          />
+        </FormField>
+      </SentFields>
       <button type="button" onClick={() => form.setValue('isPercent', false)}>
         Sabit tutar
       </button>
@@ -121,24 +129,23 @@ function Discount({ initial, send }: DiscountProps) {
   )
 }
 
-test.each<[string, DiscountProps, RegExp]>([
-  ["a rule's message", { initial: { value: '150' } }, /^Değer/],
-  ['an empty list that must be chosen from', { initial: { branch: '' } }, /^Şube/],
-  ['what the server says of a field', { initial: {}, send: refuseCode => refuseCode() }, /^Kod/],
-  ['nothing that a field could mend', { initial: { code: 'BOŞ' } }, /^Kaydet/],
-])('refused for %s, a form leads there', async (_, props, place) => {
+test.each<[string, DiscountProps, 'textbox' | 'button', string | RegExp]>([
+  ["a rule's message", { initial: { value: '150' } }, 'textbox', 'Değer'],
+  ['an empty list that must be chosen from', { initial: { branch: '' } }, 'button', /^Şube/],
+  ['what the server says of a field', { initial: {}, send: refuseCode => refuseCode() }, 'textbox', 'Kod'],
+  ['nothing that a field could mend', { initial: { code: 'BOŞ' } }, 'button', 'Kaydet'],
+])('refused for %s, a form leads there', async (_, props, role, name) => {
   render(<Discount {...props} />)
   await userEvent.click(screen.getByText('Kaydet'))
-  const focused = [...screen.getAllByRole('textbox'), ...screen.getAllByRole('button')].find(one =>
-    one.matches(':focus'),
-  )
-  expect(focused).toBe(screen.queryByRole('textbox', { name: place }) ?? screen.getByRole('button', { name: place }))
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole(role, { name })))
 })
 
 test('a message goes once any field settles it, but what the server said stays until its own field changes', async () => {
   const user = userEvent.setup()
   render(<Discount initial={{}} send={refuseCode => refuseCode()} />)
   await user.click(screen.getByText('Kaydet'))
+  await screen.findByText('Bu kod var')
+  await waitFor(() => expect(screen.getByLabelText('Değer').matches(':disabled')).toBe(false))
   await user.type(screen.getByLabelText('Değer'), '0{Tab}')
   await user.type(screen.getByLabelText('Değer'), '0')
   expect(screen.getByText('Yüzde en fazla 100')).toBeTruthy()
