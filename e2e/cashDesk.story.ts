@@ -7,6 +7,7 @@ import { balanceOf } from '../stand-ins/service/ledger'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
+import { isInSight, ZOOMED_TILL } from './smallTill'
 import { button, openPage, openPanel, signIn } from './steps'
 
 /** A restaurant's cash desk with one printer for everything. */
@@ -90,8 +91,10 @@ test('an evening at one table: ordered, corrected, split, moved, paid, cleaned, 
   await button(page, 'Birleştir').click()
   await page.getByText('1 adisyon "Salon 1" masasına taşındı').waitFor()
 
+  await page.setViewportSize(ZOOMED_TILL)
   await tile('Salon 1').click()
   await page.getByText('2 adisyon', { exact: true }).waitFor()
+  await expect.poll(() => isInSight(button(page, 'Ödemeyi Tamamla'))).toBe(true)
   await button(page, 'Yazdır').click()
   expect(await paperWith('HESAP')).toMatch(/TOPLAM: +395,00 TL\n1\) Odenen +45,00 TL\n2\) Kalan +350,00 TL\n-/)
   await page.getByRole('radio', { name: 'Kredi Kartı' }).check({ force: true })

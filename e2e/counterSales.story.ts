@@ -4,6 +4,7 @@ import { checks } from '../stand-ins/service/features/restaurant/checks'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openCounter } from './counter'
 import { startProgram } from './program'
+import { isInSight, ZOOMED_TILL } from './smallTill'
 import { button, openPage, openPanel, signIn } from './steps'
 
 test('two customers at the counter: one buys a package, the other waits, and their sales are followed up', async () => {
@@ -82,6 +83,22 @@ test('two customers at the counter: one buys a package, the other waits, and the
   expect(await cheese()).toBeCloseTo(before + 0.4)
   await button(page.getByRole('dialog'), 'Kapat').last().click()
   await newest.getByText('Kısmi İade').waitFor()
+})
+
+test('on a zoomed till the button that takes the money is in sight below six lines', async () => {
+  const { page } = await startProgram()
+  await signIn(page, 'selin@ihlamur.test')
+  await openPanel(page)
+  await page.setViewportSize(ZOOMED_TILL)
+  await openPage(page, 'Satış & Sipariş', 'Anlık Satış')
+  const tiles = page.getByRole('region', { name: 'Satılabilenler' }).getByRole('button', { name: /₺/ })
+  const cart = page.getByRole('region', { name: 'Sepet' })
+  for (let line = 1; line <= 6; line++) {
+    await tiles.nth(line).click()
+    await cart.getByText(`Sepet (${line})`).waitFor()
+  }
+  await expect.poll(() => isInSight(button(cart, 'Hızlı Satış'))).toBe(true)
+  expect(await isInSight(cart.getByRole('button', { name: /: sil$/ }).last())).toBe(true)
 })
 
 test('without a network an order still reaches the kitchen, and a sale its customer with a receipt', async () => {

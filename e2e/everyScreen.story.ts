@@ -13,7 +13,7 @@ import { afterAll, beforeAll, test, vi } from 'vitest'
 import { SIDEBAR } from '../renderer/shell/app/menuEntries'
 import { CALL_CENTER_PAGES, ROUTE_TABLE } from '../renderer/shell/app/routeTable'
 import { groupBy } from '../renderer/utils/lists'
-import { faultsOnSmallTill } from './smallTill'
+import { faultsOnSmallTills } from './smallTill'
 import { signIn } from './steps'
 import { BROWSER, serveWebPage } from './webPage'
 
@@ -117,7 +117,7 @@ async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<str
     for (const { id: rule, impact, nodes } of violations)
       if (impact === 'serious' || impact === 'critical')
         findings.push(`${path}: ${rule} ${nodes.slice(0, 3).map(node => node.html.slice(0, 200))}`)
-    for (const fault of await faultsOnSmallTill(page)) findings.push(`${path} at 1024 × 768: ${fault}`)
+    for (const fault of await faultsOnSmallTills(page)) findings.push(`${path} ${fault}`)
     // A business mode has room for eight tabs.
     const tab = page.locator('[data-tab-id]', { has: page.getByRole('tab', { selected: true }) })
     const closeTab = tab.getByRole('button', { name: /sekmesini kapat$/ })

@@ -1,32 +1,60 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
+import { vi } from 'vitest'
 
-/** What nobody can reach on the screen of a usual till: the page's controls that stay under the floating buttons. */
-export async function faultsOnSmallTill(page: Page) {
-  const usual = page.viewportSize()
-  await page.setViewportSize({ width: 1024, height: 768 })
-  const faults = await page.evaluate(() => {
-    const area = [...document.querySelectorAll('[data-content-area]')].find(main => main.checkVisibility())
-    if (!area) return []
-    const floating = [...document.querySelectorAll('button')]
-      .filter(one => !area.contains(one) && one.checkVisibility() && getComputedStyle(one).position === 'absolute')
-      .map(one => one.getBoundingClientRect())
-    const isCovered = (control: Element) => {
-      const { left, width, top, height } = control.getBoundingClientRect()
-      const [x, y] = [left + width / 2, top + height / 2]
-      return floating.some(box => x > box.left && x < box.right && y > box.top && y < box.bottom)
-    }
-    const hidden = [...area.querySelectorAll('a, button, input, select, textarea')].filter(control => {
-      if (!control.checkVisibility() || !isCovered(control)) return false
-      control.scrollIntoView({ block: 'center' })
-      return isCovered(control)
-    })
-    return [
-      ...hidden.map(
-        control => `can't be scrolled out from under a floating button: ${control.outerHTML.slice(0, 200)}`,
-      ),
-      ...(area.scrollWidth > area.clientWidth ? ['scrolls sideways'] : []),
-    ]
+/** A wide screen on which everything is drawn a quarter larger. */
+export const ZOOMED_TILL = { width: 1093, height: 614 }
+
+const TILLS = [{ width: 1024, height: 768 }, ZOOMED_TILL]
+
+/** Whether all of a control can be seen and pressed as the screen stands. */
+export const isInSight = (control: Locator) =>
+  control.evaluate(element => {
+    const { left, right, top, bottom } = element.getBoundingClientRect()
+    const reachesIt = (y: number) => element.contains(document.elementFromPoint((left + right) / 2, y))
+    return reachesIt(top + 1) && reachesIt(bottom - 1)
   })
+
+/** What nobody can see or reach on a small screen: it lies under a floating button, or beside the window. */
+export async function faultsOnSmallTills(page: Page) {
+  const usual = page.viewportSize()
+  const faults: string[] = []
+  for (const till of TILLS) {
+    await page.setViewportSize(till)
+    // What follows the width is drawn a moment later.
+    const isWhole = async () => (await page.evaluate(findFaults)).length === 0
+    await vi.waitUntil(isWhole, { timeout: 2000 }).catch(() => {})
+    for (const fault of await page.evaluate(findFaults)) faults.push(`at ${till.width} × ${till.height}: ${fault}`)
+  }
   if (usual) await page.setViewportSize(usual)
   return faults
+}
+
+/** Runs in the page. */
+function findFaults() {
+  const area = [...document.querySelectorAll('[data-content-area]')].find(main => main.checkVisibility())
+  if (!area) return []
+  const nameOf = (element: Element) => element.outerHTML.slice(0, 200)
+  // A page scrolls under them: whatever reaches into their column gets there.
+  const columns = [...document.querySelectorAll('button')]
+    .filter(one => !area.contains(one) && one.checkVisibility() && getComputedStyle(one).position === 'absolute')
+    .map(one => one.getBoundingClientRect())
+    // Tabs have such buttons too, above the page.
+    .filter(({ top }) => top >= area.getBoundingClientRect().top)
+  const isCovered = (element: Element) => {
+    const { left, right, width } = element.getBoundingClientRect()
+    // What only screen readers see is a pixel wide.
+    return width > 1 && columns.some(column => left < column.right - 1 && right > column.left)
+  }
+  // A map's tiles reach beyond its frame, which cuts them.
+  const covered = [...area.querySelectorAll(':not(.leaflet-pane *)')].filter(
+    one => one.checkVisibility() && isCovered(one),
+  )
+  const cut = [...area.querySelectorAll('table[aria-label]')].filter(
+    ({ parentElement: frame }) => frame && frame.scrollWidth > frame.clientWidth,
+  )
+  return [
+    ...covered.slice(0, 3).map(one => `lies under a floating button: ${nameOf(one)}`),
+    ...cut.map(table => `a table scrolls sideways: ${table.getAttribute('aria-label')}`),
+    ...(area.scrollWidth > area.clientWidth ? ['scrolls sideways'] : []),
+  ]
 }

@@ -15,8 +15,7 @@ export const focusContentArea = () =>
 /**
  * The scrolling main element around a page, one for each workspace tab. Dialogs and lists that a page opens are drawn in
  * it, above everything, and hide with it: nothing around it may make a stacking context of its own (`transform`,
- * `isolate`, a `z-index`). The end of a long page can be scrolled above the floating buttons. A page that fills the area
- * says so with `data-fills-area`, and gives the column that it scrolls at the left `ends-above-buttons`.
+ * `isolate`, a `z-index`). Its left margin stays free: there the buttons wait that open the assistant and the chat.
  */
 export function ContentArea({ children }: { children: ReactNode }) {
   const area = useRef<HTMLElement>(null)
@@ -29,7 +28,7 @@ export function ContentArea({ children }: { children: ReactNode }) {
       tabIndex={-1}
       data-content-area=""
       data-cw={firstClasses}
-      className="relative min-w-0 flex-1 overflow-auto p-6 pt-[calc(1.5rem+var(--page-top-inset,0px))] outline-none [scrollbar-gutter:stable] not-[[data-cw~=sm]:has([data-fills-area])]:ends-above-buttons"
+      className="relative min-w-0 flex-1 overflow-auto p-6 pt-[calc(1.5rem+var(--page-top-inset,0px))] outline-none [scrollbar-gutter:stable]"
     >
       <FloatingHost value={host}>
         <UnsavedChanges value={pagePlace}>{children}</UnsavedChanges>

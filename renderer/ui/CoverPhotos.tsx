@@ -1,4 +1,5 @@
 import { ImageIcon, ImageUp, type LucideIcon, Star, Trash2 } from 'lucide-react'
+import type { ReactNode } from 'react'
 import toast from 'react-hot-toast'
 import { buildPublicFileUrl } from '@/services/connection'
 import { readApiError } from '@/utils/apiErrors'
@@ -21,13 +22,26 @@ interface CoverPhotoProps {
   alt: string
   /** Stands in its place. */
   icon?: LucideIcon
+  className?: string
+  /** What lies on it. */
+  children?: ReactNode
 }
 
-/** The picture of a card: the record's cover, or a placeholder. */
-export function CoverPhoto({ photos, alt, icon: Icon = ImageIcon }: CoverPhotoProps) {
+/** The top of a card: the record's cover, or a low strip where it has none. */
+export function CoverPhoto({ photos, alt, icon: Icon = ImageIcon, className = '', children }: CoverPhotoProps) {
   const cover = coverOf(photos)
-  if (cover) return <img src={photoAddress(cover)} alt={alt} loading="lazy" className="size-full object-cover" />
-  return <Icon size={32} aria-hidden className="m-auto h-full text-faint" />
+  return (
+    <div
+      className={`relative -mx-4 -mt-4 shrink-0 overflow-hidden rounded-t-lg bg-sunken ${cover ? 'h-36' : 'h-12'} ${className}`}
+    >
+      {cover ? (
+        <img src={photoAddress(cover)} alt={alt} loading="lazy" className="size-full object-cover" />
+      ) : (
+        <Icon size={24} aria-hidden className="m-auto h-full text-faint" />
+      )}
+      {children}
+    </div>
+  )
 }
 
 interface CoverPhotosProps {

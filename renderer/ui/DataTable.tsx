@@ -262,7 +262,7 @@ const Head = <Row,>({ columns, widths, className = '', sort, onSort }: HeadProps
         <th
           key={column.header}
           scope="col"
-          className={`${cellClass(column)} font-medium text-faint!`}
+          className={`${cellClass(column, columns)} font-medium text-faint!`}
           style={{ width: widths?.[index] }}
           aria-sort={ariaSort(column, sort)}
         >

@@ -1,6 +1,6 @@
-import { type ReactNode, type SyntheticEvent, useEffect, useEffectEvent, useRef } from 'react'
+import { type ReactNode, type SyntheticEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
-import { openLayer, useFloatingHost } from './floating'
+import { focusTrail, openLayer, useFloatingHost } from './floating'
 import { RecordReading } from './recordReading'
 import { UnsavedChanges, useDialogPlace } from './unsavedChanges'
 
@@ -23,18 +23,19 @@ export function DialogLayer({ level, onKey, onBackdropClick, isDark = false, chi
   const host = useFloatingHost()
   const layer = useRef<HTMLDivElement>(null)
   const { place, fields } = useDialogPlace()
+  const [trail] = useState(focusTrail)
   const pressKey = useEffectEvent((key: string) => {
     if (key !== 'Escape' || !place.hasUnsaved()) onKey?.(key)
   })
   useEffect(() => {
     if (!host || !layer.current) return
     const stopWatching = fields.watch(layer.current)
-    const closeLayer = openLayer({ element: layer.current, level, onKey: key => pressKey(key) })
+    const closeLayer = openLayer({ element: layer.current, level, onKey: key => pressKey(key), trail })
     return () => {
       stopWatching()
       closeLayer()
     }
-  }, [host, level, fields])
+  }, [host, level, fields, trail])
 
   if (!host) return null
   return createPortal(

@@ -136,6 +136,62 @@ test('a dialog without "İptal" asks at "Kapat" about what was typed', async () 
   expect(onClose).toHaveBeenCalledOnce()
 })
 
+/** A list whose dialog asks a question, and may delete the button that opened it. */
+function Bills() {
+  const [open, setOpen] = useState<'nothing' | 'dialog' | 'question'>('nothing')
+  const [isThere, setThere] = useState(true)
+  const close = () => setOpen('nothing')
+  return (
+    <ContentArea>
+      {isThere && (
+        <button type="button" onClick={() => setOpen('dialog')}>
+          Aç
+        </button>
+      )}
+      {open === 'question' && <ConfirmDialog title="Silinsin mi?" message="" onClose={close} onConfirm={close} />}
+      {open !== 'nothing' && (
+        <Modal title="Fiş" onClose={close}>
+          <TextInput autoFocus aria-label="Ara" />
+          <button type="button" onClick={() => setOpen('question')}>
+            Sil
+          </button>
+          <button type="button" onClick={() => setThere(false)}>
+            Listeden Kaldır
+          </button>
+        </Modal>
+      )}
+    </ContentArea>
+  )
+}
+
+test.each<[string, (user: UserEvent) => unknown, 'the opener' | 'the page']>([
+  ['closed by Escape', user => user.keyboard('{Escape}'), 'the opener'],
+  ['closed by its button', user => user.click(screen.getByLabelText('Kapat')), 'the opener'],
+  [
+    'closed together with its question',
+    async user => {
+      await user.click(screen.getByText('Sil'))
+      await user.click(screen.getByText('Onayla'))
+    },
+    'the opener',
+  ],
+  [
+    'closed when its opener is gone',
+    async user => {
+      await user.click(screen.getByText('Listeden Kaldır'))
+      await user.click(screen.getByLabelText('Kapat'))
+    },
+    'the page',
+  ],
+])('%s, a dialog leaves the focus where the work goes on', async (_, close, place) => {
+  const user = userEvent.setup()
+  render(<Bills />)
+  await user.click(screen.getByText('Aç'))
+  await close(user)
+  expect(screen.queryByRole('dialog')).toBeNull()
+  expect(document.activeElement).toBe(place === 'the page' ? screen.getByRole('main') : screen.getByText('Aç'))
+})
+
 test('a dialog that must be finished ignores Escape and the backdrop, and Tab enters it from the page', async () => {
   const onClose = vi.fn()
   render(

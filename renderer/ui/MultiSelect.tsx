@@ -54,10 +54,12 @@ export function MultiSelect({ options, values, onChange, noun }: MultiSelectProp
           type="button"
           id={field.id}
           data-value={values.join()}
+          data-required={field.required || undefined}
           aria-haspopup="listbox"
           aria-expanded={isOpen}
           aria-labelledby={field.labelId && `${field.labelId} ${textId}`}
           aria-describedby={field.noteId}
+          aria-invalid={field.hasError || undefined}
           className={`${inputClass(field.hasError)} flex min-h-10 items-center text-left`}
           onClick={() => setOpen(!isOpen)}
         >

@@ -111,6 +111,7 @@ export function SearchableSelect({
         type="button"
         id={field.id}
         data-value={value}
+        data-required={required || field.required || undefined}
         disabled={disabled}
         aria-haspopup="listbox"
         aria-expanded={isOpen}

@@ -13,8 +13,12 @@ const CELL_FROM: Record<ContainerBreakpoint, string> = {
   '2xl': 'hidden cw-2xl:table-cell',
 }
 
-export const cellClass = <Row,>({ from, until, className = '' }: Column<Row>) =>
-  `px-4 py-3 ${from ? CELL_FROM[from] : ''} ${until ? HIDDEN_FROM[until] : ''} ${className}`
+/** Where there is little room cells stand closer, but not to the table's edges. Its last columns may be hidden there. */
+export function cellClass<Row>(column: Column<Row>, columns: readonly Column<Row>[]) {
+  const { from, until, className = '' } = column
+  const isAtEnd = columns.slice(columns.indexOf(column) + 1).every(next => next.from)
+  return `px-2 py-3 first:pl-4 ${isAtEnd ? 'pr-4' : ''} cw-lg:px-4 ${from ? CELL_FROM[from] : ''} ${until ? HIDDEN_FROM[until] : ''} ${className}`
+}
 
 interface TableRowProps<Row> {
   row: Row
@@ -60,7 +64,7 @@ export function TableRow<Row>({ row, columns, className = '', onRowClick, detail
         onClick={click && (event => isOnControl(event) || endsSelection(event) || click(row))}
       >
         {columns.map(column => (
-          <td key={column.header} className={cellClass(column)}>
+          <td key={column.header} className={cellClass(column, columns)}>
             {column !== main ? (
               column.cell(row)
             ) : details ? (
@@ -99,7 +103,7 @@ export function Totals<Row>({ columns, className = '' }: { columns: readonly Col
     <tfoot className={`border-t-2 border-line-strong font-semibold ${className}`}>
       <tr>
         {columns.map(column => (
-          <td key={column.header} className={cellClass(column)}>
+          <td key={column.header} className={cellClass(column, columns)}>
             {column.total}
             {column === main && (
               <Notes
@@ -121,7 +125,7 @@ interface NotesProps<Row> {
 
 /** The values of the columns that have no room, under the main cell. */
 const Notes = <Row,>({ columns, noteOf }: NotesProps<Row>) => (
-  <div className="flex flex-wrap items-baseline gap-x-3 text-xs text-muted">
+  <div className="flex flex-wrap items-baseline gap-x-3 whitespace-normal text-muted text-xs">
     {columns.map(column => {
       const { from, header, noteLabel = header } = column
       const value = from && noteOf(column)

@@ -26,6 +26,8 @@ interface Layer {
   element: HTMLElement
   level: number
   onKey: (key: string) => void
+  /** From `focusTrail`, taken before anything in the layer could get the focus. */
+  trail: readonly Element[]
 }
 
 /** Open dialogs and viewers of all tabs, in the order they opened. */
@@ -34,6 +36,23 @@ const layers: Layer[] = []
 function topLayer() {
   const visible = layers.filter(({ element }) => element.checkVisibility())
   return visible.reduce<Layer | undefined>((top, layer) => (top && top.level > layer.level ? top : layer), undefined)
+}
+
+/** What has the focus, and where it goes from there: what opened the dialog around it, and the one around that. */
+export function focusTrail(): readonly Element[] {
+  const { activeElement: focused } = document
+  const around = layers.findLast(({ element }) => element.contains(focused))
+  return [...(focused ? [focused] : []), ...(around?.trail ?? [])]
+}
+
+/** Once a layer is gone. A focus that the screen has set meanwhile stays, and what a hidden tab closes moves nothing. */
+function giveFocusBack(trail: readonly Element[], area: Element | null) {
+  if (area?.checkVisibility() === false) return
+  for (const place of [...trail, area]) {
+    if (document.activeElement !== document.body) return
+    // What is gone, hidden or locked doesn't take it.
+    if (place instanceof HTMLElement) place.focus({ preventScroll: true })
+  }
 }
 
 /** Whether a dialog or viewer is open in what the user sees. */
@@ -57,12 +76,17 @@ function handleKey(event: KeyboardEvent) {
   }
 }
 
-/** Puts a dialog above what is open already: of all dialogs, only the topmost one of the visible tab gets the keys. */
+/**
+ * Puts a dialog above what is open already: of all dialogs, only the topmost one of the visible tab gets the keys. Once it
+ * is gone, the focus is where it was before.
+ */
 export function openLayer(layer: Layer) {
   if (layers.length === 0) document.addEventListener('keydown', handleKey)
   layers.push(layer)
+  const area = layer.element.closest('[data-content-area]')
   return () => {
     layers.splice(layers.indexOf(layer), 1)
     if (layers.length === 0) document.removeEventListener('keydown', handleKey)
+    giveFocusBack(layer.trail, area)
   }
 }

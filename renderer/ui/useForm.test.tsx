@@ -1,7 +1,10 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { wait } from '@/utils/wait'
 import { FormField } from './FormField'
+import { SearchableSelect } from './SearchableSelect'
+import { SentFields } from './SentFields'
 import { TextInput } from './TextInput'
 import { useForm } from './useForm'
 import { validators } from './validators'
@@ -79,6 +82,78 @@ test('what spoke against the form as a whole goes once it no longer holds', asyn
   await user.clear(screen.getByRole('textbox', { name: 'Kaynak' }))
   await user.click(screen.getByText('Aktar'))
   expect(screen.queryByText('Aynı hesap seçilemez')).toBeNull()
+})
+
+interface DiscountProps {
+  initial: { code?: string; isPercent?: boolean; value?: string; branch?: string }
+  send?: (refuseCode: () => void) => void
+}
+
+function Discount({ initial, send }: DiscountProps) {
+  const form = useForm({
+    initialValues: { isPercent: true, code: 'YAZ', value: '10', branch: 'moda', ...initial },
+    validationRules: {
+      value: [
+        { validate: (value, { isPercent }) => !isPercent || Number(value) <= 100, message: 'Yüzde en fazla 100' },
+      ],
+    },
+    refuse: ({ branch, code }) => (branch && code !== 'BOŞ' ? undefined : 'Eksik'),
+    onSubmit: async () => {
+      await wait(1)
+      send?.(() => form.setFieldError('code', 'Bu kod var'))
+      await wait(1)
+    },
+  })
+  return (
+    <form noValidate onSubmit={form.handleSubmit}>
+      <SentFields isSending={form.isSubmitting}>
+        <FormField label="Kod" error={form.errors.code}>
+          <TextInput {...form.field('code')} />
+        </FormField>
+        <FormField label="Değer" error={form.errors.value}>
+          <TextInput {...form.field('value')} />
+        </FormField>
+        <FormField label="Şube" required>
+          <SearchableSelect
+            options={[{ value: 'moda', label: 'Moda' }]}
+            value={form.values.branch}
+            onChange={branch => form.setValue('branch', branch)}
+          />
+        </FormField>
+      </SentFields>
+      <button type="button" onClick={() => form.setValue('isPercent', false)}>
+        Sabit tutar
+      </button>
+      <button type="submit">Kaydet</button>
+    </form>
+  )
+}
+
+test.each<[string, DiscountProps, 'textbox' | 'button', string | RegExp]>([
+  ["a rule's message", { initial: { value: '150' } }, 'textbox', 'Değer'],
+  ['an empty list that must be chosen from', { initial: { branch: '' } }, 'button', /^Şube/],
+  ['what the server says of a field', { initial: {}, send: refuseCode => refuseCode() }, 'textbox', 'Kod'],
+  ['nothing that a field could mend', { initial: { code: 'BOŞ' } }, 'button', 'Kaydet'],
+])('refused for %s, a form leads there', async (_, props, role, name) => {
+  render(<Discount {...props} />)
+  await userEvent.click(screen.getByText('Kaydet'))
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole(role, { name })))
+})
+
+test('a message goes once any field settles it, but what the server said stays until its own field changes', async () => {
+  const user = userEvent.setup()
+  render(<Discount initial={{}} send={refuseCode => refuseCode()} />)
+  await user.click(screen.getByText('Kaydet'))
+  await screen.findByText('Bu kod var')
+  await waitFor(() => expect(screen.getByLabelText('Değer').matches(':disabled')).toBe(false))
+  await user.type(screen.getByLabelText('Değer'), '0{Tab}')
+  await user.type(screen.getByLabelText('Değer'), '0')
+  expect(screen.getByText('Yüzde en fazla 100')).toBeTruthy()
+  await user.click(screen.getByText('Sabit tutar'))
+  expect(screen.queryByText('Yüzde en fazla 100')).toBeNull()
+  expect(screen.getByText('Bu kod var')).toBeTruthy()
+  await user.type(screen.getByLabelText('Kod'), '2')
+  expect(screen.queryByText('Bu kod var')).toBeNull()
 })
 
 function Notes({ send }: { send: (note: string) => Promise<void> }) {

@@ -2,6 +2,7 @@ import { type ChangeEvent, type SyntheticEvent, useCallback, useRef, useState } 
 import { createStore, type StoreApi, useStore } from 'zustand'
 import { serverErrorText, showApiErrorToast } from '@/utils/apiErrors'
 import { isSame, type RowNames } from '@/utils/layOver'
+import { useFaultFocus } from './faultFocus'
 import type { Tried } from './tries'
 import { useUnsavedChanges } from './unsavedChanges'
 import { useLaidForm } from './useLaidForm'
@@ -12,7 +13,8 @@ type Messages<Values> = { [Name in keyof Values]?: string }
 
 interface FormState<Values> extends Tried {
   values: Values
-  errors: Messages<Values>
+  /** What `setFieldError` said, and of which value: it holds until that changes. */
+  errors: { [Name in keyof Values]?: { message: string; about: unknown } }
   /** Fields that lost the focus once, or all of them after a submission. */
   touched: { [Name in keyof Values]?: true }
 }
@@ -96,38 +98,40 @@ export function useForm<Values extends object>({
   const messageFor = (name: keyof Values, values: Values) =>
     validationRules?.[name]?.find(rule => !rule.validate(values[name], values))?.message
 
-  const change = (name: keyof Values, value: unknown) => {
-    const { values: before, errors, touched } = getState()
-    const values = { ...before, [name]: value }
-    update({ values, errors: touched[name] ? { ...errors, [name]: messageFor(name, values) } : errors })
+  /** Anew for each drawing: a rule may look at other fields, and whatever changed those counts. */
+  const messagesIn = ({ values, errors, touched }: FormState<Values>) => {
+    const messages: Messages<Values> = {}
+    for (const name in values) {
+      const error = errors[name]
+      const isTold = error && isSame(error.about, values[name])
+      const message = isTold ? error.message : touched[name] && messageFor(name, values)
+      if (message) messages[name] = message
+    }
+    return messages
   }
+
+  const change = (name: keyof Values, value: unknown) => update({ values: { ...getState().values, [name]: value } })
 
   const handleChange = (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, typedValue(event.target))
 
   const handleBlur = (name: keyof Values) => () =>
-    afterPress(() => {
-      const { values, errors, touched } = getState()
-      update({ touched: { ...touched, [name]: true }, errors: { ...errors, [name]: messageFor(name, values) } })
-    })
+    afterPress(() => update({ touched: { ...getState().touched, [name]: true } }))
 
   const checkAll = () => {
-    const { values } = getState()
-    const errors: Messages<Values> = {}
     const touched: FormState<Values>['touched'] = {}
-    for (const name in values) {
-      touched[name] = true
-      const message = messageFor(name, values)
-      if (message) errors[name] = message
-    }
-    update({ errors, touched })
-    return Object.keys(errors).length === 0
+    for (const name in getState().values) touched[name] = true
+    update({ errors: {}, touched })
+    return Object.keys(messagesIn(getState())).length === 0
   }
+  const faultFocus = useFaultFocus()
 
   const isReady = () => {
     const isValid = checkAll()
     const reason = isValid ? refuse?.(getState().values) : undefined
     setRefusal(reason)
-    return isValid && !reason
+    if (isValid && !reason) return true
+    faultFocus.refuse()
+    return false
   }
 
   const laid = useLaidForm({
@@ -148,6 +152,7 @@ export function useForm<Values extends object>({
 
   return {
     ...state,
+    errors: messagesIn(state),
     isSubmitting,
     /** The record is being read before it is saved. */
     isReading: laid.isReading,
@@ -169,6 +174,7 @@ export function useForm<Values extends object>({
     /** A failure of `onSubmit` reaches the caller: the screen reports it. */
     handleSubmit: async (event?: SyntheticEvent) => {
       event?.preventDefault()
+      faultFocus.begin(event)
       if (!isReady()) return
       setSubmitting(true)
       try {
@@ -181,8 +187,11 @@ export function useForm<Values extends object>({
       update({ values: { ...getState().values, [name]: value } }),
     setValues: (changes: Partial<Values>) => update({ values: { ...getState().values, ...changes } }),
     changeValue,
-    setFieldError: (name: keyof Values, message: string) =>
-      update({ errors: { ...getState().errors, [name]: message } }),
+    setFieldError(name: keyof Values, message: string) {
+      const { values, errors } = getState()
+      faultFocus.refuse()
+      update({ errors: { ...errors, [name]: { message, about: values[name] } } })
+    },
     /** Once these fields, or all, were saved and the form stays for the next record. What was typed since then stays too. */
     clearSent(...names: (keyof Values)[]) {
       const values = { ...getState().values }

@@ -69,5 +69,10 @@ const COLUMNS: Column<RecentOrder>[] = [
   { header: 'Adres', from: 'lg', cell: ({ customerAddress }) => customerAddress || '-' },
   { header: 'Durum', cell: ({ status }) => <OrderStatusBadge value={status} /> },
   { header: 'Kurye', from: 'md', cell: ({ courierName }) => courierName || '-' },
-  { header: 'Tarih', from: 'sm', cell: ({ createdAt }) => toTrDateTimeString(createdAt) },
+  {
+    header: 'Tarih',
+    from: 'sm',
+    className: 'whitespace-nowrap',
+    cell: ({ createdAt }) => toTrDateTimeString(createdAt),
+  },
 ]

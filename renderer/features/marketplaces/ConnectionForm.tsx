@@ -103,7 +103,7 @@ function OpenForm({ title, platforms, connection, onClose }: OpenFormProps) {
             (içe aktarma, eşleştirme, senkronizasyon, loglar) güvenle test edebilirsiniz.
           </Notice>
         )}
-        <FormField label="Bağlantı Adı">
+        <FormField label="Bağlantı Adı" required>
           <TextInput placeholder="Örn: Ana Mağaza Hesabı" {...form.field('displayName')} />
         </FormField>
         {descriptor?.fields.map(({ key, label, inputType, placeholder, helpText, required }) => (

@@ -35,7 +35,7 @@ export default function AdminOutreachChatPage() {
       { replace: true },
     )
   return (
-    <div data-fills-area="" className="flex h-full min-h-120 flex-col">
+    <div className="flex h-full min-h-120 flex-col">
       <PageHeader
         title="Canlı Görüşmeler"
         subtitle="Toplu gönderim bağlantısından gelen ziyaretçilerle telefon doğrulamalı canlı sohbet."

@@ -40,7 +40,7 @@ export default function WhatsAppInboxPage() {
   }, [client, filter.search, includeArchived])
 
   return (
-    <div data-fills-area="" className="flex h-full min-h-120 flex-col">
+    <div className="flex h-full min-h-120 flex-col">
       <PageHeader
         title="WhatsApp Gelen Kutusu"
         subtitle="Müşteri mesajlarını panelden yanıtlayın, ödeme linki gönderin"

@@ -6,6 +6,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { validators } from '@/ui/validators'
 import { toggleChoice } from '@/utils/lists'
 import { useDashboardModeStore } from './modeStore'
 import { chosenModules, defaultModules, moduleLabel, offeredModules } from './moduleChoice'
@@ -35,24 +36,24 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
     },
     onClose,
   })
-  const isFixed = mode?.isBuiltIn === true
-
   const form = useForm({
     initialValues: {
       name: mode?.name ?? '',
       themeKey: mode?.themeKey ?? 'custom',
       moduleKeys: mode ? chosenModules(mode.moduleKeys) : defaultModules(offered),
     },
-    refuse: ({ name }) => (name.trim() ? undefined : 'Mod adı zorunludur'),
-    onSubmit: ({ name, ...choices }) => save.run({ name: name.trim(), ...choices }),
+    validationRules: { name: [validators.required('Mod adı zorunludur')] },
+    onSubmit: ({ name, ...rest }) => save.run({ name: name.trim(), ...rest }),
   })
   const { themeKey, moduleKeys } = form.values
+  const isFixed = mode?.isBuiltIn === true
 
   return (
     <RecordDialog
       onClose={onClose}
       size="3xl"
       title={mode ? EDIT_MODE : 'Yeni Mod Oluştur'}
+      noValidate
       form={form}
       save={save}
       savingLabel="Kaydediliyor…"
@@ -61,6 +62,8 @@ export function BusinessModeForm({ mode, moduleSettings, onClose }: BusinessMode
       <div className="flex flex-col gap-5">
         <FormField
           label="Mod Adı"
+          required={!isFixed}
+          error={form.errors.name}
           hint={isFixed && 'Hazır modun adı/teması değiştirilemez; yalnızca modülleri düzenlenebilir.'}
         >
           <TextInput placeholder="Örn. Kafe & Otel" disabled={isFixed} {...form.field('name')} />

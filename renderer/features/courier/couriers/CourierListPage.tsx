@@ -120,7 +120,7 @@ const COLUMNS: Column<Courier>[] = [
       </Link>
     ),
   },
-  { header: 'Telefon', from: 'lg', cell: ({ phone }) => phone || '-' },
+  { header: 'Telefon', from: 'lg', className: 'whitespace-nowrap', cell: ({ phone }) => phone || '-' },
   {
     header: 'Tip',
     from: 'md',

@@ -40,7 +40,7 @@ function Question({ label, look, question, onClose, ...write }: QuestionProps & 
   })
   return (
     <ConfirmDialog
-      type={look === 'danger' ? 'danger' : 'warning'}
+      type={look === 'risky' ? 'danger' : 'warning'}
       title={label}
       message={question}
       lockWhileLoading
@@ -90,7 +90,7 @@ export const CancelButton = ({ order }: OrderButtonProps) =>
   canEnd(order.status) && (
     <AskingButton
       label="İptal"
-      look="danger"
+      look="risky"
       question={appendNotice('Siparişi iptal etmek istediğinize emin misiniz?', courierOrderRefundNotice(order))}
       send={(_, { idempotencyKey }) =>
         courierOrdersApi.cancelOrder(order.id, 'Kullanıcı tarafından iptal edildi', idempotencyKey)

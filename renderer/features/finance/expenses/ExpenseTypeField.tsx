@@ -30,6 +30,7 @@ export function ExpenseTypeField({ value, onValueChange }: ExpenseTypeFieldProps
       </FormField>
       {isFree && (
         <TextInput
+          required
           aria-label="Gider türünü yazın"
           placeholder="Gider türünü yazın"
           value={value}

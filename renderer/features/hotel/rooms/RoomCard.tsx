@@ -30,9 +30,7 @@ export function RoomCard({ room, price, onEdit, onDelete }: RoomCardProps) {
   })
   return (
     <RecordCard isActive className="overflow-hidden [contain-intrinsic-size:auto_17rem] [content-visibility:auto]">
-      <div className="-mx-4 -mt-4 mb-3 h-36 bg-sunken">
-        <CoverPhoto photos={photos} alt={`Oda ${name}`} />
-      </div>
+      <CoverPhoto photos={photos} alt={`Oda ${name}`} className="mb-3" />
       <div className="flex items-start justify-between gap-3">
         <div className="min-w-0">
           <h2 className="font-semibold text-lg">Oda {name}</h2>

@@ -4,8 +4,8 @@ import { useEffect, useState } from 'react'
 import { onOpenMenuChatThreadRequest, registerMenuChatPanel } from '@/alerts/chat/panels'
 import { type MenuChatThread, menuChatUnreadQuery } from '@/services/api/menuChat'
 import { IconButton } from '@/ui/Button'
+import { MarginButton, useMarginPanel } from '@/ui/MarginButton'
 import { jitteredPollIntervalFn } from '@/utils/polling'
-import { CountBadge } from './CountBadge'
 import {
   cappedCount,
   isMenuChatPanelOpenStored,
@@ -25,7 +25,7 @@ interface SelectedChat {
 
 /** Talks with guests who write from the public menu, at the bottom of every screen. */
 export default function MenuChatPanel({ hasLiveEvents }: { hasLiveEvents: boolean }) {
-  const [isOpen, setOpen] = useState(isMenuChatPanelOpenStored)
+  const { isOpen, setOpen, close, button } = useMarginPanel(isMenuChatPanelOpenStored)
   const [chat, setChat] = useState<SelectedChat | null>(null)
   const isLive = useChatEvents() && hasLiveEvents
   const refetchInterval = jitteredPollIntervalFn(isLive ? MENU_CHAT_LIVE_POLL_MS : MENU_CHAT_POLL_MS)
@@ -41,10 +41,22 @@ export default function MenuChatPanel({ hasLiveEvents }: { hasLiveEvents: boolea
         setOpen(true)
         setChat(current => (current?.threadId === threadId ? current : { threadId }))
       }),
-    [],
+    [setOpen],
   )
 
-  if (!isOpen) return <Launcher unreadThreads={unreadThreads} onOpen={() => setOpen(true)} />
+  if (!isOpen) {
+    return (
+      <MarginButton
+        ref={button}
+        place="upper"
+        icon={MessagesSquare}
+        text="Canlı Destek"
+        label={unreadThreads > 0 ? `Canlı destek, ${unreadThreads} okunmamış sohbet` : 'Canlı destek'}
+        count={unreadThreads > 0 ? cappedCount(unreadThreads) : undefined}
+        onClick={() => setOpen(true)}
+      />
+    )
+  }
   return (
     <section
       aria-label="Canlı Destek"
@@ -58,7 +70,7 @@ export default function MenuChatPanel({ hasLiveEvents }: { hasLiveEvents: boolea
             {isLive ? 'Anlık bağlantı açık' : 'Anlık bildirim kapalı — yoklama sürüyor'}
           </p>
         </div>
-        <IconButton icon={ChevronDown} label="Paneli aşağı al" onClick={() => setOpen(false)} />
+        <IconButton icon={ChevronDown} label="Paneli aşağı al" onClick={close} />
       </header>
       {/* A narrow panel has room for one of the two. */}
       <div className="grid min-h-0 flex-1 @min-[600px]:grid-cols-[16rem_minmax(0,1fr)]">
@@ -81,16 +93,3 @@ export default function MenuChatPanel({ hasLiveEvents }: { hasLiveEvents: boolea
     </section>
   )
 }
-
-const Launcher = ({ unreadThreads, onOpen }: { unreadThreads: number; onOpen: () => void }) => (
-  <button
-    type="button"
-    aria-label={unreadThreads > 0 ? `Canlı destek, ${unreadThreads} okunmamış sohbet` : 'Canlı destek'}
-    className="absolute bottom-0 left-[calc(var(--floating-dock-inset,0px)+208px)] z-40 flex h-10 items-center gap-2 rounded-t-lg border border-line-strong border-b-0 bg-raised px-4 font-medium text-ink shadow-raised hover:bg-sunken"
-    onClick={onOpen}
-  >
-    <MessagesSquare size={18} aria-hidden className="text-accent-ink" />
-    Canlı Destek
-    {unreadThreads > 0 && <CountBadge count={unreadThreads} />}
-  </button>
-)

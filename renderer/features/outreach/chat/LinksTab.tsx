@@ -25,7 +25,7 @@ export function LinksTab() {
   const [editedId, setEditedId] = useState<string | null>(null)
   const [isCreating, setCreating] = useState(false)
   return (
-    <div className="min-h-0 flex-1 overflow-y-auto cw-sm:ends-above-buttons">
+    <div className="min-h-0 flex-1 overflow-y-auto">
       <Panel
         title="Görüşme Linkleri"
         note="Her bağlantı herkese açık tek bir adrestir; tıklayan her ziyaretçi formu doldurup telefonunu doğrulayınca yeni bir görüşme açılır. Pasif ya da süresi dolmuş bağlantı ziyaretçiye açılmaz."

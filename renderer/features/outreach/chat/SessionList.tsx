@@ -46,7 +46,7 @@ interface SessionListProps {
 export function SessionList({ selectedId, onSelect }: SessionListProps) {
   const list = useSessionList()
   return (
-    <div className="flex min-h-0 flex-col border-line border-r cw-sm:ends-above-buttons">
+    <div className="flex min-h-0 flex-col border-line border-r">
       <div className="space-y-2 border-line border-b p-2">
         <FilterChips
           label="Görüşme durumu"

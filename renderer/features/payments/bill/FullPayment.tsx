@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
 import toast from 'react-hot-toast'
 import { Button } from '@/ui/Button'
+import { bringIntoView } from '@/ui/intoView'
 import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { type PaymentChoice, toTill } from '../usePaymentChoice'
 import { PaymentFields } from './PaymentFields'
@@ -52,7 +53,7 @@ export function FullPayment({ bill, choice, lockNote, onPaid, children }: FullPa
   })
   const progress = orders.length > 1 ? `İşleniyor... (${current}/${orders.length})` : 'İşleniyor...'
   return (
-    <div className="space-y-3">
+    <div ref={bringIntoView} className="space-y-3">
       <PaymentFields choice={choice} texts={TEXTS} />
       {lockNote}
       <Button

@@ -22,9 +22,7 @@ export function RentalVehicleCard({ vehicle, actions }: RentalVehicleCardProps) 
   const { plate, brand, model, status, photos, isActive = true } = vehicle
   return (
     <RecordCard isActive={isActive} className="gap-3">
-      <div className="-mx-4 -mt-4 h-36 overflow-hidden rounded-t-lg bg-sunken">
-        <CoverPhoto photos={photos} alt={plate} icon={CarFront} />
-      </div>
+      <CoverPhoto photos={photos} alt={plate} icon={CarFront} />
       <div className="flex items-start gap-3">
         <div className="mr-auto min-w-0">
           <h2 className="font-semibold wrap-anywhere">

@@ -30,13 +30,12 @@ export function GalleryVehicleCard({ vehicle, actions }: GalleryVehicleCardProps
   const name = `${brand} ${model}`
   return (
     <RecordCard isActive className="gap-2">
-      <div className="relative -mx-4 -mt-4 mb-2 h-40 overflow-hidden rounded-t-lg bg-sunken">
-        <CoverPhoto photos={shownPhotos(vehicle)} alt={name} icon={CarFront} />
+      <CoverPhoto photos={shownPhotos(vehicle)} alt={name} icon={CarFront} className="mb-2">
         <div className="absolute inset-x-2 top-2 flex justify-between">
           <PublishStatusBadge value={publishStatus} />
           {saleStatus === GallerySaleStatus.ShowcaseOnly && <ToneBadge tone="red">Satışa kapalı</ToneBadge>}
         </div>
-      </div>
+      </CoverPhoto>
       <h2 className="font-semibold wrap-anywhere">{name}</h2>
       <p className="text-muted text-sm">
         {year} • {formatNumber(km)} km

@@ -1,5 +1,5 @@
 import { Bell, Check, type LucideIcon, Printer, QrCode } from 'lucide-react'
-import type { ReactNode } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { type KitchenPrintIssue, kitchenPrintIssueText } from '@/alerts/qr/issues'
 import { minutesAgoText } from '@/alerts/qr/pending'
 import type { PendingQrOrder } from '@/services/api/restoQrOrders'
@@ -69,6 +69,13 @@ export function WaiterCalls({ calls }: { calls: readonly WaiterCall[] }) {
   )
 }
 
+/** A long name wraps: what the table waits for, and how long, stays in the window. */
+const TableButton = ({ children, ...button }: ComponentProps<typeof Button>) => (
+  <Button look="secondary" className="min-h-11 whitespace-normal! py-1 text-left wrap-anywhere" {...button}>
+    <span>{children}</span>
+  </Button>
+)
+
 interface TableListProps<Row> {
   tables: readonly RestoTable[]
   rowsOfTable: ReadonlyMap<string, readonly Row[]>
@@ -89,9 +96,9 @@ export function QrApprovals({ tables, rowsOfTable, onOpen }: TableListProps<Pend
     <Notice look="purple" icon={QrCode} isUrgent title={`QR Siparişleri — Onay Bekliyor (${countRows(waiting)})`}>
       <div className="flex flex-wrap gap-2">
         {waiting.map(({ table, rows }) => (
-          <Button key={table.id} look="secondary" className="min-h-11" onClick={() => onOpen(table)}>
+          <TableButton key={table.id} onClick={() => onOpen(table)}>
             {placeOf(table)} {rows.length} talep · {minutesAgoText(oldest(rows), now.getTime())}
-          </Button>
+          </TableButton>
         ))}
       </div>
     </Notice>
@@ -106,15 +113,13 @@ export function KitchenPrintIssues({ tables, rowsOfTable, onOpen }: TableListPro
     <Notice look="amber" icon={Printer} title={`Mutfak Fişi Doğrulanamadı (${countRows(waiting)})`}>
       <div className="flex flex-wrap gap-2">
         {waiting.map(({ table, rows }) => (
-          <Button
+          <TableButton
             key={table.id}
-            look="secondary"
-            className="min-h-11"
             title={rows.map(({ reason }) => kitchenPrintIssueText(reason)).join('\n')}
             onClick={() => onOpen(table)}
           >
             {placeOf(table)} {rows.length} fiş
-          </Button>
+          </TableButton>
         ))}
       </div>
     </Notice>

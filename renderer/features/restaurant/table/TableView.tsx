@@ -53,7 +53,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
     cartLineCount: cart.lines.length,
   })
   return (
-    <div data-fills-area="" className="flex flex-col cw-sm:h-full">
+    <div className="flex flex-col cw-sm:h-full">
       <TableHeader
         table={table}
         canActivate={can.activate}
@@ -62,7 +62,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onLeave 
         onLeave={onLeave}
       />
       <div className="grid min-h-0 flex-1 gap-4 cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_28rem]">
-        <div ref={menu} className="min-h-0 overflow-y-auto p-0.5 cw-sm:ends-above-buttons">
+        <div ref={menu} className="min-h-0 overflow-y-auto p-0.5">
           <MenuPicker
             menu={cart.menu}
             onPickMenuItem={cart.pickMenuItem}

@@ -29,7 +29,7 @@ export function OnlineOrderTable({ orders, onShow, ...rest }: OnlineOrderTablePr
     },
     {
       header: 'Tür',
-      from: 'md',
+      from: 'lg',
       cell: ({ orderType }) =>
         orderType === OrderType.Purchase ? (
           <ToneBadge tone="green">Alış</ToneBadge>

@@ -140,7 +140,7 @@ function RequestActions({ request, isResendingAny, isResending, onResend, onSusp
   if (action.kind === 'none') return '-'
   if (action.kind === 'suspend')
     return (
-      <Button look="danger" size="sm" icon={Ban} onClick={onSuspend}>
+      <Button look="risky" size="sm" icon={Ban} onClick={onSuspend}>
         Askıya Al
       </Button>
     )

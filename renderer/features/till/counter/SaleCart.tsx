@@ -35,26 +35,28 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
       className="flex min-h-0 flex-col gap-2 overflow-y-auto rounded-lg border border-line bg-surface p-4 shadow-card [&_[aria-haspopup]]:min-h-11"
     >
       <CartHeader lineCount={cart.length} isRestaurant={isRestaurant} preferences={preferences} />
-      <ul className="min-h-32 flex-1 cw-sm:overflow-y-auto">
-        {cart.length === 0 && <li className="py-8 text-center text-muted">Sepet boş</li>}
-        {cart.map(line => (
-          <CartLineRow key={line.cartItemId} line={line} onChange={desk.changeCart} />
-        ))}
-      </ul>
-      {layout.showCustomer && <SaleCustomer tab={tab} onChange={desk.changeActive} />}
-      <div className="flex gap-2 empty:hidden">
-        {layout.showWarehouse && (
-          <SaleWarehouse value={tab.warehouseId} onChange={warehouseId => desk.changeActive({ warehouseId })} />
-        )}
-        {isRestaurant && layout.showTableNo && (
-          <TextInput
-            className="min-h-11 min-w-0 flex-1"
-            aria-label="Masa No"
-            placeholder="Masa No (opsiyonel)"
-            value={tab.tableNo}
-            onChange={event => desk.changeActive({ tableNo: event.target.value })}
-          />
-        )}
+      <div className="flex min-h-24 flex-1 flex-col gap-2 cw-sm:overflow-y-auto">
+        <ul className="flex-1">
+          {cart.length === 0 && <li className="py-8 text-center text-muted">Sepet boş</li>}
+          {cart.map(line => (
+            <CartLineRow key={line.cartItemId} line={line} onChange={desk.changeCart} />
+          ))}
+        </ul>
+        {layout.showCustomer && <SaleCustomer tab={tab} onChange={desk.changeActive} />}
+        <div className="flex gap-2 empty:hidden">
+          {layout.showWarehouse && (
+            <SaleWarehouse value={tab.warehouseId} onChange={warehouseId => desk.changeActive({ warehouseId })} />
+          )}
+          {isRestaurant && layout.showTableNo && (
+            <TextInput
+              className="min-h-11 min-w-0 flex-1"
+              aria-label="Masa No"
+              placeholder="Masa No (opsiyonel)"
+              value={tab.tableNo}
+              onChange={event => desk.changeActive({ tableNo: event.target.value })}
+            />
+          )}
+        </div>
       </div>
       {layout.showTotal && (
         <p className="flex items-baseline justify-between font-semibold text-xl">

@@ -35,7 +35,7 @@ export function SaleCatalogue(props: SaleCatalogueProps) {
         onChange={event => props.search.setState(event.target.value, true)}
       />
       <SortRow value={sortMode} onChange={onSort} />
-      <div className="min-h-0 flex-1 overflow-y-auto cw-sm:ends-above-buttons">
+      <div className="min-h-0 flex-1 overflow-y-auto">
         <SaleList isRestaurant={isRestaurant} menu={menu} search={followedSearch} sortMode={sortMode} onPick={onPick} />
       </div>
     </section>

@@ -58,7 +58,7 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   )
 
   return (
-    <div data-fills-area="" className="flex min-h-full flex-col gap-4 cw-sm:h-full">
+    <div className="flex min-h-full flex-col gap-4 cw-sm:h-full">
       <SaleTabBar desk={desk} onSwitch={restartSearch} />
       <div className="grid min-h-0 flex-1 gap-4 cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_26rem]">
         <SaleCatalogue

@@ -91,7 +91,12 @@ const COLUMNS: Column<InvoiceCancellationRequest>[] = [
     ),
   },
   { header: 'Tutar', className: 'money', cell: ({ invoiceAmount }) => formatMoney(invoiceAmount, { missing: '-' }) },
-  { header: 'Tarih', from: 'md', cell: ({ requestDate }) => formatTime(requestDate, 'dd.MM.yyyy HH:mm') },
+  {
+    header: 'Tarih',
+    from: 'md',
+    className: 'whitespace-nowrap',
+    cell: ({ requestDate }) => formatTime(requestDate, 'dd.MM.yyyy HH:mm'),
+  },
   {
     header: 'Durum',
     from: 'md',

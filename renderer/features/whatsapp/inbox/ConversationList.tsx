@@ -40,7 +40,7 @@ export function ConversationList({ list, filter, selectedId, onSelect }: Convers
     if (hasMore(list) && scrollHeight - scrollTop - clientHeight < END_PIXELS) loadMore()
   }
   return (
-    <div className="min-h-0 flex-1 overflow-y-auto ends-above-buttons" onScroll={handleScroll}>
+    <div className="min-h-0 flex-1 overflow-y-auto" onScroll={handleScroll}>
       <ul aria-label="Sohbetler">
         {list.rows.map(conversation => (
           <ConversationRow

@@ -1,15 +1,15 @@
 import { LoaderCircle, SendHorizontal, Sparkles, Trash2, X } from 'lucide-react'
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
-import { flushSync } from 'react-dom'
 import { useNavigate } from 'react-router'
 import { Button, IconButton } from '@/ui/Button'
+import { MarginButton, useMarginPanel } from '@/ui/MarginButton'
 import { useEscapeKey } from '@/ui/useEscapeKey'
 import { MessageList } from './MessageList'
 import { useAssistant } from './useAssistant'
 
 /** Answers "how do I …" questions and leads to the page it talks about. */
 export function AssistantWidget() {
-  const [isOpen, setOpen] = useState(false)
+  const { isOpen, setOpen, close, button } = useMarginPanel()
   const [question, setQuestion] = useState('')
   const { messages, isLoading, ask, clear } = useAssistant()
   const navigate = useNavigate()
@@ -17,25 +17,17 @@ export function AssistantWidget() {
     navigate(route === '/dashboard' ? '/panel' : route)
     setOpen(false)
   }
-  const launcher = useRef<HTMLButtonElement>(null)
-  const close = () => {
-    // The launcher must be there again before it can take the focus.
-    flushSync(() => setOpen(false))
-    launcher.current?.focus()
-  }
   useEscapeKey(isOpen, close)
   if (!isOpen) {
     return (
-      <button
-        ref={launcher}
-        type="button"
-        aria-label="AI Asistanı aç"
-        className="absolute bottom-6 left-[calc(var(--floating-dock-inset,0px)+24px)] z-40 flex h-12 items-center gap-2 rounded-full border border-line-strong bg-raised px-5 font-medium text-ink shadow-raised hover:bg-sunken"
+      <MarginButton
+        ref={button}
+        place="lower"
+        icon={Sparkles}
+        text="AI Asistan"
+        label="AI Asistanı aç"
         onClick={() => setOpen(true)}
-      >
-        <Sparkles className="size-5 text-purple-ink" aria-hidden />
-        AI Asistan
-      </button>
+      />
     )
   }
   return (
