@@ -126,6 +126,8 @@ test('a morning at the salon', async () => {
   await owner.getByLabel('Toplam Tutar').fill('900')
   await see(dialog(owner, 'Randevuyu Tamamla'), '(Ana Kasa)')
   await button(owner, 'Tamamla').click()
+  // The visit's own price is lower.
+  await button(owner, 'Tahsil Et').click()
   await see(owner, 'Randevu tamamlandi ve fis olusturuldu')
   await owner.getByRole('tab', { name: 'Anasayfa' }).click()
   await expect.poll(() => amountUnder(owner, 'Bugünkü Ciro')).not.toBe(revenue)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { startProgram } from './program'
-import { openPanel, signIn } from './steps'
+import { LOST_ANSWER, openPanel, signIn } from './steps'
 
 test('an owner of two businesses never sees the data of the other one', async () => {
   const { page, server } = await startProgram()
@@ -21,7 +21,7 @@ test('an owner of two businesses never sees the data of the other one', async ()
   server.service.next.answer(500, {}, '/tenant-links/switch')
   await header('Ihlamur Lokantası').click()
   await choose('Defne Güzellik Salonu')
-  await page.getByText('Şube geçişi sırasında bir hata oluştu').waitFor()
+  await page.getByText(LOST_ANSWER).waitFor()
   await expect.poll(() => nermin.isVisible()).toBe(true)
 
   await choose('Defne Güzellik Salonu')
