@@ -183,8 +183,7 @@ export function useForm<Values extends object>({
         setSubmitting(false)
       }
     },
-    setValue: <Name extends keyof Values>(name: Name, value: Values[Name]) =>
-      update({ values: { ...getState().values, [name]: value } }),
+    setValue: <Name extends keyof Values>(name: Name, value: Values[Name]) => change(name, value),
     setValues: (changes: Partial<Values>) => update({ values: { ...getState().values, ...changes } }),
     changeValue,
     setFieldError(name: keyof Values, message: string) {
