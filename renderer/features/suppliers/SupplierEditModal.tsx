@@ -1,3 +1,4 @@
+import { supplierFormValues } from '@/features/supplierChoice/supplierForm'
 import { type Supplier, type SupplierInput, supplierQuery, suppliersApi } from '@/services/api/suppliers'
 import { Checkbox } from '@/ui/Checkbox'
 import { EditedRecord } from '@/ui/EditedRecord'
@@ -9,7 +10,6 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { withSelectedOption } from '@/utils/lists'
 import { getDistrictOptions, PROVINCE_OPTIONS } from '@/utils/provinces'
-import { supplierFormValues } from './supplierForm'
 
 const TITLE = 'Tedarikçi Düzenle'
 

@@ -1,4 +1,4 @@
-import { useSupplierChoice } from '@/features/suppliers/SupplierChoice'
+import { useSupplierChoice } from '@/features/supplierChoice/SupplierChoice'
 import {
   type MappingInput,
   type ProductSupplierMapping,

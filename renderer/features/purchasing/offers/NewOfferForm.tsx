@@ -1,6 +1,6 @@
 import { Trash2 } from 'lucide-react'
 import { memo, useState } from 'react'
-import { SupplierChoice } from '@/features/suppliers/SupplierChoice'
+import { SupplierChoice } from '@/features/supplierChoice/SupplierChoice'
 import { type NewSupplierQuote, type QuoteRequest, quoteRequestsApi } from '@/services/api/quoteRequests'
 import { Button, IconButton } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'

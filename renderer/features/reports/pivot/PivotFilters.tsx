@@ -1,5 +1,5 @@
 import { withCode } from '@/features/products/useProductChoice'
-import { useSupplierChoice } from '@/features/suppliers/SupplierChoice'
+import { useSupplierChoice } from '@/features/supplierChoice/SupplierChoice'
 import { customerOption, customerSource } from '@/services/api/customers'
 import { anyProductSource } from '@/services/api/products'
 import { StockDocumentType as Type } from '@/services/enums/stock'

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { CustomerChoice } from '@/features/customers/CustomerChoice'
 import { useProductChoice } from '@/features/products/useProductChoice'
-import { SupplierChoice } from '@/features/suppliers/SupplierChoice'
+import { SupplierChoice } from '@/features/supplierChoice/SupplierChoice'
 import type { NewStockDocument } from '@/services/api/stock'
 import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { StockDocumentType } from '@/services/enums/stock'

@@ -5,7 +5,7 @@ import { QuickCreateProductModal } from '@/features/products/QuickCreateProductM
 import { useProductChoice, withCode } from '@/features/products/useProductChoice'
 import { CurrencyPanel } from '@/features/stock/CurrencyPanel'
 import { NO_PRICES, withForeign, withRate } from '@/features/stock/entryPrices'
-import { SupplierChoice } from '@/features/suppliers/SupplierChoice'
+import { SupplierChoice } from '@/features/supplierChoice/SupplierChoice'
 import { type NewOrder, ordersApi } from '@/services/api/orders'
 import type { Product } from '@/services/api/products'
 import { activeWarehousesQuery } from '@/services/api/warehouses'

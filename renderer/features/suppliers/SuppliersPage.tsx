@@ -1,8 +1,7 @@
 import { Trash2, UserPlus } from 'lucide-react'
 import { useState } from 'react'
 import { Link } from 'react-router'
-import { SupplierBalance } from '@/features/suppliers/SupplierBalance'
-import { SupplierFormModal } from '@/features/suppliers/SupplierFormModal'
+import { SupplierFormModal } from '@/features/supplierChoice/SupplierFormModal'
 import { type Supplier, suppliersApi } from '@/services/api/suppliers'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
@@ -14,6 +13,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { usePagedList } from '@/ui/usePagedList'
+import { SupplierBalance } from './SupplierBalance'
 
 export default function SuppliersPage() {
   const [isCreating, setCreating] = useState(false)
