@@ -1,3 +1,4 @@
+import { DOCUMENT_NOTES, isPendingBuyerReturn } from '@/features/documentParts/rules'
 import type { StockDocument } from '@/services/api/stock'
 import {
   RETURN_DECISION_LABELS,
@@ -6,7 +7,6 @@ import {
   StockDocumentType as Type,
 } from '@/services/enums/stock'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
-import { DOCUMENT_NOTES, isPendingBuyerReturn } from './rules'
 
 /** Green for goods that came, red for goods that went. */
 const typeTone = (type: Type): BadgeTone => (type === Type.Transfer ? 'gray' : type < Type.Sale ? 'green' : 'red')

@@ -1,3 +1,5 @@
+import { DocumentFacts } from '@/features/documentParts/DocumentFacts'
+import { DocumentTotals, foreignPriceColumns, productColumn } from '@/features/documentParts/documentTable'
 import { formatStock } from '@/features/products/stockTexts'
 import type { StockDocument, StockDocumentLine } from '@/services/api/stock'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -5,8 +7,6 @@ import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { formatPercent } from '@/utils/numbers'
 import { DocumentStatusBadges, DocumentTypeBadge } from './DocumentBadges'
-import { DocumentFacts } from './DocumentFacts'
-import { DocumentTotals, foreignPriceColumns, productColumn } from './documentTable'
 
 /** A stock document to read. */
 export function DocumentContent({ document }: { document: StockDocument }) {

@@ -1,10 +1,10 @@
+import { Numbered } from '@/features/documentParts/documentTable'
 import { formatStock } from '@/features/products/stockTexts'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { Numbered } from './documentTable'
 import { type ReturnableLine, type ReturnHistory, sumReturn } from './returns'
 
 export const EarlierReturns = ({ history }: { history: ReturnHistory }) => (

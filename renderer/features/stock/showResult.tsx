@@ -1,7 +1,7 @@
 import { X } from 'lucide-react'
 import toast from 'react-hot-toast'
+import { readingTimeMs, resultMessage } from '@/features/documentParts/results'
 import { IconButton } from '@/ui/Button'
-import { readingTimeMs, resultMessage } from './results'
 
 interface Result {
   kind: 'success' | 'error'

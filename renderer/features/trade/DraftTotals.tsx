@@ -1,5 +1,5 @@
-import type { ExchangeRates } from '@/features/stock/documentLines'
-import { DocumentTotals } from '@/features/stock/documentTable'
+import type { ExchangeRates } from '@/features/documentParts/documentLines'
+import { DocumentTotals } from '@/features/documentParts/documentTable'
 import { documentAmounts } from '@/utils/lineAmounts'
 
 interface DraftTotalsProps {

@@ -1,13 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
-import { DocumentTotals, lineColumns } from '@/features/stock/documentTable'
+import { DocumentTotals, lineColumns } from '@/features/documentParts/documentTable'
 import {
   InvoiceAddressFields,
   InvoicePartyChoice,
   invoicePartyFields,
   useInvoiceParty,
-} from '@/features/stock/InvoiceParty'
-import { documentErrorText } from '@/features/stock/rules'
+} from '@/features/documentParts/InvoiceParty'
+import { documentErrorText } from '@/features/documentParts/rules'
 import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
 import { type StockDocument, stockDocumentQuery } from '@/services/api/stock'
 import { StockDocumentType } from '@/services/enums/stock'

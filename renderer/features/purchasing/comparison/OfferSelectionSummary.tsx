@@ -1,4 +1,4 @@
-import { Numbered } from '@/features/stock/documentTable'
+import { Numbered } from '@/features/documentParts/documentTable'
 import type { QuoteComparison } from '@/services/api/quoteRequests'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { formatMoney } from '@/utils/money'

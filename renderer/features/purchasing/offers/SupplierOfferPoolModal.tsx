@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Download, FilePlus2, Plus, Table2 } from 'lucide-react'
 import { useState } from 'react'
-import { DocumentFacts } from '@/features/stock/DocumentFacts'
+import { DocumentFacts } from '@/features/documentParts/DocumentFacts'
 import {
   lastDayOf,
   type QuoteRequest,

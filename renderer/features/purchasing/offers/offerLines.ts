@@ -1,5 +1,5 @@
-import type { ExchangeRates } from '@/features/stock/documentLines'
-import { type Currency, type EntryPrices, withForeign, withLira, withRate } from '@/features/stock/entryPrices'
+import type { ExchangeRates } from '@/features/documentParts/documentLines'
+import { type Currency, type EntryPrices, withForeign, withLira, withRate } from '@/features/documentParts/entryPrices'
 import type { NewSupplierQuote, OfferLinePrices, OfferPrices, SupplierQuoteLine } from '@/services/api/quoteRequests'
 
 /** What can be typed for a line of an offer; 0 and null stand for nothing. */

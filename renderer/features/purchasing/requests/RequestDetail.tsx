@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { Numbered } from '@/features/stock/documentTable'
+import { Numbered } from '@/features/documentParts/documentTable'
 import { lastDayOf, type QuoteRequest, type QuoteRequestLine, quoteRequestQuery } from '@/services/api/quoteRequests'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { KeyValueRow } from '@/ui/KeyValueRow'

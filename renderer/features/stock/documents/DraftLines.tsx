@@ -1,4 +1,5 @@
 import { Trash2 } from 'lucide-react'
+import { Numbered } from '@/features/documentParts/documentTable'
 import { formatStock } from '@/features/products/stockTexts'
 import type { Product } from '@/services/api/products'
 import type { StockDocumentLineInput } from '@/services/api/stock'
@@ -7,7 +8,6 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
 import { formatPercent } from '@/utils/numbers'
-import { Numbered } from '../documentTable'
 
 /** A line before it is sent. */
 export interface DraftLine extends StockDocumentLineInput {

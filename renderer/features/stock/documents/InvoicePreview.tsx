@@ -1,4 +1,12 @@
 import { useState } from 'react'
+import { lineColumns, signedMoney, TotalRow } from '@/features/documentParts/documentTable'
+import {
+  InvoiceAddressFields,
+  InvoicePartyChoice,
+  invoicePartyFields,
+  useInvoiceParty,
+} from '@/features/documentParts/InvoiceParty'
+import { documentErrorText, invoiceLabel } from '@/features/documentParts/rules'
 import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
 import type { StockDocument } from '@/services/api/stock'
 import { DataTable } from '@/ui/DataTable'
@@ -9,9 +17,6 @@ import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
-import { lineColumns, signedMoney, TotalRow } from '../documentTable'
-import { InvoiceAddressFields, InvoicePartyChoice, invoicePartyFields, useInvoiceParty } from '../InvoiceParty'
-import { documentErrorText, invoiceLabel } from '../rules'
 import { showResult } from '../showResult'
 
 interface InvoicePreviewProps {

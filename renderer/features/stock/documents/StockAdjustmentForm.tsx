@@ -1,3 +1,4 @@
+import { useParties } from '@/features/documentParts/parties'
 import { formatStock } from '@/features/products/stockTexts'
 import { useProductChoice } from '@/features/products/useProductChoice'
 import type { NewStockDocument } from '@/services/api/stock'
@@ -14,7 +15,6 @@ import { useForm } from '@/ui/useForm'
 import { useToday } from '@/ui/useToday'
 import { validators } from '@/ui/validators'
 import { toLocalIsoDate } from '@/utils/days'
-import { useParties } from '../parties'
 import { adjustmentDraft, EMPTY_ADJUSTMENT } from './drafts'
 
 const KINDS = [

@@ -1,3 +1,10 @@
+import {
+  cancelBar,
+  DOCUMENT_NOTES,
+  documentErrorText,
+  invoiceLabel,
+  isPendingBuyerReturn,
+} from '@/features/documentParts/rules'
 import type { StockDocument } from '@/services/api/stock'
 import {
   StockDocumentSource as Source,
@@ -6,7 +13,6 @@ import {
 } from '@/services/enums/stock'
 import { readApiError } from '@/utils/apiErrors'
 import type { ReturnKind } from '../returns'
-import { cancelBar, DOCUMENT_NOTES, documentErrorText, invoiceLabel, isPendingBuyerReturn } from '../rules'
 
 export const partyOf = ({ supplierName, customerName }: StockDocument) => supplierName || customerName || '-'
 

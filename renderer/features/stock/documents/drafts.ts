@@ -1,9 +1,9 @@
 import type { StoreApi } from 'zustand'
+import type { ExchangeRates } from '@/features/documentParts/documentLines'
+import { type EntryPrices, NO_PRICES } from '@/features/documentParts/entryPrices'
 import { StockDocumentType as Type } from '@/services/enums/stock'
 import { keptForSession } from '@/services/keptForSession'
 import { createFormStore, isFormBegun, type useForm } from '@/ui/useForm'
-import type { ExchangeRates } from '../documentLines'
-import { type EntryPrices, NO_PRICES } from '../entryPrices'
 import type { DraftLine } from './DraftLines'
 
 interface EnteredLine {

@@ -4,7 +4,7 @@ import {
   InvoicePartyChoice,
   invoicePartyFields,
   useInvoiceParty,
-} from '@/features/stock/InvoiceParty'
+} from '@/features/documentParts/InvoiceParty'
 import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
 import type { StockDocument } from '@/services/api/stock'
 import { DateInput } from '@/ui/DateInput'

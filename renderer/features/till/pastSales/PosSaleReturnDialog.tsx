@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import toast from 'react-hot-toast'
+import { readingTimeMs, resultMessage } from '@/features/documentParts/results'
 import { formatStock } from '@/features/products/stockTexts'
-import { readingTimeMs, resultMessage } from '@/features/stock/results'
 import { sumReturn, toReturnRequest } from '@/features/stock/returns'
 import { type StockDocument, type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
 import { Checkbox } from '@/ui/Checkbox'

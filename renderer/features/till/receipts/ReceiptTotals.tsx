@@ -1,5 +1,5 @@
+import { TotalRow } from '@/features/documentParts/documentTable'
 import { paymentMethodLabel } from '@/features/payments/order'
-import { TotalRow } from '@/features/stock/documentTable'
 import type { PosOrder } from '@/services/api/pos'
 import { formatLira } from '@/utils/money'
 import { receiptSums } from './receiptSums'

@@ -1,5 +1,5 @@
 import { Ban, FileDown, Link2, Stamp } from 'lucide-react'
-import { signedMoney } from '@/features/stock/documentTable'
+import { signedMoney } from '@/features/documentParts/documentTable'
 import type { Invoice } from '@/services/api/invoices'
 import { InvoiceType } from '@/services/enums/documents'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'

@@ -1,5 +1,5 @@
-import type { ExchangeRates } from '@/features/stock/documentLines'
-import { toDocumentLines } from '@/features/stock/documentLines'
+import type { ExchangeRates } from '@/features/documentParts/documentLines'
+import { toDocumentLines } from '@/features/documentParts/documentLines'
 import type { NewOrder } from '@/services/api/orders'
 import type { Product } from '@/services/api/products'
 import { OrderType } from '@/services/enums/documents'

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { DocumentTotals, lineColumns } from '@/features/stock/documentTable'
+import { DocumentTotals, lineColumns } from '@/features/documentParts/documentTable'
 import { type Quote, quoteQuery } from '@/services/api/quotes'
 import { QuoteType } from '@/services/enums/documents'
 import { Button } from '@/ui/Button'

@@ -1,5 +1,5 @@
-import type { ExchangeRates } from '@/features/stock/documentLines'
-import { type EntryPrices, NO_PRICES, withLira } from '@/features/stock/entryPrices'
+import type { ExchangeRates } from '@/features/documentParts/documentLines'
+import { type EntryPrices, NO_PRICES, withLira } from '@/features/documentParts/entryPrices'
 import type { Product } from '@/services/api/products'
 import type { QuoteInput, QuoteLine } from '@/services/api/quotes'
 import { roundTo } from '@/utils/numbers'
