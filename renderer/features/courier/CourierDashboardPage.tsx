@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Bike, Package, Truck, Wallet } from 'lucide-react'
-import { type CourierDashboardSummary, courierDashboardQuery } from '@/services/api/deliveries'
+import { type CourierDashboardSummary, courierDashboardQuery } from '@/services/api/courierSettings'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FigureCard } from '@/ui/FigureCard'
 import { LoadingState } from '@/ui/loading'

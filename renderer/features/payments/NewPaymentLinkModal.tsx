@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { customerName, customerOption, customerSource, type ListedCustomer } from '@/services/api/customers'
-import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { type NewPaymentLink, type PaymentLink, paymentLinksApi } from '@/services/api/paymentLinks'
+import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
 import { toSelectOptions } from '@/services/enums/options'
 import { PAYMENT_LINK_RELATED_TYPE_LABELS, PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'

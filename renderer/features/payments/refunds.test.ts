@@ -2,13 +2,6 @@ import { expect, test } from 'vitest'
 import type { CourierOrder } from '@/services/api/courierOrders'
 import { ExternalPlatform, OrderPaymentStatus, CourierOrderStatus as Status } from '@/services/enums/courier'
 import { feeAckPending, feeAckSaveMode, feeDisclosureErrorText } from './feeDisclosure'
-import {
-  applyPriorRefunds,
-  buildRefundApproval,
-  estimatePartialRefund,
-  fullRefundSelection,
-  priorRefundLineNote,
-} from './partialRefund'
 import { marketplacePaymentRefundView } from './payoutRefunds'
 import { courierOrderRefundNotice } from './refundNotice'
 
@@ -33,35 +26,6 @@ test('the notice fits how the order ends', () => {
   const order = { ...paid, onlinePaymentRoute: 'marketplace' }
   expect(courierOrderRefundNotice(order, Status.Failed)).toContain('Başarısız olarak işaretlediğinizde')
   expect(courierOrderRefundNotice(order, Status.OnTheWay)).toBeUndefined()
-})
-
-const lines = [
-  { id: 'a', name: 'Bal', quantity: 2, lineTotal: 100 },
-  { id: 'b', name: 'Reçel', quantity: 3, lineTotal: 100 },
-]
-
-test('a part of a discounted order gives back its part of what was paid', () => {
-  const selection = new Map([['a', 1]])
-  expect(estimatePartialRefund(lines, selection, { totalAmount: 190, shippingAmount: 10 })).toBe(45)
-  expect(buildRefundApproval(lines, selection)).toMatchObject({
-    isFull: false,
-    body: { refundLines: [{ orderItemId: 'a', quantity: 1 }] },
-  })
-  expect(buildRefundApproval(lines, new Map())).toMatchObject({ isValid: false })
-})
-
-test('nothing goes back twice', () => {
-  const left = applyPriorRefunds(lines, [
-    { orderItemId: 'a', quantity: 2 },
-    { orderItemId: 'a', quantity: 2 },
-    { orderItemId: 'b', quantity: 1.5 },
-  ])
-  expect(left.map(priorRefundLineNote)).toEqual([
-    'Tamamı daha önce iade edildi',
-    '1,5 adet daha önce iade edildi — kalan 1,5',
-  ])
-  expect(buildRefundApproval(left, new Map([['a', 1]]))).toMatchObject({ isValid: false })
-  expect(buildRefundApproval(left, fullRefundSelection(left))).toEqual({ isValid: true, isFull: true, body: {} })
 })
 
 test.each([

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
-import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { whatsAppAccountQuery } from '@/services/api/whatsApp'
+import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
 import { useIsOwner } from '@/services/session'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'

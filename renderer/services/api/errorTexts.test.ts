@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { paymentLinkErrorText } from './paymentLinkErrors'
 import { supportErrorText } from './supportErrors'
+import { paymentLinkErrorText } from './whatsAppErrors'
 
 const failure = (status: number, data: object) => ({ response: { status, data } })
 const tooOften = failure(429, { errorCode: 'RATE_LIMITED' })

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
-import { type DeliverySettings, deliverySettingsApi, deliverySettingsQuery } from '@/services/api/deliveries'
+import { type DeliverySettings, deliverySettingsApi, deliverySettingsQuery } from '@/services/api/courierSettings'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { PageLoader } from '@/ui/loading'

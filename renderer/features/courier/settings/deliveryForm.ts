@@ -1,4 +1,4 @@
-import type { DeliverySettings } from '@/services/api/deliveries'
+import type { DeliverySettings } from '@/services/api/courierSettings'
 import { readNumber } from '@/utils/numbers'
 
 const DEFAULTS: DeliverySettings = {

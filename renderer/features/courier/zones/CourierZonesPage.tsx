@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Clock, Pencil, Plus, Trash2, TriangleAlert, Waypoints } from 'lucide-react'
 import { useMemo, useState } from 'react'
-import { type DeliveryZone, deliveryZonesApi, deliveryZonesQuery } from '@/services/api/deliveries'
+import { type DeliveryZone, deliveryZonesApi, deliveryZonesQuery } from '@/services/api/courierSettings'
 import { salonProfileQuery } from '@/services/api/salons'
 import { useAuthStore } from '@/services/session'
 import { ActiveBadge } from '@/ui/ActiveBadge'

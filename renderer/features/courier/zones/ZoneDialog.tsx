@@ -5,7 +5,7 @@ import {
   deliveryZonesQuery,
   type ZoneChange,
   type ZoneInput,
-} from '@/services/api/deliveries'
+} from '@/services/api/courierSettings'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { EditedRecord } from '@/ui/EditedRecord'

@@ -1,4 +1,4 @@
-import type { DeliveryZone, ZoneChange, ZoneInput } from '@/services/api/deliveries'
+import type { DeliveryZone, ZoneChange, ZoneInput } from '@/services/api/courierSettings'
 import { type GeoPoint, MIN_ZONE_VERTICES, parseZoneBoundary, serializeZoneBoundary } from './boundary'
 
 export interface ZoneForm {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { DeliveryZone } from '@/services/api/deliveries'
+import type { DeliveryZone } from '@/services/api/courierSettings'
 import { inWorldRange, parseZoneBoundary, ringsBounds, serializeZoneBoundary } from './boundary'
 import { lostParts, refuseZone, zoneForm, zoneRequest } from './zoneForm'
 

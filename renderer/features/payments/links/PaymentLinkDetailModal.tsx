@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Send, TriangleAlert } from 'lucide-react'
-import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { type PaymentLink, type PaymentLinkDelivery, paymentLinkQuery } from '@/services/api/paymentLinks'
+import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
 import { PaymentLinkStatus } from '@/services/enums/paymentLinks'
 import { Button } from '@/ui/Button'
 import { FactBox } from '@/ui/FactBox'

@@ -2,13 +2,13 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { customerQuery } from '@/services/api/customers'
-import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import {
   type PaymentLink,
   type PaymentLinkSending,
   paymentLinkQuery,
   paymentLinksApi,
 } from '@/services/api/paymentLinks'
+import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
 import { PaymentLinkChannel as Channel, PAYMENT_LINK_CHANNEL_LABELS } from '@/services/enums/paymentLinks'
 import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'

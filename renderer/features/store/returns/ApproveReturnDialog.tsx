@@ -1,12 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import {
-  PARTIAL_REFUND_STOCK_NOTE,
-  partialRefundEstimateText,
-  type RefundSelection,
-  remainingRefundAmount,
-  remainingRefundText,
-} from '@/features/payments/partialRefund'
 import { onlinePaymentRefundInfo, refundEffectText } from '@/features/payments/refundNotice'
 import { orderReturnRequestsApi, type RefundApproval, type ReturnRequest } from '@/services/api/orderReturns'
 import { type Order, orderQuery } from '@/services/api/orders'
@@ -19,6 +12,13 @@ import type { SeenFacts } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { readApiError, showApiErrorToast } from '@/utils/apiErrors'
 import { careErrorText, nameOrCustomer, orderReference } from '../care/careTexts'
+import {
+  PARTIAL_REFUND_STOCK_NOTE,
+  partialRefundEstimateText,
+  type RefundSelection,
+  remainingRefundAmount,
+  remainingRefundText,
+} from './partialRefund'
 import { RefundLines } from './RefundLines'
 import {
   decide,

@@ -1,4 +1,10 @@
 import { Minus, Plus } from 'lucide-react'
+import type { ReturnRequest } from '@/services/api/orderReturns'
+import { Button, IconButton } from '@/ui/Button'
+import { Checkbox } from '@/ui/Checkbox'
+import { ToneBadge } from '@/ui/ToneBadge'
+import { formatLira } from '@/utils/money'
+import { formatNumber } from '@/utils/numbers'
 import {
   clampRefundQuantity,
   fullRefundSelection,
@@ -9,13 +15,7 @@ import {
   remainingRefundQuantity,
   requestedRefundSelection,
   selectedRefundLineCount,
-} from '@/features/payments/partialRefund'
-import type { ReturnRequest } from '@/services/api/orderReturns'
-import { Button, IconButton } from '@/ui/Button'
-import { Checkbox } from '@/ui/Checkbox'
-import { ToneBadge } from '@/ui/ToneBadge'
-import { formatLira } from '@/utils/money'
-import { formatNumber } from '@/utils/numbers'
+} from './partialRefund'
 import { hasPriorRefunds, requestedLines } from './returnRules'
 
 interface RefundLinesProps {

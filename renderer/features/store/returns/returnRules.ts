@@ -1,3 +1,10 @@
+import { onlinePaymentRefundInfo } from '@/features/payments/refundNotice'
+import type { ReturnRequest } from '@/services/api/orderReturns'
+import type { Order } from '@/services/api/orders'
+import { RETURN_REQUEST_STATUS_LABELS as LABELS, ReturnRequestStatus, ReturnRequestType } from '@/services/enums/store'
+import { statusPill } from '@/ui/ToneBadge'
+import { toKurus } from '@/utils/money'
+import { positiveOrZero } from '@/utils/numbers'
 import {
   applyPriorRefunds,
   buildRefundApproval,
@@ -8,14 +15,7 @@ import {
   type RefundSelection,
   remainingRefundAmount,
   requestedRefundSelection,
-} from '@/features/payments/partialRefund'
-import { onlinePaymentRefundInfo } from '@/features/payments/refundNotice'
-import type { ReturnRequest } from '@/services/api/orderReturns'
-import type { Order } from '@/services/api/orders'
-import { RETURN_REQUEST_STATUS_LABELS as LABELS, ReturnRequestStatus, ReturnRequestType } from '@/services/enums/store'
-import { statusPill } from '@/ui/ToneBadge'
-import { toKurus } from '@/utils/money'
-import { positiveOrZero } from '@/utils/numbers'
+} from './partialRefund'
 
 export const ReturnTypeBadge = statusPill(
   { [ReturnRequestType.Cancel]: ['amber', 'İptal'], [ReturnRequestType.Return]: ['sky', 'İade'] },

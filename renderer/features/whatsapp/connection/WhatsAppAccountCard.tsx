@@ -1,7 +1,7 @@
 import { RefreshCw, Unplug } from 'lucide-react'
 import { useState } from 'react'
-import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { type WhatsAppAccount, whatsAppApi } from '@/services/api/whatsApp'
+import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
 import {
   WhatsAppConnectionStatus as Status,
   WHATSAPP_TOKEN_TYPE_LABELS,

@@ -1,4 +1,4 @@
-import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
+import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
 import { useWrite } from '@/ui/useWrite'
 
 /** Both ways to connect end alike. The account is read again after a failure too: it may have been saved all the same. */

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { memo, type UIEvent } from 'react'
-import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import type { WhatsAppConversation } from '@/services/api/whatsApp'
+import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
 import { Button } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useSingleFlight } from '@/ui/useSingleFlight'

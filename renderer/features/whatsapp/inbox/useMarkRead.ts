@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
-import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { type WhatsAppConversation, whatsAppApi } from '@/services/api/whatsApp'
+import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
 import { useIsTabActive } from '@/ui/TabActive'
 import { useIsWindowHidden } from '@/ui/useIsWindowHidden'
 import { useWrite } from '@/ui/useWrite'

@@ -1,12 +1,12 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
-import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import {
   type TemplateMessage,
   type WhatsAppTemplate,
   whatsAppApi,
   whatsAppTemplatesQuery,
 } from '@/services/api/whatsApp'
+import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
 import { WhatsAppTemplateStatus } from '@/services/enums/whatsapp'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'

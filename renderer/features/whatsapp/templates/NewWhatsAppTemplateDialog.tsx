@@ -1,5 +1,5 @@
-import { paymentLinkErrorText } from '@/services/api/paymentLinkErrors'
 import { type NewWhatsAppTemplate, whatsAppApi } from '@/services/api/whatsApp'
+import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { rewriteTyped } from '@/ui/rewriteTyped'
