@@ -8,11 +8,13 @@ export const FEE_ACK_REQUIRED_TEXT =
   'Online kartla ödemeyi açmak ya da açık tutmak için PayTR işlem ücreti bilgilendirmesini okuyup onaylamanız gerekiyor.'
 const OWNER_ONLY = 'Bu bilgilendirmeyi yalnız işletme sahibi onaylayabilir.'
 
-const knownText = createErrorText({
+/** For whatever saves a setting that may switch card payments on. */
+export const FEE_ERRORS = {
   [ACK_REQUIRED]: FEE_ACK_REQUIRED_TEXT,
   [VERSION_MISMATCH]: 'Bilgilendirme metni güncellendi. Lütfen güncel metni okuyup yeniden onaylayın.',
-  FORBIDDEN: OWNER_ONLY,
-})
+}
+
+const knownText = createErrorText({ ...FEE_ERRORS, FORBIDDEN: OWNER_ONLY })
 
 export const feeDisclosureErrorText: ErrorText = (error, fallback) => {
   const { status, code } = readApiError(error)

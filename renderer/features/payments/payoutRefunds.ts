@@ -18,6 +18,8 @@ interface MarketplacePayment {
   isTestPayment?: boolean
 }
 
+export const TEST_PAYMENT_TEXT = 'TEST ÖDEMESİ — gerçek tahsilat yok'
+
 interface Note {
   text: string
   tone: BadgeTone

@@ -27,7 +27,7 @@ import {
   thresholdFault,
   waitsForFeesOnly,
 } from './payout/checkoutRules'
-import { payoutErrorText } from './payoutLabels'
+import { payoutErrorText } from './payout/payoutLabels'
 
 /** What shoppers pay for the way, and whether they may pay by card. */
 export const CheckoutSettingsDialog = ({ onClose }: { onClose: () => void }) => (

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { TEST_PAYMENT_TEXT } from '@/features/payments/payoutRefunds'
 import { type MarketplacePaymentDetail, marketplacePaymentQuery } from '@/services/api/marketplaceAdmin'
 import { Modal } from '@/ui/Modal'
 import { Panel } from '@/ui/Panel'
@@ -13,13 +14,7 @@ import { ActionPanel } from './ActionPanel'
 import { auditEventLabel } from './auditEvents'
 import { PaymentFacts } from './PaymentFacts'
 import { PaymentNotices } from './PaymentNotices'
-import {
-  hasPaymentAlert,
-  hasRefundInProgress,
-  isTestPayment,
-  REFUND_IN_PROGRESS_TEXT,
-  TEST_PAYMENT_TEXT,
-} from './paymentState'
+import { hasPaymentAlert, hasRefundInProgress, isTestPayment, REFUND_IN_PROGRESS_TEXT } from './paymentState'
 import { ReturnedCreditBox } from './ReturnedCreditBox'
 import { TransferAttempts } from './TransferAttempts'
 

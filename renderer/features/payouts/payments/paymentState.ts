@@ -7,8 +7,6 @@ import { parseServerTimestamp, toTurkeyMinuteString } from '@/utils/dates'
 import { toKurus } from '@/utils/money'
 import { formatKurus } from '../vocabulary'
 
-export { TEST_PAYMENT_BADGE_TEXT as TEST_PAYMENT_TEXT } from '@/features/store/payoutLabels'
-
 export const REFUND_IN_PROGRESS_TEXT = 'İade sürüyor / sonucu bekleniyor'
 
 /** Texts of the server often begin with a code. */

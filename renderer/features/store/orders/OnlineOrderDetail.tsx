@@ -18,8 +18,8 @@ import { OnlinePaymentStatus } from '@/services/enums/payments'
 import { Button } from '@/ui/Button'
 import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { toneClass } from '@/ui/ToneBadge'
-import { onlinePaymentStatusInfo } from '../payoutLabels'
 import { OnlineOrderStatus } from './OnlineOrderStatus'
+import { onlinePaymentStatusInfo } from './onlinePayment'
 import type { OnlineOrderSteps } from './useOnlineOrderSteps'
 
 interface OnlineOrderDetailProps {

@@ -1,8 +1,9 @@
+import { TEST_PAYMENT_TEXT } from '@/features/payments/payoutRefunds'
 import { OrderStatusBadge } from '@/features/trade/orderRules'
 import type { Order } from '@/services/api/orders'
 import { OrderStatus, OrderType } from '@/services/enums/documents'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { onlinePaymentStatusInfo, TEST_PAYMENT_BADGE_TEXT } from '../payoutLabels'
+import { onlinePaymentStatusInfo } from './onlinePayment'
 
 /** How an order ended is told in this program's words, all else in the server's. */
 function statusLabel({ status, statusName, orderType }: Order) {
@@ -25,7 +26,7 @@ export function OnlineOrderStatus({ order }: { order: Order }) {
       )}
       {order.isTestPayment === true && (
         <ToneBadge wrap tone="orange">
-          {TEST_PAYMENT_BADGE_TEXT}
+          {TEST_PAYMENT_TEXT}
         </ToneBadge>
       )}
     </>

@@ -1,4 +1,4 @@
-import { marketplacePaymentRefundView } from '@/features/payments/payoutRefunds'
+import { marketplacePaymentRefundView, TEST_PAYMENT_TEXT } from '@/features/payments/payoutRefunds'
 import { marketplacePayoutApi, type PayoutPayment, type PayoutSummary } from '@/services/api/marketplacePayout'
 import { PayoutPaymentStatus } from '@/services/enums/store'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -11,12 +11,7 @@ import { ToneBadge, toneClass } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { toTrDateString } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
-import {
-  orderChannelLabel,
-  PAYOUT_PAYMENT_STATUSES,
-  payoutPaymentStatusInfo,
-  TEST_PAYMENT_BADGE_TEXT,
-} from '../payoutLabels'
+import { orderChannelLabel, PAYOUT_PAYMENT_STATUSES, payoutPaymentStatusInfo } from './payoutLabels'
 
 const formatTl = (lira: number | null | undefined) => formatMoney(lira, { unit: 'TL', missing: '-' })
 
@@ -150,7 +145,7 @@ function PaymentState({ payment }: { payment: PayoutPayment }) {
       )}
       {payment.isTestPayment === true && (
         <ToneBadge wrap tone="orange">
-          {TEST_PAYMENT_BADGE_TEXT}
+          {TEST_PAYMENT_TEXT}
         </ToneBadge>
       )}
       {lines.map(({ text, tone: lineTone }) => (

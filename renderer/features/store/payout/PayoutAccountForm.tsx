@@ -21,7 +21,6 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { compactIban } from '@/utils/identityNumbers'
-import { payoutAccountStatusInfo, payoutErrorText, TEST_MODE_NOTICE_TEXT } from '../payoutLabels'
 import {
   type AccountForm,
   accountFaults,
@@ -36,6 +35,7 @@ import {
   toAccountRequest,
 } from './accountRules'
 import { PayoutTerms } from './PayoutTerms'
+import { payoutAccountStatusInfo, payoutErrorText, TEST_MODE_NOTICE_TEXT } from './payoutLabels'
 
 /** Where the platform sends what customers paid by card. */
 export function PayoutAccountForm() {

@@ -2,7 +2,7 @@ import { feeAckPending } from '@/features/payments/feeDisclosure'
 import type { CheckoutSettings } from '@/services/api/marketplacePayout'
 import { PayoutAccountStatus } from '@/services/enums/store'
 import { formatTlAmount } from '@/utils/money'
-import { payoutAccountStatusInfo } from '../payoutLabels'
+import { payoutAccountStatusInfo } from './payoutLabels'
 
 /** In lira, both inclusive. */
 const MAX_SHIPPING_FEE = 100_000

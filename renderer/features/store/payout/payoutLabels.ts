@@ -1,4 +1,4 @@
-import { OnlinePaymentStatus } from '@/services/enums/payments'
+import { FEE_ERRORS } from '@/features/payments/feeDisclosure'
 import { OrderChannel, PayoutAccountStatus, PayoutPaymentStatus } from '@/services/enums/store'
 import type { BadgeTone } from '@/ui/ToneBadge'
 import { createErrorText, type ErrorText, readApiError } from '@/utils/apiErrors'
@@ -9,29 +9,6 @@ interface StatusInfo {
   description: string
 }
 
-const ONLINE_PAYMENT: Partial<Record<string, StatusInfo>> = {
-  [OnlinePaymentStatus.Awaited]: {
-    label: 'Online Ödeme Bekleniyor',
-    tone: 'amber',
-    description:
-      'Müşterinin kart ödemesi henüz alınmadı. Ödeme gelene kadar sipariş onaylanamaz, kargolanamaz ve teslim edilemez; süresi içinde ödenmezse otomatik iptal edilir.',
-  },
-  [OnlinePaymentStatus.Paid]: {
-    label: 'Online Ödendi',
-    tone: 'green',
-    description: 'Kart ödemesi PayTR üzerinden alındı.',
-  },
-  [OnlinePaymentStatus.Expired]: {
-    label: 'Ödeme Süresi Doldu',
-    tone: 'red',
-    description: 'Ödeme süresi içinde yapılmadığı için sipariş otomatik iptal edildi.',
-  },
-}
-
-/** Nothing for an order without a card payment. */
-export const onlinePaymentStatusInfo = (status: OnlinePaymentStatus | null | undefined) => ONLINE_PAYMENT[`${status}`]
-
-export const TEST_PAYMENT_BADGE_TEXT = 'TEST ÖDEMESİ — gerçek tahsilat yok'
 export const TEST_MODE_NOTICE_TEXT =
   'Platform test modunda: test ödemeleri gerçek tahsilat değildir ve hesabınıza aktarılmaz.'
 
@@ -91,9 +68,7 @@ const tableText = createErrorText(
     TERMS_REQUIRED: 'Pazaryeri ödeme hizmeti koşullarının güncel sürümünü onaylamanız gerekiyor.',
     FORBIDDEN: 'Ödeme hesabını yalnız işletme sahibi düzenleyebilir.',
     TENANT_NOT_FOUND: 'İşletme bilgisi bulunamadı. Lütfen yeniden giriş yapın.',
-    MARKETPLACE_FEE_ACK_REQUIRED:
-      'Online kartla ödemeyi açmak ya da açık tutmak için PayTR işlem ücreti bilgilendirmesini okuyup onaylamanız gerekiyor.',
-    FEE_DISCLOSURE_VERSION_MISMATCH: 'Bilgilendirme metni güncellendi. Lütfen güncel metni okuyup yeniden onaylayın.',
+    ...FEE_ERRORS,
     [ATTEMPTS_LOCKED]: ATTEMPTS_LOCKED_TEXT,
   },
   // Only the server knows for how long.
