@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { customerName, customerOption, customerSource, type ListedCustomer } from '@/services/api/customers'
 import { type NewPaymentLink, type PaymentLink, paymentLinksApi } from '@/services/api/paymentLinks'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { toSelectOptions } from '@/services/enums/options'
 import { PAYMENT_LINK_RELATED_TYPE_LABELS, PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
@@ -47,7 +47,7 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
     changes: ['money'],
     done: 'Ödeme linki oluşturuldu',
     failed: 'Ödeme linki oluşturulamadı',
-    errorText: paymentLinkErrorText,
+    errorText: whatsAppErrorText,
     onClose(link) {
       onClose()
       onCreated?.(link)

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { whatsAppAccountQuery } from '@/services/api/whatsApp'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { useIsOwner } from '@/services/session'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -30,7 +30,7 @@ export default function WhatsAppConnectionPage() {
         className="max-w-240 space-y-4"
         query={account}
         loading={<LoadingState message="Yükleniyor..." />}
-        errorText={paymentLinkErrorText(account.error, 'WhatsApp hesabı bilgisi alınamadı')}
+        errorText={whatsAppErrorText(account.error, 'WhatsApp hesabı bilgisi alınamadı')}
       >
         {data =>
           data.isConnected === true ? (

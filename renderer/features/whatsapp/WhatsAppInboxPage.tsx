@@ -2,7 +2,7 @@ import { keepPreviousData, useQuery, useQueryClient } from '@tanstack/react-quer
 import { Cable, MessageCircle, RefreshCw } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { whatsAppAccountQuery } from '@/services/api/whatsApp'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { useIsOwner } from '@/services/session'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button, IconButton } from '@/ui/Button'
@@ -73,7 +73,7 @@ export default function WhatsAppInboxPage() {
             className="flex min-h-0 flex-1 flex-col"
             query={conversations}
             loading={<LoadingState message="Yükleniyor..." />}
-            errorText={paymentLinkErrorText(conversations.error, 'Sohbetler yüklenemedi')}
+            errorText={whatsAppErrorText(conversations.error, 'Sohbetler yüklenemedi')}
           >
             {list =>
               list.rows.length === 0 ? (

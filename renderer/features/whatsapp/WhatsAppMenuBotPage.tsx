@@ -2,7 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
 import toast from 'react-hot-toast'
 import { type WhatsAppMenuSettings, whatsAppApi } from '@/services/api/whatsApp'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
@@ -37,7 +37,7 @@ export default function WhatsAppMenuBotPage() {
       <QueryView
         query={settings}
         loading={<LoadingState message="Yükleniyor..." />}
-        errorText={paymentLinkErrorText(settings.error, 'Menü botu ayarları yüklenemedi')}
+        errorText={whatsAppErrorText(settings.error, 'Menü botu ayarları yüklenemedi')}
       >
         {stored => <SettingsForm stored={stored} />}
       </QueryView>
@@ -63,7 +63,7 @@ function SettingsForm({ stored }: { stored: WhatsAppMenuSettings }) {
     savedAs: (_now, _form, saved) => saved,
     changes: [],
     failed: 'Ayarlar kaydedilemedi',
-    errorText: paymentLinkErrorText,
+    errorText: whatsAppErrorText,
     onDone: () => toast.success(SAVED_TEXT, { duration: SAVED_MS }),
   })
   const isUrlValid = isValidMenuUrl(values.menuUrlOverride)

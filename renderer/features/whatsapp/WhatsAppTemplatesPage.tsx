@@ -2,7 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { LayoutTemplate, Plus, RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import { type WhatsAppTemplate, whatsAppApi, whatsAppTemplatesQuery } from '@/services/api/whatsApp'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { WhatsAppTemplateStatus as Status } from '@/services/enums/whatsapp'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -26,7 +26,7 @@ export default function WhatsAppTemplatesPage() {
     changes: [],
     done: 'Şablonlar Meta ile senkronlandı',
     failed: 'Şablonlar senkronlanamadı',
-    errorText: paymentLinkErrorText,
+    errorText: whatsAppErrorText,
     onDone: synced => client.setQueryData(whatsAppTemplatesQuery().queryKey, synced),
   })
   return (
@@ -50,7 +50,7 @@ export default function WhatsAppTemplatesPage() {
       <QueryView
         query={templates}
         loading={<LoadingState message="Yükleniyor..." />}
-        errorText={paymentLinkErrorText(templates.error, 'Şablonlar yüklenemedi')}
+        errorText={whatsAppErrorText(templates.error, 'Şablonlar yüklenemedi')}
         empty={
           <EmptyState
             icon={LayoutTemplate}

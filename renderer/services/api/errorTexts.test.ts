@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
 import { supportErrorText } from './supportErrors'
-import { paymentLinkErrorText } from './whatsAppErrors'
+import { whatsAppErrorText } from './whatsAppErrors'
 
 const failure = (status: number, data: object) => ({ response: { status, data } })
 const tooOften = failure(429, { errorCode: 'RATE_LIMITED' })
 
 test.each([
-  [paymentLinkErrorText, failure(400, { errorCode: 'PAYMENT_LINK_EXPIRED', error: 'expired' }), 'süresi dolmuş.'],
-  [paymentLinkErrorText, failure(400, { error: 'refused: WINDOW_CLOSED' }), '24 saatlik'],
+  [whatsAppErrorText, failure(400, { errorCode: 'PAYMENT_LINK_EXPIRED', error: 'expired' }), 'süresi dolmuş.'],
+  [whatsAppErrorText, failure(400, { error: 'refused: WINDOW_CLOSED' }), '24 saatlik'],
   // A code may mean more on one screen than on another.
   [supportErrorText, tooOften, 'saatte en fazla 10'],
-  [paymentLinkErrorText, tooOften, 'Olmadı'],
+  [whatsAppErrorText, tooOften, 'Olmadı'],
 ])('%o says of %o: %s', (errorText, error, text) => expect(errorText(error, 'Olmadı')).toContain(text))

@@ -52,7 +52,7 @@ const ERRORS = {
 const textOfCode = createErrorText(ERRORS)
 
 /** For payment links and WhatsApp, which sends them. */
-export const paymentLinkErrorText: ErrorText = (error, fallback) => {
+export const whatsAppErrorText: ErrorText = (error, fallback) => {
   const text = textOfCode(error, fallback)
   // WhatsApp's own refusal comes through with the code inside its text.
   return text.includes('WINDOW_CLOSED') ? ERRORS.WINDOW_CLOSED : text

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Send, TriangleAlert } from 'lucide-react'
 import { type PaymentLink, type PaymentLinkDelivery, paymentLinkQuery } from '@/services/api/paymentLinks'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { PaymentLinkStatus } from '@/services/enums/paymentLinks'
 import { Button } from '@/ui/Button'
 import { FactBox } from '@/ui/FactBox'
@@ -30,7 +30,7 @@ export function PaymentLinkDetailModal({ paymentLinkId, onClose, onSend }: Payme
       <QueryView
         query={link}
         loading={<LoadingState message="Yükleniyor..." />}
-        errorText={paymentLinkErrorText(link.error, 'Ödeme linki yüklenemedi')}
+        errorText={whatsAppErrorText(link.error, 'Ödeme linki yüklenemedi')}
       >
         {data => (
           <div className="space-y-5">

@@ -2,7 +2,7 @@ import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { customerOption, customerSource } from '@/services/api/customers'
 import { type PaymentLink, paymentLinksApi } from '@/services/api/paymentLinks'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { toSelectOptions } from '@/services/enums/options'
 import { PAYMENT_LINK_STATUS_LABELS } from '@/services/enums/paymentLinks'
 import { useAuthStore } from '@/services/session'
@@ -52,7 +52,7 @@ export default function PaymentLinksPage() {
       <QueryView
         query={list.query}
         loading={<LoadingState message="Yükleniyor..." />}
-        errorText={paymentLinkErrorText(list.query.error, 'Ödeme linkleri yüklenemedi')}
+        errorText={whatsAppErrorText(list.query.error, 'Ödeme linkleri yüklenemedi')}
         empty="Ödeme linki bulunamadı"
       >
         {({ items }) => (
@@ -170,7 +170,7 @@ const CancelQuestion = ({ link, onClose }: { link: PaymentLink; onClose: () => v
     changes={['money']}
     done="Ödeme linki iptal edildi"
     failed="Ödeme linki iptal edilemedi"
-    errorText={paymentLinkErrorText}
+    errorText={whatsAppErrorText}
     onClose={onClose}
   />
 )

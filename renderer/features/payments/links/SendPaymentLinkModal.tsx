@@ -8,7 +8,7 @@ import {
   paymentLinkQuery,
   paymentLinksApi,
 } from '@/services/api/paymentLinks'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { PaymentLinkChannel as Channel, PAYMENT_LINK_CHANNEL_LABELS } from '@/services/enums/paymentLinks'
 import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
@@ -45,7 +45,7 @@ export function SendPaymentLinkModal({ link, onClose }: SendPaymentLinkModalProp
     send: (data: PaymentLinkSending, { idempotencyKey }) => paymentLinksApi.send(link.id, data, idempotencyKey),
     changes: ['money'],
     failed: 'Ödeme linki gönderilemedi',
-    errorText: paymentLinkErrorText,
+    errorText: whatsAppErrorText,
     onDone(delivery) {
       setFailed(delivery.isSuccess === false ? delivery : null)
       if (delivery.isSuccess === false) toast.error(delivery.errorMessage || 'Gönderim başarısız oldu')

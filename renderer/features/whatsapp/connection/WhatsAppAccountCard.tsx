@@ -1,7 +1,7 @@
 import { RefreshCw, Unplug } from 'lucide-react'
 import { useState } from 'react'
 import { type WhatsAppAccount, whatsAppApi } from '@/services/api/whatsApp'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import {
   WhatsAppConnectionStatus as Status,
   WHATSAPP_TOKEN_TYPE_LABELS,
@@ -82,7 +82,7 @@ export function WhatsAppAccountCard(props: WhatsAppAccountCardProps) {
           changes={['settings']}
           done="WhatsApp bağlantısı kesildi"
           failed="Bağlantı kesilemedi"
-          errorText={paymentLinkErrorText}
+          errorText={whatsAppErrorText}
           onDone={onDisconnected}
           onClose={() => setDisconnecting(false)}
         />

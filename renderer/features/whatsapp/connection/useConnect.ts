@@ -1,4 +1,4 @@
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { useWrite } from '@/ui/useWrite'
 
 /** Both ways to connect end alike. The account is read again after a failure too: it may have been saved all the same. */
@@ -8,6 +8,6 @@ export const useConnect = <Data>(send: (data: Data) => Promise<void>, onConnecte
     changes: ['settings'],
     done: 'WhatsApp Business hesabınız bağlandı',
     failed: 'WhatsApp hesabı bağlanamadı',
-    errorText: paymentLinkErrorText,
+    errorText: whatsAppErrorText,
     onDone: onConnected,
   })

@@ -3,7 +3,7 @@ import { LayoutTemplate, SendHorizontal } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { useStore } from 'zustand'
 import { whatsAppApi } from '@/services/api/whatsApp'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { keptForSession } from '@/services/keptForSession'
 import { Button, IconButton } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
@@ -36,7 +36,7 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
     about: draft,
     changes: [],
     failed: 'Mesaj gönderilemedi',
-    errorText: paymentLinkErrorText,
+    errorText: whatsAppErrorText,
     onDone(_, sent) {
       emptySent(draft, sent)
       refreshThread(client, conversationId)

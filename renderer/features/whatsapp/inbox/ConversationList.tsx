@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { memo, type UIEvent } from 'react'
 import type { WhatsAppConversation } from '@/services/api/whatsApp'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { Button } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useSingleFlight } from '@/ui/useSingleFlight'
@@ -33,7 +33,7 @@ export function ConversationList({ list, filter, selectedId, onSelect }: Convers
   const loadMore = () =>
     more.run(() =>
       loadMoreConversations(client, filter).catch(error =>
-        showApiErrorToast(error, 'Sohbetler yüklenemedi', { errorText: paymentLinkErrorText }),
+        showApiErrorToast(error, 'Sohbetler yüklenemedi', { errorText: whatsAppErrorText }),
       ),
     )
   const handleScroll = ({ currentTarget: { scrollHeight, scrollTop, clientHeight } }: UIEvent) => {

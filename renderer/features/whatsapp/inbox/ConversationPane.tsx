@@ -2,7 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Archive, ArchiveRestore, Link } from 'lucide-react'
 import { memo, useState } from 'react'
 import { type WhatsAppConversation, whatsAppApi } from '@/services/api/whatsApp'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { Button, IconButton } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
@@ -45,7 +45,7 @@ export const ConversationPane = memo(({ conversation, isConnected }: Conversatio
           className="flex min-h-0 flex-1 flex-col"
           query={thread}
           loading={<LoadingState message="Yükleniyor..." />}
-          errorText={paymentLinkErrorText(thread.error, 'Mesajlar yüklenemedi')}
+          errorText={whatsAppErrorText(thread.error, 'Mesajlar yüklenemedi')}
         >
           {data => (
             <MessageLog
@@ -85,7 +85,7 @@ function PaneHeader({ conversation, timeLeft, onSendLink }: PaneHeaderProps) {
     changes: [],
     done: (_, archived) => (archived ? 'Sohbet arşivlendi' : 'Sohbet arşivden çıkarıldı'),
     failed: 'Arşiv durumu güncellenemedi',
-    errorText: paymentLinkErrorText,
+    errorText: whatsAppErrorText,
     onDone: () => reloadConversations(client),
   })
   const phone = formatPhoneDisplay(customerPhone)
@@ -124,7 +124,7 @@ function OlderMessages({ conversationId }: { conversationId: string }) {
   const load = () =>
     older.run(() =>
       loadOlderMessages(client, conversationId).catch(error =>
-        showApiErrorToast(error, 'Mesajlar yüklenemedi', { errorText: paymentLinkErrorText }),
+        showApiErrorToast(error, 'Mesajlar yüklenemedi', { errorText: whatsAppErrorText }),
       ),
     )
   return (

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { type WhatsAppConversation, whatsAppApi } from '@/services/api/whatsApp'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { useIsTabActive } from '@/ui/TabActive'
 import { useIsWindowHidden } from '@/ui/useIsWindowHidden'
 import { useWrite } from '@/ui/useWrite'
@@ -37,7 +37,7 @@ export function useMarkRead(conversation: WhatsAppConversation, thread: Thread |
     send: (_: number) => whatsAppApi.markRead(id),
     changes: [],
     failed: 'Sohbet okundu olarak işaretlenemedi',
-    errorText: paymentLinkErrorText,
+    errorText: whatsAppErrorText,
     // A message that came meanwhile is marked by itself.
     onDone: (_, marked) => unreadCount === marked && patchConversation(client, id, { unreadCount: 0 }),
     onFailed: () => {

@@ -2,7 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { Download, FileText, Image } from 'lucide-react'
 import { useState } from 'react'
 import { type WhatsAppMessage, whatsAppApi } from '@/services/api/whatsApp'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { WhatsAppMessageType } from '@/services/enums/whatsapp'
 import { Spinner } from '@/ui/Spinner'
 import { useObjectUrl } from '@/ui/useObjectUrl'
@@ -39,7 +39,7 @@ function Media({ message }: { message: WhatsAppMessage }) {
   const { id, messageType, messageTypeName, body } = message
   const { data: file, error } = useQuery(mediaQuery(id))
   const address = useObjectUrl(file)
-  if (error) return <p className="text-red-ink">{paymentLinkErrorText(error, 'Medya görüntülenemedi')}</p>
+  if (error) return <p className="text-red-ink">{whatsAppErrorText(error, 'Medya görüntülenemedi')}</p>
   if (!file || !address)
     return (
       <p className="flex items-center gap-2 text-sm">

@@ -6,7 +6,7 @@ import { FailedDelivery, type FailedSending, failedSendingOf } from '@/features/
 import { NewPaymentLinkModal } from '@/features/payments/NewPaymentLinkModal'
 import { type PaymentLink, pendingPaymentLinksQuery } from '@/services/api/paymentLinks'
 import { type WhatsAppConversation, whatsAppApi } from '@/services/api/whatsApp'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { Button } from '@/ui/Button'
 import { Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
@@ -32,7 +32,7 @@ export function WhatsAppPaymentLinkDialog({ conversation, onClose }: WhatsAppPay
       whatsAppApi.sendPaymentLink({ paymentLinkId, phone: customerPhone }, idempotencyKey),
     changes: ['money'],
     failed: 'Ödeme linki gönderilemedi',
-    errorText: paymentLinkErrorText,
+    errorText: whatsAppErrorText,
     onDone(delivery) {
       refreshThread(client, id)
       if (delivery?.isSuccess === false) {
@@ -62,7 +62,7 @@ export function WhatsAppPaymentLinkDialog({ conversation, onClose }: WhatsAppPay
           <QueryView
             query={links}
             loading={<p className="text-faint">Yükleniyor...</p>}
-            errorText={paymentLinkErrorText(links.error, 'Ödeme linkleri yüklenemedi')}
+            errorText={whatsAppErrorText(links.error, 'Ödeme linkleri yüklenemedi')}
             empty={<p className="text-faint">Bu müşteri için bekleyen ödeme linki yok</p>}
           >
             {rows => <PendingLinks links={rows} isSending={send.isPending} onSend={send.run} />}

@@ -6,7 +6,7 @@ import {
   whatsAppApi,
   whatsAppTemplatesQuery,
 } from '@/services/api/whatsApp'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { WhatsAppTemplateStatus } from '@/services/enums/whatsapp'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
@@ -37,7 +37,7 @@ export function WhatsAppTemplateSendDialog({ conversationId, onClose }: WhatsApp
     changes: [],
     done: 'Şablon mesajı gönderildi',
     failed: 'Şablon gönderilemedi',
-    errorText: paymentLinkErrorText,
+    errorText: whatsAppErrorText,
     onDone: () => refreshThread(client, conversationId),
     onClose,
   })
@@ -80,7 +80,7 @@ interface ApprovedTemplatesProps {
 function ApprovedTemplates({ query: { data, error }, chosenId, onChoose }: ApprovedTemplatesProps) {
   if (!data)
     return error ? (
-      <p className="text-red-ink">{paymentLinkErrorText(error, 'Şablonlar yüklenemedi')}</p>
+      <p className="text-red-ink">{whatsAppErrorText(error, 'Şablonlar yüklenemedi')}</p>
     ) : (
       <p className="text-faint">Yükleniyor...</p>
     )

@@ -1,5 +1,5 @@
 import { type NewWhatsAppTemplate, whatsAppApi } from '@/services/api/whatsApp'
-import { paymentLinkErrorText } from '@/services/api/whatsAppErrors'
+import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { rewriteTyped } from '@/ui/rewriteTyped'
@@ -17,7 +17,7 @@ export function NewWhatsAppTemplateDialog({ onClose }: { onClose: () => void }) 
     changes: ['settings'],
     done: 'Şablon oluşturuldu — Meta onayına gönderildi',
     failed: 'Şablon oluşturulamadı',
-    errorText: paymentLinkErrorText,
+    errorText: whatsAppErrorText,
     onClose,
   })
   const form = useForm({
