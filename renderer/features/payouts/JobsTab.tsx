@@ -1,10 +1,8 @@
-import { Play, TriangleAlert } from 'lucide-react'
+import { Play } from 'lucide-react'
 import { useState } from 'react'
 import { marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { useWrite } from '@/ui/useWrite'
-import { marketplaceErrorText } from './errorTexts'
+import { useDecision } from './useDecision'
 
 interface Job {
   key: string
@@ -47,20 +45,12 @@ const countOf = (affected: unknown) => (typeof affected === 'number' ? affected 
 
 /** What the server does by itself on a schedule, started by hand. */
 export function JobsTab() {
-  const [asked, setAsked] = useState<Job | null>(null)
   const [last, setLast] = useState<{ job: Job; count: number } | null>(null)
-  const run = useWrite({
+  const run = useDecision({
     send: ({ key }: Job, { idempotencyKey }) => marketplaceAdminApi.runJob(key, idempotencyKey),
-    // Transfers take debts, refunds make them: everything may look different.
-    changes: ['store'],
     done: (answer, { label }) => `${label}: ${countOf(answer?.affected)} kayıt işlendi`,
     failed: 'İş çalıştırılamadı.',
-    errorText: marketplaceErrorText,
-    onDone(answer, job) {
-      setAsked(null)
-      setLast({ job, count: countOf(answer?.affected) })
-    },
-    onFailed: () => setAsked(null),
+    onDone: (answer, job) => setLast({ job, count: countOf(answer?.affected) }),
   })
   return (
     <div className="max-w-240 space-y-4">
@@ -77,9 +67,9 @@ export function JobsTab() {
             look={job.consequence ? 'danger' : 'secondary'}
             icon={Play}
             disabled={run.isPending}
-            busy={run.isPending && asked?.key === job.key && job.label}
+            busy={run.isPending && run.asked?.key === job.key && job.label}
             className="h-auto whitespace-normal! py-2 text-left justify-start!"
-            onClick={() => setAsked(job)}
+            onClick={() => run.decide(job)}
           >
             {job.label}
           </Button>
@@ -90,19 +80,12 @@ export function JobsTab() {
           Son çalıştırma: <strong>{last.job.label}</strong> — {last.count} kayıt işlendi.
         </p>
       )}
-      {asked && (
-        <ConfirmDialog
-          title="İşi şimdi çalıştır"
-          message={[asked.label, asked.consequence, 'Devam edilsin mi?'].filter(Boolean).join('\n\n')}
-          confirmText="Çalıştır"
-          type={asked.consequence ? 'danger' : 'warning'}
-          icon={TriangleAlert}
-          isLoading={run.isPending}
-          lockWhileLoading
-          onConfirm={() => run.run(asked)}
-          onClose={() => setAsked(null)}
-        />
-      )}
+      {run.question(({ label, consequence }) => ({
+        title: 'İşi şimdi çalıştır',
+        message: [label, consequence, 'Devam edilsin mi?'].filter(Boolean).join('\n\n'),
+        confirmText: 'Çalıştır',
+        type: consequence ? 'danger' : 'warning',
+      }))}
     </div>
   )
 }

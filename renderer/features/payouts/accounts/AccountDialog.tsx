@@ -1,6 +1,4 @@
-import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
-import toast from 'react-hot-toast'
 import {
   type AccountDecision,
   type AccountDecisionBody,
@@ -10,15 +8,13 @@ import {
 import { PayoutAccountType } from '@/services/enums/store'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { bringIntoView } from '@/ui/intoView'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
-import { useWrite } from '@/ui/useWrite'
 import { toTurkeyMinuteString } from '@/utils/dates'
-import { isStaleStateError, marketplaceErrorText } from '../errorTexts'
 import { ReasonField } from '../ReasonField'
+import { useDecision } from '../useDecision'
 import { ACCOUNT_TYPE_LABELS, AccountStatusBadge, formatKurus, labelOrUnknown } from '../vocabulary'
 import {
   accountDecisionBody,
@@ -41,7 +37,6 @@ export function AccountDialog({ opened, onClose }: AccountDialogProps) {
   const [row, setRow] = useState(opened)
   const [decision, setDecision] = useState<AccountDecision | null>(null)
   const [reason, setReason] = useState('')
-  const [isAsking, setAsking] = useState(false)
   const navigate = useWorkspaceNavigate()
   const { account, tenantName, outstandingDebtKurus = 0 } = row
 
@@ -49,35 +44,26 @@ export function AccountDialog({ opened, onClose }: AccountDialogProps) {
     setDecision(next)
     setReason('')
   }
-  const decide = useWrite({
+  const review = useDecision({
     send: ({ chosen, body }: { chosen: AccountDecision; body: AccountDecisionBody }, { idempotencyKey }) =>
       marketplaceAdminApi.decideAccount(account.id, chosen, body, idempotencyKey),
-    changes: ['store'],
     done: (_, { chosen }) => DECISIONS[chosen].done,
     failed: 'Karar kaydedilemedi.',
-    errorText: marketplaceErrorText,
     onDone(changed) {
-      setAsking(false)
       choose(null)
       if (changed) setRow({ ...row, account: { ...account, ...changed } })
     },
-    onFailed(error) {
-      setAsking(false)
-      if (isStaleStateError(error)) onClose()
-    },
+    onStale: onClose,
   })
-  const proceed = () => {
-    const refusal = decision && refuseDecisionReason(decision, reason)
-    if (refusal) toast.error(refusal)
-    else setAsking(true)
-  }
+  const proceed = (chosen: AccountDecision) =>
+    review.decide(refuseDecisionReason(chosen, reason) ?? { chosen, body: accountDecisionBody(account, reason) })
   const seePayments = () => {
     onClose()
     const query = new URLSearchParams({ tenantId: account.tenantId, tenantName: tenantName ?? '' })
     navigate(`/admin/marketplace-payments?${query}`)
   }
   return (
-    <Modal size="4xl" title={`${tenantName || 'İşletme'} — ödeme hesabı`} isLocked={decide.isPending} onClose={onClose}>
+    <Modal size="4xl" title={`${tenantName || 'İşletme'} — ödeme hesabı`} isLocked={review.isPending} onClose={onClose}>
       <div className="space-y-4">
         <div className="flex flex-wrap items-center gap-3">
           <AccountStatusBadge value={account.status} />
@@ -104,7 +90,7 @@ export function AccountDialog({ opened, onClose }: AccountDialogProps) {
               look={LOOKS[offered]}
               aria-pressed={offered === decision}
               className="aria-pressed:ring-2 aria-pressed:ring-focus aria-pressed:ring-offset-2"
-              disabled={decide.isPending}
+              disabled={review.isPending}
               onClick={() => choose(offered)}
             >
               {DECISIONS[offered].label}
@@ -126,25 +112,17 @@ export function AccountDialog({ opened, onClose }: AccountDialogProps) {
               <Button look="secondary" onClick={() => choose(null)}>
                 Vazgeç
               </Button>
-              <Button onClick={proceed}>Devam</Button>
+              <Button onClick={() => proceed(decision)}>Devam</Button>
             </div>
           </div>
         )}
       </div>
-      {decision && (
-        <ConfirmDialog
-          isOpen={isAsking}
-          title={`Hesap: ${DECISIONS[decision].label}`}
-          message={decisionQuestion(decision, row, reason)}
-          confirmText={DECISIONS[decision].label}
-          type={decision === 'approve' ? 'info' : 'danger'}
-          icon={TriangleAlert}
-          isLoading={decide.isPending}
-          lockWhileLoading
-          onConfirm={() => decide.run({ chosen: decision, body: accountDecisionBody(account, reason) })}
-          onClose={() => setAsking(false)}
-        />
-      )}
+      {review.question(({ chosen }) => ({
+        title: `Hesap: ${DECISIONS[chosen].label}`,
+        message: decisionQuestion(chosen, row, reason),
+        confirmText: DECISIONS[chosen].label,
+        type: chosen === 'approve' ? 'info' : 'danger',
+      }))}
     </Modal>
   )
 }

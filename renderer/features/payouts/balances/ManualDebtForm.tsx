@@ -1,12 +1,8 @@
-import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
-import toast from 'react-hot-toast'
 import { marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { TextInput } from '@/ui/TextInput'
-import { useWrite } from '@/ui/useWrite'
-import { marketplaceErrorText } from '../errorTexts'
+import { useDecision } from '../useDecision'
 import { REASON_MAX } from '../vocabulary'
 import { manualDebtQuestion, validateManualDebt } from './ledgerEntries'
 
@@ -24,25 +20,15 @@ interface Debt {
 export function ManualDebtForm({ tenantId, tenantName }: ManualDebtFormProps) {
   const [amountText, setAmountText] = useState('')
   const [reason, setReason] = useState('')
-  const [asked, setAsked] = useState<Debt | null>(null)
-  const add = useWrite({
+  const add = useDecision({
     send: (debt: Debt, { idempotencyKey }) => marketplaceAdminApi.createAdjustment(debt, idempotencyKey),
-    changes: ['store'],
     done: 'Elle borç eklendi',
     failed: 'Borç eklenemedi.',
-    errorText: marketplaceErrorText,
     onDone() {
-      setAsked(null)
       setAmountText('')
       setReason('')
     },
-    onFailed: () => setAsked(null),
   })
-  const proceed = () => {
-    const debt = validateManualDebt(tenantId, amountText, reason)
-    if (typeof debt === 'string') toast.error(debt)
-    else setAsked(debt)
-  }
   return (
     <section aria-label="Elle borç ekle" className="mb-4 rounded-md border border-line p-4">
       <h3 className="font-medium">Elle borç ekle</h3>
@@ -68,23 +54,16 @@ export function ManualDebtForm({ tenantId, tenantName }: ManualDebtFormProps) {
           value={reason}
           onChange={event => setReason(event.target.value)}
         />
-        <Button look="secondary" onClick={proceed}>
+        <Button look="secondary" onClick={() => add.decide(validateManualDebt(tenantId, amountText, reason))}>
           Borç ekle
         </Button>
       </div>
-      {asked && (
-        <ConfirmDialog
-          title="Elle borç ekle"
-          message={manualDebtQuestion(tenantName, asked)}
-          confirmText="Borç ekle"
-          type="warning"
-          icon={TriangleAlert}
-          isLoading={add.isPending}
-          lockWhileLoading
-          onConfirm={() => add.run(asked)}
-          onClose={() => setAsked(null)}
-        />
-      )}
+      {add.question(debt => ({
+        title: 'Elle borç ekle',
+        message: manualDebtQuestion(tenantName, debt),
+        confirmText: 'Borç ekle',
+        type: 'warning',
+      }))}
     </section>
   )
 }

@@ -1,18 +1,14 @@
-import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
-import toast from 'react-hot-toast'
 import { marketplaceAdminApi, type SellerLedgerEntry, sellerLedgerQuery } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { DialogActions, DialogClose, Modal } from '@/ui/Modal'
 import { factsIn } from '@/ui/seenFacts'
-import { useWrite } from '@/ui/useWrite'
 import { toTurkeyMinuteString } from '@/utils/dates'
 import { readNumber } from '@/utils/numbers'
 import { AmountField } from '../AmountField'
-import { marketplaceErrorText } from '../errorTexts'
 import { ReasonField } from '../ReasonField'
+import { useDecision } from '../useDecision'
 import { formatAmount, formatKurus, kurusInput, LEDGER_KIND_LABELS, labelOrUnknown } from '../vocabulary'
 import { analyzeLedgerEntry, debtReversalQuestion, REVERSAL_EXPLANATION, validateDebtReversal } from './ledgerEntries'
 
@@ -36,15 +32,13 @@ export function ReverseDebtDialog({ entry, tenantId, tenantName, onClose }: Reve
   const { reversibleKurus = 0, remainingKurus = 0, shortId = '' } = entry ? analyzeLedgerEntry(entry) : {}
   const [amountText, setAmountText] = useState(kurusInput(reversibleKurus))
   const [reason, setReason] = useState('')
-  const [asked, setAsked] = useState<Reversal | null>(null)
-  const reverse = useWrite({
+  const reverse = useDecision({
     send: ({ id, ...data }: Reversal, { idempotencyKey }) =>
       marketplaceAdminApi.reverseAdjustment(id, data, idempotencyKey),
     seen: factsIn(sellerLedgerQuery(tenantId), ({ entries = [] }, { id }: Reversal) => {
       const current = entries.find(one => one.id === id)
       return current && analyzeLedgerEntry(current)
     }),
-    changes: ['store'],
     done(answer) {
       const amount = readNumber(answer?.amount)
       return amount === undefined
@@ -52,9 +46,7 @@ export function ReverseDebtDialog({ entry, tenantId, tenantName, onClose }: Reve
         : `${TITLE}: ${formatAmount(Math.abs(amount))} iptal edildi`
     },
     failed: 'Borç kaydı iptal edilemedi.',
-    errorText: marketplaceErrorText,
     onClose,
-    onFailed: () => setAsked(null),
   })
   if ((!entry || reversibleKurus === 0) && !reverse.isPending)
     return (
@@ -66,8 +58,7 @@ export function ReverseDebtDialog({ entry, tenantId, tenantName, onClose }: Reve
   if (!entry) return null
   const proceed = () => {
     const body = validateDebtReversal(entry, amountText, reason)
-    if (typeof body === 'string') toast.error(body)
-    else setAsked({ id: entry.id, ...body })
+    reverse.decide(typeof body === 'string' ? body : { id: entry.id, ...body })
   }
   return (
     <Modal title={TITLE} size="lg" isLocked={reverse.isPending} onClose={onClose}>
@@ -101,18 +92,12 @@ export function ReverseDebtDialog({ entry, tenantId, tenantName, onClose }: Reve
           Devam et
         </Button>
       </DialogActions>
-      {asked && (
-        <ConfirmDialog
-          title={TITLE}
-          message={debtReversalQuestion(entry, asked, tenantName)}
-          confirmText="Onayla ve iptal et"
-          type="danger"
-          icon={TriangleAlert}
-          save={reverse}
-          onConfirm={() => reverse.run(asked)}
-          onClose={() => setAsked(null)}
-        />
-      )}
+      {reverse.question(reversal => ({
+        title: TITLE,
+        message: debtReversalQuestion(entry, reversal, tenantName),
+        confirmText: 'Onayla ve iptal et',
+        type: 'danger',
+      }))}
     </Modal>
   )
 }

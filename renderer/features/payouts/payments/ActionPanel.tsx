@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import {
@@ -9,14 +8,12 @@ import {
   openRefundsQuery,
 } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { factsIn } from '@/ui/seenFacts'
 import { useNow } from '@/ui/useNow'
-import { useWrite } from '@/ui/useWrite'
-import { isStaleStateError, marketplaceErrorText } from '../errorTexts'
 import { ReasonField } from '../ReasonField'
+import { useDecision } from '../useDecision'
 import { ActionFields } from './ActionFields'
 import {
   type ActionBody,
@@ -47,7 +44,6 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
   const now = useNow()
   const [chosen, setChosen] = useState<PaymentAction | null>(null)
   const [form, setForm] = useState(EMPTY_ACTION)
-  const [asked, setAsked] = useState<ActionBody | null>(null)
   const offered = availablePaymentActions(detail, now)
   const openRefunds = useQuery({ ...openRefundsQuery(detail.payment), enabled: chosen === 'refund' })
   const warning = chosen === 'refund' && openRefunds.isSuccess && openRefundsText(openRefunds.data)
@@ -55,31 +51,23 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
   const choose = (action: PaymentAction | null) => {
     setChosen(action)
     setForm(EMPTY_ACTION)
-    setAsked(null)
   }
-  const run = useWrite({
+  const run = useDecision({
     send: ({ action, body }: { action: PaymentAction; body: ActionBody }, { idempotencyKey }) =>
       marketplaceAdminApi.paymentAction(detail.payment.payment.id, action, body, idempotencyKey),
     seen: factsIn(marketplacePaymentQuery(detail.payment.payment.id), factsOf),
-    changes: ['store'],
     failed: 'İşlem yapılamadı.',
-    errorText: marketplaceErrorText,
     onDone(answer, { action }) {
       const { isInDoubt, text } = paymentActionResult(action, answer?.lastError)
       if (isInDoubt) toast(text, { icon: '⚠️', duration: 10_000 })
       else toast.success(text)
       choose(null)
     },
-    onFailed(error) {
-      // What was typed stays for another try, unless the payment isn't any more what it was typed for.
-      if (isStaleStateError(error)) choose(null)
-      else setAsked(null)
-    },
+    onStale: () => choose(null),
   })
   const proceed = (action: PaymentAction) => {
     const body = buildPaymentActionBody(action, form, detail)
-    if (typeof body === 'string') toast.error(body)
-    else setAsked(body)
+    run.decide(typeof body === 'string' ? body : { action, body })
   }
   return (
     <Panel title="Admin eylemleri" empty={offered.length === 0 && 'Bu durumda yapılabilecek bir admin eylemi yok.'}>
@@ -119,18 +107,11 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
           </div>
         </div>
       )}
-      {chosen && asked && (
-        <ConfirmDialog
-          title={ACTION_LABELS[chosen]}
-          message={paymentActionQuestion(chosen, asked, detail, warning)}
-          confirmText="Onayla ve uygula"
-          type={isHighRiskPaymentAction(chosen) ? 'danger' : 'warning'}
-          icon={TriangleAlert}
-          save={run}
-          onConfirm={() => run.run({ action: chosen, body: asked })}
-          onClose={() => setAsked(null)}
-        />
-      )}
+      {run.question(({ action, body }) => ({
+        title: ACTION_LABELS[action],
+        message: paymentActionQuestion(action, body, detail, warning),
+        type: isHighRiskPaymentAction(action) ? 'danger' : 'warning',
+      }))}
     </Panel>
   )
 }

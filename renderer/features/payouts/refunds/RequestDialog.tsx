@@ -1,16 +1,12 @@
-import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
-import toast from 'react-hot-toast'
 import { marketplaceAdminApi, type RefundRequest } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { DialogActions, DialogClose, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import type { SeenFacts } from '@/ui/seenFacts'
-import { useWrite } from '@/ui/useWrite'
-import { isStaleStateError, marketplaceErrorText } from '../errorTexts'
 import { ReasonField } from '../ReasonField'
+import { useDecision } from '../useDecision'
 import {
   formatAmount,
   labelOrUnknown,
@@ -39,9 +35,8 @@ interface RequestDialogProps {
 export function RequestDialog({ action, request, seen, onClose }: RequestDialogProps) {
   const { label, help, done, missingReason } = REQUEST_ACTIONS[action]
   const [reason, setReason] = useState('')
-  const [isAsking, setAsking] = useState(false)
   const isOffered = request !== undefined && refundRequestActions(request).includes(action)
-  const decide = useWrite({
+  const refund = useDecision({
     send: ({ id, text }: { id: string; text: string }, { idempotencyKey }) =>
       (action === 'retry' ? marketplaceAdminApi.retryRefundRequest : marketplaceAdminApi.dismissRefundRequest)(
         id,
@@ -49,22 +44,12 @@ export function RequestDialog({ action, request, seen, onClose }: RequestDialogP
         idempotencyKey,
       ),
     seen,
-    changes: ['store'],
     done,
     failed: 'İade talebi güncellenemedi.',
-    errorText: marketplaceErrorText,
     onClose,
-    onFailed(error) {
-      setAsking(false)
-      if (isStaleStateError(error)) onClose()
-    },
+    onStale: onClose,
   })
-  const proceed = () => {
-    const refusal = refuseReason(reason, missingReason)
-    if (refusal) toast.error(refusal)
-    else setAsking(true)
-  }
-  if (!isOffered && !decide.isPending)
+  if (!isOffered && !refund.isPending)
     return (
       <Modal title={label} size="lg" onClose={onClose}>
         <p>Bu iade talebinde bu işlem artık yapılamaz (liste yenilenmiş olabilir).</p>
@@ -75,7 +60,7 @@ export function RequestDialog({ action, request, seen, onClose }: RequestDialogP
   const warning = action === 'retry' && refundRetryWarning(request)
   const reasonLine = refundReasonLine(request)
   return (
-    <Modal title={label} size="lg" isLocked={decide.isPending} onClose={onClose}>
+    <Modal title={label} size="lg" isLocked={refund.isPending} onClose={onClose}>
       <div className="space-y-4">
         <div>
           <KeyValueRow label="İşletme" value={request.tenantName || '-'} />
@@ -100,24 +85,21 @@ export function RequestDialog({ action, request, seen, onClose }: RequestDialogP
         <ReasonField value={reason} onChange={setReason} />
       </div>
       <DialogActions>
-        <Button look="secondary" disabled={decide.isPending} onClick={onClose}>
+        <Button look="secondary" disabled={refund.isPending} onClick={onClose}>
           Vazgeç
         </Button>
-        <Button disabled={decide.isPending} onClick={proceed}>
+        <Button
+          disabled={refund.isPending}
+          onClick={() => refund.decide(refuseReason(reason, missingReason) ?? { id: request.id, text: reason.trim() })}
+        >
           Devam
         </Button>
       </DialogActions>
-      <ConfirmDialog
-        isOpen={isAsking}
-        title={label}
-        message={refundRequestQuestion(action, request, reason)}
-        confirmText="Onayla ve uygula"
-        type={action === 'retry' ? 'danger' : 'warning'}
-        icon={TriangleAlert}
-        save={decide}
-        onConfirm={() => decide.run({ id: request.id, text: reason.trim() })}
-        onClose={() => setAsking(false)}
-      />
+      {refund.question(({ text }) => ({
+        title: label,
+        message: refundRequestQuestion(action, request, text),
+        type: action === 'retry' ? 'danger' : 'warning',
+      }))}
     </Modal>
   )
 }
