@@ -3,8 +3,10 @@ import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { useState } from 'react'
 import { type AttendanceCalendarDay, attendanceCalendarQuery } from '@/services/api/staffShifts'
 import { IconButton } from '@/ui/Button'
+import { useReplacing } from '@/ui/leaving'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { useToday } from '@/ui/useToday'
 import { toLocalIsoDate } from '@/utils/days'
 import { AttendanceDayEditor } from './AttendanceDayEditor'
@@ -32,16 +34,18 @@ export function AttendanceCalendar({ staffId }: { staffId: string }) {
     placeholderData: keepPreviousData,
   })
   const selected = days.data?.find(({ date }) => date === selectedDate)
+  const { place, leave, question } = useReplacing()
+  const showMonth = (by: number) => leave(() => setShown(monthsLater(shown, by)))
   return (
     <Panel
       title="Devam Takvimi"
       actions={
         <>
-          <IconButton icon={ChevronLeft} label="Önceki ay" onClick={() => setShown(monthsLater(shown, -1))} />
+          <IconButton icon={ChevronLeft} label="Önceki ay" onClick={() => showMonth(-1)} />
           <span className="min-w-28 text-center font-medium">
             {ATTENDANCE_MONTH_NAMES[shown.month - 1]} {shown.year}
           </span>
-          <IconButton icon={ChevronRight} label="Sonraki ay" onClick={() => setShown(monthsLater(shown, 1))} />
+          <IconButton icon={ChevronRight} label="Sonraki ay" onClick={() => showMonth(1)} />
         </>
       }
     >
@@ -50,12 +54,15 @@ export function AttendanceCalendar({ staffId }: { staffId: string }) {
           <MonthGrid
             days={month}
             selectedDate={selectedDate}
-            onSelect={date => setSelectedDate(date === toLocalIsoDate(today) ? null : date)}
+            onSelect={date => leave(() => setSelectedDate(date === toLocalIsoDate(today) ? null : date))}
           />
         )}
       </QueryView>
       <Legend />
-      {selected && <AttendanceDayEditor key={selected.date} staffId={staffId} day={selected} />}
+      <UnsavedChanges value={place}>
+        {selected && <AttendanceDayEditor key={selected.date} staffId={staffId} day={selected} />}
+      </UnsavedChanges>
+      {question}
     </Panel>
   )
 }
