@@ -1,5 +1,6 @@
-import { createContext, use, useEffect, useMemo, useRef, useState } from 'react'
+import { createContext, use, useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import { takeOwnLoad } from '@/services/pageAddress'
+import { isSame } from '@/utils/layOver'
 import { createTypedFields, type TypedFields } from './typedFields'
 
 /** Whatever can close with typed work in it: a dialog, a workspace tab, a page, the window. */
@@ -52,25 +53,29 @@ windowPlace.watch(pagePlace.hasUnsaved)
 /** The nearest place around a form. */
 export const UnsavedChanges = createContext(windowPlace)
 
-/** While this is true, the screen around the caller isn't closed without a question. */
-export function useUnsavedChanges(hasChanges: boolean) {
+/**
+ * While there are changes, the screen around the caller isn't closed without a question. Answers how to tell that these
+ * very changes were saved: the record with which they are compared is read anew only after that.
+ */
+export function useUnsavedChanges(changes: unknown) {
   const place = use(UnsavedChanges)
+  const [saved, setSaved] = useState<{ changes: unknown }>()
+  if (!changes && saved) setSaved(undefined)
+  const isUnsaved = Boolean(changes) && !(saved && isSame(changes, saved.changes))
   useEffect(() => {
-    if (hasChanges) return place.watch(() => true)
-  }, [place, hasChanges])
+    if (isUnsaved) return place.watch(() => true)
+  }, [place, isUnsaved])
+  return useCallback((sent: unknown) => setSaved({ changes: sent }), [])
 }
 
-/** What was typed in a dialog counts for nothing once a write has saved it. */
-export function useSavedFields({ isPending, isError }: { isPending: boolean; isError: boolean }) {
+/** What was typed in a dialog counts for nothing once a write has saved it. Answers what to call then. */
+export function useSavedFields(isPending: boolean) {
   const place = use(UnsavedChanges)
   const settle = useRef<() => void>(undefined)
   useEffect(() => {
     if (isPending) settle.current = place.fieldsOnTop()?.send()
-    else {
-      if (!isError) settle.current?.()
-      settle.current = undefined
-    }
-  }, [place, isPending, isError])
+  }, [place, isPending])
+  return () => settle.current?.()
 }
 
 /** A place of the caller's own, for `<UnsavedChanges value={place}>`. The one around it hears of everything in it. */

@@ -6,6 +6,7 @@ import { FormField } from './FormField'
 import { SearchableSelect } from './SearchableSelect'
 import { SentFields } from './SentFields'
 import { TextInput } from './TextInput'
+import { createClosingPlace, UnsavedChanges } from './unsavedChanges'
 import { useForm } from './useForm'
 import { validators } from './validators'
 
@@ -190,4 +191,28 @@ test('what is typed during a slow save stays; what was sent makes room for the n
   answer()
   await waitFor(() => expect(shown('Süre')).toBe(''))
   expect([shown('Tür'), shown('Metin')]).toEqual(['Not 2', 'Aradı, gelecek'])
+})
+
+function Salary() {
+  const form = useForm({ initialValues: { salary: '100' }, onSubmit: (): void => form.keepSent() })
+  return (
+    <form onSubmit={form.handleSubmit}>
+      <TextInput aria-label="Maaş" {...form.field('salary')} />
+    </form>
+  )
+}
+
+test('what was just saved is not unsaved, though its record is read anew only later', async () => {
+  const [user, place] = [userEvent.setup(), createClosingPlace()]
+  render(
+    <UnsavedChanges value={place}>
+      <Salary />
+    </UnsavedChanges>,
+  )
+  await user.type(screen.getByLabelText('Maaş'), '0')
+  expect(place.hasUnsaved()).toBe(true)
+  await user.keyboard('{Enter}')
+  await waitFor(() => expect(place.hasUnsaved()).toBe(false))
+  await user.keyboard('0')
+  expect(place.hasUnsaved()).toBe(true)
 })

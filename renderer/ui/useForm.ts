@@ -203,6 +203,8 @@ export function useForm<Values extends object>({
       setFirstValues(next)
       update({ values, errors: {}, touched: {} })
     },
+    /** Once all was saved and the form stays as it is, for the same record. */
+    keepSent: () => setFirstValues(before => sent.current ?? before),
     reset: () => update({ values: initialValues, errors: {}, touched: {}, tries: undefined }),
   }
 }

@@ -125,6 +125,7 @@ export function useWrite<Input, Answer>({
       else setTimeout(refresh, REDRAWN_AFTER_MS)
     },
     onSuccess: (answer, input) => {
+      settleFields()
       toldInDialog.current = undefined
       toast.remove(LOST_ANSWER_TOAST)
       if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)
@@ -168,7 +169,7 @@ export function useWrite<Input, Answer>({
 
   const isPending = mutation.isPending || careful.isUnderWay
   const isInDialog = useDialogLock(isPending)
-  useSavedFields(mutation)
+  const settleFields = useSavedFields(mutation.isPending)
   return {
     isPending,
     /** What the last try failed with, in the user's words. */

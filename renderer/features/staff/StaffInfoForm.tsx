@@ -26,7 +26,10 @@ export function StaffInfoForm({ staff }: { staff: StaffMember }) {
     changes: ['staff'],
     done: 'Personel guncellendi',
     failed: 'Guncelleme sirasinda hata olustu',
-    onDone: () => useAuthStore.getState().loadMyBranches(),
+    onDone() {
+      form.keepSent()
+      useAuthStore.getState().loadMyBranches()
+    },
   })
   const form = useForm({ initialValues: staffFormValues(staff), validationRules: PROFILE_RULES, onSubmit: save.run })
   return (

@@ -24,6 +24,7 @@ export function StaffSalaryForm({ staff }: { staff: StaffMember }) {
     changes: ['staff'],
     done: 'Maas bilgisi guncellendi',
     failed: 'Maas guncellenirken hata olustu',
+    onDone: () => form.keepSent(),
   })
   const form = useForm({
     initialValues: {

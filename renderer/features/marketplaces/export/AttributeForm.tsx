@@ -1,18 +1,19 @@
 import { CircleCheck, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
-import { toast } from 'react-hot-toast'
 import { marketplaceApi } from '@/services/api/marketplace'
 import type { CategoryAttribute, CategoryAttributes, CategoryAttributeValue } from '@/services/api/marketplaceExport'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
-import { useWrite } from '@/ui/useWrite'
+import { isSame } from '@/utils/layOver'
 import { AttributeField } from './AttributeField'
 import { type AttributeEntry, isFilled, savedEntry, toAttributeValue } from './attributeValues'
 import { StepFooter } from './StepFooter'
-import { type StepProps, savedText } from './steps'
+import type { StepProps } from './steps'
+import { useStepSave } from './useStepSave'
 
 interface AttributeFormProps extends StepProps {
   categoryId: string
   data: CategoryAttributes
+  /** Reads what is stored by now. */
   onSaved: () => void
 }
 
@@ -21,20 +22,19 @@ export function AttributeForm({ connectionId, categoryId, data, onSaved, onGo }:
   const [entries, setEntries] = useState<ReadonlyMap<number, AttributeEntry>>(new Map())
   const entryOf = (attribute: CategoryAttribute) => entries.get(attribute.attributeId) ?? savedEntry(attribute)
   const missing = attributes.filter(attribute => attribute.required && !isFilled(attribute, entryOf(attribute))).length
-  useUnsavedChanges(entries.size > 0)
-  const save = useWrite({
-    send: (values: readonly CategoryAttributeValue[]) =>
-      marketplaceApi.saveCategoryAttributeValues(connectionId, values),
-    changes: ['store'],
-    done: answer => savedText('Özellikler', answer),
-    failed: 'Kaydetme başarısız.',
-    onDone: ({ errors }) => errors?.[0] && toast.error(errors[0]),
+  const valuesOf = (entryOf: (attribute: CategoryAttribute) => AttributeEntry) =>
+    attributes.map(attribute => toAttributeValue(categoryId, attribute, entryOf(attribute)))
+  const values = valuesOf(entryOf)
+  const save = useStepSave<CategoryAttributeValue>({
+    what: 'Özellikler',
+    send: items => marketplaceApi.saveCategoryAttributeValues(connectionId, items),
+    onSaved: useUnsavedChanges(!isSame(values, valuesOf(savedEntry)) && values),
     onClose: onSaved,
   })
   const askAndSave = () => {
     const question = `${missing} zorunlu özellik hâlâ boş. Yine de kaydedilsin mi? (Boş zorunlu özellikli ürünler aktarımda atlanır.)`
     if (missing > 0 && !window.confirm(question)) return
-    save.run(attributes.map(attribute => toAttributeValue(categoryId, attribute, entryOf(attribute))))
+    save.run(values)
   }
   return (
     <>

@@ -4,9 +4,11 @@ import { useState } from 'react'
 import { marketplaceApi } from '@/services/api/marketplace'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
+import { useReplacing } from '@/ui/leaving'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { serverErrorText } from '@/utils/apiErrors'
 import { AttributeForm } from './AttributeForm'
 import { categoryMappingsQuery, mappingOf } from './categoryMappings'
@@ -14,12 +16,14 @@ import { StepFooter } from './StepFooter'
 import type { StepProps } from './steps'
 
 /** Fills in what the marketplace asks of every product of a category. */
-export function AttributeValuesStep({ connectionId, onGo }: StepProps) {
+export function AttributeValuesStep(step: StepProps) {
+  const { connectionId, onGo } = step
   const query = useQuery(categoryMappingsQuery(connectionId))
   const { categories = [], mappings = [] } = query.data ?? {}
   const mapped = categories.filter(({ id }) => mappingOf(mappings, id))
   const [chosenId, setChosenId] = useState('')
   const categoryId = chosenId || (mapped[0]?.id ?? '')
+  const { place, leave, question } = useReplacing()
   return (
     <QueryView
       query={query}
@@ -31,12 +35,16 @@ export function AttributeValuesStep({ connectionId, onGo }: StepProps) {
           <>
             <FormField label="Kategori (eşli)" className="mb-4 max-w-md">
               <SelectInput
+                data-loses-nothing
                 options={mapped.map(({ id, name }) => ({ value: id, label: name }))}
                 value={categoryId}
-                onChange={event => setChosenId(event.target.value)}
+                onChange={({ target: { value } }) => leave(() => setChosenId(value))}
               />
             </FormField>
-            <CategoryAttributes key={categoryId} connectionId={connectionId} categoryId={categoryId} onGo={onGo} />
+            <UnsavedChanges value={place}>
+              <CategoryAttributes key={categoryId} categoryId={categoryId} {...step} />
+            </UnsavedChanges>
+            {question}
           </>
         ) : (
           <div className="flex flex-col items-center gap-4 py-12 text-center">
@@ -50,7 +58,8 @@ export function AttributeValuesStep({ connectionId, onGo }: StepProps) {
   )
 }
 
-function CategoryAttributes({ connectionId, categoryId, onGo }: StepProps & { categoryId: string }) {
+function CategoryAttributes({ categoryId, ...step }: StepProps & { categoryId: string }) {
+  const { connectionId, onGo } = step
   const query = useQuery({
     queryKey: ['marketplace', 'required-attributes', connectionId, categoryId],
     queryFn: () => marketplaceApi.getRequiredAttributes(connectionId, categoryId),
@@ -58,8 +67,6 @@ function CategoryAttributes({ connectionId, categoryId, onGo }: StepProps & { ca
     staleTime: 0,
     gcTime: 0,
   })
-  // Only a save of its own begins the form anew: a refresh would wipe what is being entered.
-  const [saveCount, setSaveCount] = useState(0)
   return (
     <>
       <QueryView
@@ -67,19 +74,7 @@ function CategoryAttributes({ connectionId, categoryId, onGo }: StepProps & { ca
         loading={<LoadingState message="Özellikler yükleniyor…" />}
         errorText={serverErrorText(query.error, 'Özellikler yüklenemedi.')}
       >
-        {data => (
-          <AttributeForm
-            key={saveCount}
-            connectionId={connectionId}
-            categoryId={categoryId}
-            data={data}
-            onSaved={async () => {
-              await query.refetch()
-              setSaveCount(saveCount + 1)
-            }}
-            onGo={onGo}
-          />
-        )}
+        {data => <AttributeForm categoryId={categoryId} data={data} onSaved={query.refetch} {...step} />}
       </QueryView>
       {!query.data && (
         <StepFooter

@@ -1,18 +1,17 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { toast } from 'react-hot-toast'
 import { marketplaceApi } from '@/services/api/marketplace'
 import type { BrandMapping } from '@/services/api/marketplaceExport'
 import { allProductsQuery } from '@/services/api/products'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
-import { useWrite } from '@/ui/useWrite'
 import { serverErrorText } from '@/utils/apiErrors'
 import { BrandMappingRow } from './BrandMappingRow'
 import { brandNamesOf } from './brandNames'
 import { StepFooter } from './StepFooter'
-import { type StepProps, savedText } from './steps'
+import type { StepProps } from './steps'
+import { useStepSave } from './useStepSave'
 
 const savedOf = (mappings: readonly BrandMapping[], name: string) =>
   mappings.find(({ ourBrandName, isActive }) => isActive && ourBrandName === name)
@@ -34,13 +33,10 @@ export function BrandMappingStep({ connectionId, onGo }: StepProps) {
   const pending = edits.filter(
     ({ ourBrandName, marketplaceBrandId }) => savedOf(known, ourBrandName)?.marketplaceBrandId !== marketplaceBrandId,
   )
-  useUnsavedChanges(pending.length > 0)
-  const save = useWrite({
-    send: (items: readonly BrandMapping[]) => marketplaceApi.saveBrandMappings(connectionId, items),
-    changes: ['store'],
-    done: answer => savedText('Marka eşleştirme', answer),
-    failed: 'Kaydetme başarısız.',
-    onDone: ({ errors }) => errors?.[0] && toast.error(errors[0]),
+  const save = useStepSave<BrandMapping>({
+    what: 'Marka eşleştirme',
+    send: items => marketplaceApi.saveBrandMappings(connectionId, items),
+    onSaved: useUnsavedChanges(pending.length > 0 && pending),
   })
   const query = {
     data: names,

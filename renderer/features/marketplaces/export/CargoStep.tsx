@@ -10,12 +10,14 @@ import { DialogActions } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { serverErrorText } from '@/utils/apiErrors'
 import { exportCargoChoices, readCargoChoice, USUAL_DAYS } from './cargoChoices'
 import type { StepProps } from './steps'
 
 /** Which of the marketplace's carriers takes the goods, and how soon they are there. */
-export function CargoStep({ connectionId, onGo }: StepProps) {
+export function CargoStep(step: StepProps) {
+  const { connectionId } = step
   const providers = useQuery({
     queryKey: ['marketplace', 'cargo-providers', connectionId],
     queryFn: () => marketplaceApi.getTrendyolCargoProviders(connectionId),
@@ -27,20 +29,23 @@ export function CargoStep({ connectionId, onGo }: StepProps) {
       loading={<LoadingState message="Kargo firmaları yükleniyor…" />}
       errorText={serverErrorText(providers.error, 'Kargo firmaları yüklenemedi.')}
     >
-      {list => <CargoForm connectionId={connectionId} providers={list} onGo={onGo} />}
+      {list => <CargoForm providers={list} {...step} />}
     </QueryView>
   )
 }
 
-function CargoForm({ connectionId, providers, onGo }: StepProps & { providers: readonly MarketplaceOption[] }) {
-  const before = exportCargoChoices.get(connectionId)
-  const [companyId, setCompanyId] = useState(String(before?.cargoCompanyId ?? providers[0]?.id ?? ''))
-  const [days, setDays] = useState(String(before?.deliveryDuration ?? USUAL_DAYS))
+function CargoForm({ connectionId, providers, onGo, onKept }: StepProps & { providers: readonly MarketplaceOption[] }) {
+  const kept = exportCargoChoices.get(connectionId)
+  const firstCompanyId = String(kept?.cargoCompanyId ?? providers[0]?.id ?? '')
+  const firstDays = String(kept?.deliveryDuration ?? USUAL_DAYS)
+  const [companyId, setCompanyId] = useState(firstCompanyId)
+  const [days, setDays] = useState(firstDays)
+  useUnsavedChanges(companyId !== firstCompanyId || days !== firstDays)
   const next = () => {
     const choice = readCargoChoice(companyId, days)
     if ('refusal' in choice) return toast.error(choice.refusal)
     exportCargoChoices.set(connectionId, choice)
-    onGo('export')
+    onKept('export')
   }
   return (
     <>

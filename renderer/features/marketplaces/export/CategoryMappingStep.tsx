@@ -12,8 +12,9 @@ import { serverErrorText } from '@/utils/apiErrors'
 import { CategoryRow } from './CategoryRow'
 import { categoryMappingsQuery, mappingOf } from './categoryMappings'
 import { StepFooter } from './StepFooter'
-import { type StepProps, savedText } from './steps'
+import type { StepProps } from './steps'
 import { TaxonomyTools } from './TaxonomyTools'
+import { useStepSave } from './useStepSave'
 
 /** Says which of the marketplace's categories stands for each of ours. */
 export function CategoryMappingStep({ connectionId, onGo }: StepProps) {
@@ -50,13 +51,10 @@ export function CategoryMappingStep({ connectionId, onGo }: StepProps) {
       else toast('Eşlenebilecek yeni öneri bulunamadı.')
     },
   })
-  useUnsavedChanges(pending.length > 0)
-  const save = useWrite({
-    send: (items: readonly CategoryMapping[]) => marketplaceApi.saveCategoryMappings(connectionId, items),
-    changes: ['store'],
-    done: answer => savedText('Kategori eşleştirme', answer),
-    failed: 'Kaydetme başarısız.',
-    onDone: ({ errors }) => errors?.[0] && toast.error(errors[0]),
+  const save = useStepSave<CategoryMapping>({
+    what: 'Kategori eşleştirme',
+    send: items => marketplaceApi.saveCategoryMappings(connectionId, items),
+    onSaved: useUnsavedChanges(pending.length > 0 && pending),
   })
   const isBusy = suggest.isPending || save.isPending
   return (

@@ -1,5 +1,4 @@
 import { BadgeCheck, ClipboardCheck, FolderTree, ListChecks, Truck, Upload } from 'lucide-react'
-import type { MappingSaveResult } from '@/services/api/marketplaceExport'
 
 export const EXPORT_WIZARD_STEPS = [
   { key: 'readiness', label: 'Hazırlık', icon: ClipboardCheck },
@@ -14,9 +13,8 @@ export type ExportStep = (typeof EXPORT_WIZARD_STEPS)[number]['key']
 
 export interface StepProps {
   connectionId: string
+  /** Asks first while something in the step is unsaved. */
   onGo: (step: ExportStep) => void
+  /** What the step holds was kept just now. */
+  onKept: (next: ExportStep) => void
 }
-
-/** "Marka eşleştirme kaydedildi (2 yeni, 1 güncel)." */
-export const savedText = (what: string, { createdCount, updatedCount }: MappingSaveResult) =>
-  `${what} kaydedildi (${createdCount} yeni, ${updatedCount} güncel).`

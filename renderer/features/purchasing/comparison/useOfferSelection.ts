@@ -31,12 +31,13 @@ export function useOfferSelection(requestId: string, { enabled, done, onBought }
     (changed: (before: Selection) => Selection) => setChosen(before => changed(before ?? NOTHING)),
     [],
   )
-  useUnsavedChanges(chosen !== null && !isBought && !isSameSelection(selection, saved))
+  const markSaved = useUnsavedChanges(chosen !== null && !isBought && !isSameSelection(selection, saved) && lines)
   const save = useWrite({
     send: (lines: SelectedLine[]) => quoteRequestsApi.selectLines(requestId, lines),
     changes: ['documents'],
     done: 'Seçimler kaydedildi',
     failed: 'Seçim başarısız',
+    onDone: (_, sent) => markSaved(sent),
   })
   const buy = useWrite({
     async send(lines: SelectedLine[], { idempotencyKey }) {

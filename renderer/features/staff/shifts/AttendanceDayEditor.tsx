@@ -8,6 +8,7 @@ import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { formatTime } from '@/utils/dates'
+import { isSame } from '@/utils/layOver'
 import { ATTENDANCE_STATUS_OPTIONS } from './shifts'
 import { useAttendanceWrites } from './useAttendanceWrites'
 
@@ -25,7 +26,6 @@ interface AttendanceDayEditorProps {
 
 export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) {
   const { attendanceId } = day
-  const { update, checkIn, checkOut, remove, isBusy } = useAttendanceWrites(staffId, day.date)
   /** Only what was typed: a time recorded by a button shows at once, and saving a note can't clear it. */
   const [typed, setTyped] = useState<{ checkInTime?: string; checkOutTime?: string; notes?: string }>({})
   const stored = {
@@ -38,7 +38,8 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
     checkOutTime: typed.checkOutTime ?? stored.checkOutTime,
     notes: typed.notes ?? stored.notes,
   }
-  useUnsavedChanges(JSON.stringify(record) !== JSON.stringify(stored))
+  const markSaved = useUnsavedChanges(!isSame(record, stored) && record)
+  const { update, checkIn, checkOut, remove, isBusy } = useAttendanceWrites(staffId, day.date, markSaved)
   const time = (name: 'checkInTime' | 'checkOutTime') => ({
     value: record[name],
     onValueChange: (value: string) => setTyped({ ...typed, [name]: value }),

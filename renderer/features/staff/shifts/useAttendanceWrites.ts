@@ -2,14 +2,16 @@ import { type AttendanceInput, staffShiftsApi } from '@/services/api/staffShifts
 import { useWrite } from '@/ui/useWrite'
 
 /** All that can be recorded of a member's day. */
-export function useAttendanceWrites(staffId: string, date: string) {
+type TypedAttendance = Omit<AttendanceInput, 'staffId' | 'date'>
+
+export function useAttendanceWrites(staffId: string, date: string, onUpdated: (sent: TypedAttendance) => void) {
   const changes = ['staff'] as const
   const update = useWrite({
-    send: (known: Omit<AttendanceInput, 'staffId' | 'date'>) =>
-      staffShiftsApi.upsertAttendance({ staffId, date, ...known }),
+    send: (known: TypedAttendance) => staffShiftsApi.upsertAttendance({ staffId, date, ...known }),
     changes,
     done: 'Devam kaydi guncellendi',
     failed: 'Devam kaydi guncellenirken hata olustu',
+    onDone: (_, sent) => onUpdated(sent),
   })
   const checkIn = useWrite({
     send: (time: string) => staffShiftsApi.checkIn({ staffId, date, time }),

@@ -1,0 +1,40 @@
+import { screen, within } from '@testing-library/react'
+import { expect, test, vi } from 'vitest'
+import { openScreen } from '@/testScreen'
+
+test('a step asks before anything takes the place of what is unsaved in it, and never about what was just saved', async () => {
+  vi.stubGlobal('confirm', () => true)
+  const { user } = await openScreen('/marketplace-integrations')
+  const press = async (name: string | RegExp) => user.click(await screen.findByRole('button', { name }))
+  const stay = async () =>
+    within(await screen.findByRole('alertdialog'))
+      .getByText('Kal')
+      .click()
+  const card = within((await screen.findByText('Pazar Meydanı')).closest('li') ?? document.body)
+  await user.click(card.getByRole('button', { name: 'Pazaryerine Aktar' }))
+  await press('Kategorileri eşle')
+  await press('AI Öner')
+  await press('Kaydet (6)')
+  await screen.findByText('Kategori eşleştirme kaydedildi (6 yeni, 0 güncel).')
+  await press('İleri')
+
+  const category = await screen.findByLabelText<HTMLSelectElement>(/^Kategori/)
+  await user.selectOptions(await screen.findByLabelText('Menşei'), 'Türkiye')
+  await user.selectOptions(category, 'Temizlik')
+  await stay()
+  expect(category.value).toBe('food')
+  await press('Kaydet')
+  await screen.findByText(/^Özellikler kaydedildi/)
+  await user.selectOptions(category, 'Temizlik')
+  expect(category.value).toBe('cleaning')
+
+  await press('Kargo')
+  const days = await screen.findByLabelText('Teslim Süresi (gün)')
+  await user.type(days, '0')
+  await press('Gönder')
+  await stay()
+  expect(days).toHaveProperty('value', '30')
+  await press('İleri')
+  // That of the step bar, and the one that sends.
+  expect(screen.getAllByRole('button', { name: 'Gönder' })).toHaveLength(2)
+})
