@@ -24,6 +24,9 @@ interface Press {
   x: number
   y: number
   around: Spot[]
+  control: Element
+  /** How many controls of its name there were. */
+  alikeCount: number
 }
 
 const controlOf = (element: Element) => element.closest(CONTROLS) ?? element
@@ -31,6 +34,13 @@ const controlOf = (element: Element) => element.closest(CONTROLS) ?? element
 /** Counts and amounts change while somebody presses "+". */
 const nameOf = (control: Element) =>
   control.matches(CONTROLS) ? (control.ariaLabel ?? control.textContent).replace(/[\d.,]/g, '') : ''
+
+function countAlike(control: Element) {
+  const name = nameOf(control)
+  // The keys of a keypad, which are no rows.
+  if (name === '') return 0
+  return [...document.querySelectorAll(control.localName)].filter(other => nameOf(other) === name).length
+}
 
 const distance = (one: { x: number; y: number }, other: { x: number; y: number }) =>
   Math.hypot(one.x - other.x, one.y - other.y)
@@ -51,14 +61,18 @@ function spotsAround(x: number, y: number): Spot[] {
 }
 
 /** Whether the same control could be pressed at this very point when the press before it was made. */
-function wasThere(control: Element, { x, y }: PointerEvent, { around }: Press) {
-  const before = around.find(spot => spot.control === control)
+function wasThere(control: Element, { x, y }: PointerEvent, last: Press) {
+  const before = last.around.find(spot => spot.control === control)
   if (!before || before.name !== nameOf(control)) return false
+  // In a form that tells its rows apart by their place only, this one shows the next record once its own was taken out.
+  if (control === last.control && countAlike(control) < last.alikeCount) return false
   const { left, right, top, bottom } = before.box
   const isWithin = (point: { x: number; y: number }) =>
     point.x >= left && point.x <= right && point.y >= top && point.y <= bottom
   // Something else may have covered a part of it.
-  const [nearest] = around.filter(isWithin).sort((one, other) => distance(one, { x, y }) - distance(other, { x, y }))
+  const [nearest] = last.around
+    .filter(isWithin)
+    .sort((one, other) => distance(one, { x, y }) - distance(other, { x, y }))
   return isWithin({ x, y }) && nearest !== undefined && control.contains(nearest.control)
 }
 
@@ -85,9 +99,10 @@ export function installSecondPressGuard(): () => void {
       const { target, x, y, timeStamp: at } = event
       if (!(target instanceof Element)) return
       const isSecond = last && at - last.at < SOON_MS && distance(last, event) <= NEARBY_PX
-      isIgnored = Boolean(last && isSecond && !wasThere(controlOf(target), event, last))
+      const control = controlOf(target)
+      isIgnored = Boolean(last && isSecond && !wasThere(control, event, last))
       // Whoever goes on pressing is heard again soon after the press that counted.
-      if (!isIgnored) last = { at, x, y, around: spotsAround(x, y) }
+      if (!isIgnored) last = { at, x, y, around: spotsAround(x, y), control, alikeCount: countAlike(control) }
     }
     const swallow = (event: MouseEvent) => {
       // Keys and scripts click without a pointer.
