@@ -7,7 +7,7 @@ import { charges, reservations } from '../stand-ins/service/features/hotel/recor
 import { productionPlans } from '../stand-ins/service/features/production/plans'
 import { createService } from '../stand-ins/service/service'
 import { openOffice } from './office'
-import { button, dialog, goTo, rowOf, see } from './steps'
+import { button, dialog, goTo, openPanel, rowOf, see } from './steps'
 
 const service = createService({ log: () => {} })
 const { restaurant } = service.demo
@@ -51,6 +51,18 @@ test('the second press of a double click does nothing that nobody meant', async 
   await settle()
   await button(dialog(page, /^ARK-/), 'Onayla').waitFor()
 
+  await goTo(page, '/rentacar/pricing')
+  await button(page, 'Yeni Tarife Planı').click()
+  const tiers = page.getByRole('listitem', { name: /kademe/ })
+  for (let count = 1; count <= 3; count++) {
+    await button(page, 'Kademe Ekle').click()
+    await expect.poll(() => tiers.count()).toBe(count)
+  }
+  await pressTwice(page, button(tiers.first(), 'Kaldır'))
+  await settle()
+  await expect.poll(() => tiers.count()).toBe(2)
+  await button(page, 'İptal').click()
+
   await goTo(page, '/production-plans')
   await rowOf(page, /Gelecek hafta/)
     .getByRole('button', { name: 'Gelecek hafta' })
@@ -86,4 +98,27 @@ test('who types quickly loses no key, and one that is held down counts once', as
   for (let repeat = 0; repeat < 3; repeat++) await page.keyboard.down('Enter')
   await page.keyboard.up('Enter')
   await expect.poll(() => typed.textContent()).toBe('12332')
+})
+
+test('a step back asks before it leaves a half-filled page', async () => {
+  const page = await open('selin@ihlamur.test')
+  await openPanel(page)
+  await goTo(page, '/customers')
+  await goTo(page, '/salon-profile')
+  const directions = page.getByLabel('Adres Tarifi')
+  await directions.fill('Fırının yanı')
+  const stepBack = () => page.evaluate(() => history.back())
+  const place = () => page.evaluate(() => [location.hash, navigation.currentEntry?.index, navigation.entries().length])
+  const before = await place()
+
+  await stepBack()
+  await button(page, 'Kal').click()
+  expect(await place()).toEqual(before)
+  await expect.poll(() => directions.inputValue()).toBe('Fırının yanı')
+
+  await stepBack()
+  await button(page, 'Ayrıl').click()
+  await expect.poll(() => page.url()).toMatch(/#\/customers$/)
+  await page.goForward()
+  await expect.poll(() => directions.inputValue()).not.toBe('Fırının yanı')
 })

@@ -40,7 +40,7 @@ function draw() {
       <PageErrorBoundary label="root">
         <QueryClientProvider client={queryClient}>
           <HashRouter>
-            <LeaveGuard place={pagePlace}>
+            <LeaveGuard place={pagePlace} hasHistory>
               <AppRoutes />
             </LeaveGuard>
             <Toasts />

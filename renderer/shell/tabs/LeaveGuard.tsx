@@ -1,4 +1,4 @@
-import { type ReactNode, use, useLayoutEffect, useMemo, useRef } from 'react'
+import { type ReactNode, use, useEffect, useLayoutEffect, useMemo, useRef } from 'react'
 import { type To, UNSAFE_NavigationContext, useLocation } from 'react-router'
 import { useLeaving } from '@/ui/leaving'
 import type { ClosingPlace } from '@/ui/unsavedChanges'
@@ -8,14 +8,18 @@ import { isAnsweringPress } from '@/utils/presses'
 interface LeaveGuardProps {
   /** Where the forms of the router's page tell what is unsaved. */
   place: ClosingPlace
+  /** The router follows the window's history: a step back or forward is asked about as well. */
+  hasHistory?: boolean
   children: ReactNode
 }
+
+const ASKED = 'asked'
 
 /**
  * Asks before a press on a link replaces a page with unsaved work by another one. The routers in use know no such question:
  * everything below gets their navigation through this.
  */
-export function LeaveGuard({ place, children }: LeaveGuardProps) {
+export function LeaveGuard({ place, hasHistory = false, children }: LeaveGuardProps) {
   const navigation = use(UNSAFE_NavigationContext)
   const { leave, question } = useLeaving(place)
   const { pathname } = useLocation()
@@ -23,6 +27,20 @@ export function LeaveGuard({ place, children }: LeaveGuardProps) {
   useLayoutEffect(() => {
     latest.current = { leave, pathname }
   })
+  useEffect(() => {
+    if (!hasHistory) return
+    const history = window.navigation
+    const askAtStep = (event: NavigateEvent) => {
+      const { navigationType, cancelable, info, destination } = event
+      // Chromium lets a page refuse a step once for each press or key that it gets, so that nobody is held on it.
+      if (navigationType !== 'traverse' || !cancelable || info === ASKED || !place.hasUnsaved()) return
+      if (pathnameOf(new URL(destination.url).hash.slice(1)) === latest.current.pathname) return
+      event.preventDefault()
+      latest.current.leave(() => history.traverseTo(destination.key, { info: ASKED }))
+    }
+    history.addEventListener('navigate', askAtStep)
+    return () => history.removeEventListener('navigate', askAtStep)
+  }, [hasHistory, place])
   const guarded = useMemo(() => {
     const { navigator } = navigation
     const ask = (to: To, go: () => void) => {
