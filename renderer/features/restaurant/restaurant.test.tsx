@@ -83,7 +83,7 @@ test('closing a table that guests still order from asks first', async () => {
   question.getByText(/onay bekleyen 1 QR siparişi var/)
   const release = service.next.hold('/resto-tables')
   await user.click(question.getByRole('button', { name: 'Masayı Kapat' }))
-  expect(question.getByRole('button', { name: 'Kapat' })).toHaveProperty('disabled', true)
+  await waitFor(() => expect(question.getByRole('button', { name: 'Kapat' })).toHaveProperty('disabled', true))
   release()
   await screen.findByText('Masa kapatıldı, boşa alındı')
   await screen.findByRole('heading', { name: 'Masa Siparisleri' })
