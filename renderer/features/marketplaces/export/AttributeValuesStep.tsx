@@ -74,7 +74,7 @@ function CategoryAttributes({ categoryId, ...step }: StepProps & { categoryId: s
         loading={<LoadingState message="Özellikler yükleniyor…" />}
         errorText={serverErrorText(query.error, 'Özellikler yüklenemedi.')}
       >
-        {data => <AttributeForm categoryId={categoryId} data={data} onSaved={query.refetch} {...step} />}
+        {data => <AttributeForm categoryId={categoryId} data={data} onSaved={() => query.refetch()} {...step} />}
       </QueryView>
       {!query.data && (
         <StepFooter

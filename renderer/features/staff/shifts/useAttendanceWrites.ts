@@ -1,9 +1,9 @@
 import { type AttendanceInput, staffShiftsApi } from '@/services/api/staffShifts'
 import { useWrite } from '@/ui/useWrite'
 
-/** All that can be recorded of a member's day. */
 type TypedAttendance = Omit<AttendanceInput, 'staffId' | 'date'>
 
+/** All that can be recorded of a member's day. */
 export function useAttendanceWrites(staffId: string, date: string, onUpdated: (sent: TypedAttendance) => void) {
   const changes = ['staff'] as const
   const update = useWrite({
