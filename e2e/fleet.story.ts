@@ -5,7 +5,7 @@ import { fleetCourierDelivers } from '../stand-ins/service/features/fleet/fleetO
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openOffice } from './office'
-import { button, chooseFrom, dialog, goTo, see } from './steps'
+import { button, chooseFrom, dialog, goTo, readWhy, see } from './steps'
 
 const service = createService({ log: () => {} })
 const { restaurant, people } = service.demo
@@ -99,7 +99,7 @@ test('an order rides with the fleet', async () => {
   fleetCourierDelivers(service, restaurant, second)
   const question = fleet.getByRole('alertdialog')
   await button(question, 'Ödendi İşaretle').click()
-  await see(fleet, 'Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.')
+  await readWhy(fleet, 'Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.')
   await expect.poll(earnings).toBe(earned + 40)
   expect(second.fleet?.isPaidToCourier).toBe(false)
   await button(question, 'Ödendi İşaretle').click()

@@ -10,7 +10,7 @@ import { tenants } from '../stand-ins/service/people'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openOffice } from './office'
-import { button, dialog, LOST_ANSWER, see } from './steps'
+import { button, dialog, LOST_ANSWER, readWhy, see } from './steps'
 
 const service = createService({ log: () => {} })
 const open = openOffice(service)
@@ -41,7 +41,7 @@ test('a sale whose answer got lost is booked once, whoever is served in between'
   await page.getByRole('button', { name: /^Satış 1\s*1$/ }).click()
   await button(cart, 'Kredi').click()
   await button(cart, 'Hızlı Satış').click()
-  await see(page, LOOK_FIRST)
+  await readWhy(page, LOOK_FIRST)
   await button(cart, 'Kasaya Gönder').click()
   await button(cart, 'Nakit').click()
   await button(cart, 'Hızlı Satış').click()
@@ -84,7 +84,7 @@ test('a refund and a check-out count for the figures that were seen', async () =
   const charge = { chargeType: 1, description: 'Su', quantity: 2, unitPrice: 45 }
   await clientOf(service, people.owner).post(`/hotel/reservations/${stay?.id}/charges`, charge)
   await button(question(desk), leave).click()
-  await see(desk, CHANGED)
+  await readWhy(desk, CHANGED)
   await expect.poll(() => question(desk).innerText()).not.toBe(seen)
   expect(stay?.status).toBe(HotelReservationStatus.CheckedIn)
   await button(question(desk), leave).click()

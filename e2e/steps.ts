@@ -2,6 +2,7 @@ import type { Locator, Page } from 'playwright-core'
 import { expect, vi } from 'vitest'
 import { toKurus } from '../renderer/utils/money'
 import { normalizeSearchText } from '../renderer/utils/text'
+import { wait } from '../renderer/utils/wait'
 
 /** What people do in many stories. */
 
@@ -94,6 +95,12 @@ export const see = (within: Page | Locator, text: string | RegExp) =>
 export const dialog = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name })
 
 export const rowOf = (page: Page, name: string | RegExp) => page.getByRole('row', { name })
+
+/** A press that was held back counts again once there was time to read why. */
+export async function readWhy(within: Page, text: string) {
+  await see(within, text)
+  await wait(650)
+}
 
 /** What a lost answer to a write says, with or without the advice behind it. */
 export const LOST_ANSWER = /^Sunucudan yanıt alınamadı; işlem yapılmış olabilir\./

@@ -36,7 +36,7 @@ test('a page gets the events of its own business, and of a group once it joined'
 })
 
 test('a dropped connection gives no answer at all', async () => {
-  service.next.drop('/auth')
+  service.next.lose('/auth')
   await expect(fetch(`${server.url}/api/auth/my-module-permissions`)).rejects.toThrow('fetch failed')
   expect((await fetch(`${server.url}/health`)).ok).toBe(true)
 })

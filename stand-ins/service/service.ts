@@ -50,7 +50,8 @@ export class Service {
   /** Answers like the real server. It rejects where a client would get no answer at all. */
   async handle(request: Request): Promise<Response> {
     if (request.method === 'OPTIONS') return withCors(new Response(null, { status: 204 }))
-    return withCors(await this.next.meet(new URL(request.url).pathname, () => route(this, request)))
+    const { pathname } = new URL(request.url)
+    return withCors(await this.next.meet(pathname, () => route(this, request), request.method !== 'GET'))
   }
 
   /** The session of a request's bearer token; none when the token is missing, forged, expired or ended. */

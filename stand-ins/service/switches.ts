@@ -11,7 +11,7 @@ type Apply = () => Promise<Response>
 export class Switches {
   /** False: the server can't be reached at all. */
   online = true
-  readonly #waiting: { path: string; run: (apply: Apply) => Promise<Response> }[] = []
+  readonly #waiting: { path: string; run: (apply: Apply) => Promise<Response>; isForWrites: boolean }[] = []
 
   /** The request never arrives. */
   lose(path?: string) {
@@ -20,13 +20,15 @@ export class Switches {
     })
   }
 
-  /** The request is carried out, but its answer gets lost: nothing comes, or what a gateway says in its place. */
+  /** A write is carried out, but its answer gets lost: nothing comes, or what a gateway says in its place. */
   drop(path?: string, gatewayStatus?: number) {
-    this.#once(path, async apply => {
+    const run = async (apply: Apply) => {
       await apply()
       if (gatewayStatus) return new Response('<html>', { status: gatewayStatus })
       throw new ConnectionLost()
-    })
+    }
+    // A list that is just being read would take it instead.
+    this.#once(path, run, true)
   }
 
   /** The request is refused without being carried out. An empty text stands for an answer without a body. */
@@ -48,14 +50,14 @@ export class Switches {
     return release
   }
 
-  meet(path: string, apply: Apply) {
+  meet(path: string, apply: Apply, isWrite = true) {
     if (!this.online) return Promise.reject(new ConnectionLost())
-    const index = this.#waiting.findIndex(waiting => path.startsWith(waiting.path))
+    const index = this.#waiting.findIndex(each => path.startsWith(each.path) && (isWrite || !each.isForWrites))
     const [waiting] = index < 0 ? [] : this.#waiting.splice(index, 1)
     return waiting ? waiting.run(apply) : apply()
   }
 
-  #once(path = '', run: (apply: Apply) => Promise<Response>) {
-    this.#waiting.push({ path: `/api${path}`, run })
+  #once(path = '', run: (apply: Apply) => Promise<Response>, isForWrites = false) {
+    this.#waiting.push({ path: `/api${path}`, run, isForWrites })
   }
 }

@@ -40,8 +40,8 @@ export function OrderDetail({ listed, onClose }: OrderDetailProps) {
         {data => (
           <>
             <Content order={data} />
-            {/* The row may be older, and knows less. */}
-            {!order.isPlaceholderData && <Actions order={data} onClose={onClose} />}
+            {/* The row knows less, and both it and what was read before may be older: the order may have an invoice by now. */}
+            {order.isFetchedAfterMount && <Actions order={data} onClose={onClose} />}
           </>
         )}
       </QueryView>
