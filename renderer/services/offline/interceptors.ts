@@ -11,6 +11,7 @@ import { readApiError } from '@/utils/apiErrors'
 import { errorSummary } from '@/utils/errorSummary'
 import { reportUnreachable } from '../http/errors'
 import { bareApiPath, IDEMPOTENCY_HEADER, requestBearerToken, requestHeader } from '../http/requests'
+import { useAuthStore } from '../session'
 import { quarantineForRevokedLink } from './endedSessions'
 import { identityFromToken } from './identity'
 import { idMapSnapshot, offlineId, offlineIdsIn, replaceTempIds, replaceTempIdsInText } from './idMap'
@@ -44,7 +45,8 @@ const isForeign = (request: Request) => requestHeader(request, 'X-Tenant-Id') !=
 
 const asCachedRead = (request: Request): CachedRead => ({
   address: addressOf(request),
-  branchId: requestHeader(request, 'X-Branch-Id'),
+  // Until the session knows its branch, the server answers for the usual one.
+  branchId: requestHeader(request, 'X-Branch-Id') ?? useAuthStore.getState().activeBranchId,
   owner: identityFromToken(requestBearerToken(request)),
 })
 

@@ -113,10 +113,14 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
   const queryClient = useQueryClient()
   const save = useWrite({
     async send(typed: ReceiptDraft, write) {
-      const now = id && (await queryClient.fetchQuery({ ...serviceReceiptQuery(id), staleTime: 0 }))
+      const read = (wantedId: string) => queryClient.fetchQuery({ ...serviceReceiptQuery(wantedId), staleTime: 0 })
+      const now = id && (await read(id))
       const laid = now ? layDraft(form.shown, typed, draftOf(now)) : typed
       const input = { id, appointmentId, ...toReceiptInput(laid) }
-      return { laid, ...(await maintenanceApi.saveReceiptDraft(input, write.idempotencyKey)) }
+      const answer = await maintenanceApi.saveReceiptDraft(input, write.idempotencyKey)
+      // Whoever completes it next decides about this one, not about the one before.
+      await read(answer.id).catch(() => {})
+      return { laid, ...answer }
     },
     changes: ['equipment'],
     done: ({ receiptNo }) => `Taslak kaydedildi (${receiptNo})`,
