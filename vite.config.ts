@@ -35,14 +35,19 @@ const hostFile = (name: string, entry: string): EnvironmentOptions => ({
 
 /**
  * Without them the first screen comes in more than a hundred files, one for each icon that two pages share. A module goes
- * into the first group that takes it: what the start and the frame need, then what many screens share. Charts, maps and
- * the long table are large and wait for the first page that shows one.
+ * into the first group that takes it, with all that it needs: the start, the frame around every page, then what many
+ * screens share. Whatever fewer share would only make the first screen wait, as would alarms and printing. Charts, maps and
+ * the long table are large and come with the first page that shows one.
  */
 const SHARED_CHUNKS = [
   { name: 'icons', test: /lucide-react/, minShareCount: 2 },
   { name: 'start', tags: ['$initial' as const] },
-  { name: 'frame', test: /renderer\/shell\/(layout|tabs|modes)\// },
-  { name: 'shared', test: /renderer\/(?!features|ui\/([CcMm](hart|ap)|DataTable))/, minShareCount: 10 },
+  { name: 'frame', test: /renderer\/shell\/layout\/MainLayout/ },
+  {
+    name: 'shared',
+    test: /renderer\/(?!features|alerts|print|realtime|ui\/([CcMm](hart|ap)|DataTable))/,
+    minShareCount: 15,
+  },
   { name: 'session', test: /renderer\/(alerts|print|realtime)\// },
 ]
 

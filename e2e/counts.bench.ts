@@ -75,7 +75,7 @@ test('the first useful screen', async () => {
 /** What opening one screen after the other fetches. */
 async function bytesOfScreens(service: ReturnType<typeof createBigBusiness>) {
   const { open, close } = await openBusiness(service)
-  const page = await open('/customers')
+  const page = await open('/customers', page => page.clock.install())
   let bytes = 0
   const waiting = new Set<Request>()
   let quietSince = performance.now()
@@ -91,6 +91,11 @@ async function bytesOfScreens(service: ReturnType<typeof createBigBusiness>) {
       end(request)
     })
   const isQuiet = () => waiting.size === 0 && performance.now() - quietSince > 500
+  // Once an hour, from its first minute on, the till keeps all products for an outage, whatever shows.
+  const tillReads = page.waitForRequest(/\/products\?page=1&pageSize=1000&/)
+  while (!(await Promise.race([tillReads, page.clock.fastForward(10_000)])));
+  await vi.waitUntil(isQuiet, { timeout: 60_000 })
+  bytes = 0
   for (const { path, roles = ['SalonOwner'] } of ROUTE_TABLE) {
     if (path.includes(':') || !roles.some(role => role === 'SalonOwner')) continue
     await page.evaluate(hash => {

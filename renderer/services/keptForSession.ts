@@ -44,7 +44,7 @@ export function keptForSession<Value extends object>(
     if (known) return known
     const value = create()
     kept.set(name, value)
-    if (onDisk) keepStore(`${onDisk.as}:${name}`, onDisk.storeOf(value))
+    if (onDisk) keepStore(`${onDisk.as}:${name}`, onDisk.storeOf(value), () => isUnsent?.(value) ?? false)
     return value
   }
   if (isUnsent)

@@ -1,21 +1,24 @@
 // @vitest-environment happy-dom
-import { expect, test, vi } from 'vitest'
-import { createStore } from 'zustand/vanilla'
-import { desk, open, type Page, pay, signIn } from './testProgram'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { createStore, type StoreApi } from 'zustand/vanilla'
+import { desk, goOffline, open, type Page, pay, signIn } from './testProgram'
 
 interface Cart {
   lines: readonly string[]
 }
 
 /** Reads what the computer has kept, as each start of the program does, and answers the carts of its tables. */
-async function findCarts(page: Page) {
+async function findCarts(page: Page, meanwhile = () => {}) {
   const { readKeptStores } = await page.does(() => import('./keptStores'))
-  await page.does(readKeptStores)
+  const reading = page.does(readKeptStores)
+  meanwhile()
+  await reading
   const { keptForSession } = await page.does(() => import('../keptForSession'))
-  return keptForSession(() => createStore<Cart>(() => ({ lines: [] })), undefined, {
-    as: 'cart',
-    storeOf: cart => cart,
-  })
+  return keptForSession(
+    () => createStore<Cart>(() => ({ lines: [] })),
+    cart => cart.getState().lines.length > 0,
+    { as: 'cart', storeOf: cart => cart },
+  )
 }
 
 /** Lets time pass until as many carts lie on the disk. */
@@ -57,4 +60,88 @@ test('an emptied cart stays empty, and the one of another table full', async () 
 
   const found = await findCarts(await open())
   expect(['Salon 1', 'Salon 2'].map(table => found(table).getState().lines)).toEqual([[], ['çay']])
+})
+
+/** A store that doesn't open is given up sooner than usual: that time is real. */
+function hurry() {
+  const { timeout } = AbortSignal
+  const sooner = vi.spyOn(AbortSignal, 'timeout').mockImplementation(ms => timeout.call(AbortSignal, ms / 50))
+  onTestFinished(() => sooner.mockRestore())
+}
+
+const findNoCarts = (page: Page) => findCarts(page, () => vi.advanceTimersByTime(3000))
+
+/** The program starts while a cart lies on the disk and the system's key store waits for its password. */
+async function startLocked() {
+  const before = await open(desk.service.demo.people.owner)
+  const kept = (await findCarts(before))('Salon 1')
+  before.does(() => kept.setState({ lines: ['çay'] }))
+  await written(before, 1)
+
+  hurry()
+  let typePassword = () => {}
+  const isOpen = new Promise<void>(resolve => {
+    typePassword = resolve
+  })
+  const decrypt = window.desktopBridge?.safeStorageDecrypt
+  window.desktopBridge = {
+    ...window.desktopBridge,
+    safeStorageDecrypt: text => isOpen.then(() => decrypt?.(text) ?? null),
+  }
+  const page = await open()
+  const cartOf = await findNoCarts(page)
+  const cart = cartOf('Salon 1')
+  expect(cart.getState().lines).toEqual([])
+  return { page, cartOf, cart, typePassword }
+}
+
+const holds = (page: Page, cart: StoreApi<Cart>, lines: readonly string[]) =>
+  vi.waitFor(async () => {
+    await page.does(() => vi.advanceTimersByTimeAsync(300))
+    expect(cart.getState().lines).toEqual(lines)
+  })
+
+test('a cart that is found late shows at once', async () => {
+  const { page, cart, typePassword } = await startLocked()
+  typePassword()
+  await holds(page, cart, ['çay'])
+})
+
+test.each<[string, (cart: StoreApi<Cart>) => Promise<StoreApi<Cart>>]>([
+  [
+    'is sent',
+    async cart => {
+      cart.setState({ lines: [] })
+      return cart
+    },
+  ],
+  ['falls to a power cut', async () => (await findCarts(await open()))('Salon 1')],
+])('a cart that is found late waits until the one begun meanwhile %s', async (_, ends) => {
+  const { page, cart, typePassword } = await startLocked()
+  page.does(() => cart.setState({ lines: ['kahve'] }))
+  typePassword()
+  const { foundStores } = await page.does(() => import('./keptStores'))
+  await vi.waitFor(() => expect(foundStores('cart:')).toEqual(['Salon 1']))
+  await holds(page, cart, ['kahve'])
+
+  await holds(page, await ends(cart), ['çay'])
+})
+
+test('a cart that is found late is nobody else’s', async () => {
+  const { page, cartOf, typePassword } = await startLocked()
+  await signIn(page, desk.service.demo.people.staff)
+  typePassword()
+  await written(page, 0)
+  expect(cartOf('Salon 1').getState().lines).toEqual([])
+})
+
+test('a store that never opens holds up neither the start nor a sale, and an outage is told', async () => {
+  hurry()
+  vi.spyOn(indexedDB, 'open').mockReturnValue(new IDBOpenDBRequest())
+  const page = await open(desk.service.demo.people.owner)
+  const cart = (await findNoCarts(page))('Salon 1')
+  page.does(() => cart.setState({ lines: ['çay'] }))
+  expect(await pay(page, 'o1')).toMatchObject({ status: 200 })
+  goOffline()
+  await expect(pay(page, 'o2')).rejects.toThrow()
 })

@@ -1,4 +1,4 @@
-import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
+import { type DBSchema, openDB } from 'idb'
 
 /** What is kept for times without a server: records under text keys, each encrypted on its own. */
 interface OfflineDatabase extends DBSchema {
@@ -18,23 +18,46 @@ interface SecureRecord {
   v: 1 | 2
 }
 
-let opening: Promise<IDBPDatabase<OfflineDatabase>> | undefined
+/** Nobody waits longer for a store that doesn't open. */
+const LONGEST_OPENING_MS = 5000
 
-function database() {
-  opening ??= openDB<OfflineDatabase>('offline', 1, {
+const tooLate = () =>
+  new Promise<never>((_, reject) => {
+    const fail = () => reject(new Error('The store has not opened yet'))
+    AbortSignal.timeout(LONGEST_OPENING_MS).addEventListener('abort', fail)
+  })
+
+/**
+ * What is opened once for the life of the page, and again after a failure. That may take long, as while the operating
+ * system waits for a password: then `get` fails, and works as soon as it is open.
+ */
+function openedOnce<T>(open: () => Promise<T>) {
+  let opening: Promise<T> | undefined
+  let isLate: Promise<never>
+  const forget = () => {
+    opening = undefined
+  }
+  const whenever = () => {
+    if (!opening) {
+      opening = open()
+      opening.catch(forget)
+      isLate = tooLate()
+      isLate.catch(() => {})
+    }
+    return opening
+  }
+  return { forget, whenever, get: () => Promise.race([whenever(), isLate]) }
+}
+
+const database = openedOnce(() =>
+  openDB<OfflineDatabase>('offline', 1, {
     upgrade: db => {
       db.createObjectStore('records')
       db.createObjectStore('keys')
     },
-    terminated: forgetDatabase,
-  })
-  opening.catch(forgetDatabase)
-  return opening
-}
-
-function forgetDatabase() {
-  opening = undefined
-}
+    terminated: () => database.forget(),
+  }),
+)
 
 const importKey = (base64: string) =>
   crypto.subtle.importKey(
@@ -49,7 +72,7 @@ const importKey = (base64: string) =>
 async function openKeys(): Promise<CryptoKey[]> {
   const { safeStorageIsAvailable, safeStorageEncrypt, safeStorageDecrypt } = window.desktopBridge ?? {}
   if (!safeStorageEncrypt || !safeStorageDecrypt || !(await safeStorageIsAvailable?.())) return []
-  const db = await database()
+  const db = await database.whenever()
   const locked = (await db.get('keys', 'locked')) ?? []
   const unlocked = (await Promise.all(locked.map(safeStorageDecrypt))).filter(key => key !== null)
   if (unlocked.length > 0) return Promise.all(unlocked.map(importKey))
@@ -64,22 +87,21 @@ async function openKeys(): Promise<CryptoKey[]> {
   return isUnchanged ? [await importKey(newKey)] : openKeys()
 }
 
-let keys: Promise<CryptoKey[]> | undefined
-
 /** Decided once for the life of the page: half of the writes on disk and half in memory would help nobody. */
-function getKeys() {
-  keys ??= openKeys().then(opened => {
-    if (opened.length === 0) {
-      console.warn(
-        '[secureStore] İşletim sistemi koruması yok: çevrimdışı önbellek ve kuyruk diske yazılmayacak, yalnızca bu oturumda tutulacak.',
-      )
-    }
-    return opened
-  })
-  keys.catch(() => {
-    keys = undefined
-  })
-  return keys
+const keys = openedOnce(async () => {
+  const opened = await openKeys()
+  if (opened.length === 0) {
+    console.warn(
+      '[secureStore] İşletim sistemi koruması yok: çevrimdışı önbellek ve kuyruk diske yazılmayacak, yalnızca bu oturumda tutulacak.',
+    )
+  }
+  return opened
+})
+
+/** For those who have time until records can be read and written. */
+export async function storeOpens() {
+  await database.whenever()
+  await keys.whenever()
 }
 
 async function encrypt(key: CryptoKey, value: unknown): Promise<SecureRecord> {
@@ -107,16 +129,16 @@ async function decrypt({ iv, ct }: SecureRecord, candidates: CryptoKey[]): Promi
 }
 
 export async function readSecure(key: string): Promise<StoredValue> {
-  const record = await (await database()).get('records', key)
-  return record ? decrypt(record, await getKeys()) : { kind: 'absent' }
+  const record = await (await database.get()).get('records', key)
+  return record ? decrypt(record, await keys.get()) : { kind: 'absent' }
 }
 
 /** The keys that begin with a prefix, in alphabetical order. */
 export const listSecureKeys = async (prefix: string) =>
-  (await database()).getAllKeys('records', IDBKeyRange.bound(prefix, `${prefix}\uffff`))
+  (await database.get()).getAllKeys('records', IDBKeyRange.bound(prefix, `${prefix}\uffff`))
 
 /** Whether anything can be kept beyond the life of the page. */
-export const isStoreDurable = async () => (await getKeys()).length > 0
+export const isStoreDurable = async () => (await keys.get()).length > 0
 
 interface StoreChange {
   put?: Record<string, unknown>
@@ -130,12 +152,12 @@ interface StoreChange {
  * is stored, and the callers go on with what they hold in memory.
  */
 export async function changeSecure({ put = {}, remove = [], durability = 'relaxed' }: StoreChange): Promise<void> {
-  const [key] = await getKeys()
+  const [key] = await keys.get()
   if (!key) return
   const records = await Promise.all(
     Object.entries(put).map(async ([name, value]) => ({ name, record: await encrypt(key, value) })),
   )
-  const change = (await database()).transaction('records', 'readwrite', { durability })
+  const change = (await database.get()).transaction('records', 'readwrite', { durability })
   await Promise.all([
     ...records.map(({ name, record }) => change.store.put(record, name)),
     ...remove.map(name => change.store.delete(name)),

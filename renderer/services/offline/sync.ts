@@ -8,7 +8,7 @@ import { settleOwnerlessWrites } from './ownerlessWrites'
 import { announce, refreshQueueCounts } from './quarantine'
 import { clearOfflineCache, pruneOfflineCache } from './readCache'
 import { replayQueue, SESSION_EXPIRED_TEXT } from './replayPass'
-import { isStoreDurable } from './secureStore'
+import { isStoreDurable, storeOpens } from './secureStore'
 import { getOfflineSyncStatus, isOnline, useOfflineStatus } from './status'
 import { changeWrites } from './writeQueue'
 
@@ -125,11 +125,23 @@ function reportBrokenStore(error: unknown) {
   announce('Çevrimdışı kayıt deposu açılamadı. Bağlantı kesilirse işlemler bu bilgisayarda saklanamaz.')
 }
 
-/** Starts the offline layer, once for each page. */
-export async function startOfflineEngine() {
+/** Before, screens know nothing of what waits here. */
+async function takeUpQueue() {
   ready = settleOwnerlessWrites().catch(error =>
     console.error('[offline] Sahipsiz işlemler ayrılamadı:', errorSummary(error)),
   )
+  await ready
+  // Screens ask for real names of records that were sent before this start.
+  await idMapSnapshot()
+  await refreshQueueCounts()
+  await guardWritesInMemory()
+  await refreshLosses()
+  await runOfflineSync()
+}
+
+/** Starts the offline layer, once for each page. */
+export async function startOfflineEngine() {
+  const takenUp = takeUpQueue()
   pruneOfflineCache()
   useOfflineStatus.subscribe((now, before) => {
     if (now.online === before.online) return
@@ -140,15 +152,13 @@ export async function startOfflineEngine() {
     if (now.token !== before.token) onSessionTokenChange(before.token, now.token).catch(reportBrokenStore)
   })
   startOnlineMonitor()
-  await ready
   try {
-    // Screens ask for real names of records that were sent before this start.
-    await idMapSnapshot()
-    await refreshQueueCounts()
-    await guardWritesInMemory()
-    await refreshLosses()
-    await runOfflineSync()
+    await takenUp
   } catch (error) {
     reportBrokenStore(error)
+    // It may only be late, as while somebody types the system's password.
+    storeOpens()
+      .then(takeUpQueue)
+      .catch(() => {})
   }
 }
