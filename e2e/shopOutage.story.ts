@@ -50,7 +50,7 @@ test('a shop sells on through an outage and a power cut, and all of it is booked
       },
       { timeout: 30_000, interval: 100 },
     )
-  await page.clock.runFor(60_000)
+  await page.clock.fastForward(60_000)
   await kept('till-products', '/resto-tables', '/pos/orders?statuses', '/product-groups', '/cash-registers')
   await page.keyboard.type('ayran')
   await page.getByRole('button', { name: /^Ayran 1 lt/ }).click()

@@ -94,6 +94,7 @@ test('a reply with a picture outlives a server that is away', async () => {
 
   service.next.online = false
   await button(owner, 'Yenile').click()
+  await see(owner, /^Sunucuya ulaşılamadı/)
   await button(owner, 'Yanıtı Gönder').click()
   await see(owner, 'Yanıt gönderilemedi.')
   await expect.poll(() => reply.inputValue()).toBe('Fotoğrafını çektim')
