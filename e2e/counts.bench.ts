@@ -1,11 +1,4 @@
-import {
-  type Browser,
-  type BrowserContextOptions,
-  chromium,
-  type Page,
-  type Request,
-  type WebSocketRoute,
-} from 'playwright-core'
+import { type Browser, type BrowserContextOptions, chromium, type Page, type Request } from 'playwright-core'
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { ROUTE_TABLE } from '../renderer/shell/app/routeTable'
 import { addProduct } from '../stand-ins/service/features/products/products'
@@ -13,6 +6,7 @@ import { answerInRounds, createBigBusiness, createBusyEvening } from './bigBusin
 import { countComponents, drawnBy } from './drawnComponents'
 import { scriptsAtFirstDrawing, watchFirstDrawing } from './pageFiles'
 import { button, signIn } from './steps'
+import { asksServer, takeClock } from './takeClock'
 import { BROWSER, serveWebPage } from './webPage'
 
 /** Counts that hold on any computer, in a big business with its server somewhere in the country. */
@@ -57,8 +51,6 @@ async function openBusiness(service = createBusyEvening()) {
   }
   return { open, close }
 }
-
-const asksServer = (request: Request) => ['xhr', 'fetch'].includes(request.resourceType())
 
 test('the first useful screen', async () => {
   const service = createBusyEvening()
@@ -144,49 +136,6 @@ test('a product is scanned into an order', async () => {
 })
 
 const IDLE_MINUTES = 10
-const HUB_PING = '{"type":6}\u001e'
-
-/** Gives a page a clock that the test turns, and keeps its connection for news alive meanwhile. */
-async function takeClock(page: Page) {
-  const hubs = new Set<WebSocketRoute>()
-  await page.clock.install()
-  // Each page polls a little faster or slower than others, as it happens. This one keeps the usual pace.
-  await page.addInitScript(() => {
-    Math.random = () => 0.5
-  })
-  await page.routeWebSocket(/\/hub/, hub => {
-    hub.connectToServer().onMessage(message => {
-      hubs.add(hub)
-      hub.send(message)
-    })
-  })
-  const open = new Set<Request>()
-  let asked = 0
-  let files = 0
-  page.on('request', request => {
-    if (request.resourceType() === 'script') files++
-    if (!asksServer(request)) return
-    asked++
-    open.add(request)
-  })
-  page.on('requestfinished', request => open.delete(request)).on('requestfailed', request => open.delete(request))
-  return {
-    asked: () => asked,
-    /** Of the program, that the page has read. */
-    files: () => files,
-    async pass(minutes: number) {
-      // Without it the page asks more often, and on a busy computer it would never connect in the page's time.
-      await vi.waitUntil(() => hubs.size > 0, { timeout: 60_000 })
-      for (let second = 0; second < minutes * 60; second++) {
-        await page.clock.runFor(1000)
-        if (second % 5 === 0) for (const hub of hubs) hub.send(HUB_PING)
-        // On a slow computer an answer would seem to take minutes.
-        await vi.waitUntil(() => open.size === 0, { interval: 2, timeout: 20_000 })
-      }
-    },
-  }
-}
-
 test('ten minutes without a touch', async () => {
   const { open } = await openBusiness()
   let clock: Awaited<ReturnType<typeof takeClock>> | undefined

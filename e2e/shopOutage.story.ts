@@ -1,11 +1,12 @@
 import type { Page } from 'playwright-core'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { products } from '../stand-ins/service/features/products/products'
 import { checks } from '../stand-ins/service/features/restaurant/checks'
 import { stockOf } from '../stand-ins/service/ledger'
 import { createService } from '../stand-ins/service/service'
 import { startProgram } from './program'
 import { button, openPage, openPanel, signIn } from './steps'
+import { takeClock } from './takeClock'
 
 const openCounter = (page: Page) => openPage(page, 'Satış & Sipariş', 'Anlık Satış')
 const cartOf = (page: Page) => page.getByRole('region', { name: 'Sepet' })
@@ -37,21 +38,13 @@ test('a shop sells on through an outage and a power cut, and all of it is booked
   await signIn(page, people.owner.email)
   await openPanel(page)
   // A minute later the till knows all products.
-  await page.clock.install()
+  const clock = await takeClock(page)
   await page.reload()
   await openCounter(page)
   await cartOf(page).waitFor()
-  const kept = (...names: readonly string[]) =>
-    vi.waitFor(
-      async () => {
-        await page.clock.runFor(1000)
-        const found = await keptNames(page)
-        for (const name of names) expect(found).toContain(name)
-      },
-      { timeout: 30_000, interval: 100 },
-    )
-  await page.clock.fastForward(60_000)
-  await kept('till-products', '/resto-tables', '/pos/orders?statuses', '/product-groups', '/cash-registers')
+  await clock.pass(1.5)
+  for (const name of ['till-products', '/resto-tables', '/pos/orders?statuses', '/product-groups', '/cash-registers'])
+    await expect.poll(() => keptNames(page)).toContain(name)
   await page.keyboard.type('ayran')
   await page.getByRole('button', { name: /^Ayran 1 lt/ }).click()
   await button(cartOf(page), 'Kredi').click()
