@@ -62,7 +62,7 @@ Toplam: 2 urun
 test('an order rings on when the network fails right after it has come', async () => {
   const { page, service, restaurant, card } = await openCounter()
   const failed = page.waitForEvent('requestfailed', request => request.url().includes('/pos/orders'))
-  service.next.drop('/pos/orders')
+  service.next.lose('/pos/orders')
   waiterOrders(service, restaurant, 'Bahçe 12')
   await card.getByText('Bahçe 12', { exact: true }).waitFor()
   await failed
