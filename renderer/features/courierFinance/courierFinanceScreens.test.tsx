@@ -103,8 +103,9 @@ test('each courier gets what they earned in the days that are shown, and gets it
   service.next.drop('/courier/payments')
   await user.click(dialog.getByRole('button', { name: 'Oluştur' }))
   await dialog.findByRole('alert')
+  // Their earnings are less by then: nobody pays again without having seen that.
   await user.click(dialog.getByRole('button', { name: 'Oluştur' }))
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  await dialog.findByText(/^Kayıt bu arada değişti/)
   expect(courierPayments(restaurant).all.length).toBe(before + 1)
 })
 
