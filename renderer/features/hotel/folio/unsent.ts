@@ -67,7 +67,7 @@ export function useHasUnsent(stayId: string) {
 
 export const ORDER_IS_WAITING = 'Bu odanın siparişi henüz gönderilmedi.'
 
-export const COLLEAGUE_MUST_SEND = `${ORDER_IS_WAITING} Siparişi giren kullanıcı bu bilgisayarda oturum açınca gönderilir; hesabı şimdi kapatırsanız tutarı tahsil edilmez.`
+export const COLLEAGUE_MUST_SEND = `${ORDER_IS_WAITING} Siparişi giren kullanıcı bu bilgisayarda oturum açınca gönderilir; hesabı şimdi kapatırsanız tutarı bu ödemeye girmez.`
 
 /**
  * Who will send an order to the room that still waits for the server: it would arrive on an account that is closed by then.
