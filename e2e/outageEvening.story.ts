@@ -5,7 +5,7 @@ import { checks, isOpen, totalOf } from '../stand-ins/service/features/restauran
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
-import { button, menuArrives, openPage, openPanel, signIn } from './steps'
+import { button, keptNames, menuArrives, openPage, openPanel, signIn } from './steps'
 
 const tile = (page: Page, name: string) => button(page, new RegExp(`^${name}`))
 
@@ -13,6 +13,12 @@ async function openCashDesk(page: Page) {
   await openPanel(page)
   await openPage(page, 'Resto', 'Kasa')
   await tile(page, 'Salon 4').waitFor()
+}
+
+async function openTable(page: Page, name: string) {
+  await openPage(page, 'Resto', 'Masa Sipariş')
+  await page.getByRole('heading', { name: 'Masa Siparisleri' }).waitFor()
+  await button(page, new RegExp(name)).click()
 }
 
 test('an evening with an outage and a power cut: nothing is paid twice, and a refused payment is told', async () => {
@@ -64,6 +70,12 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   await tile(page, 'Salon 1').click()
   await button(payment, 'Ödemeyi Tamamla').click()
   await tile(page, 'Salon 1').getByText('Ödendi, gönderilecek').waitFor()
+
+  // The power fails while a waiter puts an order together.
+  await openTable(page, 'Salon 6')
+  await page.getByRole('button', { name: /^AYRAN/ }).click()
+  await page.getByText('1 urun').waitFor()
+  await expect.poll(() => keptNames(page)).toContain('kept:table-order')
   await first.kill()
 
   const { page: later } = await startProgram({ after: first })
@@ -74,14 +86,16 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   await expect.poll(() => button(laterPayment, 'Ödemeyi Tamamla').isDisabled()).toBe(true)
 
   const openOf = (name: string) => checks(restaurant).all.filter(check => isOpen(check) && check.tableNo === name)
-  const [taken] = openOf('Salon 1')
-  await clientOf(service, people.staff).post(`/pos/orders/${taken?.id}/pay`, { paymentMethod: 1 })
+  for (const { id } of [...openOf('Salon 1'), ...openOf('Salon 6')])
+    await clientOf(service, people.staff).post(`/pos/orders/${id}/pay`, { paymentMethod: 1 })
   await server.start()
   await later.getByRole('link', { name: 'Müşteriler' }).click()
   const told = later.getByRole('alert', { name: 'Kaydedilemeyen ödeme ve siparişler' })
   await told.getByText('Ödeme · Salon 1 · ₺240,00').waitFor()
   await button(told, 'Anlaşıldı').click()
   await told.waitFor({ state: 'detached' })
+  await openTable(later, 'Salon 6')
+  await later.getByText(/^Önceki hesap kapandı/).waitFor()
   expect(openOf('Salon 4')).toEqual([])
   expect(openOf('Salon 2')).toEqual([])
   expect(sumMoney(openOf('Salon 7').map(totalOf))).toBe(825)

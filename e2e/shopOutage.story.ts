@@ -5,25 +5,11 @@ import { checks } from '../stand-ins/service/features/restaurant/checks'
 import { stockOf } from '../stand-ins/service/ledger'
 import { createService } from '../stand-ins/service/service'
 import { startProgram } from './program'
-import { button, openPage, openPanel, signIn } from './steps'
+import { button, keptNames, openPage, openPanel, signIn } from './steps'
 import { takeClock } from './takeClock'
 
 const openCounter = (page: Page) => openPage(page, 'Satış & Sipariş', 'Anlık Satış')
 const cartOf = (page: Page) => page.getByRole('region', { name: 'Sepet' })
-
-/** The names under which the program keeps something on this computer. */
-const keptNames = (page: Page) =>
-  page.evaluate(
-    () =>
-      new Promise<string>(resolve => {
-        const opening = indexedDB.open('offline')
-        opening.onsuccess = () => {
-          const asked = opening.result.transaction('records').objectStore('records').getAllKeys()
-          asked.onsuccess = () => resolve(asked.result.join('\n'))
-          opening.result.close()
-        }
-      }),
-  )
 
 test('a shop sells on through an outage and a power cut, and all of it is booked once', async () => {
   const service = createService()

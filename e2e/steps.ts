@@ -107,3 +107,17 @@ export const LOST_ANSWER = /^Sunucudan yanıt alınamadı; işlem yapılmış ol
 
 /** "₺1.234,50", "1.234,50 TL" and "₺-5" in kuruş, so that sums can be compared. */
 export const kurusIn = (text = '') => toKurus(text.replace(/[^\d,-]/g, '').replace(',', '.'))
+
+/** The names under which the program keeps something on this computer. */
+export const keptNames = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<string>(resolve => {
+        const opening = indexedDB.open('offline')
+        opening.onsuccess = () => {
+          const asked = opening.result.transaction('records').objectStore('records').getAllKeys()
+          asked.onsuccess = () => resolve(asked.result.join('\n'))
+          opening.result.close()
+        }
+      }),
+  )

@@ -112,13 +112,19 @@ export interface ReceiptJob {
   notice?: string
 }
 
-/** Each line was rounded, and their sum once: guests add them up. */
-function addingUpTo(totalAmount: number, items: readonly PrintItem[]): PrintItem[] {
+/**
+ * Guests add the lines up. Each was rounded, and their sum once; what else lies between, such as a discount on the whole
+ * sale, has a line of its own.
+ */
+function addingUpTo(totalAmount: number, lines: readonly PrintItem[]): Pick<PrintDocument, 'items' | 'sums'> {
   const totals = roundToTotal(
     totalAmount,
-    items.map(({ total }) => total),
+    lines.map(({ total }) => total),
   )
-  return items.map((item, index) => ({ ...item, total: totals[index] ?? item.total }))
+  const items = lines.map((item, index) => ({ ...item, total: totals[index] ?? item.total }))
+  const difference = sumMoney([totalAmount, ...totals.map(total => -total)])
+  const sums = [{ label: difference < 0 ? 'Iskonto' : 'Fark', amount: difference }]
+  return { items, sums: difference === 0 ? undefined : sums }
 }
 
 export const buildReceiptDocument = (
@@ -128,7 +134,7 @@ export const buildReceiptDocument = (
   storeName: receipt.storeName,
   documentNo: receipt.documentNo,
   tableNo: receipt.tableNo,
-  items: addingUpTo(receipt.totalAmount, receipt.items),
+  ...addingUpTo(receipt.totalAmount, receipt.items),
   notice: receipt.notice,
   totalAmount: receipt.totalAmount,
   paymentMethod: receipt.paymentMethod,

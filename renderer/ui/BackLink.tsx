@@ -1,9 +1,9 @@
 import { ArrowLeft } from 'lucide-react'
-import { Link } from 'react-router'
+import { Link } from './Link'
 
 /** Above a page's title: leads to the page that it belongs to. */
 export const BackLink = ({ to, children }: { to: string; children: string }) => (
-  <Link to={to} className="mb-2 inline-flex items-center gap-1 text-muted text-sm hover:text-ink">
+  <Link otherwise={null} to={to} className="mb-2 inline-flex items-center gap-1 text-muted text-sm hover:text-ink">
     <ArrowLeft size={16} aria-hidden /> {children}
   </Link>
 )

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
 import { KeyFigure } from './KeyFigure'
 import { Skeleton } from './loading'
+import { useCanOpen } from './pageAccess'
 
 type KpiTone = 'neutral' | 'positive' | 'negative' | 'warning' | 'info' | 'special'
 
@@ -33,7 +34,7 @@ const TILE =
 
 /** A key figure of a dashboard. */
 export const KpiTile = ({ to, ...figure }: KpiTileProps) =>
-  to ? (
+  useCanOpen(to) && to ? (
     <LinkedTile to={to}>
       <Figure {...figure} />
     </LinkedTile>

@@ -1,8 +1,9 @@
 import { ChevronRight, type LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Link } from 'react-router'
 import { KeyFigure } from './KeyFigure'
+import { Link } from './Link'
 import { Skeleton } from './loading'
+import { useCanOpen } from './pageAccess'
 
 const CHANGE_TONES: Partial<Record<string, string>> = { positive: 'text-green-ink', negative: 'text-red-ink' }
 
@@ -23,6 +24,7 @@ interface StatCardProps {
 /** A key figure of the classic panel. */
 export function StatCard(props: StatCardProps) {
   const { title, value, icon: Icon, change, changeType = '', link, isLoading, isError } = props
+  const canOpen = useCanOpen(link)
   const isKnown = !isLoading && !isError
   const card = 'block rounded-lg border border-line bg-surface p-5 shadow-card'
   const figure = (
@@ -40,7 +42,7 @@ export function StatCard(props: StatCardProps) {
       </span>
     </div>
   )
-  if (!link) return <div className={card}>{figure}</div>
+  if (!link || !canOpen) return <div className={card}>{figure}</div>
   return (
     <Link to={link} className={`${card} transition-shadow hover:shadow-raised`}>
       {figure}

@@ -7,6 +7,7 @@ import {
   readApiError,
   serverErrorText,
   showApiErrorToast,
+  UNREACHABLE_TEXT,
 } from './apiErrors'
 
 afterEach(() => vi.restoreAllMocks())
@@ -26,7 +27,7 @@ test.each([
   [sent(failure(502, { error: 'Banka yanıt vermedi' }), 'post'), 'Banka yanıt vermedi'],
   [sent(failure(409), 'post'), 'Olmadı'],
   [sent(new Error('Network Error'), 'delete'), OUTCOME_UNKNOWN_TEXT],
-  [sent(new Error('Network Error'), 'delete', { sentWhileAway: true }), 'Olmadı'],
+  [sent(new Error('Network Error'), 'delete', { sentWhileAway: true }), UNREACHABLE_TEXT],
   [sent(new Error('Network Error'), 'get'), 'Olmadı'],
 ])('%o', (error, text) => expect(serverErrorText(error, 'Olmadı')).toBe(text))
 

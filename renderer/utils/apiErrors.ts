@@ -77,11 +77,15 @@ export const OUTCOME_UNKNOWN_TEXT = 'Sunucudan yanıt alınamadı; işlem yapıl
 export const wasSentInVain = (error: unknown) =>
   fieldsOf(fieldsOf(error).config).sentWhileAway === true && readApiError(error).status === undefined
 
-/** A request that changes something went out, and nobody says what became of it. */
-function isOutcomeOpen(error: unknown): boolean {
+export const UNREACHABLE_TEXT = 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.'
+
+/** What can be said of a request that changes something, and of which the server says nothing. */
+function writeText(error: unknown): string | undefined {
   const { method } = fieldsOf(fieldsOf(error).config)
+  if (typeof method !== 'string' || method.toLowerCase() === 'get') return
+  if (wasSentInVain(error)) return UNREACHABLE_TEXT
   const { status = 500 } = readApiError(error)
-  return typeof method === 'string' && method.toLowerCase() !== 'get' && status >= 500 && !wasSentInVain(error)
+  return status >= 500 ? OUTCOME_UNKNOWN_TEXT : undefined
 }
 
 /** A feature's texts for failed requests, from its table of codes. The order may differ from code to code. */
@@ -94,14 +98,12 @@ export function createErrorText(
     const known = textOfCode(table, code)
     const first = typeof order === 'string' ? order : order(code)
     const said = first === 'table' ? (known ?? text) : (text ?? known)
-    return said ?? (isOutcomeOpen(error) ? OUTCOME_UNKNOWN_TEXT : fallback)
+    return said ?? writeText(error) ?? fallback
   }
 }
 
 /** The server's own words. */
 export const serverErrorText = createErrorText({})
-
-export const UNREACHABLE_TEXT = 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.'
 
 /** For failures without an answer that surely changed nothing: the fallback would name no reason. */
 export const orUnreachable =
@@ -130,9 +132,9 @@ export function apiErrorToastId(error: unknown): string {
   return `api-error-${status ?? 'network'}-${code ?? ''}`
 }
 
-/** For a screen that tells a refusal in its own place. That the server can't be reached stays said. */
+/** For a screen that tells the failure in its own place. Beside a lost answer, why it got lost stays said. */
 export function withdrawApiErrorToast(error: unknown): void {
-  if (readApiError(error).status) toast.remove(apiErrorToastId(error))
+  if (readApiError(error).status || wasSentInVain(error)) toast.remove(apiErrorToastId(error))
 }
 
 export function showApiErrorToast(

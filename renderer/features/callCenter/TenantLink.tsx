@@ -1,4 +1,4 @@
-import { Link } from 'react-router'
+import { Link } from '@/ui/Link'
 import { useBasePath } from './useBasePath'
 
 interface TenantLinkProps {

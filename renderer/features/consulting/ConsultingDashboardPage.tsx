@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { FileWarning, FolderOpen, HandCoins, TriangleAlert } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Link, useNavigate } from 'react-router'
+import { useNavigate } from 'react-router'
 import { type ConsultingAppointment, meetingsOfDayQuery } from '@/services/api/consulting'
 import {
   type CaseActivity,
@@ -12,8 +12,10 @@ import {
 } from '@/services/api/consultingReports'
 import { Button } from '@/ui/Button'
 import { KpiTile } from '@/ui/KpiTile'
+import { Link } from '@/ui/Link'
 import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
+import { WayTo } from '@/ui/pageAccess'
 import { QueryView } from '@/ui/QueryView'
 import { ShareBar } from '@/ui/ShareBar'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -35,9 +37,11 @@ export default function ConsultingDashboardPage() {
         title="Danışmanlık Paneli"
         subtitle="Aktif dosyalar, yaklaşan son tarihler, aşama dağılımı ve bugünkü randevular"
       >
-        <Button look="secondary" icon={FolderOpen} onClick={() => navigate('/consulting/cases')}>
-          Dosyalar
-        </Button>
+        <WayTo page="/consulting/cases">
+          <Button look="secondary" icon={FolderOpen} onClick={() => navigate('/consulting/cases')}>
+            Dosyalar
+          </Button>
+        </WayTo>
       </PageHeader>
       <QueryView query={summary} errorText="Danışmanlık özeti yüklenemedi">
         {data => <Cards cards={data.cards} />}
@@ -98,7 +102,7 @@ const Section = ({ title, link, empty, children }: SectionProps) => (
     title={title}
     actions={
       link && (
-        <Link to={link.to} className="text-accent-ink text-sm hover:underline">
+        <Link to={link.to} otherwise={null} className="text-accent-ink text-sm hover:underline">
           {link.label}
         </Link>
       )

@@ -7,16 +7,14 @@ import { joined } from '@/utils/text'
  * Package orders don't wait for the server: only it knows whether the customer has cancelled, and no kitchen would hear of
  * a new one. `text` says what that means here.
  */
-export function ServerAwayNotice({ text }: { text?: string }) {
+export function ServerAwayNotice({ text }: { text: string }) {
   const isAway = useOfflineStatus(({ online }) => !online)
   const hasTables = useModuleEnabled('resto_orders')
   const way = hasTables && 'Yeni siparişi “Masa Sipariş”te bir paket masasına girin; fişi mutfakta hemen çıkar.'
-  const said = joined(' ', text, way)
   return (
-    isAway &&
-    said && (
+    isAway && (
       <Notice role="status" tone="amber">
-        {said}
+        {joined(' ', text, way)}
       </Notice>
     )
   )

@@ -1,7 +1,7 @@
 import { ArrowRight } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Link } from 'react-router'
 import { useAuthStore } from '@/services/session'
+import { Link } from '@/ui/Link'
 import { PageHeader } from '@/ui/PageHeader'
 import { useToday } from '@/ui/useToday'
 import { formatDay, toLocalIsoDate } from '@/utils/days'
@@ -28,7 +28,11 @@ export const Cards = ({ children }: { children: ReactNode }) => (
 
 /** From the few rows of a card to the page that has them all. */
 export const MoreLink = ({ to, children = 'Tumu' }: { to: string; children?: string }) => (
-  <Link to={to} className="inline-flex items-center gap-1 font-medium text-accent-ink text-sm hover:underline">
+  <Link
+    to={to}
+    otherwise={null}
+    className="inline-flex items-center gap-1 font-medium text-accent-ink text-sm hover:underline"
+  >
     {children} <ArrowRight size={16} aria-hidden />
   </Link>
 )

@@ -1,7 +1,9 @@
-import { Link } from 'react-router'
+import { Link } from '@/ui/Link'
+
+export const folioPath = (stayId: string) => `/hotel/reservations/${stayId}`
 
 export const FolioLink = ({ stayId }: { stayId: string }) => (
-  <Link to={`/hotel/reservations/${stayId}`} className="-my-1 py-1 font-medium text-accent-ink hover:underline">
+  <Link to={folioPath(stayId)} otherwise={null} className="-my-1 py-1 font-medium text-accent-ink hover:underline">
     Folyo
   </Link>
 )

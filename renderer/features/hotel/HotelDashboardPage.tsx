@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { BedDouble, CalendarDays, DoorOpen, LogIn, LogOut, Percent, Tags } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Link } from 'react-router'
 import { type HotelReservation, type HotelRoom, reservationsQuery, roomsQuery } from '@/services/api/hotel'
 import { buttonClass } from '@/ui/Button'
 import { KpiTile } from '@/ui/KpiTile'
+import { Link } from '@/ui/Link'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
@@ -32,7 +32,7 @@ export default function HotelDashboardPage() {
     <>
       <PageHeader title="Otel Yönetimi" subtitle={formatDay(today)}>
         {LINKS.map(({ to, label, icon: Icon }) => (
-          <Link key={to} to={to} className={buttonClass({ look: 'secondary' })}>
+          <Link key={to} to={to} otherwise={null} className={buttonClass({ look: 'secondary' })}>
             <Icon size={16} aria-hidden /> {label}
           </Link>
         ))}

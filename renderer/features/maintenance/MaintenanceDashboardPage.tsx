@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { AlarmClock, ReceiptText, TrendingUp, Wallet } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Link } from 'react-router'
 import {
   type DuePlan,
   duePlansQuery,
@@ -11,6 +10,7 @@ import {
 } from '@/services/api/maintenance'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { KpiTile } from '@/ui/KpiTile'
+import { Link } from '@/ui/Link'
 import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
@@ -100,7 +100,7 @@ const DuePlans = () => (
 )
 
 const PageLink = ({ to, children }: { to: string; children: string }) => (
-  <Link to={to} className="font-medium text-accent-ink hover:underline">
+  <Link to={to} otherwise={null} className="font-medium text-accent-ink hover:underline">
     {children}
   </Link>
 )

@@ -13,9 +13,12 @@ type Lines = readonly RestoCartLine[]
 
 interface UnsentOrder extends Tried {
   lines: Lines
-  /** The open checks that it was left beside; missing while somebody works on it. */
-  leftBeside?: readonly string[]
+  /** The open checks of its table when somebody last had it in hand, also if the program ended over it. */
+  beside?: readonly string[]
 }
+
+/** Whoever works on an order keeps it, whatever becomes of the bill beside it. */
+const inHand = new WeakSet<StoreApi<UnsentOrder>>()
 
 export const createOrder = () =>
   beginsAnewWhen(
@@ -40,8 +43,10 @@ export function useOrderLines(order: StoreApi<UnsentOrder>, menuItems: readonly 
     tellNewPrices(changed)
   }, [order, menuItems])
   const changeLines = useCallback(
-    (change: (lines: Lines) => Lines) =>
-      order.setState(({ lines }) => ({ lines: change(lines), leftBeside: undefined })),
+    (change: (lines: Lines) => Lines) => {
+      inHand.add(order)
+      order.setState(({ lines }) => ({ lines: change(lines) }))
+    },
     [order],
   )
   return { lines: useStore(order).lines, changeLines }
@@ -55,17 +60,29 @@ export function useTableOrder(tableId: string, checksOfTable: ReadonlyMap<string
   const order = orderOfTable(tableId)
   // A check that still waits in this computer gets another id when the server has it.
   const openCheckIds = () => (checksOfTable?.get(tableId) ?? []).map(({ id }) => id).filter(id => !isUnsent(id))
-  const leave = useEffectEvent(() => order.setState({ leftBeside: openCheckIds() }))
-  useEffect(() => leave, [])
-  const dropIfPaid = useEffectEvent(() => {
-    const { lines, leftBeside = [] } = order.getState()
+  const noteChecks = useEffectEvent(() => order.setState({ beside: openCheckIds() }))
+  const leave = useEffectEvent(() => {
+    if (inHand.delete(order) || checksOfTable) noteChecks()
+  })
+  useEffect(() => {
+    const end = order.subscribe(({ lines }, before) => {
+      if (lines !== before.lines && inHand.has(order)) noteChecks()
+    })
+    return () => {
+      end()
+      leave()
+    }
+  }, [order])
+  const followChecks = useEffectEvent(() => {
+    if (inHand.has(order)) return noteChecks()
+    const { lines, beside = [] } = order.getState()
     const open = openCheckIds()
-    if (leftBeside.length === 0 || leftBeside.some(id => open.includes(id))) return
-    order.setState({ lines: [], leftBeside: undefined })
+    if (beside.length === 0 || beside.some(id => open.includes(id))) return
+    order.setState({ lines: [], beside: undefined })
     if (lines.length > 0) toast('Önceki hesap kapandı; gönderilmemiş ürünler sepetten çıkarıldı.')
   })
   useEffect(() => {
-    if (checksOfTable) dropIfPaid()
+    if (checksOfTable) followChecks()
   }, [checksOfTable])
   return order
 }
@@ -79,6 +96,6 @@ export function moveOrder(fromTableId: string, toTableId: string) {
   orderOfTable(toTableId).setState(order => ({
     lines: [...order.lines, ...lines],
     tries: [...(order.tries ?? []), ...tries],
-    leftBeside: undefined,
+    beside: undefined,
   }))
 }

@@ -1,7 +1,7 @@
 import { ChevronRight } from 'lucide-react'
 import type { MouseEvent, ReactNode } from 'react'
-import { Link } from 'react-router'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
+import { Link } from '@/ui/Link'
 import { toneClass } from '@/ui/ToneBadge'
 import type { SettingsCard, SettingsPanel } from './cards/card'
 

@@ -1,8 +1,10 @@
 import { matchRoutes } from 'react-router'
 import { homePathForRole, isCallCenterAgentRole } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
+import { setPageAccess } from '@/ui/pageAccess'
 import { isKioskHiddenPath } from '@/utils/kiosk'
 import { canAccessRouteModule } from '@/utils/modules'
+import { pathnameOf } from '@/utils/paths'
 import { ROUTE_TABLE, type RouteRow } from './routeTable'
 
 /** Modules whose pages stay with the roles that their route names, whatever an employee was granted. */
@@ -44,11 +46,27 @@ export function decideAccess(path: string, route: Pick<RouteRow, 'roles' | 'modu
 }
 
 const PAGES = ROUTE_TABLE.map(row => ({ path: row.path, row }))
+const WORDS = new Set(ROUTE_TABLE.flatMap(({ path }) => path.split('/')))
 
-/** Whether a page would open to whoever is signed in now, for a step that leads there by itself. */
+/**
+ * Pages by the kind of their address, such as "/customers/*": every link on a screen asks, and the router sorts all its
+ * routes anew for each question.
+ */
+const known = new Map<string, RouteRow | undefined>()
+
+function findPage(pathname: string) {
+  const kind = pathname.replace(/[^/]+/g, part => (WORDS.has(part) ? part : '*'))
+  if (!known.has(kind)) known.set(kind, matchRoutes(PAGES, kind)?.[0]?.route.row)
+  return known.get(kind)
+}
+
+/** Whether a page would open to whoever is signed in now. Those outside the table, such as the sign-in, do. */
 export function canOpenPage(path: string) {
-  const [page] = matchRoutes(PAGES, path) ?? []
+  const pathname = pathnameOf(path)
+  const page = findPage(pathname)
   const { isAuthenticated, user, hasModuleAccess } = useAuthStore.getState()
   const visitor = { user: isAuthenticated ? user : null, hasModuleAccess }
-  return page !== undefined && decideAccess(path, page.route.row, visitor).kind === 'open'
+  return !page || decideAccess(pathname, page, visitor).kind === 'open'
 }
+
+setPageAccess(canOpenPage)

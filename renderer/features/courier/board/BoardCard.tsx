@@ -127,7 +127,7 @@ function CardFacts({ order }: { order: CourierOrder }) {
           <ToneBadge tone="gray">{orderSourceLabel(order)}</ToneBadge>
           {isKitchenUnaware(order) && <ToneBadge tone="amber">Mutfakta değil</ToneBadge>}
         </span>
-        <strong className="tabular-nums">{formatMoney(order.totalAmount)}</strong>
+        <strong className="money">{formatMoney(order.totalAmount)}</strong>
       </span>
       {(Boolean(items?.length) || assignedCourierName) && (
         <span className="mt-2 flex flex-wrap items-center gap-x-3 text-muted text-sm">

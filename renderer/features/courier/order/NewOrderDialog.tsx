@@ -99,7 +99,7 @@ export function NewOrderDialog({ onClose }: { onClose: () => void }) {
     >
       <div className="grid gap-4 cw-xs:grid-cols-2">
         <div className="col-span-full empty:hidden">
-          <ServerAwayNotice />
+          <ServerAwayNotice text="Sunucuya ulaşılamıyor." />
         </div>
         <FormField
           label="Platform"

@@ -15,6 +15,7 @@ import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { PageLoader } from '@/ui/loading'
 import { Notice } from '@/ui/Notice'
+import { WayTo } from '@/ui/pageAccess'
 import { SidePanel } from '@/ui/SidePanel'
 import { mergeById } from '@/utils/lists'
 import { formatMoney } from '@/utils/money'
@@ -102,9 +103,15 @@ function Identity({ profile }: { profile: Profile }) {
       )}
       {names.length > 1 && <p>Siparişlerde görülen isimler: {names.join(', ')}</p>}
       {crmCustomerId && (
-        <Button look="secondary" size="sm" onClick={() => openPage(`/customers/${encodeURIComponent(crmCustomerId)}`)}>
-          Kayıtlı Müşteri · Müşteri kartını aç
-        </Button>
+        <WayTo page="/customers">
+          <Button
+            look="secondary"
+            size="sm"
+            onClick={() => openPage(`/customers/${encodeURIComponent(crmCustomerId)}`)}
+          >
+            Kayıtlı Müşteri · Müşteri kartını aç
+          </Button>
+        </WayTo>
       )}
     </div>
   )

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
 import { ModeListRow } from '@/ui/ModeListCard'
+import { useCanOpen } from '@/ui/pageAccess'
 
 /** As many tiles beside each other as there is room for. */
 export const Tiles = ({ children }: { children: ReactNode }) => (
@@ -24,8 +25,9 @@ interface ListEntryProps {
 /** An entry of a dashboard's list, which leads to the page where it is dealt with. */
 export function ListEntry({ title, aside, note, to }: ListEntryProps) {
   const navigate = useNavigate()
+  const canOpen = useCanOpen(to)
   return (
-    <ModeListRow onClick={() => navigate(to)}>
+    <ModeListRow onClick={canOpen ? () => navigate(to) : undefined}>
       <span className="min-w-0 flex-1">
         <span className="flex items-center justify-between gap-3">
           <span className="truncate font-medium">{title}</span>

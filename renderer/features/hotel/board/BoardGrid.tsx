@@ -1,9 +1,10 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
 import { memo, useMemo, useRef } from 'react'
-import { Link } from 'react-router'
 import type { HotelRoom } from '@/services/api/hotel'
+import { Link } from '@/ui/Link'
 import { formatDay } from '@/utils/days'
 import { joined } from '@/utils/text'
+import { folioPath } from '../FolioLink'
 import type { Mark, RoomMarks } from './cells'
 import type { WantedStay } from './newStay'
 
@@ -130,7 +131,16 @@ const isSameStay = (one: Mark | undefined, other: Mark | undefined) =>
 /** Scrolling sideways draws only those that come into sight. */
 const Cell = memo(function Cell({ room, day, mark, goesOn, onFreeDay }: CellProps) {
   const label = `Oda ${room.name}, ${formatDay(day, 'd MMMM')}`
-  const opening = joined(': ', typeof mark === 'object' && mark.guestName, 'Rezervasyonu aç')
+  const guest = typeof mark === 'object' && mark.guestName
+  const opening = joined(': ', guest, 'Rezervasyonu aç')
+  const taken = (
+    <span
+      role="img"
+      title={guest || undefined}
+      aria-label={`${label}: ${guest || 'dolu'}`}
+      className={`${CELL} ${TAKEN_CELL}`}
+    />
+  )
   return (
     <td className={`border-line border-t py-1 ${goesOn ? '' : 'pl-2'}`}>
       {mark === undefined ? (
@@ -142,10 +152,11 @@ const Cell = memo(function Cell({ room, day, mark, goesOn, onFreeDay }: CellProp
           onClick={() => onFreeDay({ roomId: room.id, checkInDate: day })}
         />
       ) : mark === true ? (
-        <span role="img" aria-label={`${label}: dolu`} className={`${CELL} ${TAKEN_CELL}`} />
+        taken
       ) : (
         <Link
-          to={`/hotel/reservations/${mark.stayId}`}
+          to={folioPath(mark.stayId)}
+          otherwise={taken}
           title={opening}
           aria-label={`${label}: ${opening}`}
           className={`${CELL} ${TAKEN_CELL} hover:brightness-90`}

@@ -18,6 +18,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
+import { folioPath } from '../FolioLink'
 import { countNights, nightlyRate, stayTotal } from '../stayPrice'
 import { type NewStayValues, newStayValues, refuseStay, toNewReservation, type WantedStay } from './newStay'
 
@@ -50,7 +51,7 @@ function NewStayForm({ wanted, rooms, types, onClose }: NewStayDialogProps & { t
     failed: 'Rezervasyon oluşturulamadı',
     onClose(stay) {
       onClose()
-      const folio = stay?.id && `/hotel/reservations/${stay.id}`
+      const folio = stay?.id && folioPath(stay.id)
       if (folio && canOpenPage(folio)) navigate(folio)
     },
   })

@@ -5,10 +5,11 @@ import { toSelectOptions } from '@/services/enums/options'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { PeriodFilter } from '@/ui/PeriodFilter'
+import { useCanOpen } from '@/ui/pageAccess'
 import { QueryView } from '@/ui/QueryView'
 import type { DayRange } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { FolioLink } from '../FolioLink'
+import { FolioLink, folioPath } from '../FolioLink'
 import { StayStatusBadge } from '../statusBadges'
 import { formatStayDay } from '../stayDays'
 import { spanOf } from './cells'
@@ -26,6 +27,7 @@ const STATUS_OPTIONS = toSelectOptions(HOTEL_RESERVATION_STATUS_LABELS)
 
 export function StayList({ list }: StayListProps) {
   const { status } = list.filters
+  const hasFolio = useCanOpen(folioPath(':id'))
   const stays = useQuery(reservationsQuery({ ...spanOf(list.filters), status: status ? Number(status) : undefined }))
   return (
     <>
@@ -49,7 +51,7 @@ export function StayList({ list }: StayListProps) {
         errorText="Rezervasyonlar yüklenemedi."
         empty="Bu aralıkta rezervasyon bulunamadı."
       >
-        {rows => <DataTable label="Rezervasyonlar" rows={rows} columns={COLUMNS} />}
+        {rows => <DataTable label="Rezervasyonlar" rows={rows} columns={hasFolio ? [...COLUMNS, FOLIO] : COLUMNS} />}
       </QueryView>
     </>
   )
@@ -77,5 +79,6 @@ const COLUMNS: Column<HotelReservation>[] = [
   { header: 'Gece', from: 'md', cell: ({ nights }) => nights ?? '-' },
   { header: 'Durum', cell: ({ status }) => <StayStatusBadge value={status} /> },
   { header: 'Tutar', className: 'money', cell: ({ grandTotal }) => formatMoney(grandTotal) },
-  { header: 'Folyo', cell: ({ id }) => <FolioLink stayId={id} /> },
 ]
+
+const FOLIO: Column<HotelReservation> = { header: 'Folyo', cell: ({ id }) => <FolioLink stayId={id} /> }

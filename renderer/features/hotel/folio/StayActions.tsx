@@ -15,7 +15,7 @@ import { cancelledMoneyText } from '@/utils/cancelledMoney'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { actionsOf, amountDue } from './steps'
-import { ORDER_IS_WAITING, useHasUnsent, useIsOrderWaiting } from './unsent'
+import { COLLEAGUE_MUST_SEND, ORDER_IS_WAITING, useHasUnsent, useOrderSender } from './unsent'
 
 const METHODS = [
   { value: String(PaymentMethod.Cash), label: 'Nakit' },
@@ -60,7 +60,7 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
   const [method, setMethod] = useState(PaymentMethod.Cash)
   const [isAsking, setAsking] = useState(false)
   const hasUnsent = useHasUnsent(stay.id)
-  const isOrderWaiting = useIsOrderWaiting(stay.id)
+  const orderSender = useOrderSender(stay.id)
   const checkOut = useWrite({
     send: (paymentMethod: PaymentMethod, { idempotencyKey }) =>
       hotelApi.reservations.checkOut(stay.id, paymentMethod, idempotencyKey),
@@ -83,7 +83,7 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
       <Button
         icon={DoorClosed}
         disabled={checkOut.isPending}
-        onClick={() => (isOrderWaiting ? toast.error(ORDER_IS_WAITING) : setAsking(true))}
+        onClick={() => (orderSender === 'us' ? toast.error(ORDER_IS_WAITING) : setAsking(true))}
       >
         {CHECK_OUT}
       </Button>
@@ -92,9 +92,12 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
           type="info"
           icon={DoorClosed}
           title="Çıkış ve Hesap"
-          message={[hasUnsent && 'Hesaba eklenmemiş harcama var.', checkOutQuestion(amountDue(stay), method)]
-            .filter(Boolean)
-            .join('\n')}
+          message={joined(
+            '\n',
+            orderSender === 'colleague' && COLLEAGUE_MUST_SEND,
+            hasUnsent && 'Hesaba eklenmemiş harcama var.',
+            checkOutQuestion(amountDue(stay), method),
+          )}
           confirmText={CHECK_OUT}
           save={checkOut}
           onConfirm={() => checkOut.run(method)}

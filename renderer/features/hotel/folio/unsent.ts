@@ -2,6 +2,7 @@ import { createStore, useStore } from 'zustand'
 import type { RestoCartLine } from '@/features/restaurant/restoCart'
 import { HOTEL_CHARGE_TYPE_LABELS, HotelChargeType } from '@/services/enums/hotel'
 import { keptForSession } from '@/services/keptForSession'
+import { currentIdentity, sameIdentity } from '@/services/offline/identity'
 import { useOfflineStatus } from '@/services/offline/status'
 import { beginsAnewWhen, type Tried } from '@/ui/tries'
 import { createFormStore, isFormBegun } from '@/ui/useForm'
@@ -66,6 +67,15 @@ export function useHasUnsent(stayId: string) {
 
 export const ORDER_IS_WAITING = 'Bu odanın siparişi henüz gönderilmedi.'
 
-/** Whether an order to the room still waits for the server: it would arrive on an account that is closed by then. */
-export const useIsOrderWaiting = (stayId: string) =>
-  useOfflineStatus(({ waiting }) => waiting.some(({ body }) => fieldsOf(body).roomReservationId === stayId))
+export const COLLEAGUE_MUST_SEND = `${ORDER_IS_WAITING} Siparişi giren kullanıcı bu bilgisayarda oturum açınca gönderilir; hesabı şimdi kapatırsanız tutarı bu ödemeye girmez.`
+
+/**
+ * Who will send an order to the room that still waits for the server: it would arrive on an account that is closed by then.
+ * Nobody at the desk can send what a colleague ordered who has signed out.
+ */
+export const useOrderSender = (stayId: string): 'us' | 'colleague' | undefined =>
+  useOfflineStatus(({ waiting }) => {
+    const orders = waiting.filter(({ body }) => fieldsOf(body).roomReservationId === stayId)
+    if (orders.some(({ owner }) => sameIdentity(owner, currentIdentity()))) return 'us'
+    return orders.length > 0 ? 'colleague' : undefined
+  })

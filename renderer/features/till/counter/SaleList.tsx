@@ -52,17 +52,18 @@ export const SaleList = memo(function SaleList({ isRestaurant, menu, search, sor
       </div>
     )
   const failure = menu.reloadMenu && <ErrorState variant="inline" message="Menü alınamadı" onRetry={menu.reloadMenu} />
+  const searchFailure = products.hasFailed && <Hint text="Arama yapılamadı: sunucuya ulaşılamıyor." />
   if (tiles.length > 0)
     return (
       <>
         <TileGrid tiles={tiles} onPick={onPick} />
-        {failure ?? (products.isSearching && !products.tiles && <Hint text="Ürünler aranıyor..." />)}
+        {failure ?? (!products.tiles && (products.isSearching ? <Hint text="Ürünler aranıyor..." /> : searchFailure))}
       </>
     )
   if (failure) return failure
   if (isBrowsing && !menu.dishesOfCards) return <Hint text="Menü yükleniyor..." />
   if (products.isSearching) return <Hint text="Aranıyor..." />
-  if (products.hasFailed) return <Hint text="Arama yapılamadı: sunucuya ulaşılamıyor." />
+  if (searchFailure) return searchFailure
   if (text) return <Hint text="Ürün veya paket bulunamadı" />
   return (
     <EmptyState

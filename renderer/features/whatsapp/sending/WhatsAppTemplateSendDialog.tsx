@@ -12,6 +12,7 @@ import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { Notice } from '@/ui/Notice'
+import { WayTo } from '@/ui/pageAccess'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -116,9 +117,11 @@ function NoTemplates() {
       <p className="text-muted">
         Onaylanmış şablonunuz yok. Şablonlar sayfasından Meta'dan senkronlayabilir veya yeni şablon oluşturabilirsiniz.
       </p>
-      <Button look="secondary" onClick={() => navigate(PAYMENT_MESSAGING_SETTINGS_PATHS.whatsappTemplates)}>
-        Şablon Yönetimine Git
-      </Button>
+      <WayTo page={PAYMENT_MESSAGING_SETTINGS_PATHS.whatsappTemplates}>
+        <Button look="secondary" onClick={() => navigate(PAYMENT_MESSAGING_SETTINGS_PATHS.whatsappTemplates)}>
+          Şablon Yönetimine Git
+        </Button>
+      </WayTo>
     </div>
   )
 }

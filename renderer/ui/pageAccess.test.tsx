@@ -1,0 +1,27 @@
+import { act, screen } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { useAuthStore } from '@/services/session'
+import { openScreen } from '@/testScreen'
+import { createService } from '../../stand-ins/service/service'
+
+function serviceWhereStaffMay(...moduleKeys: string[]) {
+  const service = createService({ log: () => {} })
+  service.demo.people.staff.moduleKeys = moduleKeys
+  return service
+}
+
+test('whoever may not open an account has no link to it until the owner allows it', async () => {
+  await openScreen('/hotel/dashboard', { person: 'staff', service: serviceWhereStaffMay('hotel_dashboard') })
+  await screen.findByText('Sibel Arıkan')
+  expect(screen.queryByRole('link')).toBeNull()
+  act(() => useAuthStore.setState({ allowedModules: ['hotel_dashboard', 'hotel_folio'] }))
+  expect(screen.getAllByRole('link').map(({ textContent }) => textContent)).toContain('Folyo')
+})
+
+test('a name without its page is plain text', async () => {
+  await openScreen('/consulting/dashboard', { person: 'staff', service: serviceWhereStaffMay('consulting_dashboard') })
+  await screen.findByText('Son Hareketler')
+  expect(screen.getAllByText(/ — /).length).toBeGreaterThan(0)
+  expect(screen.queryByRole('link')).toBeNull()
+  expect(screen.queryByRole('button', { name: 'Dosyalar' })).toBeNull()
+})

@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react'
+import { useAuthStore } from '@/services/session'
+
+type Opens = (path: string) => boolean
+
+let opens: Opens = () => true
+
+/** The shell knows who may open which page. */
+export const setPageAccess = (decide: Opens) => {
+  opens = decide
+}
+
+/** Whether a page opens to whoever is signed in, also when their rights change meanwhile. */
+export const useCanOpen = (path: string | undefined) => useAuthStore(() => path === undefined || opens(path))
+
+interface WayToProps {
+  page: string
+  children: ReactNode
+}
+
+/** Around a button that leads to a page: whoever may not open that has no button. Links see to it by themselves. */
+export const WayTo = ({ page, children }: WayToProps) => useCanOpen(page) && children
