@@ -8,7 +8,7 @@ import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
 import { isInSight, ZOOMED_TILL } from './smallTill'
-import { button, openPage, openPanel, signIn } from './steps'
+import { button, menuArrives, openPage, openPanel, signIn } from './steps'
 
 /** A restaurant's cash desk with one printer for everything. */
 async function openCashDesk() {
@@ -21,7 +21,9 @@ async function openCashDesk() {
   const { page } = program
   await signIn(page, people.owner.email)
   await openPanel(page)
+  const menuIsThere = menuArrives(page)
   await openPage(page, 'Resto', 'Kasa')
+  await menuIsThere
   const tile = (name: string) => button(page, new RegExp(`^${name}`))
   return {
     ...program,
