@@ -10,21 +10,21 @@ import {
   Upload,
 } from 'lucide-react'
 import { useState } from 'react'
-import { type MarketplaceConnection, marketplaceApi } from '@/services/api/marketplace'
+import { type MarketplaceConnection, marketplaceApi, syncLogsQuery } from '@/services/api/marketplace'
 import { MarketplacePlatform } from '@/services/enums/marketplaces'
 import { Button, IconButton } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { UnsavedChanges, useClosingPlace } from '@/ui/unsavedChanges'
 import type { GroupRun } from '@/ui/useGroupRun'
 import { useWrite } from '@/ui/useWrite'
-import { toTrDateTimeString } from '@/utils/dates'
 import { ConnectionForm } from './ConnectionForm'
 import { ExportWizard } from './export/ExportWizard'
 import { useExportRun } from './export/useExportRun'
 import { MappingWindow } from './mapping/MappingWindow'
 import { useMatchRun } from './mapping/useMatchRun'
-import { PlatformBadge, SyncStatusBadge } from './platforms'
+import { PlatformBadge, syncTypeLabel } from './platforms'
 import { SyncHistory } from './SyncHistory'
+import { SyncState } from './SyncState'
 import { StockSyncDialog } from './stock/StockSyncDialog'
 import { useStockRun } from './stock/useStockRun'
 
@@ -46,7 +46,7 @@ type Tool = 'form' | 'logs' | 'mapping' | 'stock' | 'export'
  * second one of a kind can begin beside the first.
  */
 export function ConnectionCard({ connection, test, pull }: ConnectionCardProps) {
-  const { id, platform, displayName, isActive, lastSyncAt, lastSyncStatus, lastErrorMessage } = connection
+  const { id, platform, displayName, isActive } = connection
   const [open, setOpen] = useState<Tool | null>(null)
   const matching = useMatchRun(id)
   const stock = useStockRun(id)
@@ -85,19 +85,7 @@ export function ConnectionCard({ connection, test, pull }: ConnectionCardProps) 
         {displayName}
         {!isActive && <span className="font-normal text-faint text-sm">Pasif</span>}
       </h2>
-      <div className="space-y-1 text-muted text-sm">
-        <p>
-          Son senkron: <span className="text-ink">{lastSyncAt ? toTrDateTimeString(lastSyncAt) : 'Hiç'}</span>
-        </p>
-        <p className="flex items-center gap-1">
-          Durum: <SyncStatusBadge status={lastSyncStatus} />
-        </p>
-        {lastErrorMessage && (
-          <p title={lastErrorMessage} className="truncate text-red-ink">
-            {lastErrorMessage}
-          </p>
-        )}
-      </div>
+      <SyncState account={connection} never="Hiç" />
       <div className="mt-auto flex flex-wrap gap-2">
         <Action
           icon={PlugZap}
@@ -139,7 +127,7 @@ export function ConnectionCard({ connection, test, pull }: ConnectionCardProps) 
       </div>
       <UnsavedChanges value={tools}>
         {open === 'form' && <ConnectionForm connectionId={id} onClose={() => close()} />}
-        {open === 'logs' && <SyncHistory connectionId={id} onClose={() => close()} />}
+        {open === 'logs' && <SyncHistory query={syncLogsQuery(id)} typeLabel={syncTypeLabel} onClose={() => close()} />}
         {open === 'mapping' && (
           <MappingWindow connection={connection} matching={matching} onClose={() => close(matching.run)} />
         )}

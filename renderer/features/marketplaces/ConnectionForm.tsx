@@ -2,10 +2,10 @@ import { useQuery } from '@tanstack/react-query'
 import {
   connectionsQuery,
   type MarketplaceConnection,
-  type MarketplacePlatformDescriptor,
   marketplaceApi,
   platformsQuery,
 } from '@/services/api/marketplace'
+import type { PlatformDescriptor } from '@/services/api/platformAccounts'
 import { MarketplacePlatform } from '@/services/enums/marketplaces'
 import { Checkbox } from '@/ui/Checkbox'
 import { EditedRecord } from '@/ui/EditedRecord'
@@ -18,6 +18,7 @@ import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
+import { CredentialFields } from './CredentialFields'
 import { type ConnectionValues, toConnectionRequest, toConnectionValues } from './connectionValues'
 
 interface ConnectionFormProps {
@@ -26,7 +27,7 @@ interface ConnectionFormProps {
   onClose: () => void
 }
 
-/** An account's name and access data, whose fields the server names for each marketplace. */
+/** An account's name and access data. */
 export function ConnectionForm({ connectionId, onClose }: ConnectionFormProps) {
   const platforms = useQuery(platformsQuery())
   const opening = {
@@ -51,16 +52,15 @@ export function ConnectionForm({ connectionId, onClose }: ConnectionFormProps) {
 
 interface OpenFormProps {
   title: string
-  platforms: readonly MarketplacePlatformDescriptor[]
+  platforms: readonly PlatformDescriptor[]
   connection?: MarketplaceConnection
   onClose: () => void
 }
 
 function OpenForm({ title, platforms, connection, onClose }: OpenFormProps) {
-  const descriptorOf = ({ platform }: ConnectionValues) => platforms.find(known => String(known.platform) === platform)
   const save = useWrite({
     send: (values: ConnectionValues, { idempotencyKey }) => {
-      const data = toConnectionRequest(values, connection ? undefined : descriptorOf(values))
+      const data = toConnectionRequest(values)
       return connection
         ? marketplaceApi.updateConnection(connection.id, data)
         : marketplaceApi.createConnection({ ...data, platform: Number(values.platform) }, idempotencyKey)
@@ -76,9 +76,8 @@ function OpenForm({ title, platforms, connection, onClose }: OpenFormProps) {
     onSubmit: save.run,
   })
   const { values } = form
-  const descriptor = descriptorOf(values)
+  const descriptor = platforms.find(({ platform }) => String(platform) === values.platform)
   const isDemo = values.platform === String(MarketplacePlatform.Demo)
-  const credentials = form.control('credentials')
   return (
     <RecordDialog
       title={title}
@@ -106,18 +105,7 @@ function OpenForm({ title, platforms, connection, onClose }: OpenFormProps) {
         <FormField label="Bağlantı Adı" required>
           <TextInput placeholder="Örn: Ana Mağaza Hesabı" {...form.field('displayName')} />
         </FormField>
-        {descriptor?.fields.map(({ key, label, inputType, placeholder, helpText, required }) => (
-          <FormField key={key} label={label} required={required} hint={helpText}>
-            <TextInput
-              type={inputType === 'password' ? 'password' : 'text'}
-              autoComplete="off"
-              className="font-mono"
-              placeholder={placeholder ?? ''}
-              value={values.credentials[key] ?? ''}
-              onChange={event => credentials.onValueChange({ ...values.credentials, [key]: event.target.value })}
-            />
-          </FormField>
-        ))}
+        {descriptor && <CredentialFields platform={descriptor} {...form.control('credentials')} />}
         <div className="space-y-3">
           {!isDemo && (
             <Checkbox

@@ -12,21 +12,14 @@ import { useWrite } from '@/ui/useWrite'
 import { ConnectionCard } from './ConnectionCard'
 import { ConnectionForm } from './ConnectionForm'
 import { PulledOrdersDialog } from './PulledOrdersDialog'
+import { useConnectionTest } from './useConnectionTest'
 
 /** The business's accounts on outside marketplaces, and what can be done with each. */
 export default function MarketplaceIntegrationsPage() {
   const connections = useQuery(connectionsQuery())
   const [isAdding, setAdding] = useState(false)
   const [pulled, setPulled] = useState<MarketplaceOrderPullResult | null>(null)
-  const test = useWrite({
-    send: marketplaceApi.testConnection,
-    changes: ['store'],
-    failed: 'Bağlantı testi sırasında hata oluştu',
-    onDone({ success, accountInfo, message }) {
-      if (success) toast.success(`Bağlantı başarılı${accountInfo ? ` (${accountInfo})` : ''}`)
-      else toast.error(`Bağlantı başarısız: ${message || 'Bilinmeyen hata'}`)
-    },
-  })
+  const test = useConnectionTest({ send: marketplaceApi.testConnection, changes: ['store'] })
   const pull = useWrite({
     send: (connectionId: string, { idempotencyKey }) => marketplaceApi.syncOrders(connectionId, idempotencyKey),
     changes: ['store', 'documents', 'stock'],

@@ -115,9 +115,7 @@ test('brands in other letters are others, blanks around them make none', () => {
   expect(brandNamesOf([{ ourBrandName: 'Bolu' }], products)).toEqual(['Bolu', 'Çınar', 'ÇINAR'])
 })
 
-test('a new connection sends nothing that was typed for another platform', () => {
-  const values = { ...toConnectionValues(), credentials: { apiKey: 'a', shopDomain: 'b' } }
-  const shop = { platform: 7, name: 'Shopify', fields: [{ key: 'shopDomain', label: '' }] }
-  expect(toConnectionRequest(values, shop).credentials).toEqual({ shopDomain: 'b' })
-  expect(toConnectionRequest(values).credentials).toEqual(values.credentials)
+test('a marketplace gets nothing that was typed for another, whose fields may have the same names', () => {
+  const values = { ...toConnectionValues(), platform: '4', credentials: { 1: { apiKey: 'a' }, 4: { apiKey: 'b' } } }
+  expect(toConnectionRequest(values).credentials).toEqual({ apiKey: 'b' })
 })

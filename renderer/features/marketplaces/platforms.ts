@@ -1,7 +1,6 @@
 import {
   MarketplacePlatform as Platform,
   MarketplaceOrderStatus as Status,
-  MarketplaceSyncStatus as Sync,
   MarketplaceSyncType as Type,
 } from '@/services/enums/marketplaces'
 import { statusPill } from '@/ui/ToneBadge'
@@ -17,24 +16,12 @@ export const PlatformBadge = statusPill({
   [Platform.Shopify]: ['green', 'Shopify'],
 })
 
-const NEVER = 'never'
-const SyncPill = statusPill(
-  {
-    [NEVER]: ['gray', 'Senkronize edilmedi'],
-    [Sync.Succeeded]: ['green', 'Başarılı'],
-    [Sync.PartlySucceeded]: ['amber', 'Kısmi Başarı'],
-    [Sync.Failed]: ['red', 'Hata'],
-  },
-  { unknownLabel: () => 'Bekliyor', hasDot: true },
-)
-export const SyncStatusBadge = ({ status }: { status: Sync | null | undefined }) => SyncPill({ value: status ?? NEVER })
-
-const SYNC_TYPE_LABELS: Partial<Record<Type, string>> = {
+const SYNC_TYPE_LABELS: Partial<Record<number, string>> = {
   [Type.Stock]: 'Stok',
   [Type.Products]: 'Ürün',
   [Type.ConnectionTest]: 'Bağlantı Testi',
 }
-export const syncTypeLabel = (type: Type) => SYNC_TYPE_LABELS[type] ?? 'Sipariş'
+export const syncTypeLabel = (type: number) => SYNC_TYPE_LABELS[type] ?? 'Sipariş'
 
 export const MARKETPLACE_ORDER_STATUS_FILTERS = [
   { value: Status.New, label: 'Yeni' },

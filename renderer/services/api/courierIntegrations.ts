@@ -1,30 +1,9 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CourierOrderStatus, IntegrationPlatform } from '../enums/courier'
-import type { PlatformSyncStatus, PlatformSyncType, StoreOpenStatus } from '../enums/courierFinance'
+import type { StoreOpenStatus } from '../enums/courierFinance'
 import { chosenOnly, get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
 import type { OpenPeriod } from './courierPayments'
-
-interface PlatformCredentialField {
-  key: string
-  label: string
-  required?: boolean
-  /** "password" for what nobody should read over the shoulder. */
-  inputType?: string | null
-  placeholder?: string | null
-  helpText?: string | null
-}
-
-/** A food platform that the server can talk to. */
-export interface PlatformDescriptor {
-  platform: IntegrationPlatform
-  name: string
-  description?: string | null
-  /** What it wants to know of whoever connects. */
-  fields: PlatformCredentialField[]
-}
-
-/** Secrets by their field's key. */
-export type Credentials = Partial<Record<string, string>>
+import type { ConnectionTestResult, Credentials, PlatformDescriptor, SyncLog, SyncState } from './platformAccounts'
 
 /** What the business decides about its account with a platform. */
 interface ConnectionSettings {
@@ -43,15 +22,14 @@ export type NewConnection = ConnectionSettings & { platform: IntegrationPlatform
 export type ConnectionUpdate = ConnectionSettings & { isActive: boolean }
 
 /** The business's account with a delivery platform. */
-export interface PlatformConnection extends Partial<Omit<ConnectionSettings, 'credentials' | 'displayName'>> {
+export interface PlatformConnection
+  extends SyncState,
+    Partial<Omit<ConnectionSettings, 'credentials' | 'displayName'>> {
   id: string
   isActive: boolean
   displayName?: string | null
   platform?: IntegrationPlatform | null
   platformName: string
-  lastSyncAt?: string | null
-  lastSyncStatus?: PlatformSyncStatus | null
-  lastErrorMessage?: string | null
   storeStatus?: StoreOpenStatus | null
   storeStatusCheckedAt?: string | null
   hasWebhook?: boolean
@@ -66,13 +44,6 @@ interface WebhookAnswer {
   webhookUrl?: string | null
 }
 
-interface TestResult {
-  success: boolean
-  /** The account's name there. */
-  accountInfo?: string | null
-  message?: string | null
-}
-
 interface PullResult {
   created: number
   skipped: number
@@ -84,16 +55,6 @@ interface StoreStatusResult {
   supported: boolean
   success?: boolean
   isOpen?: boolean
-  message?: string | null
-}
-
-export interface PlatformSyncLog {
-  id: string
-  syncType: PlatformSyncType
-  status?: PlatformSyncStatus | null
-  startedAt: string
-  recordsProcessed?: number
-  recordsFailed?: number
   message?: string | null
 }
 
@@ -205,7 +166,7 @@ export const courierIntegrationsApi = {
   updateConnection: (id: string, data: ConnectionUpdate) =>
     put<{ warning?: string | null } | undefined>(connectionPath(id), data),
   deleteConnection: (id: string) => remove(connectionPath(id)),
-  testConnection: (id: string) => post<TestResult>(`${connectionPath(id)}/test`),
+  testConnection: (id: string) => post<ConnectionTestResult>(`${connectionPath(id)}/test`),
   pullOrders: (id: string, idempotencyKey?: string) =>
     post<PullResult>(`${connectionPath(id)}/pull-orders`, undefined, once(idempotencyKey)),
   getStoreStatus: (id: string, forceRefresh = false) =>
@@ -214,7 +175,7 @@ export const courierIntegrationsApi = {
     post<StoreStatusResult>(`${connectionPath(id)}/store-status`, { open }),
   rotateWebhook: (id: string, idempotencyKey: string) =>
     unwrapped(post<WebhookAnswer>(`${connectionPath(id)}/webhook/rotate`, undefined, once(idempotencyKey))),
-  getLogs: (id: string, limit = 50) => getList<PlatformSyncLog>(`${connectionPath(id)}/logs`, { limit }),
+  getLogs: (id: string, limit = 50) => getList<SyncLog>(`${connectionPath(id)}/logs`, { limit }),
   getOrders: (filter: PlatformOrderFilter) =>
     getList<PlatformOrderRow>('/courier/integrations/orders', chosenOnly(filter)),
   getSettlement: (filter: PlatformOrderFilter) =>

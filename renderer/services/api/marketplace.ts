@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import type { MarketplaceSyncStatus, MarketplaceSyncType, MatchConfidence } from '../enums/marketplaces'
+import type { MatchConfidence } from '../enums/marketplaces'
 import { get, getList, getPage, once, path, post, put, remove } from '../http/calls'
 import type {
   BrandMapping,
@@ -15,29 +15,10 @@ import type {
   MarketplaceOption,
   TaxonomyStatus,
 } from './marketplaceExport'
-
-/** A field of the access data that a marketplace wants. */
-export interface MarketplaceCredentialField {
-  key: string
-  label: string
-  /** "password" for what nobody should read over a shoulder. */
-  inputType?: string | null
-  placeholder?: string | null
-  helpText?: string | null
-  required?: boolean
-}
-
-export interface MarketplacePlatformDescriptor {
-  platform: number
-  name: string
-  description?: string | null
-  fields: MarketplaceCredentialField[]
-}
-
-type Credentials = Record<string, string>
+import type { ConnectionTestResult, Credentials, PlatformDescriptor, SyncLog, SyncState } from './platformAccounts'
 
 /** An account of the business on an outside marketplace. */
-export interface MarketplaceConnection {
+export interface MarketplaceConnection extends SyncState {
   id: string
   /** One of `MarketplacePlatform`, or one that came later. */
   platform: number
@@ -49,9 +30,6 @@ export interface MarketplaceConnection {
   isSandbox?: boolean
   /** What is stored, made unreadable. Sent back as it is, it changes nothing. */
   maskedCredentials?: Credentials | null
-  lastSyncAt?: string | null
-  lastSyncStatus?: MarketplaceSyncStatus | null
-  lastErrorMessage?: string | null
 }
 
 export interface MarketplaceConnectionInput {
@@ -59,22 +37,6 @@ export interface MarketplaceConnectionInput {
   isActive: boolean
   isSandbox: boolean
   credentials: Credentials
-}
-
-export interface MarketplaceConnectionTestResult {
-  success: boolean
-  accountInfo?: string | null
-  message?: string | null
-}
-
-export interface MarketplaceSyncLog {
-  id: string
-  syncType: MarketplaceSyncType
-  status?: MarketplaceSyncStatus | null
-  startedAt: string
-  recordsProcessed: number
-  recordsFailed: number
-  message?: string | null
 }
 
 export interface MarketplaceOrder {
@@ -120,7 +82,7 @@ export interface MarketplaceOrderPullResult {
     MarketplaceOrder,
     'id' | 'orderNumber' | 'marketplaceOrderId' | 'customerName' | 'totalAmount' | 'currency' | 'status' | 'orderDate'
   >[]
-  log: Pick<MarketplaceSyncLog, 'recordsProcessed'>
+  log: { recordsProcessed: number }
 }
 
 interface MarketplaceOrderFilter {
@@ -277,14 +239,14 @@ const told = (filter: Record<string, string | undefined>) =>
   Object.fromEntries(Object.entries(filter).filter(([, value]) => value))
 
 export const marketplaceApi = {
-  getPlatforms: () => getList<MarketplacePlatformDescriptor>('/marketplace/platforms'),
+  getPlatforms: () => getList<PlatformDescriptor>('/marketplace/platforms'),
   getConnections: () => getList<MarketplaceConnection>('/marketplace/connections'),
   createConnection: (data: MarketplaceConnectionInput & { platform: number }, idempotencyKey?: string) =>
     post('/marketplace/connections', data, once(idempotencyKey)),
   updateConnection: (connectionId: string, data: MarketplaceConnectionInput) => put(of(connectionId), data),
   deleteConnection: (connectionId: string) => remove(of(connectionId)),
-  testConnection: (connectionId: string) => post<MarketplaceConnectionTestResult>(`${of(connectionId)}/test`),
-  getLogs: (connectionId: string, limit = 50) => getList<MarketplaceSyncLog>(`${of(connectionId)}/logs`, { limit }),
+  testConnection: (connectionId: string) => post<ConnectionTestResult>(`${of(connectionId)}/test`),
+  getLogs: (connectionId: string, limit = 50) => getList<SyncLog>(`${of(connectionId)}/logs`, { limit }),
 
   // The previews and the list of mappings count their pages from 1, the import and the matching from 0.
   getSyncPreview: (connectionId: string, page = 1, pageSize = 100) =>

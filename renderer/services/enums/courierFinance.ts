@@ -48,13 +48,6 @@ export enum StoreOpenStatus {
   Closed = 2,
 }
 
-/** How the last exchange with a food platform went. */
-export enum PlatformSyncStatus {
-  Success = 1,
-  Partial = 2,
-  Error = 3,
-}
-
 export enum PlatformSyncType {
   Sync = 1,
   Order = 3,

@@ -9,7 +9,8 @@ export enum MarketplacePlatform {
   Shopify = 7,
 }
 
-export enum MarketplaceSyncStatus {
+/** How the last exchange with an outside platform went, of whatever kind that is. */
+export enum PlatformSyncStatus {
   Succeeded = 1,
   PartlySucceeded = 2,
   Failed = 3,

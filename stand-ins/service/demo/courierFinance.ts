@@ -1,11 +1,11 @@
 import { CourierOrderStatus, IntegrationPlatform } from '@/services/enums/courier'
 import {
   CourierTransactionType,
-  PlatformSyncStatus,
   PlatformSyncType,
   CourierPaymentStatus as Status,
   StoreOpenStatus,
 } from '@/services/enums/courierFinance'
+import { PlatformSyncStatus } from '@/services/enums/marketplaces'
 import { dayIn, daysAgo, minutesAgo } from '../days'
 import { feature } from '../feature'
 import { couriers } from '../features/courier/couriers'
@@ -67,7 +67,7 @@ function seedConnections(tenant: Tenant) {
     startedAt: daysAgo(1),
   })
   logExchange(tenant, trendyol, {
-    status: PlatformSyncStatus.Partial,
+    status: PlatformSyncStatus.PartlySucceeded,
     recordsProcessed: 12,
     recordsFailed: 1,
     message: '11 yeni, 0 atlandı\nTY-88213: ürün eşleşmedi',
@@ -86,7 +86,7 @@ function seedConnections(tenant: Tenant) {
     storeStatusCheckedAt: minutesAgo(190),
   })
   logExchange(tenant, getir, {
-    status: PlatformSyncStatus.Error,
+    status: PlatformSyncStatus.Failed,
     message: 'Platform 10 saniye içinde yanıt vermedi; bir sonraki çekimde yeniden denenecek.',
     startedAt: minutesAgo(40),
   })

@@ -1,9 +1,9 @@
 import { Pencil, Trash2 } from 'lucide-react'
+import { SyncState } from '@/features/marketplaces/SyncState'
 import type { PlatformConnection } from '@/services/api/courierIntegrations'
 import { Button, IconButton } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { toTrDateTimeString } from '@/utils/dates'
-import { PlatformBadge, SyncStatusBadge } from './platformBadges'
+import { PlatformBadge } from './platformBadges'
 import { StoreSwitch } from './StoreSwitch'
 import { WebhookAddress } from './WebhookAddress'
 
@@ -24,7 +24,7 @@ interface ConnectionCardProps {
 export const ConnectionCard = ({ connection, test, pull, onOpen, onNewAddress }: ConnectionCardProps) => (
   <li className="flex min-w-0 flex-col gap-3 rounded-lg border border-line bg-surface p-4 shadow-card">
     <Heading connection={connection} />
-    <SyncState connection={connection} />
+    <SyncState account={connection} />
     <StoreSwitch connection={connection} />
     {connection.hasWebhook && <WebhookAddress connection={connection} onNewAddress={onNewAddress} />}
     <div className="mt-auto flex flex-wrap items-center gap-2 border-t border-line pt-3">
@@ -72,19 +72,5 @@ const Heading = ({ connection }: { connection: PlatformConnection }) => (
       )}
     </p>
     <h2 className="mt-2 font-semibold text-lg wrap-anywhere">{connection.displayName || connection.platformName}</h2>
-  </div>
-)
-
-const SyncState = ({ connection }: { connection: PlatformConnection }) => (
-  <div className="space-y-1 text-muted text-sm">
-    <p>Son senkron: {toTrDateTimeString(connection.lastSyncAt)}</p>
-    <p>
-      Durum: <SyncStatusBadge value={connection.lastSyncStatus} />
-    </p>
-    {connection.lastErrorMessage && (
-      <p className="truncate text-red-ink" title={connection.lastErrorMessage}>
-        {connection.lastErrorMessage}
-      </p>
-    )}
   </div>
 )

@@ -1,12 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
 import toast from 'react-hot-toast'
+import { CredentialFields } from '@/features/marketplaces/CredentialFields'
 import {
   courierConnectionsQuery,
   courierIntegrationsApi,
   type PlatformConnection,
-  type PlatformDescriptor,
   platformsQuery,
 } from '@/services/api/courierIntegrations'
+import type { PlatformDescriptor } from '@/services/api/platformAccounts'
 import { Checkbox } from '@/ui/Checkbox'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
@@ -115,9 +116,8 @@ function ConnectionFields({ title, platforms, edited, save, onClose }: Connectio
     },
     onSubmit: save.run,
   })
-  const { platform, credentials } = form.values
+  const { platform } = form.values
   const descriptor = platforms.find(known => known.platform === platform)
-  const own = credentials[platform] ?? {}
   const check = (name: 'isSandbox' | 'autoAccept' | 'autoPrint' | 'isActive') => ({
     checked: form.values[name],
     onChange: form.handleChange(name),
@@ -144,21 +144,7 @@ function ConnectionFields({ title, platforms, edited, save, onClose }: Connectio
         <FormField label="Bağlantı Adı" required error={form.errors.displayName}>
           <TextInput placeholder="Örn: Merkez Şube Hesabı" {...form.field('displayName')} />
         </FormField>
-        {descriptor?.fields.map(({ key, label, required, inputType, placeholder, helpText }) => (
-          <FormField key={`${platform} ${key}`} label={label} required={required} hint={helpText}>
-            <TextInput
-              type={inputType === 'password' ? 'password' : 'text'}
-              autoComplete={inputType === 'password' ? 'new-password' : 'off'}
-              spellCheck={false}
-              className="font-mono"
-              placeholder={placeholder ?? undefined}
-              value={own[key] ?? ''}
-              onChange={event =>
-                form.setValue('credentials', { ...credentials, [platform]: { ...own, [key]: event.target.value } })
-              }
-            />
-          </FormField>
-        ))}
+        {descriptor && <CredentialFields platform={descriptor} {...form.control('credentials')} />}
         <div>
           <div className="grid gap-4 cw-sm:grid-cols-2">
             <FormField label="Komisyon Oranı (%)" error={form.errors.commissionRate}>

@@ -1,11 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
 import { Plug, Plus } from 'lucide-react'
 import { useState } from 'react'
-import toast from 'react-hot-toast'
+import { ownWords } from '@/features/marketplaces/ownWords'
+import { SyncHistory } from '@/features/marketplaces/SyncHistory'
+import { useConnectionTest } from '@/features/marketplaces/useConnectionTest'
 import {
   courierConnectionsQuery,
   courierIntegrationsApi,
   type PlatformConnection,
+  platformLogsQuery,
 } from '@/services/api/courierIntegrations'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -15,9 +18,8 @@ import { QueryView } from '@/ui/QueryView'
 import { useWrite } from '@/ui/useWrite'
 import { ConnectionCard } from './ConnectionCard'
 import { EditConnection, NewConnectionDialog } from './ConnectionForm'
-import { ownWords } from './ownWords'
 import { PlatformMenuPanel } from './PlatformMenuPanel'
-import { SyncLogPanel } from './SyncLogPanel'
+import { syncTypeLabel } from './platformBadges'
 import { WebhookAddressDialog } from './WebhookAddress'
 
 type Open =
@@ -64,7 +66,9 @@ export function ConnectionsTab() {
       {open?.what === 'edit' && <EditConnection connection={open.connection} onClose={close} />}
       {open?.what === 'delete' && <DeleteConnection connection={open.connection} onClose={close} />}
       {open?.what === 'menu' && <PlatformMenuPanel connectionId={open.connection.id} onClose={close} />}
-      {open?.what === 'logs' && <SyncLogPanel connectionId={open.connection.id} onClose={close} />}
+      {open?.what === 'logs' && (
+        <SyncHistory query={platformLogsQuery(open.connection.id)} typeLabel={syncTypeLabel} onClose={close} />
+      )}
       {open?.what === 'address' && <WebhookAddressDialog url={open.url} onClose={close} />}
     </>
   )
@@ -78,16 +82,7 @@ interface CardsProps {
 
 /** One test and one pull at a time, whichever card it is on. */
 function Cards({ connections, onOpen, onNewAddress }: CardsProps) {
-  const test = useWrite({
-    send: (id: string) => courierIntegrationsApi.testConnection(id),
-    changes: ['settings'],
-    failed: 'Bağlantı testi sırasında hata oluştu',
-    errorText: ownWords,
-    onDone({ success, accountInfo, message }) {
-      if (success) toast.success(`Bağlantı başarılı${accountInfo ? ` (${accountInfo})` : ''}`)
-      else toast.error(`Bağlantı başarısız: ${message || 'Bilinmeyen hata'}`)
-    },
-  })
+  const test = useConnectionTest({ send: courierIntegrationsApi.testConnection, changes: ['settings'] })
   const pull = useWrite({
     send: (id: string, { idempotencyKey }) => courierIntegrationsApi.pullOrders(id, idempotencyKey),
     changes: ['settings', 'couriers', 'deliveries'],

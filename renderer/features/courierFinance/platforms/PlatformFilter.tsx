@@ -1,4 +1,5 @@
-import type { PlatformDescriptor, PlatformOrderFilter } from '@/services/api/courierIntegrations'
+import type { PlatformOrderFilter } from '@/services/api/courierIntegrations'
+import type { PlatformDescriptor } from '@/services/api/platformAccounts'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 
 export const ALL_PLATFORMS: PlatformOrderFilter = { platform: '', startDate: '', endDate: '' }

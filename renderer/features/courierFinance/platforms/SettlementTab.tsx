@@ -1,12 +1,8 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { CalendarX } from 'lucide-react'
 import { useState } from 'react'
-import {
-  type PlatformDescriptor,
-  platformSettlementQuery,
-  type SettlementDay,
-  type SettlementFigures,
-} from '@/services/api/courierIntegrations'
+import { platformSettlementQuery, type SettlementDay, type SettlementFigures } from '@/services/api/courierIntegrations'
+import type { PlatformDescriptor } from '@/services/api/platformAccounts'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'

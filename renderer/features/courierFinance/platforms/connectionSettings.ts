@@ -1,17 +1,12 @@
-import type {
-  ConnectionUpdate,
-  Credentials,
-  NewConnection,
-  PlatformConnection,
-  PlatformDescriptor,
-} from '@/services/api/courierIntegrations'
+import type { CredentialsByPlatform } from '@/features/marketplaces/CredentialFields'
+import type { ConnectionUpdate, NewConnection, PlatformConnection } from '@/services/api/courierIntegrations'
+import type { PlatformDescriptor } from '@/services/api/platformAccounts'
 import { IntegrationPlatform } from '@/services/enums/courier'
 
 export interface ConnectionForm {
   platform: IntegrationPlatform
   displayName: string
-  /** For each platform its own: none ever gets what was typed for another. */
-  credentials: Partial<Record<number, Credentials>>
+  credentials: CredentialsByPlatform
   commissionRate: number | null
   defaultCourierFee: number | null
   isSandbox: boolean

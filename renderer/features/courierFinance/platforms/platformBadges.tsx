@@ -1,7 +1,7 @@
 import { integrationPlatformLabel } from '@/features/courier/orderLabels'
 import { IntegrationPlatform } from '@/services/enums/courier'
-import { PlatformSyncStatus } from '@/services/enums/courierFinance'
-import { type BadgeTone, statusPill, ToneBadge } from '@/ui/ToneBadge'
+import { PlatformSyncType } from '@/services/enums/courierFinance'
+import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
 
 const TONES: Partial<Record<number, BadgeTone>> = {
   [IntegrationPlatform.TrendyolYemek]: 'orange',
@@ -24,18 +24,8 @@ export const PlatformBadge = ({ platform, name }: PlatformBadgeProps) => {
   )
 }
 
-const NEVER = 'never'
-
-const KnownSyncBadge = statusPill(
-  {
-    [NEVER]: ['gray', 'Senkronize edilmedi'],
-    [PlatformSyncStatus.Success]: ['green', 'Başarılı'],
-    [PlatformSyncStatus.Partial]: ['amber', 'Kısmi Başarı'],
-    [PlatformSyncStatus.Error]: ['red', 'Hata'],
-  },
-  { unknownLabel: () => 'Bekliyor' },
-)
-
-export const SyncStatusBadge = ({ value }: { value?: PlatformSyncStatus | null }) => (
-  <KnownSyncBadge value={value ?? NEVER} />
-)
+const SYNC_TYPE_LABELS: Partial<Record<number, string>> = {
+  [PlatformSyncType.Test]: 'Bağlantı Testi',
+  [PlatformSyncType.Order]: 'Sipariş',
+}
+export const syncTypeLabel = (type: number) => SYNC_TYPE_LABELS[type] ?? 'Senkronizasyon'

@@ -1,7 +1,8 @@
 import { randomBytes } from 'node:crypto'
 import { fieldsOf } from '@bridge/foreignData'
 import { CourierOrderStatus } from '@/services/enums/courier'
-import { PlatformSyncStatus, PlatformSyncType, StoreOpenStatus } from '@/services/enums/courierFinance'
+import { PlatformSyncType, StoreOpenStatus } from '@/services/enums/courierFinance'
+import { PlatformSyncStatus } from '@/services/enums/marketplaces'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { del, feature, get, post, put } from '../../feature'
@@ -23,7 +24,7 @@ const masked = (secret: string) => MASK + (secret.length < 12 ? '' : secret.slic
 const logs = table({
   connectionId: '',
   syncType: PlatformSyncType.Sync,
-  status: PlatformSyncStatus.Success,
+  status: PlatformSyncStatus.Succeeded,
   startedAt: '',
   recordsProcessed: 0,
   recordsFailed: 0,
@@ -38,7 +39,7 @@ export function logExchange(tenant: Tenant, connection: Connection, exchange: Ex
   const { status, message, startedAt: at } = logs(tenant).add({ connectionId: connection.id, startedAt, ...exchange })
   connection.lastSyncAt = at
   connection.lastSyncStatus = status
-  connection.lastErrorMessage = status === PlatformSyncStatus.Error ? message : null
+  connection.lastErrorMessage = status === PlatformSyncStatus.Failed ? message : null
 }
 
 const webhookUrl = ({ request }: Call, key: string) => `${new URL(request.url).origin}/api/webhooks/${key}`
@@ -113,7 +114,7 @@ function test({ tenant }: Call, id: string) {
   const connection = courierConnections(tenant).get(id)
   const success = isAccepted(connection)
   const message = success ? 'Bağlantı doğrulandı.' : REFUSED
-  const status = success ? PlatformSyncStatus.Success : PlatformSyncStatus.Error
+  const status = success ? PlatformSyncStatus.Succeeded : PlatformSyncStatus.Failed
   logExchange(tenant, connection, { syncType: PlatformSyncType.Test, status, message })
   return { success, message, accountInfo: null }
 }
@@ -176,7 +177,7 @@ function pullByHand({ service, tenant }: Call, id: string) {
   const connection = courierConnections(tenant).get(id)
   if (!connection.isActive) throw conflict('Pasif bağlantıdan sipariş çekilemez.')
   if (isAccepted(connection)) return pull(service, tenant, connection)
-  logExchange(tenant, connection, { status: PlatformSyncStatus.Error, message: REFUSED })
+  logExchange(tenant, connection, { status: PlatformSyncStatus.Failed, message: REFUSED })
   throw conflict(REFUSED)
 }
 

@@ -1,10 +1,13 @@
-import type { PlatformDescriptor } from '@/services/api/courierIntegrations'
+import type { CredentialField, PlatformDescriptor } from '@/services/api/platformAccounts'
 import { ExternalPlatform, INTEGRATION_PLATFORM_LABELS, IntegrationPlatform } from '@/services/enums/courier'
 
-type Field = PlatformDescriptor['fields'][number]
-
-const id = (key: string, label: string, helpText?: string): Field => ({ key, label, helpText, required: true })
-const secret = (key: string, label: string): Field => ({ key, label, inputType: 'password', required: true })
+const id = (key: string, label: string, helpText?: string): CredentialField => ({
+  key,
+  label,
+  helpText,
+  required: true,
+})
+const secret = (key: string, label: string): CredentialField => ({ key, label, inputType: 'password', required: true })
 
 interface Platform extends Pick<PlatformDescriptor, 'description' | 'fields'> {
   /** How orders name their source. */

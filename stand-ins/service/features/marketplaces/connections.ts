@@ -1,7 +1,7 @@
 import { fieldsOf } from '@bridge/foreignData'
 import {
   MarketplacePlatform as Platform,
-  MarketplaceSyncStatus as Status,
+  PlatformSyncStatus as Status,
   MarketplaceSyncType as Type,
 } from '@/services/enums/marketplaces'
 import type { Call } from '../../call'

@@ -1,0 +1,44 @@
+import type { SyncState as State } from '@/services/api/platformAccounts'
+import { PlatformSyncStatus } from '@/services/enums/marketplaces'
+import { statusPill } from '@/ui/ToneBadge'
+import { toTrDateTimeString } from '@/utils/dates'
+
+const NEVER = 'never'
+const KnownBadge = statusPill(
+  {
+    [NEVER]: ['gray', 'Senkronize edilmedi'],
+    [PlatformSyncStatus.Succeeded]: ['green', 'Başarılı'],
+    [PlatformSyncStatus.PartlySucceeded]: ['amber', 'Kısmi Başarı'],
+    [PlatformSyncStatus.Failed]: ['red', 'Hata'],
+  },
+  { unknownLabel: () => 'Bekliyor', hasDot: true },
+)
+export const SyncStatusBadge = ({ value }: { value?: PlatformSyncStatus | null }) => (
+  <KnownBadge value={value ?? NEVER} />
+)
+
+interface SyncStateProps {
+  account: State
+  /** In place of the time, before the first one. */
+  never?: string
+}
+
+/** On an account's card: when it was synchronised last, and how that went. */
+export const SyncState = ({
+  account: { lastSyncAt, lastSyncStatus, lastErrorMessage },
+  never = '-',
+}: SyncStateProps) => (
+  <div className="space-y-1 text-muted text-sm">
+    <p>
+      Son senkron: <span className="text-ink">{lastSyncAt ? toTrDateTimeString(lastSyncAt) : never}</span>
+    </p>
+    <p className="flex items-center gap-1">
+      Durum: <SyncStatusBadge value={lastSyncStatus} />
+    </p>
+    {lastErrorMessage && (
+      <p title={lastErrorMessage} className="truncate text-red-ink">
+        {lastErrorMessage}
+      </p>
+    )}
+  </div>
+)

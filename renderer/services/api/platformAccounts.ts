@@ -1,0 +1,51 @@
+import type { PlatformSyncStatus } from '../enums/marketplaces'
+
+// The business has accounts on marketplaces, which sell its goods, and on food platforms, which bring its couriers orders. The
+// server describes both in the same way.
+
+/** A field of the access data that a platform wants. */
+export interface CredentialField {
+  key: string
+  label: string
+  required?: boolean
+  /** "password" for what nobody should read over a shoulder. */
+  inputType?: string | null
+  placeholder?: string | null
+  helpText?: string | null
+}
+
+/** A platform that the server can talk to. */
+export interface PlatformDescriptor {
+  platform: number
+  name: string
+  description?: string | null
+  fields: CredentialField[]
+}
+
+/** Access data by its field's key. */
+export type Credentials = Partial<Record<string, string>>
+
+/** How an account is doing. */
+export interface SyncState {
+  lastSyncAt?: string | null
+  lastSyncStatus?: PlatformSyncStatus | null
+  lastErrorMessage?: string | null
+}
+
+export interface SyncLog {
+  id: string
+  /** What was exchanged: each kind of platform counts on its own. */
+  syncType: number
+  status?: PlatformSyncStatus | null
+  startedAt: string
+  recordsProcessed?: number
+  recordsFailed?: number
+  message?: string | null
+}
+
+export interface ConnectionTestResult {
+  success: boolean
+  /** The account's name there. */
+  accountInfo?: string | null
+  message?: string | null
+}
