@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { UnitType } from '../enums/salon'
 import { getList, once, path, post, put, remove } from '../http/calls'
+import { writesAt } from '../http/records'
 
 /** One day of the week. Times are "HH:mm"; seconds may follow. */
 export interface WorkingHoursDay {
@@ -64,9 +65,7 @@ export const workingHoursApi = {
 
 export const specialDaysApi = {
   getAll: (filter?: object) => getList<SpecialDay>('/special-days', filter),
-  create: (data: SpecialDayInput, idempotencyKey?: string) => post('/special-days', data, once(idempotencyKey)),
-  update: (id: string, data: SpecialDayInput) => put(path`/special-days/${id}`, data),
-  delete: (id: string) => remove(path`/special-days/${id}`),
+  ...writesAt<SpecialDayInput>('/special-days'),
 }
 
 export const unitTypeSettingsApi = {

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, getList, once, path, post, put, remove } from '../http/calls'
+import { get, getList, path, put } from '../http/calls'
+import { writesAt } from '../http/records'
 
 /** An offer for a limited time. */
 export interface Campaign {
@@ -29,10 +30,8 @@ export type CampaignInput = Pick<
 export const campaignsApi = {
   getAll: (includeInactive = true) => getList<Campaign>('/campaigns', { includeInactive }),
   getById: (id: string) => get<Campaign>(path`/campaigns/${id}`),
-  create: (data: CampaignInput, idempotencyKey?: string) => post('/campaigns', data, once(idempotencyKey)),
-  update: (id: string, data: CampaignInput) => put(path`/campaigns/${id}`, data),
+  ...writesAt<CampaignInput>('/campaigns'),
   toggleStatus: (id: string, isActive: boolean) => put(path`/campaigns/${id}/status`, { isActive }),
-  delete: (id: string) => remove(path`/campaigns/${id}`),
 }
 
 export const allCampaignsQuery = () =>

@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CreditCardMovementType } from '../enums/finance'
-import { get, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { getPage, once, path, post } from '../http/calls'
+import { recordsAt } from '../http/records'
 
 /** A card with which the business pays. Amounts are in lira. */
 export interface CreditCard {
@@ -53,13 +54,9 @@ export interface CardPayment {
 }
 
 export const creditCardsApi = {
-  getAll: (filter: object) => getPage<CreditCard>('/credit-cards', filter),
-  getById: (id: string) => unwrapped(get<CreditCard>(path`/credit-cards/${id}`)),
+  ...recordsAt<CreditCard, object, object>('/credit-cards'),
   getTransactions: (id: string, filter: object) =>
     getPage<CreditCardTransaction>(path`/credit-cards/${id}/transactions`, filter),
-  create: (data: object, idempotencyKey?: string) => post('/credit-cards', data, once(idempotencyKey)),
-  update: (id: string, data: object) => put(path`/credit-cards/${id}`, data),
-  delete: (id: string) => remove(path`/credit-cards/${id}`),
   recordExpense: (id: string, expense: CardExpense, idempotencyKey?: string) =>
     post(path`/credit-cards/${id}/expense`, expense, once(idempotencyKey)),
   recordPayment: (id: string, payment: CardPayment, idempotencyKey?: string) =>

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getList, once, path, post, put, quiet, remove } from '../http/calls'
+import { getList, path, post, put, quiet } from '../http/calls'
+import { writesAt } from '../http/records'
 
 /** What a dish or a drink is made of, and what can be added to it. */
 export interface Ingredient {
@@ -21,9 +22,7 @@ export type IngredientInput = Omit<Ingredient, 'id' | 'isActive'> & { isActive?:
 
 export const ingredientsApi = {
   getAll: (filter?: { isActive: true }) => getList<Ingredient>('/ingredients', filter),
-  create: (data: IngredientInput, idempotencyKey?: string) => post('/ingredients', data, once(idempotencyKey)),
-  update: (id: string, data: IngredientInput) => put(path`/ingredients/${id}`, data),
-  delete: (id: string) => remove(path`/ingredients/${id}`),
+  ...writesAt<IngredientInput>('/ingredients'),
   getProductIngredients: (productId: string) => getList<ProductIngredient>(path`/ingredients/product/${productId}`),
   /** Of many products at once, by their ids; older servers can't. */
   getProductsIngredientsBulk: (productIds: readonly string[]) =>

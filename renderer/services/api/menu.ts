@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
 import type { MenuStockTrackingMode } from '../enums/menu'
 import { type CallOptions, get, getList, once, path, post, put, quiet, remove, upload } from '../http/calls'
+import { writesAt } from '../http/records'
 
 export interface MenuCategory {
   id: string
@@ -152,9 +153,7 @@ const MENU_SCAN_TIMEOUT_MS = 290_000
 
 export const menuCategoriesApi = {
   getAll: () => getList<MenuCategory>('/menu-categories'),
-  create: (data: MenuCategoryInput, idempotencyKey?: string) => post('/menu-categories', data, once(idempotencyKey)),
-  update: (id: string, data: MenuCategoryInput) => put(path`/menu-categories/${id}`, data),
-  delete: (id: string) => remove(path`/menu-categories/${id}`),
+  ...writesAt<MenuCategoryInput>('/menu-categories'),
   importExcel: (file: File, idempotencyKey?: string) =>
     upload<MenuImportResult>('/menu-categories/import-excel', 'file', file, once(idempotencyKey)),
 }
@@ -170,9 +169,7 @@ export const menuSubcategoriesApi = {
 
 export const menuItemsApi = {
   getAll: (categoryId?: string, options?: CallOptions) => getList<MenuItem>('/menu-items', { categoryId }, options),
-  create: (data: MenuItemInput, idempotencyKey?: string) => post('/menu-items', data, once(idempotencyKey)),
-  update: (id: string, data: MenuItemInput) => put(path`/menu-items/${id}`, data),
-  delete: (id: string) => remove(path`/menu-items/${id}`),
+  ...writesAt<MenuItemInput>('/menu-items'),
   reorder: (ids: string[]) => post('/menu-items/reorder', { ids }),
   getWithoutProduct: () => get<{ items?: MenuItem[] }>('/menu-items/without-product'),
   /** Makes stock products for these items, or for all that have none. */

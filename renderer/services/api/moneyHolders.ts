@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { BankAccountType, BankMovementType, CashMovementType } from '../enums/finance'
-import { get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { get, getList, getPage, path, put, unwrapped } from '../http/calls'
+import { writesAt } from '../http/records'
 
 export interface Bank {
   id: string
@@ -58,9 +59,7 @@ const moneyHoldersApi = <Holder, Transaction>(root: '/cash-registers' | '/bank-a
   getById: (id: string) => unwrapped(get<Holder>(root + path`/${id}`)),
   getTransactions: (id: string, filter?: object) => getPage<Transaction>(root + path`/${id}/transactions`, filter),
   getBalance: (id: string) => get(root + path`/${id}/balance`),
-  create: (data: object, idempotencyKey?: string) => post(root, data, once(idempotencyKey)),
-  update: (id: string, data: object) => put(root + path`/${id}`, data),
-  delete: (id: string) => remove(root + path`/${id}`),
+  ...writesAt<object>(root),
   setDefault: (id: string) => put(root + path`/${id}/set-default`),
 })
 
@@ -70,9 +69,7 @@ export const bankAccountsApi = moneyHoldersApi<BankAccount, BankAccountTransacti
 export const banksApi = {
   getAll: (filter?: object) => getList<Bank>('/banks', filter),
   getById: (id: string) => unwrapped(get<Bank>(path`/banks/${id}`)),
-  create: (data: BankInput, idempotencyKey?: string) => post('/banks', data, once(idempotencyKey)),
-  update: (id: string, data: BankInput) => put(path`/banks/${id}`, data),
-  delete: (id: string) => remove(path`/banks/${id}`),
+  ...writesAt<BankInput>('/banks'),
 }
 
 export const cashRegisterQuery = (id: string) =>

@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { CustomerPackageStatus } from '../enums/customers'
-import { get, getList, once, path, post, put, remove } from '../http/calls'
+import { get, getList, once, path, post, put } from '../http/calls'
+import { writesAt } from '../http/records'
 import type { PaymentDetailRequest } from './customerAccounts'
 
 /** Sessions that are paid once and used over weeks. */
@@ -24,9 +25,7 @@ export const packagesApi = {
   getAll: (filter?: { isActive?: boolean }) => getList<ServicePackage>('/packages', filter),
   getActive: () => getList<ServicePackage>('/packages/active'),
   getById: (id: string) => get<ServicePackage>(path`/packages/${id}`),
-  create: (data: PackageInput, idempotencyKey?: string) => post('/packages', data, once(idempotencyKey)),
-  update: (id: string, data: PackageInput) => put(path`/packages/${id}`, data),
-  delete: (id: string) => remove(path`/packages/${id}`),
+  ...writesAt<PackageInput>('/packages'),
 }
 
 export interface CustomerPackage {

@@ -13,7 +13,8 @@ import type {
   TransmissionType,
   VehicleOwnership,
 } from '../enums/rentacar'
-import { type CallOptions, get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
+import { type CallOptions, get, getList, getPage, once, path, post, put, quiet, unwrapped } from '../http/calls'
+import { recordsAt, writesAt } from '../http/records'
 import { fetchAll } from '../lists'
 
 // Times are local, "2026-06-01T10:00", and travel without a zone. Days are texts, "2026-06-01"; a time may follow and means
@@ -354,27 +355,17 @@ interface PageFilter {
   pageSize: number
 }
 
-/** The writes that all records of this area have. */
-const writesAt = <Input>(family: string) => {
-  const at = (id: string) => family + path`/${id}`
-  return {
-    create: (data: Input, idempotencyKey?: string) => post(family, data, once(idempotencyKey)),
-    update: (id: string, data: Input) => put(at(id), data),
-    delete: (id: string) => remove(at(id)),
-  }
-}
-
-const recordsAt = <Row, Input>(family: string) => ({
+/** Most lists of this area are short, and come whole. */
+const shortListAt = <Row, Input>(family: string) => ({
+  ...recordsAt<Row, Input, object>(family),
   getAll: () => getList<Row>(family),
-  getById: (id: string) => unwrapped(get<Row>(family + path`/${id}`)),
-  ...writesAt<Input>(family),
 })
 
-export const vehicleClassesApi = recordsAt<VehicleClass, VehicleClassInput>('/rentacar/classes')
-export const rentalBranchesApi = recordsAt<RentalBranch, RentalBranchInput>('/rentacar/branches')
+export const vehicleClassesApi = shortListAt<VehicleClass, VehicleClassInput>('/rentacar/classes')
+export const rentalBranchesApi = shortListAt<RentalBranch, RentalBranchInput>('/rentacar/branches')
 
 export const rentalVehiclesApi = {
-  ...recordsAt<RentalVehicle, RentalVehicleInput>('/rentacar/vehicles'),
+  ...recordsAt<RentalVehicle, RentalVehicleInput, object>('/rentacar/vehicles'),
   getAll: (
     filter: PageFilter & { searchTerm?: string; classId?: string; status?: RentalVehicleStatus },
     options?: CallOptions,
@@ -385,8 +376,8 @@ export const rentalVehiclesApi = {
     put(path`/rentacar/vehicles/${id}/online`, { isOpenToOnlineReservation }),
 }
 
-const plans = recordsAt<RatePlan, RatePlanInput>('/rentacar/pricing/plans')
-const seasons = recordsAt<SeasonalPrice, SeasonalPriceInput>('/rentacar/pricing/seasonal')
+const plans = shortListAt<RatePlan, RatePlanInput>('/rentacar/pricing/plans')
+const seasons = shortListAt<SeasonalPrice, SeasonalPriceInput>('/rentacar/pricing/seasonal')
 
 export const rentalPricingApi = {
   getPlans: plans.getAll,
@@ -429,7 +420,7 @@ export const rentalReservationsApi = {
 }
 
 export const rentalCampaignsApi = {
-  ...recordsAt<RentalCampaign, RentalCampaignInput>('/rentacar/campaigns'),
+  ...shortListAt<RentalCampaign, RentalCampaignInput>('/rentacar/campaigns'),
   getAll: (includeInactive = true) => getList<RentalCampaign>('/rentacar/campaigns', { includeInactive }),
   toggleStatus: (id: string, isActive: boolean) => put(path`/rentacar/campaigns/${id}/status`, { isActive }),
 }

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { getList, once, path, post, put, quiet, remove } from '../http/calls'
+import { writesAt } from '../http/records'
 import { ORDER_TABLES_KEY } from './pos'
 
 export interface RestoZone {
@@ -37,9 +38,7 @@ export type RestoZoneInput = Partial<Omit<RestoZone, 'id' | 'brandName'>>
 
 export const restoZonesApi = {
   getAll: () => getList<RestoZone>('/resto-zones'),
-  create: (data: RestoZoneInput, idempotencyKey?: string) => post('/resto-zones', data, once(idempotencyKey)),
-  update: (id: string, data: RestoZoneInput) => put(path`/resto-zones/${id}`, data),
-  delete: (id: string) => remove(path`/resto-zones/${id}`),
+  ...writesAt<RestoZoneInput>('/resto-zones'),
 }
 
 export type RestoTableInput = Partial<Pick<RestoTable, 'zoneId' | 'name' | 'capacity' | 'displayOrder' | 'isActive'>>
@@ -63,9 +62,7 @@ export interface TableMove {
 
 export const restoTablesApi = {
   getAll: (zoneId?: string) => getList<RestoTable>('/resto-tables', { zoneId: zoneId || undefined }),
-  create: (data: RestoTableInput, idempotencyKey?: string) => post('/resto-tables', data, once(idempotencyKey)),
-  update: (id: string, data: RestoTableInput) => put(path`/resto-tables/${id}`, data),
-  delete: (id: string) => remove(path`/resto-tables/${id}`),
+  ...writesAt<RestoTableInput>('/resto-tables'),
   bulkCreate: (data: BulkTableRequest, idempotencyKey?: string) =>
     post<unknown>('/resto-tables/bulk', data, once(idempotencyKey)),
   /** The version is that of the record which the user saw: the server refuses to change a newer one. */

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, getList, once, path, post, put, remove } from '../http/calls'
+import { get, getList, path, put } from '../http/calls'
+import { writesAt } from '../http/records'
 
 /** What the business performs and books. */
 export interface SalonService {
@@ -18,10 +19,8 @@ export type SalonServiceInput = Omit<SalonService, 'id'>
 export const servicesApi = {
   getAll: (includeInactive = true) => getList<SalonService>('/services', { includeInactive }),
   getById: (id: string) => get<SalonService>(path`/services/${id}`),
-  create: (data: SalonServiceInput, idempotencyKey?: string) => post('/services', data, once(idempotencyKey)),
-  update: (id: string, data: SalonServiceInput) => put(path`/services/${id}`, data),
+  ...writesAt<SalonServiceInput>('/services'),
   toggleStatus: (id: string, isActive: boolean) => put(path`/services/${id}/status`, { isActive }),
-  delete: (id: string) => remove(path`/services/${id}`),
 }
 
 const load = (includeInactive: boolean) => servicesApi.getAll(includeInactive)

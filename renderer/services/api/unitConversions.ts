@@ -1,4 +1,5 @@
-import { getList, once, path, post, put, remove } from '../http/calls'
+import { getList } from '../http/calls'
+import { writesAt } from '../http/records'
 
 export interface ProductUnitOption {
   value: number
@@ -31,7 +32,5 @@ export interface UnitConversionInput {
 export const unitConversionsApi = {
   getProductUnits: () => getList<ProductUnitOption>('/unit-conversions/units'),
   getAll: () => getList<UnitConversion>('/unit-conversions'),
-  create: (data: UnitConversionInput, idempotencyKey?: string) => post('/unit-conversions', data, once(idempotencyKey)),
-  update: (id: string, data: UnitConversionInput) => put(path`/unit-conversions/${id}`, data),
-  delete: (id: string) => remove(path`/unit-conversions/${id}`),
+  ...writesAt<UnitConversionInput>('/unit-conversions'),
 }

@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { UnitType } from '../enums/salon'
-import { get, getList, once, path, post, put, remove } from '../http/calls'
+import { get, getList, path, post, put, remove } from '../http/calls'
+import { writesAt } from '../http/records'
 import type { UnitDaySchedule } from './appointments'
 
 export interface UnitAssignment {
@@ -33,10 +34,8 @@ export const chairsApi = {
   /** A day as "yyyy-MM-dd". */
   getWithSchedule: (date: string) => get<UnitDaySchedule | null>(`/chairs/schedule?date=${date}`),
   getById: (id: string) => get<BookableUnit>(path`/chairs/${id}`),
-  create: (data: BookableUnitInput, idempotencyKey?: string) => post('/chairs', data, once(idempotencyKey)),
-  update: (id: string, data: BookableUnitInput) => put(path`/chairs/${id}`, data),
+  ...writesAt<BookableUnitInput>('/chairs'),
   toggleStatus: (id: string, isActive: boolean) => put(path`/chairs/${id}/status`, { isActive }),
-  delete: (id: string) => remove(path`/chairs/${id}`),
   assignStaff: (id: string, staffId: string, isPrimary = true) =>
     post(path`/chairs/${id}/assign-staff`, { staffId, isPrimary }),
   unassignStaff: (id: string, staffId: string) => remove(path`/chairs/${id}/unassign-staff/${staffId}`),

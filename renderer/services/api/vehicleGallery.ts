@@ -7,7 +7,8 @@ import type {
   GalleryTransmissionType,
   VehicleBodyType,
 } from '../enums/gallery'
-import { get, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { get, path, post, unwrapped } from '../http/calls'
+import { recordsAt } from '../http/records'
 import { type Answered, CATALOG_FRESH_MS, type VehicleCatalog } from './rentacar'
 
 /** Optional fields that were emptied are left out, and an update without them clears them. */
@@ -55,11 +56,7 @@ interface GalleryFilter {
 }
 
 export const galleryVehiclesApi = {
-  getAll: (filter: GalleryFilter) => getPage<GalleryVehicle>('/gallery/vehicles', filter),
-  getById: (id: string) => unwrapped(get<GalleryVehicle>(path`/gallery/vehicles/${id}`)),
-  create: (data: GalleryVehicleInput, idempotencyKey?: string) => post('/gallery/vehicles', data, once(idempotencyKey)),
-  update: (id: string, data: GalleryVehicleInput) => put(path`/gallery/vehicles/${id}`, data),
-  delete: (id: string) => remove(path`/gallery/vehicles/${id}`),
+  ...recordsAt<GalleryVehicle, GalleryVehicleInput, GalleryFilter>('/gallery/vehicles'),
   publish: (id: string) => post(path`/gallery/vehicles/${id}/publish`),
   unpublish: (id: string) => post(path`/gallery/vehicles/${id}/unpublish`),
   getCatalog: () => unwrapped(get<VehicleCatalog>('/gallery/vehicle-catalog')),
