@@ -2,7 +2,7 @@ import { withSelectedOption } from '@/utils/lists'
 import { FormField } from './FormField'
 import { type ChoiceList, SearchableSelect, type SelectOption } from './SearchableSelect'
 
-interface ChoiceFieldProps {
+interface ChoiceFieldProps<Row> {
   label: string
   required?: boolean
   /** Whether the choice can be taken back; not in a required field unless given. */
@@ -10,31 +10,31 @@ interface ChoiceFieldProps {
   placeholder: string
   emptyMessage?: string
   /** What `useRecordChoice` or `useRecordSearch` answers. */
-  choice: { options: readonly SelectOption[]; list: ChoiceList }
+  choice: { options: readonly SelectOption[]; list: ChoiceList; find?: (id: string) => Row | undefined }
   /** Of what the edited record names already: it may be passive by now, and then isn't among the options. */
   ownName?: string | null
-  onChange: (id: string) => void
+  onChange: (id: string, record?: Row) => void
   className?: string
 }
 
 /** A record of another list that this one names. */
-export const ChoiceField = ({
+export const ChoiceField = <Row,>({
   label,
   required,
   canClear = !required,
   placeholder,
   emptyMessage,
-  choice: { options, list },
+  choice: { options, list, find },
   ownName,
   onChange,
   className,
-}: ChoiceFieldProps) => (
+}: ChoiceFieldProps<Row>) => (
   <FormField label={label} required={required} className={className}>
     <SearchableSelect
       {...list}
       required={!canClear}
       options={withSelectedOption(options, list.value, ownName)}
-      onChange={onChange}
+      onChange={id => onChange(id, find?.(id))}
       placeholder={placeholder}
       emptyMessage={emptyMessage}
     />

@@ -14,20 +14,14 @@ interface EquipmentChoiceProps {
   onChoose: (equipment: Equipment) => void
 }
 
-export function EquipmentChoice({ chosen, onChoose }: EquipmentChoiceProps) {
-  const equipment = useRecordSearch(equipmentSource, chosen?.id ?? '', toOption)
-  return (
-    <ChoiceField
-      label="Ekipman"
-      required
-      placeholder="Ekipman ara ve seç"
-      emptyMessage="Ekipman bulunamadı"
-      choice={equipment}
-      ownName={chosen?.name}
-      onChange={id => {
-        const found = equipment.find(id)
-        if (found) onChoose(found)
-      }}
-    />
-  )
-}
+export const EquipmentChoice = ({ chosen, onChoose }: EquipmentChoiceProps) => (
+  <ChoiceField
+    label="Ekipman"
+    required
+    placeholder="Ekipman ara ve seç"
+    emptyMessage="Ekipman bulunamadı"
+    choice={useRecordSearch(equipmentSource, chosen?.id ?? '', toOption)}
+    ownName={chosen?.name}
+    onChange={(_, equipment) => equipment && onChoose(equipment)}
+  />
+)

@@ -160,7 +160,7 @@ interface CaseFieldProps {
   customerId: string
   value: string
   ownName?: string | null
-  onChoose: (caseId: string, chosen: CaseSummary | undefined) => void
+  onChoose: (caseId: string, chosen?: CaseSummary) => void
 }
 
 const caseOption = ({ id, caseNo, title }: CaseSummary) => ({ value: id, label: `${caseNo} — ${title}` })
@@ -175,9 +175,9 @@ function CaseField({ customerId, value, ownName, onChoose }: CaseFieldProps) {
     <ChoiceField
       label="Dosya"
       placeholder="Dosya seçin"
-      choice={{ options, list }}
+      choice={{ options, list, find }}
       ownName={ownName}
-      onChange={caseId => onChoose(caseId, find(caseId))}
+      onChange={onChoose}
     />
   )
 }

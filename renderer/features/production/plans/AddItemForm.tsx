@@ -77,8 +77,7 @@ export function AddItemForm({ planId, isOpen, onBegun, onClose }: AddItemFormPro
           placeholder="Reçete ara ve seç..."
           emptyMessage="Reçete bulunamadı"
           choice={recipes}
-          onChange={id => {
-            const recipe = recipes.find(id)
+          onChange={(id, recipe) => {
             form.setValue('billOfMaterialId', id)
             form.setValue('unit', recipe?.outputUnit || recipe?.unit || '')
           }}

@@ -8,21 +8,17 @@ interface CustomerSearchProps {
   onValueChange: (customer: ChosenCustomer) => void
 }
 
-export function CustomerSearch({ value, onValueChange }: CustomerSearchProps) {
-  const customers = useRecordSearch(customerSource, value?.id ?? '', customerOption)
-  return (
-    <ChoiceField
-      label="Müşteri"
-      required
-      className="col-span-full"
-      placeholder="Müşteri ara (ad/telefon)..."
-      emptyMessage="Müşteri bulunamadı"
-      choice={customers}
-      ownName={value?.name}
-      onChange={id => {
-        const customer = customers.find(id)
-        if (customer) onValueChange({ id, name: customerName(customer), phone: customer.phone ?? undefined })
-      }}
-    />
-  )
-}
+export const CustomerSearch = ({ value, onValueChange }: CustomerSearchProps) => (
+  <ChoiceField
+    label="Müşteri"
+    required
+    className="col-span-full"
+    placeholder="Müşteri ara (ad/telefon)..."
+    emptyMessage="Müşteri bulunamadı"
+    choice={useRecordSearch(customerSource, value?.id ?? '', customerOption)}
+    ownName={value?.name}
+    onChange={(id, customer) =>
+      customer && onValueChange({ id, name: customerName(customer), phone: customer.phone ?? undefined })
+    }
+  />
+)
