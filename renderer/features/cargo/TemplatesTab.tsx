@@ -1,11 +1,12 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { cargoApi, type LabelTemplate } from '@/services/api/cargo'
 import { LABEL_OUTPUT_FORMAT_LABELS, LABEL_SIZE_LABELS, LABEL_SOURCE_LABELS } from '@/services/enums/shipping'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { useWrite } from '@/ui/useWrite'
@@ -39,10 +40,7 @@ export function TemplatesTab({ templates }: { templates: UseQueryResult<LabelTem
       header: 'İşlemler',
       className: 'whitespace-nowrap text-right',
       cell: template => (
-        <>
-          <IconButton icon={Pencil} label="Düzenle" onClick={() => setEdited({ id: template.id })} />
-          <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(template)} />
-        </>
+        <EditAndDelete onEdit={() => setEdited({ id: template.id })} onDelete={() => setDoomed(template)} />
       ),
     },
   ]

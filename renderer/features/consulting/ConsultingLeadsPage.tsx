@@ -1,10 +1,11 @@
-import { ArrowRightLeft, Pencil, Plus, Trash2, TriangleAlert } from 'lucide-react'
+import { ArrowRightLeft, Plus, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { type ConsultingLead, consultingLeadsApi } from '@/services/api/consulting'
 import { LEAD_SOURCE_LABELS, LEAD_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
@@ -157,8 +158,7 @@ const actionColumn = (onOpen: (open: Open) => void): Column<ConsultingLead> => (
       ) : (
         <IconButton icon={ArrowRightLeft} label="Dosyaya Dönüştür" onClick={() => onOpen({ what: 'convert', lead })} />
       )}
-      <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', lead })} />
-      <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', lead })} />
+      <EditAndDelete onEdit={() => onOpen({ what: 'edit', lead })} onDelete={() => onOpen({ what: 'delete', lead })} />
     </span>
   ),
 })

@@ -1,11 +1,12 @@
-import { Mail, Pencil, Phone, Plus, Trash2 } from 'lucide-react'
+import { Mail, Phone, Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type ConsultingPartner, consultingPartnersApi } from '@/services/api/consulting'
 import { PARTNER_TYPE_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
@@ -158,9 +159,9 @@ const COLUMNS: Column<ConsultingPartner>[] = [
 const actionColumn = (onOpen: (open: Open) => void): Column<ConsultingPartner> => ({
   header: 'İşlem',
   cell: partner => (
-    <span className="flex">
-      <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', partner })} />
-      <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', partner })} />
-    </span>
+    <EditAndDelete
+      onEdit={() => onOpen({ what: 'edit', partner })}
+      onDelete={() => onOpen({ what: 'delete', partner })}
+    />
   ),
 })

@@ -1,9 +1,10 @@
 import { keepPreviousData, useQuery, useQueryClient } from '@tanstack/react-query'
-import { FileCheck2, ListChecks, Milestone, Pencil, Plus, Settings, Trash2 } from 'lucide-react'
+import { FileCheck2, ListChecks, Milestone, Plus, Settings } from 'lucide-react'
 import { useState } from 'react'
 import { type CaseType, caseTypesApi, editedCaseTypesQuery } from '@/services/api/consultingSetup'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageHeader } from '@/ui/PageHeader'
@@ -149,10 +150,11 @@ function TypeCard({ type, isChosen, onChoose, onOpen }: TypeCardProps) {
       {typeof defaultFee === 'number' && (
         <p className="text-sm tabular-nums">Varsayılan bedel: {formatMoney(defaultFee, { unit: type.currency })}</p>
       )}
-      <span className="absolute top-1 right-1 flex">
-        <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen('form')} />
-        <IconButton icon={Trash2} label="Sil" onClick={() => onOpen('delete')} />
-      </span>
+      <EditAndDelete
+        className="absolute top-1 right-1"
+        onEdit={() => onOpen('form')}
+        onDelete={() => onOpen('delete')}
+      />
     </li>
   )
 }

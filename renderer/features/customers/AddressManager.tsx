@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
-import { Pencil, Plus, Star, Trash2 } from 'lucide-react'
+import { Plus, Star } from 'lucide-react'
 import { useState } from 'react'
 import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
 import { Button, IconButton } from '@/ui/Button'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { EditedInPlace } from '@/ui/EditedRecord'
 import { useReplacing } from '@/ui/leaving'
 import { LoadingState } from '@/ui/loading'
@@ -110,8 +111,7 @@ const AddressRow = ({ address, onSetDefault, onEdit, onDelete }: AddressRowProps
       <p className="mt-1 text-muted text-sm wrap-anywhere">{addressSummary(address)}</p>
     </div>
     {!address.isDefault && <IconButton icon={Star} label="Varsayılan yap" onClick={onSetDefault} />}
-    <IconButton icon={Pencil} label="Düzenle" onClick={onEdit} />
-    <IconButton icon={Trash2} label="Sil" onClick={onDelete} />
+    <EditAndDelete onEdit={onEdit} onDelete={onDelete} />
   </li>
 )
 

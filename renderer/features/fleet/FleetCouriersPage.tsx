@@ -1,11 +1,12 @@
-import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { CourierStatusBadge, vehicleTypeName } from '@/features/courier/orderLabels'
 import { type FleetCourier, fleetApi, fleetCourierQuery } from '@/services/api/fleet'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
@@ -36,10 +37,10 @@ export default function FleetCouriersPage() {
     {
       header: 'İşlemler',
       cell: courier => (
-        <span className="flex gap-1">
-          <IconButton icon={Pencil} label="Düzenle" onClick={() => setOpen({ kind: 'edit', courier })} />
-          <IconButton icon={Trash2} label="Sil" onClick={() => setOpen({ kind: 'remove', courier })} />
-        </span>
+        <EditAndDelete
+          onEdit={() => setOpen({ kind: 'edit', courier })}
+          onDelete={() => setOpen({ kind: 'remove', courier })}
+        />
       ),
     },
   ]

@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
-import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type HotelRoomType, hotelApi, roomTypesQuery } from '@/services/api/hotel'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -87,9 +88,6 @@ const COLUMNS: Column<HotelRoomType>[] = [
 const actionColumn = (onOpen: (open: Open) => void): Column<HotelRoomType> => ({
   header: 'İşlemler',
   cell: type => (
-    <span className="flex">
-      <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', type })} />
-      <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', type })} />
-    </span>
+    <EditAndDelete onEdit={() => onOpen({ what: 'edit', type })} onDelete={() => onOpen({ what: 'delete', type })} />
   ),
 })

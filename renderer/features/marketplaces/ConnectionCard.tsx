@@ -1,18 +1,9 @@
-import {
-  ClipboardList,
-  Download,
-  Link2,
-  type LucideIcon,
-  Pencil,
-  PlugZap,
-  RefreshCw,
-  Trash2,
-  Upload,
-} from 'lucide-react'
+import { ClipboardList, Download, Link2, type LucideIcon, PlugZap, RefreshCw, Upload } from 'lucide-react'
 import { useState } from 'react'
 import { type MarketplaceConnection, marketplaceApi, syncLogsQuery } from '@/services/api/marketplace'
 import { MarketplacePlatform } from '@/services/enums/marketplaces'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { UnsavedChanges, useClosingPlace } from '@/ui/unsavedChanges'
 import type { GroupRun } from '@/ui/useGroupRun'
@@ -76,10 +67,12 @@ export function ConnectionCard({ connection, test, pull }: ConnectionCardProps) 
         ) : (
           connection.isSandbox && <ToneBadge tone="blue">Sandbox</ToneBadge>
         )}
-        <div className="ml-auto flex">
-          <IconButton icon={Pencil} label="Düzenle" onClick={() => setOpen('form')} />
-          <IconButton icon={Trash2} label="Sil" disabled={remove.isPending} onClick={askAndRemove} />
-        </div>
+        <EditAndDelete
+          className="ml-auto"
+          isDeleting={remove.isPending}
+          onEdit={() => setOpen('form')}
+          onDelete={askAndRemove}
+        />
       </div>
       <h2 className="flex items-baseline justify-between gap-2 font-semibold text-lg wrap-anywhere">
         {displayName}

@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
-import { Package, Pencil, Plus, Trash2 } from 'lucide-react'
+import { Package, Plus } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { packagesApi, packagesQuery, type ServicePackage } from '@/services/api/packages'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'
@@ -114,8 +115,7 @@ function ServicePackageCard({ definition, onEdit, onDelete }: ServicePackageCard
           <h2 className="font-semibold text-lg wrap-anywhere">{name}</h2>
           {!isActive && <ToneBadge tone="gray">Pasif</ToneBadge>}
         </div>
-        <IconButton icon={Pencil} label="Düzenle" onClick={onEdit} />
-        <IconButton icon={Trash2} label="Sil" onClick={onDelete} />
+        <EditAndDelete onEdit={onEdit} onDelete={onDelete} />
       </div>
       {description && <p className="mt-1 text-muted text-sm">{description}</p>}
       <dl className="my-3 space-y-1">

@@ -1,10 +1,11 @@
-import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
 import { type BillOfMaterials, billOfMaterialsApi, bomQuery, PRODUCTION_FRESH_MS } from '@/services/api/production'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -111,9 +112,9 @@ const COLUMNS: Column<BillOfMaterials>[] = [
 const actionColumn = (onOpen: (open: Open) => void): Column<BillOfMaterials> => ({
   header: 'İşlemler',
   cell: recipe => (
-    <span className="flex">
-      <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', recipe })} />
-      <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', recipe })} />
-    </span>
+    <EditAndDelete
+      onEdit={() => onOpen({ what: 'edit', recipe })}
+      onDelete={() => onOpen({ what: 'delete', recipe })}
+    />
   ),
 })

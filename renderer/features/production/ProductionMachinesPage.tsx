@@ -1,4 +1,4 @@
-import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import {
   machineQuery,
@@ -8,9 +8,10 @@ import {
 } from '@/services/api/production'
 import { toSelectOptions } from '@/services/enums/options'
 import { MACHINE_STATUS_LABELS } from '@/services/enums/production'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -147,9 +148,9 @@ const COLUMNS: Column<ProductionMachine>[] = [
 const actionColumn = (onOpen: (open: Open) => void): Column<ProductionMachine> => ({
   header: 'İşlemler',
   cell: machine => (
-    <span className="flex">
-      <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', machine })} />
-      <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', machine })} />
-    </span>
+    <EditAndDelete
+      onEdit={() => onOpen({ what: 'edit', machine })}
+      onDelete={() => onOpen({ what: 'delete', machine })}
+    />
   ),
 })

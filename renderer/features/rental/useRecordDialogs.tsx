@@ -1,8 +1,7 @@
 import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
-import { Pencil, Trash2 } from 'lucide-react'
 import { type ComponentType, useState } from 'react'
-import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { NewOrEditedRecord } from '@/ui/EditedRecord'
 
 export interface RecordFormProps<Row> {
@@ -36,10 +35,10 @@ export function useRecordDialogs<Answer, Row extends { id: string }, Key extends
     create: () => setOpen({ what: 'form', record: 'new' }),
     /** The buttons of a record's card or row. */
     actionsOf: (record: Row) => (
-      <span className="flex shrink-0">
-        <IconButton icon={Pencil} label="Düzenle" onClick={() => setOpen({ what: 'form', record })} />
-        <IconButton icon={Trash2} label="Sil" onClick={() => setOpen({ what: 'deletion', record })} />
-      </span>
+      <EditAndDelete
+        onEdit={() => setOpen({ what: 'form', record })}
+        onDelete={() => setOpen({ what: 'deletion', record })}
+      />
     ),
     dialogs: (
       <>

@@ -1,12 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
-import { Group, Pencil, Plus, Printer, Trash2 } from 'lucide-react'
+import { Group, Plus, Printer } from 'lucide-react'
 import { useState } from 'react'
 import { type PrinterSetting, printersQuery } from '@/services/api/printers'
 import { type ProductGroup, productGroupsApi, productGroupsQuery } from '@/services/api/productGroups'
 import { ActiveBadge } from '@/ui/ActiveBadge'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'
@@ -25,12 +26,7 @@ export default function ProductGroupsPage() {
   const [doomed, setDoomed] = useState<ProductGroup | null>(null)
   const actions: Column<ProductGroup> = {
     header: 'İşlemler',
-    cell: group => (
-      <span className="flex">
-        <IconButton icon={Pencil} label="Düzenle" onClick={() => setEdited(group)} />
-        <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(group)} />
-      </span>
-    ),
+    cell: group => <EditAndDelete onEdit={() => setEdited(group)} onDelete={() => setDoomed(group)} />,
   }
   return (
     <>

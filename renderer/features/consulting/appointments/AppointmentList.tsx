@@ -1,11 +1,11 @@
-import { Pencil, Trash2, Video } from 'lucide-react'
+import { Video } from 'lucide-react'
 import { useState } from 'react'
 import { type ConsultingAppointment, consultingAppointmentsApi } from '@/services/api/consulting'
 import { ConsultingAppointmentStatus, ConsultingMeetingType, MEETING_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import type { ListPage } from '@/services/lists'
-import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
@@ -29,10 +29,7 @@ export function AppointmentList({ list, onOpen }: AppointmentListProps) {
   const actions: Column<ConsultingAppointment> = {
     header: 'İşlem',
     cell: appointment => (
-      <span className="flex">
-        <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ appointment })} />
-        <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(appointment)} />
-      </span>
+      <EditAndDelete onEdit={() => onOpen({ appointment })} onDelete={() => setDoomed(appointment)} />
     ),
   }
   return (

@@ -1,9 +1,10 @@
-import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type CaseTask, type ConsultingCase, caseTasksApi } from '@/services/api/consulting'
 import { type CaseTaskStatus, TASK_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -96,8 +97,7 @@ function TaskEntry({ caseId, task, onOpen }: TaskEntryProps) {
         disabled={move.isPending}
         onChange={event => move.run(Number(event.target.value))}
       />
-      <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen('form')} />
-      <IconButton icon={Trash2} label="Sil" onClick={() => onOpen('delete')} />
+      <EditAndDelete onEdit={() => onOpen('form')} onDelete={() => onOpen('delete')} />
     </li>
   )
 }

@@ -1,8 +1,9 @@
-import { ListChecks, Pencil, Trash2, TriangleAlert, Upload } from 'lucide-react'
+import { ListChecks, TriangleAlert, Upload } from 'lucide-react'
 import { useRef } from 'react'
 import { type ConsultingDocument, consultingDocumentsApi } from '@/services/api/consulting'
 import { ConsultingDocumentStatus } from '@/services/enums/consulting'
 import { IconButton } from '@/ui/Button'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { FileInput } from '@/ui/FileInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
@@ -68,8 +69,7 @@ export function DocumentEntry({ caseId, document, onOpen }: DocumentEntryProps) 
           onChoose={([file]) => file && upload.run(file)}
         />
         <IconButton icon={ListChecks} label="Durum değiştir" onClick={() => onOpen('status')} />
-        <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen('edit')} />
-        <IconButton icon={Trash2} label="Sil" onClick={() => onOpen('delete')} />
+        <EditAndDelete onEdit={() => onOpen('edit')} onDelete={() => onOpen('delete')} />
       </span>
     </li>
   )

@@ -1,7 +1,8 @@
 import { type QueryKey, type UseQueryOptions, useQuery } from '@tanstack/react-query'
-import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
@@ -77,8 +78,10 @@ export function PartList<Part extends TypePart, Key extends QueryKey>({
                       className={`flex items-center gap-3 py-2 ${part.isActive === false ? 'text-faint' : ''}`}
                     >
                       <div className="flex min-w-0 flex-1 items-center gap-3">{row(part, { index, parts: rows })}</div>
-                      <IconButton icon={Pencil} label="Düzenle" onClick={() => setOpen({ what: 'form', part })} />
-                      <IconButton icon={Trash2} label="Sil" onClick={() => setOpen({ what: 'delete', part })} />
+                      <EditAndDelete
+                        onEdit={() => setOpen({ what: 'form', part })}
+                        onDelete={() => setOpen({ what: 'delete', part })}
+                      />
                     </li>
                   ))}
                 </ul>

@@ -1,7 +1,7 @@
-import { Pencil, Trash2 } from 'lucide-react'
 import { SyncState } from '@/features/marketplaces/SyncState'
 import type { PlatformConnection } from '@/services/api/courierIntegrations'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { PlatformBadge } from './platformBadges'
 import { StoreSwitch } from './StoreSwitch'
@@ -52,10 +52,7 @@ export const ConnectionCard = ({ connection, test, pull, onOpen, onNewAddress }:
       <Button look="quiet" size="sm" title="Loglar" onClick={() => onOpen('logs')}>
         Loglar
       </Button>
-      <div className="ml-auto flex">
-        <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen('edit')} />
-        <IconButton icon={Trash2} label="Sil" onClick={() => onOpen('delete')} />
-      </div>
+      <EditAndDelete className="ml-auto" onEdit={() => onOpen('edit')} onDelete={() => onOpen('delete')} />
     </div>
   </li>
 )

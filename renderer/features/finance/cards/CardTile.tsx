@@ -1,7 +1,8 @@
-import { ArrowLeftRight, HandCoins, Pencil, ShoppingBag, Trash2 } from 'lucide-react'
+import { ArrowLeftRight, HandCoins, ShoppingBag } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { CreditCard } from '@/services/api/creditCards'
 import { Button, IconButton } from '@/ui/Button'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { formatCardMoney } from './cardMoney'
 import { availableCredit, cardUsage } from './usage'
 
@@ -58,8 +59,7 @@ export function CardTile({ card, onAct }: CardTileProps) {
         </Button>
         <span className="ml-auto flex">
           <IconButton icon={ArrowLeftRight} label="Hareketler" onClick={() => onAct('movements')} />
-          <IconButton icon={Pencil} label="Düzenle" onClick={() => onAct('edit')} />
-          <IconButton icon={Trash2} label="Sil" onClick={() => onAct('delete')} />
+          <EditAndDelete onEdit={() => onAct('edit')} onDelete={() => onAct('delete')} />
         </span>
       </div>
     </li>

@@ -13,6 +13,7 @@ import {
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { FilterSelect } from '@/ui/FilterSelect'
 import { ListSearch, PassiveChoice } from '@/ui/ListSearch'
@@ -184,10 +185,10 @@ const bankColumns = (onOpen: (open: Open) => void): Column<Bank>[] => [
   {
     header: 'İşlemler',
     cell: bank => (
-      <span className="flex">
-        <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'editBank', bank })} />
-        <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'deleteBank', bank })} />
-      </span>
+      <EditAndDelete
+        onEdit={() => onOpen({ what: 'editBank', bank })}
+        onDelete={() => onOpen({ what: 'deleteBank', bank })}
+      />
     ),
   },
 ]

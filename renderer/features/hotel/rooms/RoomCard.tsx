@@ -1,9 +1,8 @@
-import { Pencil, Trash2 } from 'lucide-react'
 import { type HotelRoom, hotelApi } from '@/services/api/hotel'
 import { HOTEL_ROOM_STATUS_LABELS, type HotelRoomStatus } from '@/services/enums/hotel'
 import { toSelectOptions } from '@/services/enums/options'
-import { IconButton } from '@/ui/Button'
 import { CoverPhoto } from '@/ui/CoverPhotos'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { RecordCard } from '@/ui/RecordCard'
 import { SelectInput } from '@/ui/SelectInput'
 import { useWrite } from '@/ui/useWrite'
@@ -51,8 +50,7 @@ export function RoomCard({ room, price, onEdit, onDelete }: RoomCardProps) {
           disabled={changeStatus.isPending}
           onChange={event => changeStatus.run(Number(event.target.value))}
         />
-        <IconButton icon={Pencil} label="Düzenle" onClick={onEdit} />
-        <IconButton icon={Trash2} label="Sil" onClick={onDelete} />
+        <EditAndDelete onEdit={onEdit} onDelete={onDelete} />
       </div>
     </RecordCard>
   )

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import {
   type JobDefinition,
@@ -7,9 +7,10 @@ import {
   jobDefinitionsQuery,
   maintenanceApi,
 } from '@/services/api/maintenance'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { EditedInPlace } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { InlineForm } from '@/ui/InlineForm'
@@ -109,8 +110,7 @@ const JobRow = ({ job, onEdit, onDelete }: JobRowProps) => (
         )}
       </p>
     </div>
-    <IconButton icon={Pencil} label="Düzenle" onClick={onEdit} />
-    <IconButton icon={Trash2} label="Sil" onClick={onDelete} />
+    <EditAndDelete onEdit={onEdit} onDelete={onDelete} />
   </li>
 )
 

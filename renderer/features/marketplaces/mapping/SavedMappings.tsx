@@ -1,8 +1,9 @@
-import { Check, Pencil, Trash2, X } from 'lucide-react'
+import { Check, X } from 'lucide-react'
 import { useState } from 'react'
 import { type MarketplaceProductMapping, marketplaceApi } from '@/services/api/marketplace'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { useLeaving } from '@/ui/leaving'
 import { LoadingState } from '@/ui/loading'
 import { CompactPager } from '@/ui/Pagination'
@@ -132,17 +133,13 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
             <IconButton icon={X} label="Vazgeç" disabled={save.isPending} onClick={() => setEdited(null)} />
           </>
         ) : (
-          <>
-            <IconButton icon={Pencil} label="Düzenle" onClick={() => leave(() => setEdited(toEdited(mapping)))} />
-            <IconButton
-              icon={Trash2}
-              label="Sil"
-              disabled={remove.isPending}
-              onClick={() => {
-                if (window.confirm(`"${mapping.productName}" eşleştirmesi silinsin mi?`)) remove.run(mapping.id)
-              }}
-            />
-          </>
+          <EditAndDelete
+            isDeleting={remove.isPending}
+            onEdit={() => leave(() => setEdited(toEdited(mapping)))}
+            onDelete={() => {
+              if (window.confirm(`"${mapping.productName}" eşleştirmesi silinsin mi?`)) remove.run(mapping.id)
+            }}
+          />
         ),
     },
   ]

@@ -1,12 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
-import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type Ingredient, type IngredientInput, ingredientsApi, ingredientsQuery } from '@/services/api/ingredients'
 import { ActiveBadge } from '@/ui/ActiveBadge'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { EditedInPlace } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { useReplacing } from '@/ui/leaving'
@@ -36,10 +37,7 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
   const actions: Column<Ingredient> = {
     header: 'İşlemler',
     cell: ingredient => (
-      <span className="flex">
-        <IconButton icon={Pencil} label="Düzenle" onClick={() => leave(() => setEditing(ingredient))} />
-        <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(ingredient)} />
-      </span>
+      <EditAndDelete onEdit={() => leave(() => setEditing(ingredient))} onDelete={() => setDoomed(ingredient)} />
     ),
   }
   return (

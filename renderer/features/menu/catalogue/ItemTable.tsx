@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
-import { Check, EyeOff, GripVertical, Link, Pencil, Trash2 } from 'lucide-react'
+import { Check, EyeOff, GripVertical, Link } from 'lucide-react'
 import { ApprovalBadge, ApprovalRejectionNote } from '@/features/products/ApprovalWidgets'
 import { type MenuItem, menuCategoriesQuery } from '@/services/api/menu'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
 import { ActiveBadge } from '@/ui/ActiveBadge'
-import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
 import { orderedComponents } from '../combo'
@@ -59,12 +59,7 @@ export function ItemTable({ items, onMove, onEdit, onDelete }: ItemTableProps) {
     { header: 'Durum', from: 'xs', cell: ({ isActive }) => <ActiveBadge isActive={isActive} /> },
     {
       header: 'İşlemler',
-      cell: item => (
-        <span className="flex">
-          <IconButton icon={Pencil} label="Düzenle" onClick={() => onEdit(item)} />
-          <IconButton icon={Trash2} label="Sil" onClick={() => onDelete(item)} />
-        </span>
-      ),
+      cell: item => <EditAndDelete onEdit={() => onEdit(item)} onDelete={() => onDelete(item)} />,
     },
   ]
   return <DataTable label="Menü Öğeleri" rows={items} columns={columns} onMoveRow={onMove} />

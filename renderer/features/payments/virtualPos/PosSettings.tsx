@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
-import { Pencil, Plus, Star, Trash2 } from 'lucide-react'
+import { Plus, Star } from 'lucide-react'
 import { useState } from 'react'
 import { type VirtualPosSetting, virtualPosApi, virtualPosSettingsQuery } from '@/services/api/virtualPos'
 import { useIsOwner } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
@@ -46,12 +47,7 @@ export function PosSettings() {
       header: 'İşlemler',
       className: 'whitespace-nowrap',
       cell: setting =>
-        isOwner && (
-          <>
-            <IconButton icon={Pencil} label="Düzenle" onClick={() => setEditedId(setting.id)} />
-            <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(setting)} />
-          </>
-        ),
+        isOwner && <EditAndDelete onEdit={() => setEditedId(setting.id)} onDelete={() => setDoomed(setting)} />,
     },
   ]
   return (

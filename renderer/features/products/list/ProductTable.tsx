@@ -1,7 +1,7 @@
-import { ImageIcon, Pencil, Trash2 } from 'lucide-react'
+import { ImageIcon } from 'lucide-react'
 import type { Product } from '@/services/api/products'
-import { IconButton } from '@/ui/Button'
 import { type Column, DataTable, type TableSort } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { useFilePreview } from '@/ui/storedFiles'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
@@ -55,12 +55,7 @@ const COLUMNS: Column<Product>[] = [
 
 const actionColumn = (onEdit: (product: Product) => void, onDelete: (product: Product) => void): Column<Product> => ({
   header: 'İşlemler',
-  cell: product => (
-    <span className="flex">
-      <IconButton icon={Pencil} label="Düzenle" onClick={() => onEdit(product)} />
-      <IconButton icon={Trash2} label="Sil" onClick={() => onDelete(product)} />
-    </span>
-  ),
+  cell: product => <EditAndDelete onEdit={() => onEdit(product)} onDelete={() => onDelete(product)} />,
 })
 
 function ProductCell({ product }: { product: Product }) {

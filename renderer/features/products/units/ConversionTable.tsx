@@ -1,7 +1,7 @@
-import { ArrowRight, Pencil, Ruler, Trash2 } from 'lucide-react'
+import { ArrowRight, Ruler } from 'lucide-react'
 import type { UnitConversion } from '@/services/api/unitConversions'
-import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { EmptyState } from '@/ui/EmptyState'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatNumber } from '@/utils/numbers'
@@ -32,12 +32,7 @@ export function ConversionTable({ conversions, onCreate, onEdit, onDelete }: Con
         ...COLUMNS,
         {
           header: 'İşlemler',
-          cell: conversion => (
-            <span className="flex">
-              <IconButton icon={Pencil} label="Düzenle" onClick={() => onEdit(conversion)} />
-              <IconButton icon={Trash2} label="Sil" onClick={() => onDelete(conversion)} />
-            </span>
-          ),
+          cell: conversion => <EditAndDelete onEdit={() => onEdit(conversion)} onDelete={() => onDelete(conversion)} />,
         },
       ]}
     />

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { ChartLine, Link2, Pencil, Plus, Star, Trash2 } from 'lucide-react'
+import { ChartLine, Link2, Plus, Star } from 'lucide-react'
 import { useState } from 'react'
 import type { Product } from '@/services/api/products'
 import {
@@ -7,9 +7,10 @@ import {
   productMappingsQuery,
   productSupplierMappingsApi,
 } from '@/services/api/supplierMappings'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { QueryView } from '@/ui/QueryView'
@@ -128,10 +129,10 @@ const columnsOf = (onOpen: (open: Open) => void): Column<ProductSupplierMapping>
   {
     header: 'İşlemler',
     cell: mapping => (
-      <span className="flex gap-1">
-        <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'form', mapping })} />
-        <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'deletion', mapping })} />
-      </span>
+      <EditAndDelete
+        onEdit={() => onOpen({ what: 'form', mapping })}
+        onDelete={() => onOpen({ what: 'deletion', mapping })}
+      />
     ),
   },
 ]

@@ -1,8 +1,9 @@
-import { MapPin, Pencil, QrCode, Trash2 } from 'lucide-react'
+import { MapPin, QrCode } from 'lucide-react'
 import toast from 'react-hot-toast'
 import type { RestoTable } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { Button, IconButton } from '@/ui/Button'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { isInUse } from '../floor'
 import { tableStatusLabel, tableStatusTone } from '../tableStatus'
@@ -45,8 +46,7 @@ export function TableCard({ table, zoneName, missingLinkText, isServed, onOpen }
           {...(missingLinkText && { title: missingLinkText, className: 'opacity-50' })}
           onClick={() => (missingLinkText ? toast.error(missingLinkText) : onOpen('qr'))}
         />
-        <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen('edit')} />
-        <IconButton icon={Trash2} label="Sil" onClick={() => onOpen('delete')} />
+        <EditAndDelete onEdit={() => onOpen('edit')} onDelete={() => onOpen('delete')} />
       </div>
     </li>
   )

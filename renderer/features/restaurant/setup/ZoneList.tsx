@@ -1,9 +1,10 @@
-import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { type RestoTable, type RestoZone, restoZonesApi, restoZonesQuery } from '@/services/api/restoTables'
 import { ActiveBadge } from '@/ui/ActiveBadge'
-import { Button, IconButton } from '@/ui/Button'
+import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { EditAndDelete } from '@/ui/EditAndDelete'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { Panel } from '@/ui/Panel'
 import { oneOf } from '@/ui/useFreshRecord'
@@ -47,10 +48,10 @@ export function ZoneList({ zones, tables, brands, selectedId, onSelect }: ZoneLi
             isSelected={zone.id === selectedId}
             onSelect={() => onSelect(zone.id)}
             actions={
-              <>
-                <IconButton icon={Pencil} label="Düzenle" onClick={() => setOpen({ what: 'edit', zone })} />
-                <IconButton icon={Trash2} label="Sil" onClick={() => setOpen({ what: 'delete', zone })} />
-              </>
+              <EditAndDelete
+                onEdit={() => setOpen({ what: 'edit', zone })}
+                onDelete={() => setOpen({ what: 'delete', zone })}
+              />
             }
           >
             <span className="font-medium wrap-anywhere">{zone.name}</span>{' '}
