@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
-import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
+import { MoneyHolderChoice } from '@/features/payments/MoneyHolderChoice'
 import { newPaymentRow, type PaymentRow, toPaymentDetail, withMethod } from '@/features/payments/paymentRows'
 import type { Customer } from '@/services/api/customers'
 import { activePackagesQuery, customerPackagesApi, type PackageSaleRequest } from '@/services/api/packages'
@@ -102,20 +101,14 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
           value={payment.method}
           onChange={method => form.setValue('payment', withMethod(payment, method))}
         />
-        {payment.method === PaymentMethod.Cash ? (
-          <CashRegisterChoice
-            texts={REGISTER_TEXTS}
-            value={payment.cashRegisterId}
-            onChange={cashRegisterId => changePayment({ cashRegisterId })}
-          />
-        ) : (
-          <BankAccountChoice
-            required
-            texts={ACCOUNT_TEXTS}
-            value={payment.bankAccountId}
-            onChange={bankAccountId => changePayment({ bankAccountId })}
-          />
-        )}
+        <MoneyHolderChoice
+          isCash={payment.method === PaymentMethod.Cash}
+          needsAccount
+          registerTexts={REGISTER_TEXTS}
+          accountTexts={ACCOUNT_TEXTS}
+          value={payment}
+          onChange={changePayment}
+        />
         <FormField label="Personel" hint="Secilmezse isletme sahibine islenir">
           <SelectInput
             placeholder="Seciniz (Istege bagli)"

@@ -5,8 +5,7 @@ import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
-import { BankAccountChoice } from './BankAccountChoice'
-import { CashRegisterChoice } from './CashRegisterChoice'
+import { MoneyHolderChoice } from './MoneyHolderChoice'
 import { type PaymentRow, withMethod } from './paymentRows'
 
 const ICONS = new Map([
@@ -63,11 +62,7 @@ export function PaymentRowFields({ row, onChange, onRemove }: PaymentRowFieldsPr
           />
         </FormField>
       )}
-      {row.method === PaymentMethod.Cash ? (
-        <CashRegisterChoice value={row.cashRegisterId} onChange={cashRegisterId => change({ cashRegisterId })} />
-      ) : (
-        <BankAccountChoice value={row.bankAccountId} onChange={bankAccountId => change({ bankAccountId })} />
-      )}
+      <MoneyHolderChoice isCash={row.method === PaymentMethod.Cash} value={row} onChange={change} />
     </li>
   )
 }

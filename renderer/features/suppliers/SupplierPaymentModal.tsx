@@ -1,5 +1,4 @@
-import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
-import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
+import { MoneyHolderChoice } from '@/features/payments/MoneyHolderChoice'
 import { type SupplierPayment, supplierAccountApi } from '@/services/api/supplierAccounts'
 import type { Supplier } from '@/services/api/suppliers'
 import { PaymentMethod, paymentMethodOptions } from '@/services/enums/payments'
@@ -58,7 +57,7 @@ export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier
         referenceNo: (method === TRANSFER && referenceNo) || undefined,
       }),
   })
-  const { method, cashRegisterId, bankAccountId } = form.values
+  const { method } = form.values
   return (
     <RecordDialog
       isFinal
@@ -84,23 +83,16 @@ export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier
           <SelectInput
             options={METHODS}
             value={method}
-            onChange={event => {
-              form.setValue('method', event.target.value)
-              form.setValue('cashRegisterId', '')
-              form.setValue('bankAccountId', '')
-            }}
+            onChange={event => form.setValues({ method: event.target.value, cashRegisterId: '', bankAccountId: '' })}
           />
         </FormField>
-        {method === CASH ? (
-          <CashRegisterChoice value={cashRegisterId} onChange={id => form.setValue('cashRegisterId', id)} />
-        ) : (
-          <BankAccountChoice
-            required
-            texts={{ label: 'Banka Hesabı', none: 'Hesap seçiniz' }}
-            value={bankAccountId}
-            onChange={id => form.setValue('bankAccountId', id)}
-          />
-        )}
+        <MoneyHolderChoice
+          isCash={method === CASH}
+          needsAccount
+          accountTexts={{ label: 'Banka Hesabı', none: 'Hesap seçiniz' }}
+          value={form.values}
+          onChange={form.setValues}
+        />
         <FormField label="Açıklama">
           <TextInput placeholder="Opsiyonel" {...form.field('description')} />
         </FormField>

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
-import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
+import { MoneyHolderChoice } from '@/features/payments/MoneyHolderChoice'
 import { type CardPayment, type CreditCard, creditCardsApi } from '@/services/api/creditCards'
 import { activeBankAccountsQuery } from '@/services/api/moneyHolders'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
@@ -61,7 +60,7 @@ export function PayCardDebtModal({ card, onClose }: { card: CreditCard; onClose:
         description: description || undefined,
       }),
   })
-  const { source, cashRegisterId, bankAccountId } = form.values
+  const { source } = form.values
   return (
     <RecordDialog
       isFinal
@@ -84,27 +83,16 @@ export function PayCardDebtModal({ card, onClose }: { card: CreditCard; onClose:
           label="Ödeme Kaynağı"
           options={SOURCES}
           value={source}
-          onChange={chosen => {
-            form.setValue('source', chosen)
-            form.setValue('cashRegisterId', '')
-            form.setValue('bankAccountId', '')
-          }}
+          onChange={chosen => form.setValues({ source: chosen, cashRegisterId: '', bankAccountId: '' })}
         />
-        {source === 'cash' ? (
-          <CashRegisterChoice
-            texts={{ title: 'Kasa', folded: 'Varsayılan: Ana Kasa', none: 'Varsayılan (Ana Kasa)' }}
-            unit="₺"
-            value={cashRegisterId}
-            onChange={id => form.setValue('cashRegisterId', id)}
-          />
-        ) : (
-          <BankAccountChoice
-            texts={{ label: 'Banka Hesabı', none: defaultAccount ? 'Varsayılan Hesap' : 'Seçiniz' }}
-            unit="₺"
-            value={bankAccountId}
-            onChange={id => form.setValue('bankAccountId', id)}
-          />
-        )}
+        <MoneyHolderChoice
+          isCash={source === 'cash'}
+          registerTexts={{ title: 'Kasa', folded: 'Varsayılan: Ana Kasa', none: 'Varsayılan (Ana Kasa)' }}
+          accountTexts={{ label: 'Banka Hesabı', none: defaultAccount ? 'Varsayılan Hesap' : 'Seçiniz' }}
+          unit="₺"
+          value={form.values}
+          onChange={form.setValues}
+        />
         <FormField label="Açıklama">
           <TextInput {...form.field('description')} />
         </FormField>

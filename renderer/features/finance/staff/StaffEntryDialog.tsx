@@ -1,5 +1,4 @@
-import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
-import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
+import { MoneyHolderChoice } from '@/features/payments/MoneyHolderChoice'
 import { staffCurrentAccountApi } from '@/services/api/staffAccounts'
 import { PaymentMethod, paymentMethodOptions } from '@/services/enums/payments'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
@@ -104,11 +103,12 @@ export function StaffEntryDialog({ store, receiptFilters, onReceiptFiltersChange
             else setValue('cashRegisterId', '')
           }}
         />
-        {values.paymentMethod === PaymentMethod.Cash ? (
-          <CashRegisterChoice value={values.cashRegisterId} onChange={id => setValue('cashRegisterId', id)} />
-        ) : (
-          <BankAccountChoice required value={values.bankAccountId} onChange={id => setValue('bankAccountId', id)} />
-        )}
+        <MoneyHolderChoice
+          isCash={values.paymentMethod === PaymentMethod.Cash}
+          needsAccount
+          value={values}
+          onChange={form.setValues}
+        />
         <FormField label="Açıklama">
           <TextInput {...form.field('description')} />
         </FormField>

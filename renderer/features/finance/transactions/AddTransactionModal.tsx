@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
-import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
+import { MoneyHolderChoice } from '@/features/payments/MoneyHolderChoice'
 import { allStaffQuery } from '@/services/api/staff'
 import { transactionCategoriesQuery, transactionsApi } from '@/services/api/transactions'
 import { PaymentMethod, paymentMethodOptions } from '@/services/enums/payments'
@@ -84,20 +83,13 @@ export function AddTransactionModal({ isOwner, onClose }: AddTransactionModalPro
           <DateInput {...(!isOwner && staffTransactionDays())} {...form.control('transactionDate')} />
         </FormField>
         <ChoiceButtons label="Ödeme Yöntemi" options={METHODS} value={paymentMethod} onChange={chooseMethod} />
-        {paymentMethod === PaymentMethod.Cash ? (
-          <CashRegisterChoice
-            unit="TRY"
-            value={form.values.cashRegisterId}
-            onChange={chosen => form.setValue('cashRegisterId', chosen)}
-          />
-        ) : (
-          <BankAccountChoice
-            required
-            unit="TRY"
-            value={form.values.bankAccountId}
-            onChange={chosen => form.setValue('bankAccountId', chosen)}
-          />
-        )}
+        <MoneyHolderChoice
+          isCash={paymentMethod === PaymentMethod.Cash}
+          needsAccount
+          unit="TRY"
+          value={form.values}
+          onChange={form.setValues}
+        />
         {isOwner && (
           <FormField label="Personel">
             <SelectInput

@@ -1,5 +1,4 @@
-import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
-import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
+import { MoneyHolderChoice } from '@/features/payments/MoneyHolderChoice'
 import { toNumericOptions } from '@/services/enums/options'
 import { APPOINTMENT_PAYMENT_LABELS, AppointmentPaymentCode } from '@/services/enums/salon'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
@@ -11,7 +10,7 @@ const REGISTER_TEXTS = { title: 'Kasa', folded: 'Secilmedi', none: 'Kasa seciniz
 const ACCOUNT_TEXTS = { label: 'Banka Hesabi', none: 'Banka hesabi seciniz' }
 
 interface PaymentFieldsProps {
-  form: Pick<ReturnType<typeof useForm<CompletionValues>>, 'setValue'>
+  form: Pick<ReturnType<typeof useForm<CompletionValues>>, 'setValue' | 'setValues'>
   /** With the usual register and account. */
   values: { paymentMethod: AppointmentPaymentCode; cashRegisterId: string; bankAccountId: string }
 }
@@ -25,20 +24,13 @@ export const PaymentFields = ({ form, values }: PaymentFieldsProps) => (
       value={values.paymentMethod}
       onChange={method => form.setValue('paymentMethod', method)}
     />
-    {values.paymentMethod === AppointmentPaymentCode.Cash ? (
-      <CashRegisterChoice
-        showsBalance={false}
-        texts={REGISTER_TEXTS}
-        value={values.cashRegisterId}
-        onChange={id => form.setValue('cashRegisterId', id)}
-      />
-    ) : (
-      <BankAccountChoice
-        showsBalance={false}
-        texts={ACCOUNT_TEXTS}
-        value={values.bankAccountId}
-        onChange={id => form.setValue('bankAccountId', id)}
-      />
-    )}
+    <MoneyHolderChoice
+      isCash={values.paymentMethod === AppointmentPaymentCode.Cash}
+      showsBalance={false}
+      registerTexts={REGISTER_TEXTS}
+      accountTexts={ACCOUNT_TEXTS}
+      value={values}
+      onChange={form.setValues}
+    />
   </>
 )
