@@ -2,18 +2,20 @@ import type { ReactNode } from 'react'
 import type { PaymentLinkDelivery } from '@/services/api/paymentLinks'
 import { Notice } from '@/ui/Notice'
 import { readApiError } from '@/utils/apiErrors'
-import { isRecord } from '@/utils/foreignData'
+import { filledText, isRecord } from '@/utils/foreignData'
 
 export type FailedSending = Partial<Pick<PaymentLinkDelivery, 'channelName' | 'recipient' | 'errorMessage'>>
-
-const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 
 /** The attempt that the server wrote down before it refused, if it did. */
 export function failedSendingOf(error: unknown): FailedSending | null {
   const delivery = readApiError(error).body?.delivery
   if (!isRecord(delivery)) return null
   const { channelName, recipient, errorMessage } = delivery
-  return { channelName: textOf(channelName), recipient: textOf(recipient), errorMessage: textOf(errorMessage) }
+  return {
+    channelName: filledText(channelName),
+    recipient: filledText(recipient),
+    errorMessage: filledText(errorMessage),
+  }
 }
 
 interface FailedDeliveryProps {

@@ -3,7 +3,7 @@ import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { offlineId } from '@/services/offline/idMap'
 import type { SentWrite } from '@/services/offline/status'
 import type { QueuedWrite } from '@/services/offline/writeQueue'
-import { fieldsOf, isRecord } from '@/utils/foreignData'
+import { fieldsOf, filledText, isRecord } from '@/utils/foreignData'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
@@ -37,8 +37,6 @@ const ORDER_STATUS_OF = {
   '/pos/send-to-cashier': POS_ORDER_STATUS.atCashDesk,
 } as const
 
-const textOf = (value: unknown) => (typeof value === 'string' && value ? value : undefined)
-
 function toLine(item: unknown, index: number): PosOrderLine {
   const { name, productId, description, restoTableCustomerId, ...figures } = fieldsOf(item)
   const line = {
@@ -50,10 +48,10 @@ function toLine(item: unknown, index: number): PosOrderLine {
   return {
     ...line,
     id: String(index),
-    productId: textOf(productId),
-    productName: textOf(name),
-    description: textOf(description),
-    restoTableCustomerId: textOf(restoTableCustomerId),
+    productId: filledText(productId),
+    productName: filledText(name),
+    description: filledText(description),
+    restoTableCustomerId: filledText(restoTableCustomerId),
     lineTotal: roundMoney(lineAmounts(line).total),
   }
 }
@@ -67,8 +65,8 @@ function toOrder({ idempotencyKey, enqueuedAt, body }: QueuedWrite, orderStatus:
     documentNo: 'Gönderilmeyi bekliyor',
     documentDate: new Date(enqueuedAt).toISOString(),
     orderStatus,
-    restoTableId: textOf(restoTableId),
-    tableNo: textOf(tableNo),
+    restoTableId: filledText(restoTableId),
+    tableNo: filledText(tableNo),
     lines,
     totalAmount: roundMoney(documentAmounts(lines.map(line => ({ quantity: 0, unitPrice: 0, ...line }))).total),
   }
@@ -107,7 +105,7 @@ export function waitingBills(
     const [, changed] = LINE_CHANGE.exec(path) ?? []
     const [, table] = TABLE_STATUS.exec(path) ?? []
     const [, left] = TABLE_MOVE.exec(path) ?? []
-    const target = left && textOf(fieldsOf(write.body).targetTableId)
+    const target = left && filledText(fieldsOf(write.body).targetTableId)
     if (path === '/pos/send-to-kitchen' || path === '/pos/send-to-cashier')
       orders.push({ ...toOrder(write, ORDER_STATUS_OF[path]), createdId: write.createdId })
     else if (payee && kind === 'pay') pay(payee, null)

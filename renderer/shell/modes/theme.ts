@@ -1,5 +1,6 @@
 import { create } from 'zustand'
 import { useAuthStore } from '@/services/session'
+import { isHexColor } from '@/utils/colors'
 
 /**
  * A business chooses the colours of its mode screens: light or dark ink, and a background that this ink can be read on.
@@ -70,13 +71,10 @@ export const MODE_APPEARANCES: Readonly<Record<ModeAppearance, AppearanceLook>> 
 export const defaultModeBackground = (appearance: ModeAppearance) =>
   Object.values(MODE_APPEARANCES[appearance].presets)[0] ?? ''
 
-const HEX_COLOR = /^#(?:[\da-f]{3}|[\da-f]{6})$/i
 const GRADIENT = /^linear-gradient\(([^()]*)\)$/i
 const GRADIENT_LINE = /^(?:-?\d+(?:\.\d+)?deg|to\s+(?:top|bottom|left|right)(?:\s+(?:top|bottom|left|right))?)$/i
 const GRADIENT_STOP = /^#(?:[\da-f]{3}|[\da-f]{6})(?:\s+-?\d+(?:\.\d+)?%){0,2}$/i
 const MAX_COLOR_LENGTH = 240
-
-const isHexColor = (color: string) => HEX_COLOR.test(color)
 
 function isPlainGradient(text: string) {
   const parts =

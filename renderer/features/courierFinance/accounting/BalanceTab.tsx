@@ -4,7 +4,7 @@ import { FigureCard } from '@/ui/FigureCard'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { toTrDateString } from '@/utils/dates'
-import { formatCourierMoney } from '../lira'
+import { formatTlAmount } from '@/utils/money'
 
 const CARDS = {
   totalCourierPayments: 'Kurye Odemeleri (Kadro)',
@@ -34,7 +34,7 @@ export function BalanceTab() {
                 key={field}
                 label={CARDS[field]}
                 tone={field === 'netBalance' ? 'indigo' : 'plain'}
-                value={formatCourierMoney(balance[field])}
+                value={formatTlAmount(balance[field])}
               />
             ))}
           </div>

@@ -8,9 +8,8 @@ import { Panel } from '@/ui/Panel'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { toneClass } from '@/ui/ToneBadge'
-import { sumMoney } from '@/utils/money'
+import { formatTlAmount, sumMoney } from '@/utils/money'
 import { formatInteger } from '@/utils/numbers'
-import { formatCourierMoney } from '../lira'
 import { cheaperCouriers, costPerDelivery } from './costs'
 
 /** Whether the business's own couriers or those of the pool deliver for less. */
@@ -41,11 +40,8 @@ function Comparison({ costs }: { costs: CourierCostComparison }) {
       <Panel title="Genel Ozet">
         <div className="grid gap-4 cw-xs:grid-cols-3">
           <FigureCard label="Toplam Teslimat" value={formatInteger(costs.totalDeliveries)} />
-          <FigureCard
-            label="Toplam Maliyet"
-            value={formatCourierMoney(sumMoney([staffCourierCost, poolCourierCost]))}
-          />
-          <FigureCard label="Ort. Maliyet/Teslimat" value={formatCourierMoney(costs.avgCostPerDelivery)} />
+          <FigureCard label="Toplam Maliyet" value={formatTlAmount(sumMoney([staffCourierCost, poolCourierCost]))} />
+          <FigureCard label="Ort. Maliyet/Teslimat" value={formatTlAmount(costs.avgCostPerDelivery)} />
         </div>
       </Panel>
       <div className="grid gap-4 cw-sm:grid-cols-2">
@@ -55,8 +51,8 @@ function Comparison({ costs }: { costs: CourierCostComparison }) {
       {verdict && (
         <Panel title="Maliyet Analizi">
           <p className={`rounded-md px-4 py-3 ${toneClass(verdict.kind === 'staff' ? 'blue' : 'green')}`}>
-            {verdict.kind === 'staff' ? 'Kadro' : 'Serbest'} kuryeler teslimat basina{' '}
-            {formatCourierMoney(verdict.saving)} daha uygun maliyetli.
+            {verdict.kind === 'staff' ? 'Kadro' : 'Serbest'} kuryeler teslimat basina {formatTlAmount(verdict.saving)}{' '}
+            daha uygun maliyetli.
           </p>
         </Panel>
       )}
@@ -73,11 +69,11 @@ interface CouriersProps {
 
 const Couriers = ({ title, tone, cost, count }: CouriersProps) => (
   <Panel title={title}>
-    <KeyValueRow label="Toplam Maliyet" value={formatCourierMoney(cost)} />
+    <KeyValueRow label="Toplam Maliyet" value={formatTlAmount(cost)} />
     <KeyValueRow label="Teslimat Sayisi" value={formatInteger(count)} />
     <KeyValueRow
       label="Ortalama Maliyet/Teslimat"
-      value={<strong className={tone}>{formatCourierMoney(costPerDelivery(cost, count))}</strong>}
+      value={<strong className={tone}>{formatTlAmount(costPerDelivery(cost, count))}</strong>}
     />
   </Panel>
 )

@@ -10,8 +10,8 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextArea } from '@/ui/TextInput'
 import { toTrDateString } from '@/utils/dates'
 import { monthToDateRange } from '@/utils/days'
+import { formatTlAmount } from '@/utils/money'
 import { courierOptions } from '../courierNames'
-import { formatCourierMoney } from '../lira'
 import { PayoutPreview } from '../payments/PayoutPreview'
 import { leftOpen } from '../payments/payout'
 import { usePayout } from '../payments/usePayout'
@@ -26,8 +26,7 @@ export function NewPayoutDialog({ onClose }: { onClose: () => void }) {
   const payout = usePayout({
     initialValues: thisMonth(),
     failed: 'Odeme olusturulurken bir hata olustu.',
-    refuse: (amount, owed) =>
-      amount > owed ? `Odeme tutari en fazla ${formatCourierMoney(owed)} olabilir.` : undefined,
+    refuse: (amount, owed) => (amount > owed ? `Odeme tutari en fazla ${formatTlAmount(owed)} olabilir.` : undefined),
     onClose,
   })
   const { data: couriers = [] } = useQuery(couriersQuery())
@@ -41,7 +40,7 @@ export function NewPayoutDialog({ onClose }: { onClose: () => void }) {
       title="Kurye Odeme Olustur"
       size="2xl"
       cancelLabel="Iptal"
-      submitLabel={`${open > 0 ? 'Kismi Ode' : 'Odeme Olustur'} (${amount > 0 ? formatCourierMoney(amount) : ''})`}
+      submitLabel={`${open > 0 ? 'Kismi Ode' : 'Odeme Olustur'} (${amount > 0 ? formatTlAmount(amount) : ''})`}
       savingLabel="Olusturuluyor..."
       form={form}
       save={payout.save}
@@ -74,10 +73,10 @@ export function NewPayoutDialog({ onClose }: { onClose: () => void }) {
             figures={({ courierName, totalDeliveries = 0, totalEarnings, totalDeductions }) => [
               ['Kurye:', courierName ?? '-'],
               ['Teslimat Sayisi:', totalDeliveries],
-              ['Toplam Kazanc:', formatCourierMoney(totalEarnings), 'text-green-ink'],
-              ['Kesintiler:', formatCourierMoney(totalDeductions), 'text-red-ink'],
-              fuel > 0 && ['Yakit Destegi:', `+${formatCourierMoney(fuel)}`, 'text-blue-ink'],
-              ['Odenecek Net Tutar:', formatCourierMoney(owed)],
+              ['Toplam Kazanc:', formatTlAmount(totalEarnings), 'text-green-ink'],
+              ['Kesintiler:', formatTlAmount(totalDeductions), 'text-red-ink'],
+              fuel > 0 && ['Yakit Destegi:', `+${formatTlAmount(fuel)}`, 'text-blue-ink'],
+              ['Odenecek Net Tutar:', formatTlAmount(owed)],
             ]}
           >
             {preview => <Earnings preview={preview} />}
@@ -85,12 +84,9 @@ export function NewPayoutDialog({ onClose }: { onClose: () => void }) {
         )}
         {hasEarnings && (
           <FormField
-            label={`Odeme Tutari (TL) (Max: ${formatCourierMoney(owed)})`}
+            label={`Odeme Tutari (TL) (Max: ${formatTlAmount(owed)})`}
             required
-            hint={
-              open > 0 &&
-              `Kismi odeme: ${formatCourierMoney(amount)} odenecek, ${formatCourierMoney(open)} bakiye kalacak`
-            }
+            hint={open > 0 && `Kismi odeme: ${formatTlAmount(amount)} odenecek, ${formatTlAmount(open)} bakiye kalacak`}
           >
             <MoneyInput
               placeholder="Odenecek tutari girin"
@@ -140,6 +136,6 @@ const EARNING_TYPES: Partial<Record<string, string>> = { DeliveryFee: 'Teslimat'
 const EARNING_COLUMNS: Column<CourierEarning>[] = [
   { header: 'Siparis', cell: ({ orderNo }) => orderNo || '-' },
   { header: 'Tur', cell: ({ earningType }) => EARNING_TYPES[earningType ?? ''] ?? earningType },
-  { header: 'Tutar', className: 'money', cell: ({ amount }) => formatCourierMoney(amount) },
+  { header: 'Tutar', className: 'money', cell: ({ amount }) => formatTlAmount(amount) },
   { header: 'Tarih', cell: ({ createdAt }) => toTrDateString(createdAt) },
 ]

@@ -9,8 +9,8 @@ import { QueryView } from '@/ui/QueryView'
 import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateString } from '@/utils/dates'
+import { formatTlAmount } from '@/utils/money'
 import { useCourierNames } from '../courierNames'
-import { formatCourierMoney } from '../lira'
 import { PayQuestion } from '../payments/PayQuestion'
 import { PayoutStatusBadge } from '../payments/paymentStatus'
 import { isPayable, owedIn, paymentStatusOf, remainingOf } from '../payments/payout'
@@ -99,7 +99,7 @@ const money = (
   header,
   ...column,
   className: `money ${column.className ?? ''}`,
-  cell: payment => formatCourierMoney(amountOf(payment)),
+  cell: payment => formatTlAmount(amountOf(payment)),
 })
 
 const COLUMNS: Column<CourierPaymentRecord>[] = [

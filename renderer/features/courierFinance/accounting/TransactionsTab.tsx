@@ -13,8 +13,8 @@ import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { toTrDateString } from '@/utils/dates'
+import { formatTlAmount } from '@/utils/money'
 import { formatInteger } from '@/utils/numbers'
-import { formatCourierMoney } from '../lira'
 import { isIncome, lineTypeName } from './ledgerLines'
 import { ManualEntryDialog } from './ManualEntryDialog'
 
@@ -55,8 +55,8 @@ export function TransactionsTab() {
           <>
             <div className="mb-4 grid gap-4 cw-xs:grid-cols-3">
               <FigureCard label="Toplam Islem" value={formatInteger(totalCount)} />
-              <FigureCard label="Toplam Gelir" tone="green" value={formatCourierMoney(totalCredit)} />
-              <FigureCard label="Toplam Gider" tone="red" value={formatCourierMoney(totalDebit)} />
+              <FigureCard label="Toplam Gelir" tone="green" value={formatTlAmount(totalCredit)} />
+              <FigureCard label="Toplam Gider" tone="red" value={formatTlAmount(totalDebit)} />
             </div>
             {items.length > 0 ? (
               <DataTable label="Islemler" rows={items} columns={COLUMNS} />
@@ -80,7 +80,7 @@ const COLUMNS: Column<CourierLedgerLine>[] = [
     cell: line =>
       isIncome(line) ? <ToneBadge tone="green">Gelir</ToneBadge> : <ToneBadge tone="red">Gider</ToneBadge>,
   },
-  { header: 'Tutar', className: 'money', cell: ({ amount }) => formatCourierMoney(amount) },
+  { header: 'Tutar', className: 'money', cell: ({ amount }) => formatTlAmount(amount) },
   {
     header: 'Aciklama',
     isMain: true,
@@ -94,6 +94,6 @@ const COLUMNS: Column<CourierLedgerLine>[] = [
     header: 'Bakiye Sonrasi',
     from: 'lg',
     className: 'money',
-    cell: ({ balanceAfter }) => (balanceAfter == null ? '-' : formatCourierMoney(balanceAfter)),
+    cell: ({ balanceAfter }) => (balanceAfter == null ? '-' : formatTlAmount(balanceAfter)),
   },
 ]

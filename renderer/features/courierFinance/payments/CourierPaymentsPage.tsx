@@ -17,8 +17,8 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateString } from '@/utils/dates'
+import { formatTlAmount } from '@/utils/money'
 import { useCourierChoice, useCourierNames } from '../courierNames'
-import { formatCourierMoney } from '../lira'
 import { NewPaymentDialog } from './NewPaymentDialog'
 import { PayQuestion } from './PayQuestion'
 import { CourierPaymentStatusBadge } from './paymentStatus'
@@ -147,16 +147,16 @@ const COLUMNS: Column<CourierPaymentRecord>[] = [
     header: 'Kazanç',
     from: 'lg',
     className: 'money [td&]:text-green-ink',
-    cell: ({ totalEarnings }) => formatCourierMoney(totalEarnings),
+    cell: ({ totalEarnings }) => formatTlAmount(totalEarnings),
   },
   {
     header: 'Kesinti',
     from: 'xl',
     className: 'money [td&]:text-red-ink',
-    cell: ({ totalDeductions }) => formatCourierMoney(totalDeductions),
+    cell: ({ totalDeductions }) => formatTlAmount(totalDeductions),
   },
-  { header: 'Yakıt', from: 'xl', className: 'money', cell: ({ fuelAllowance }) => formatCourierMoney(fuelAllowance) },
-  { header: 'Net', className: 'money [td&]:font-semibold', cell: ({ netPayment }) => formatCourierMoney(netPayment) },
+  { header: 'Yakıt', from: 'xl', className: 'money', cell: ({ fuelAllowance }) => formatTlAmount(fuelAllowance) },
+  { header: 'Net', className: 'money [td&]:font-semibold', cell: ({ netPayment }) => formatTlAmount(netPayment) },
   { header: 'Durum', cell: payment => <CourierPaymentStatusBadge value={paymentStatusOf(payment)} /> },
   {
     header: 'Not',

@@ -4,9 +4,9 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea } from '@/ui/TextInput'
+import { formatTlAmount } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { useCourierChoice } from '../courierNames'
-import { formatCourierMoney } from '../lira'
 import { PayoutPreview } from './PayoutPreview'
 import { usePayout } from './usePayout'
 
@@ -59,10 +59,10 @@ export function NewPaymentDialog({ onClose }: { onClose: () => void }) {
             emptyText={NOTHING_EARNED}
             figures={({ totalDeliveries = 0, totalEarnings, totalDeductions }) => [
               ['Teslimat Sayısı', totalDeliveries],
-              ['Toplam Kazanç', formatCourierMoney(totalEarnings), 'text-green-ink'],
-              ['Kesintiler', formatCourierMoney(totalDeductions), 'text-red-ink'],
-              fuel > 0 && ['Yakıt Hakkı', `+${formatCourierMoney(fuel)}`, 'text-blue-ink'],
-              ['Net Tutar', formatCourierMoney(owed)],
+              ['Toplam Kazanç', formatTlAmount(totalEarnings), 'text-green-ink'],
+              ['Kesintiler', formatTlAmount(totalDeductions), 'text-red-ink'],
+              fuel > 0 && ['Yakıt Hakkı', `+${formatTlAmount(fuel)}`, 'text-blue-ink'],
+              ['Net Tutar', formatTlAmount(owed)],
             ]}
           />
         )}

@@ -1,6 +1,6 @@
 import { HandCoins } from 'lucide-react'
 import { ConfirmDialog, type ConfirmDialogProps } from '@/ui/ConfirmDialog'
-import { formatCourierMoney } from '../lira'
+import { formatTlAmount } from '@/utils/money'
 
 interface PayQuestionProps extends Pick<ConfirmDialogProps, 'confirmText' | 'save' | 'onConfirm' | 'onClose'> {
   courier: string | undefined
@@ -12,7 +12,7 @@ export const PayQuestion = ({ courier = 'Kurye', amount, ...dialog }: PayQuestio
     type="info"
     icon={HandCoins}
     title="Kurye Ödemesi"
-    message={`${courier}: ${formatCourierMoney(amount)} ödensin mi?`}
+    message={`${courier}: ${formatTlAmount(amount)} ödensin mi?`}
     {...dialog}
   />
 )

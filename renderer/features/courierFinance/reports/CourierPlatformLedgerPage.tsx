@@ -13,8 +13,9 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
+import { formatTlAmount } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
-import { formatCourierMoney, formatDeduction } from '../lira'
+import { formatDeduction } from '../lira'
 import { lastMonth } from './appliedWindow'
 import { CommissionSources } from './CommissionSources'
 import { allSources, isCommissionCertain } from './commissionSource'
@@ -143,7 +144,7 @@ function Totals({ ledger: { receivables = [] }, totals }: TotalsProps) {
     <div className="grid gap-4 cw-sm:grid-cols-3">
       <FigureCard
         label="Brüt (teslim edilen)"
-        value={formatCourierMoney(totals.gross)}
+        value={formatTlAmount(totals.gross)}
         note={`${formatNumber(totals.deliveredOrderCount)} sipariş`}
       />
       <FigureCard
@@ -153,7 +154,7 @@ function Totals({ ledger: { receivables = [] }, totals }: TotalsProps) {
       />
       <FigureCard
         label="Beklenen net alacak"
-        value={<span className="text-green-ink">{formatCourierMoney(totals.netReceivable)}</span>}
+        value={<span className="text-green-ink">{formatTlAmount(totals.netReceivable)}</span>}
         note={
           <>
             İptal/iade ({formatNumber(cancelledOrderCount)}) ve devam eden ({formatNumber(pendingOrderCount)})

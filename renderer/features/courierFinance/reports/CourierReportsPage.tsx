@@ -16,9 +16,8 @@ import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
-import { sumMoney } from '@/utils/money'
+import { formatTlAmount, sumMoney } from '@/utils/money'
 import { useCourierChoice } from '../courierNames'
-import { formatCourierMoney } from '../lira'
 import { formatPeriodLabel } from './periodLabel'
 
 const GROUPINGS: readonly { value: ReportGrouping; label: string }[] = [
@@ -81,14 +80,14 @@ const ownNet = ({ income, expense }: IncomeExpenseRow) => sumMoney([income, -(ex
 
 const COLUMNS: Column<IncomeExpenseRow>[] = [
   { header: 'Donem', cell: row => formatPeriodLabel(periodOf(row)) },
-  { header: 'Gelir', className: 'money [td&]:text-green-ink', cell: ({ income }) => formatCourierMoney(income) },
-  { header: 'Gider', className: 'money [td&]:text-red-ink', cell: ({ expense }) => formatCourierMoney(expense) },
+  { header: 'Gelir', className: 'money [td&]:text-green-ink', cell: ({ income }) => formatTlAmount(income) },
+  { header: 'Gider', className: 'money [td&]:text-red-ink', cell: ({ expense }) => formatTlAmount(expense) },
   {
     header: 'Net',
     className: 'money [td&]:font-semibold',
     cell: row => (
       <span className={ownNet(row) < 0 ? 'text-red-ink' : 'text-green-ink'}>
-        {formatCourierMoney(row.net ?? ownNet(row))}
+        {formatTlAmount(row.net ?? ownNet(row))}
       </span>
     ),
   },

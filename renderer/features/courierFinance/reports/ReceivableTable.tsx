@@ -1,8 +1,9 @@
 import type { PlatformReceivable, ReceivableTotals } from '@/services/api/courierReports'
 import { HIDDEN_FROM } from '@/ui/containerWidth'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { formatTlAmount } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
-import { formatCourierMoney, formatDeduction } from '../lira'
+import { formatDeduction } from '../lira'
 import { CommissionSources } from './CommissionSources'
 
 interface Line {
@@ -80,8 +81,8 @@ const columnsFor = (totals?: ReceivableTotals | null): Column<Line>[] => [
   {
     header: 'Brüt',
     className: 'money',
-    cell: ({ amount }) => formatCourierMoney(amount),
-    total: totals ? formatCourierMoney(totals.gross) : undefined,
+    cell: ({ amount }) => formatTlAmount(amount),
+    total: totals ? formatTlAmount(totals.gross) : undefined,
   },
   {
     header: 'Komisyon',
@@ -92,7 +93,7 @@ const columnsFor = (totals?: ReceivableTotals | null): Column<Line>[] => [
   {
     header: 'Net alacak',
     className: 'money [td&]:font-semibold [td&]:text-green-ink',
-    cell: line => whenOwed(line, formatCourierMoney(line.of.netReceivable)),
-    total: totals ? formatCourierMoney(totals.netReceivable) : undefined,
+    cell: line => whenOwed(line, formatTlAmount(line.of.netReceivable)),
+    total: totals ? formatTlAmount(totals.netReceivable) : undefined,
   },
 ]

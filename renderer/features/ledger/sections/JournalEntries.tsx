@@ -19,7 +19,7 @@ import { statusPill } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, monthRange } from '@/utils/days'
-import { formatReportAmount } from '../amounts'
+import { formatReportAmount, formatSideAmount } from '../amounts'
 
 const STATUS_OPTIONS = [
   { value: String(Status.Draft), label: 'Taslak' },
@@ -192,8 +192,6 @@ function EntryContent({ entry }: { entry: JournalEntryDetail }) {
 
 type Line = NonNullable<JournalEntryDetail['lines']>[number]
 
-const amount = (lira = 0) => (lira > 0 ? formatReportAmount(lira) : '-')
-
 const lineColumns = ({ totalDebit, totalCredit }: JournalEntryDetail): Column<Line>[] => [
   {
     header: 'Hesap',
@@ -209,12 +207,12 @@ const lineColumns = ({ totalDebit, totalCredit }: JournalEntryDetail): Column<Li
     header: 'Borç',
     className: 'money',
     total: formatReportAmount(totalDebit),
-    cell: ({ debitAmount }) => <span className="text-green-ink">{amount(debitAmount)}</span>,
+    cell: ({ debitAmount }) => <span className="text-green-ink">{formatSideAmount(debitAmount)}</span>,
   },
   {
     header: 'Alacak',
     className: 'money',
     total: formatReportAmount(totalCredit),
-    cell: ({ creditAmount }) => <span className="text-red-ink">{amount(creditAmount)}</span>,
+    cell: ({ creditAmount }) => <span className="text-red-ink">{formatSideAmount(creditAmount)}</span>,
   },
 ]

@@ -11,7 +11,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { Panel } from '@/ui/Panel'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { formatTime } from '@/utils/dates'
-import { formatReportAmount } from '../amounts'
+import { formatReportAmount, formatSideAmount } from '../amounts'
 import { ReportFrame } from './ReportFrame'
 import { useYearToDate } from './useYearToDate'
 
@@ -49,8 +49,6 @@ export function TrialBalanceSection() {
     </ReportFrame>
   )
 }
-
-const amount = (lira = 0) => (lira > 0 ? formatReportAmount(lira) : '-')
 
 const Code = ({ children }: { children: string }) => <span className="font-mono text-sm">{children}</span>
 
@@ -122,7 +120,7 @@ const columnsFor = (report: TrialBalanceReport): Column<TrialBalanceLine>[] => [
         until: '2xl',
         className: look,
         total: <Pair {...total} />,
-        cell: line => <Pair debit={amount(line[debit[0]])} credit={amount(line[credit[0]])} />,
+        cell: line => <Pair debit={formatSideAmount(line[debit[0]])} credit={formatSideAmount(line[credit[0]])} />,
       },
       {
         header: `${header} Borç`,
@@ -130,7 +128,7 @@ const columnsFor = (report: TrialBalanceReport): Column<TrialBalanceLine>[] => [
         hasNote: false,
         className: look,
         total: total.debit,
-        cell: line => amount(line[debit[0]]),
+        cell: line => formatSideAmount(line[debit[0]]),
       },
       {
         header: `${header} Alacak`,
@@ -138,7 +136,7 @@ const columnsFor = (report: TrialBalanceReport): Column<TrialBalanceLine>[] => [
         hasNote: false,
         className: look,
         total: total.credit,
-        cell: line => amount(line[credit[0]]),
+        cell: line => formatSideAmount(line[credit[0]]),
       },
     ]
   }),

@@ -1,5 +1,5 @@
+import { isHexColor } from '@/utils/colors'
 import { sanitizeCustomCss, scopeCustomCss } from './customCss'
-import { isHexColor } from './storedTemplate'
 import { type CustomMenuTemplateConfig, DEFAULT_CUSTOM_TEMPLATE_CONFIG as DEFAULTS } from './templates'
 
 /** Businesses name this element and the classes below in their own style sheets: none of them may be renamed. */

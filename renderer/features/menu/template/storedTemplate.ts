@@ -1,3 +1,4 @@
+import { isHexColor } from '@/utils/colors'
 import { fieldsOf, isRecord } from '@/utils/foreignData'
 import {
   ANIMATIONS,
@@ -13,10 +14,6 @@ export const HERO_SUBTITLE_MAX_LENGTH = 300
 const HERO_OBJECT_NAME_MAX_LENGTH = 1024
 export const CUSTOM_CSS_MAX_LENGTH = 20_000
 export const RADIUS_MAX_PX = 40
-
-const HEX_COLOR_PATTERN = /^#(?:[\da-f]{3}|[\da-f]{6})$/i
-export const isHexColor = (value: unknown): value is string =>
-  typeof value === 'string' && HEX_COLOR_PATTERN.test(value)
 
 /** Cuts a text to its first `max` characters, but never an emoji in half. */
 export function truncateText(text: string | null, max: number): string | null {

@@ -1,5 +1,5 @@
 import type { Product, ProductInput } from '@/services/api/products'
-import { isRecord } from '@/utils/foreignData'
+import { filledText, isRecord } from '@/utils/foreignData'
 import { readNumber } from '@/utils/numbers'
 import { textOrNull } from '@/utils/text'
 
@@ -73,24 +73,22 @@ export const isFoodCategory = (name = '') => /yiyecek|gıda|içecek|icecek/i.tes
 /** The server makes up codes of this form; they can't be changed. */
 export const hasGeneratedSku = (product?: Product) => product?.sku?.startsWith('SKU-') ?? false
 
-const textOf = (value: unknown) => (typeof value === 'string' && value ? value : undefined)
-
 /** A product created a moment ago, enough to choose it before the list is read anew; none without an id. */
 export function createdProduct(created: unknown, sent: ProductInput): Product | null {
   if (!isRecord(created) || !created.id) return null
   const currentStock = readNumber(created.currentStock) ?? 0
   return {
     id: String(created.id),
-    name: textOf(created.name) ?? sent.name,
-    sku: textOf(created.sku) ?? textOf(created.SKU) ?? sent.sku,
-    barcode: textOf(created.barcode) ?? sent.barcode,
-    categoryId: textOf(created.categoryId) ?? sent.categoryId,
-    categoryName: textOf(created.categoryName) ?? '',
+    name: filledText(created.name) ?? sent.name,
+    sku: filledText(created.sku) ?? filledText(created.SKU) ?? sent.sku,
+    barcode: filledText(created.barcode) ?? sent.barcode,
+    categoryId: filledText(created.categoryId) ?? sent.categoryId,
+    categoryName: filledText(created.categoryName) ?? '',
     purchasePrice: readNumber(created.purchasePrice) ?? sent.purchasePrice,
     salePrice: readNumber(created.salePrice) ?? sent.salePrice,
     vatRate: readNumber(created.vatRate) ?? sent.vatRate,
     minStockLevel: readNumber(created.minStockLevel) ?? sent.minStockLevel,
-    unit: textOf(created.unit) ?? sent.unit,
+    unit: filledText(created.unit) ?? sent.unit,
     currentStock,
     availableStock: currentStock,
     trackStock: true,

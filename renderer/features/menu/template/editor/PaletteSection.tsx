@@ -1,7 +1,7 @@
 import { FormField } from '@/ui/FormField'
 import { Panel } from '@/ui/Panel'
 import { TextInput } from '@/ui/TextInput'
-import { isHexColor } from '../storedTemplate'
+import { isHexColor } from '@/utils/colors'
 import {
   CUSTOM_TEMPLATE_PALETTE_LABELS,
   CUSTOM_TEMPLATE_PALETTE_PRESETS,
