@@ -12,6 +12,17 @@ export type Currency = keyof ExchangeRates
 
 export const NO_PRICES: EntryPrices = { lira: 0, eur: 0, usd: 0, typed: 'lira' }
 
+/** What is being entered before it becomes a line of a document. */
+export interface EnteredLine {
+  productId: string
+  quantity: number
+  discountRate: number
+  vatRate: number
+  prices: EntryPrices
+}
+
+export const EMPTY_LINE: EnteredLine = { productId: '', quantity: 1, discountRate: 0, vatRate: 20, prices: NO_PRICES }
+
 const inCurrency = (lira: number, rate: number, before: number) => (rate > 0 ? roundTo(lira / rate, 4) : before)
 
 export const withLira = (before: EntryPrices, lira: number, rates: ExchangeRates): EntryPrices => ({

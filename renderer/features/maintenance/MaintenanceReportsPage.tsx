@@ -1,17 +1,15 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { monthlyReportQuery, yearlySummaryQuery } from '@/services/api/maintenance'
+import { MONTH_OPTIONS } from '@/services/enums/options'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
-import { MONTH_NAMES } from '@/utils/dates'
 import { yearsAround } from '@/utils/days'
 import { MonthReport } from './reports/MonthReport'
 import { YearSummary } from './reports/YearSummary'
-
-const MONTH_OPTIONS = MONTH_NAMES.map((label, index) => ({ value: String(index + 1), label }))
 
 export default function MaintenanceReportsPage() {
   const [now] = useState(() => new Date())

@@ -3,6 +3,7 @@ import { CircleX, Clock, LifeBuoy } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { useOpenSupportTicket } from '@/features/support/ticketPrefill'
 import { OnlineApprovalStatus } from '@/services/enums/approval'
+import { toSelectOptions } from '@/services/enums/options'
 import { get, quiet } from '@/services/http/calls'
 import { Button } from '@/ui/Button'
 import { SelectInput } from '@/ui/SelectInput'
@@ -129,7 +130,7 @@ export function ApprovalSummaryBanner({ summary, kind, onSelectFilter }: Summary
 }
 
 const isFilter = (value: string): value is ApprovalFilter => value in APPROVAL_FILTERS
-const FILTER_OPTIONS = Object.entries(APPROVAL_FILTERS).map(([value, label]) => ({ value, label }))
+const FILTER_OPTIONS = toSelectOptions(APPROVAL_FILTERS)
 
 interface StatusSelectProps {
   value: ApprovalFilter

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { EMPTY_LINE } from '@/features/documentParts/entryPrices'
 import { onlinePaymentRefundInfo, refundEffectText } from '@/features/payments/refundNotice'
 import type { Invoice } from '@/services/api/invoices'
 import type { Product } from '@/services/api/products'
@@ -15,7 +16,7 @@ import {
   canReturnOrder,
   canShipOrder,
 } from './orderRules'
-import { addEntry, changeLine, EMPTY_ENTRY, withEntryProduct, withPrice } from './quotes/quoteLines'
+import { addEntry, changeLine, withEntryProduct, withPrice } from './quotes/quoteLines'
 
 const { Draft, Approved, Rejected, Shipped, Delivered, Invoiced, Cancelled } = Status
 const RULES = {
@@ -89,7 +90,7 @@ test("a quote's line keeps its prices in step, by its own rates", () => {
     currentStock: 0,
     salePrice,
   })
-  const first = withEntryProduct({ ...EMPTY_ENTRY, quantity: 2 }, product('a', 100), 'salePrice', rates)
+  const first = withEntryProduct({ ...EMPTY_LINE, quantity: 2 }, product('a', 100), 'salePrice', rates)
   expect(first.prices).toMatchObject({ lira: 100, eur: 2.8571, usd: 3.0769 })
   expect(withEntryProduct(first, product('b', 70), 'salePrice', { eur: 0, usd: 0 }).prices).toMatchObject({
     lira: 70,

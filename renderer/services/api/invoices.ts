@@ -60,6 +60,8 @@ export interface Invoice {
   lines?: StockDocumentLine[]
 }
 
+export const eInvoiceKind = ({ isEArchive }: Invoice) => (isEArchive ? 'e-Arşiv' : 'e-Fatura')
+
 interface InvoiceFilter {
   invoiceType?: InvoiceType
   searchTerm?: string

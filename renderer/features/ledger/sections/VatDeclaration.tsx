@@ -1,18 +1,16 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { accountingReportsApi, type VatDeclarationSide, vatDeclarationQuery } from '@/services/api/ledger'
+import { MONTH_OPTIONS } from '@/services/enums/options'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FigureCard } from '@/ui/FigureCard'
 import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
-import { MONTH_NAMES } from '@/utils/dates'
 import { formatPercent } from '@/utils/numbers'
 import { formatReportAmount } from '../amounts'
 import { ReportFigure } from './ReportFigure'
 import { ReportFrame } from './ReportFrame'
 import { yearOptions } from './years'
-
-const MONTHS = MONTH_NAMES.map((label, index) => ({ value: String(index + 1), label }))
 
 export function VatDeclarationSection() {
   const [{ year, month }, setPeriod] = useState(() => {
@@ -29,7 +27,7 @@ export function VatDeclarationSection() {
           <SelectInput
             aria-label="Ay"
             className="w-36!"
-            options={MONTHS}
+            options={MONTH_OPTIONS}
             value={month}
             onChange={event => setPeriod({ year, month: Number(event.target.value) })}
           />

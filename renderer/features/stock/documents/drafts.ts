@@ -1,18 +1,10 @@
 import type { StoreApi } from 'zustand'
 import type { ExchangeRates } from '@/features/documentParts/documentLines'
-import { type EntryPrices, NO_PRICES } from '@/features/documentParts/entryPrices'
+import { EMPTY_LINE, type EnteredLine } from '@/features/documentParts/entryPrices'
 import { StockDocumentType as Type } from '@/services/enums/stock'
 import { keptForSession } from '@/services/keptForSession'
 import { createFormStore, isFormBegun, type useForm } from '@/ui/useForm'
 import type { DraftLine } from './DraftLines'
-
-interface EnteredLine {
-  productId: string
-  quantity: number
-  discountRate: number
-  vatRate: number
-  prices: EntryPrices
-}
 
 /** A purchase or a sale. */
 interface StockEntry {
@@ -28,14 +20,6 @@ interface StockEntry {
   line: EnteredLine
 }
 export type EntryForm = ReturnType<typeof useForm<StockEntry>>
-
-export const EMPTY_LINE: EnteredLine = {
-  productId: '',
-  quantity: 1,
-  discountRate: 0,
-  vatRate: 20,
-  prices: NO_PRICES,
-}
 
 export const EMPTY_ENTRY: StockEntry = {
   documentDate: '',

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { MessagesSquare } from 'lucide-react'
 import { useState } from 'react'
 import { type CustomerTicket, customerTicketsApi } from '@/services/api/customerCare'
+import { toSelectOptions } from '@/services/enums/options'
 import { CUSTOMER_TICKET_STATUS_LABELS } from '@/services/enums/store'
 import { refreshSubjects } from '@/services/subjects'
 import { EmptyState } from '@/ui/EmptyState'
@@ -18,10 +19,7 @@ import { nameOrCustomer } from './careTexts'
 import { TicketConversation } from './TicketConversation'
 import { TicketStatusBadge } from './ticketBadges'
 
-const STATUSES = [
-  { value: '', label: 'Tümü' },
-  ...Object.entries(CUSTOMER_TICKET_STATUS_LABELS).map(([value, label]) => ({ value, label })),
-]
+const STATUSES = [{ value: '', label: 'Tümü' }, ...toSelectOptions(CUSTOMER_TICKET_STATUS_LABELS)]
 
 export default function CustomerSupportTicketsPage() {
   const queryClient = useQueryClient()

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { orderReturnRequestsApi, type ReturnRequest } from '@/services/api/orderReturns'
+import { toSelectOptions } from '@/services/enums/options'
 import { RETURN_REQUEST_STATUS_LABELS, ReturnRequestStatus } from '@/services/enums/store'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
@@ -18,10 +19,7 @@ import { ApproveReturnDialog } from './ApproveReturnDialog'
 import { RejectReturnDialog } from './RejectReturnDialog'
 import { ReturnStatusBadge, ReturnTypeBadge } from './returnRules'
 
-const STATUSES = [
-  { value: '', label: 'Tümü' },
-  ...Object.entries(RETURN_REQUEST_STATUS_LABELS).map(([value, label]) => ({ value, label })),
-]
+const STATUSES = [{ value: '', label: 'Tümü' }, ...toSelectOptions(RETURN_REQUEST_STATUS_LABELS)]
 
 type RequestPage = Awaited<ReturnType<typeof orderReturnRequestsApi.list>>
 

@@ -3,7 +3,7 @@ import { FileDown } from 'lucide-react'
 import { toast } from 'react-hot-toast'
 import { formatLiraAmount } from '@/features/ledger/amounts'
 import { eInvoiceApi } from '@/services/api/eInvoice'
-import { type Invoice, invoiceQuery } from '@/services/api/invoices'
+import { eInvoiceKind, type Invoice, invoiceQuery } from '@/services/api/invoices'
 import type { StockDocumentLine } from '@/services/api/stock'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -16,7 +16,7 @@ import { parseBlobErrorBody, showApiErrorToast } from '@/utils/apiErrors'
 import { formatDay } from '@/utils/days'
 import { downloadBlob } from '@/utils/files'
 import { formatNumber, formatPercent } from '@/utils/numbers'
-import { eInvoiceKind, partyOf, TenantInvoiceStatus } from './TenantInvoices'
+import { partyOf, TenantInvoiceStatus } from './TenantInvoices'
 
 interface TenantInvoiceDialogProps {
   invoiceId: string

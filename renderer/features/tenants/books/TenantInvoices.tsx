@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { formatLiraAmount } from '@/features/ledger/amounts'
-import { type Invoice, invoicesApi } from '@/services/api/invoices'
+import { eInvoiceKind, type Invoice, invoicesApi } from '@/services/api/invoices'
 import { InvoiceStatus, type InvoiceType } from '@/services/enums/documents'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { Pagination } from '@/ui/Pagination'
@@ -74,7 +74,6 @@ export function TenantInvoices({ invoiceType }: { invoiceType: InvoiceType | und
 }
 
 export const partyOf = ({ customerName, supplierName }: Invoice) => customerName || supplierName || '-'
-export const eInvoiceKind = ({ isEArchive }: Invoice) => (isEArchive ? 'e-Arşiv' : 'e-Fatura')
 
 const StatusBadge = statusPill(
   {

@@ -85,7 +85,7 @@ export default function AdminAccountDeletionRequestsPage() {
 }
 
 const STATUS_OPTIONS = toSelectOptions(DELETION_REQUEST_STATUS_LABELS)
-const SOURCE_OPTIONS = Object.entries(DELETION_REQUEST_SOURCE_LABELS).map(([value, label]) => ({ value, label }))
+const SOURCE_OPTIONS = toSelectOptions(DELETION_REQUEST_SOURCE_LABELS)
 
 const Filters = ({ list }: { list: ReturnType<typeof useRequestList> }) => (
   <div className="mb-4 grid gap-3 cw-sm:grid-cols-[minmax(0,30rem)_11rem_11rem]">

@@ -1,4 +1,4 @@
-import type { Invoice } from '@/services/api/invoices'
+import { eInvoiceKind, type Invoice } from '@/services/api/invoices'
 import { EInvoiceStatus as Sent, InvoiceStatus as Status, InvoiceType as Type } from '@/services/enums/documents'
 import { StockDocumentType } from '@/services/enums/stock'
 import type { BadgeTone } from '@/ui/ToneBadge'
@@ -39,8 +39,6 @@ const E_INVOICE_TONES: Partial<Record<Sent, BadgeTone>> = {
   [Sent.Cancelled]: 'red',
   [Sent.Error]: 'red',
 }
-
-const eInvoiceKind = ({ isEArchive }: Invoice) => (isEArchive ? 'e-Arşiv' : 'e-Fatura')
 
 /** How an invoice stands at the integrator; nothing while it wasn't sent. */
 export function eInvoiceState(invoice: Invoice) {

@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react'
 import { toast } from 'react-hot-toast'
 import type { ExchangeRates } from '@/features/documentParts/documentLines'
-import { withLira } from '@/features/documentParts/entryPrices'
+import { type EnteredLine, withLira } from '@/features/documentParts/entryPrices'
 import type { ProductChoice } from '@/features/products/useProductChoice'
 import { VatRateSelect } from '@/features/products/VatRateSelect'
 import type { Product } from '@/services/api/products'
@@ -9,13 +9,12 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import type { QuoteEntry } from './quoteLines'
 
 interface QuoteEntryPanelProps {
-  entry: QuoteEntry
+  entry: EnteredLine
   rates: ExchangeRates
   products: ProductChoice
-  onChange: (entry: QuoteEntry) => void
+  onChange: (entry: EnteredLine) => void
   onChoose: (product: Product) => void
   onAdd: (product: Product) => void
 }

@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useState } from 'react'
 import { CustomerChoice } from '@/features/customers/CustomerChoice'
 import { CurrencyPanel } from '@/features/documentParts/CurrencyPanel'
-import { withForeign, withRate } from '@/features/documentParts/entryPrices'
+import { EMPTY_LINE, withForeign, withRate } from '@/features/documentParts/entryPrices'
 import { useProductChoice } from '@/features/products/useProductChoice'
 import { SupplierChoice } from '@/features/supplierChoice/SupplierChoice'
 import type { Product } from '@/services/api/products'
@@ -22,7 +22,6 @@ import { QuoteLineTable } from './QuoteLineRow'
 import {
   addEntry,
   changeLine,
-  EMPTY_ENTRY,
   type QuoteDraftLine,
   ratesOf,
   toDraftLine,
@@ -78,7 +77,7 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
   const { adjective, party, priceField } = QUOTE_KINDS[quoteType]
   const initialValues = useMemo(() => firstValues(quote), [quote])
   const [rates, setRates] = useState(() => ratesOf(initialValues.lines))
-  const [entry, setEntry] = useState(EMPTY_ENTRY)
+  const [entry, setEntry] = useState(EMPTY_LINE)
   const products = useProductChoice(entry.productId, withBarcode)
   useUnsavedChanges(entry.productId !== '')
   const save = useWrite({
@@ -167,7 +166,7 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
           onChoose={product => setEntry(withEntryProduct(entry, product, priceField, rates))}
           onAdd={product => {
             setLines(before => addEntry(before, withPrice(entry, product, priceField, rates), product.name, rates))
-            setEntry(EMPTY_ENTRY)
+            setEntry(EMPTY_LINE)
           }}
         />
         {lines.length > 0 && (

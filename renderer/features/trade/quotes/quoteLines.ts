@@ -1,5 +1,5 @@
 import type { ExchangeRates } from '@/features/documentParts/documentLines'
-import { type EntryPrices, NO_PRICES, withLira } from '@/features/documentParts/entryPrices'
+import { type EnteredLine, NO_PRICES, withLira } from '@/features/documentParts/entryPrices'
 import type { Product } from '@/services/api/products'
 import type { QuoteInput, QuoteLine } from '@/services/api/quotes'
 import { roundTo } from '@/utils/numbers'
@@ -42,24 +42,13 @@ export const ratesOf = (lines: readonly QuoteDraftLine[]): ExchangeRates => ({
   usd: lines.find(({ usdExchangeRate = 0 }) => usdExchangeRate > 0)?.usdExchangeRate ?? 0,
 })
 
-/** What is being entered before it becomes a line. */
-export interface QuoteEntry {
-  productId: string
-  quantity: number
-  discountRate: number
-  vatRate: number
-  prices: EntryPrices
-}
-
-export const EMPTY_ENTRY: QuoteEntry = { productId: '', quantity: 1, discountRate: 0, vatRate: 20, prices: NO_PRICES }
-
 type OfProduct = [product: Product, priceField: 'salePrice' | 'purchasePrice', rates: ExchangeRates]
 
 /** Another product brings its own prices, in all currencies. */
 export const withEntryProduct = (
-  entry: QuoteEntry,
+  entry: EnteredLine,
   ...[{ id, vatRate = 20, ...product }, priceField, rates]: OfProduct
-): QuoteEntry => ({
+): EnteredLine => ({
   ...entry,
   productId: id,
   vatRate,
@@ -67,7 +56,7 @@ export const withEntryProduct = (
 })
 
 /** An emptied lira price stands for the product's own. */
-export function withPrice(entry: QuoteEntry, ...product: OfProduct): QuoteEntry {
+export function withPrice(entry: EnteredLine, ...product: OfProduct): EnteredLine {
   const { lira, eur, usd } = entry.prices
   if (lira > 0) return entry
   const { prices } = withEntryProduct(entry, ...product)
@@ -79,7 +68,7 @@ let lastKey = 0
 /** A product that stands in the quote already only adds to its line. */
 export function addEntry(
   lines: readonly QuoteDraftLine[],
-  { productId, quantity, discountRate, vatRate, prices }: QuoteEntry,
+  { productId, quantity, discountRate, vatRate, prices }: EnteredLine,
   productName: string,
   rates: ExchangeRates,
 ): QuoteDraftLine[] {
