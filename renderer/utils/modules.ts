@@ -3,6 +3,18 @@ interface ModuleCatalogEntry {
   group: string
 }
 
+export const CONSULTING_MODULE_LABELS = {
+  consulting_dashboard: 'Danışmanlık Paneli',
+  consulting_cases: 'Danışmanlık Dosyaları',
+  consulting_leads: 'Aday Müşteriler',
+  consulting_appointments: 'Danışmanlık Randevuları',
+  consulting_documents: 'Evrak Takibi',
+  consulting_payments: 'Ödeme Planları',
+  consulting_partners: 'Kurumlar & Partnerler',
+  consulting_reports: 'Danışmanlık Raporları',
+  consulting_settings: 'Danışmanlık Ayarları',
+}
+
 /** Every switchable function of a business under its key, in the groups and the order in which lists show them. */
 const LABELS_BY_GROUP: Record<string, Record<string, string>> = {
   'Personel & Hizmet': {
@@ -108,17 +120,7 @@ const LABELS_BY_GROUP: Record<string, Record<string, string>> = {
     hotel_reservations: 'Oda Rezervasyonları',
     hotel_folio: 'Folyo & Hesap',
   },
-  Danışmanlık: {
-    consulting_dashboard: 'Danışmanlık Paneli',
-    consulting_cases: 'Danışmanlık Dosyaları',
-    consulting_leads: 'Aday Müşteriler',
-    consulting_appointments: 'Danışmanlık Randevuları',
-    consulting_documents: 'Evrak Takibi',
-    consulting_payments: 'Ödeme Planları',
-    consulting_partners: 'Kurumlar & Partnerler',
-    consulting_reports: 'Danışmanlık Raporları',
-    consulting_settings: 'Danışmanlık Ayarları',
-  },
+  Danışmanlık: CONSULTING_MODULE_LABELS,
   'Sistem & Diğer': {
     notifications: 'Bildirimler',
     reports: 'Raporlar',

@@ -19,3 +19,16 @@ export const useProductChoice = (
 ) => useRecordSearch(activeProductSource, chosen, toOption)
 
 export type ProductChoice = ReturnType<typeof useProductChoice>
+
+/** Of a row in a form whose lines name products. */
+export interface ProductLineProps<Line> {
+  /** From 1. */
+  no: number
+  line: Line
+  options: ProductChoice['options']
+  list: ProductChoice['list']
+  /** These stay the same functions, so that a key draws one row only. */
+  onChange: (key: number, change: Partial<Line>) => void
+  onChoose: (key: number, productId: string) => void
+  onRemove: (key: number) => void
+}

@@ -1,4 +1,4 @@
-import { ALWAYS_VISIBLE_MODULE_KEYS } from '@/utils/modules'
+import { ALWAYS_VISIBLE_MODULE_KEYS, CONSULTING_MODULE_LABELS } from '@/utils/modules'
 
 /** The modules that a business can give its modes, grouped for the choice. */
 const MODULE_KEY_GROUPS: Readonly<Record<string, readonly string[]>> = {
@@ -56,15 +56,7 @@ const MODULE_LABELS: Partial<Record<string, string>> = {
   hotel_rooms: 'Odalar',
   hotel_roomtypes: 'Oda Tipleri',
   hotel_folio: 'Folyo / Hesap',
-  consulting_dashboard: 'Danışmanlık Paneli',
-  consulting_cases: 'Danışmanlık Dosyaları',
-  consulting_leads: 'Aday Müşteriler',
-  consulting_appointments: 'Danışmanlık Randevuları',
-  consulting_documents: 'Evrak Takibi',
-  consulting_payments: 'Ödeme Planları',
-  consulting_partners: 'Kurumlar & Partnerler',
-  consulting_reports: 'Danışmanlık Raporları',
-  consulting_settings: 'Danışmanlık Ayarları',
+  ...CONSULTING_MODULE_LABELS,
 }
 
 const DEFAULT_MODULE_KEYS = ['staff', 'staff_accounts']

@@ -1,6 +1,6 @@
 import { Plus, Trash2 } from 'lucide-react'
 import { memo, type ReactNode, useCallback } from 'react'
-import type { ProductChoice } from '@/features/products/useProductChoice'
+import type { ProductChoice, ProductLineProps } from '@/features/products/useProductChoice'
 import { Button, IconButton } from '@/ui/Button'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
@@ -66,19 +66,15 @@ export function BomLines({ lines, products, onChange }: BomLinesProps) {
   )
 }
 
-interface LineRowProps {
-  /** From 1. */
-  no: number
-  line: DraftLine
-  options: ProductChoice['options']
-  list: ProductChoice['list']
-  /** These stay the same functions, so that a key draws one row only. */
-  onChange: (key: number, change: Partial<DraftLine>) => void
-  onChoose: (key: number, productId: string) => void
-  onRemove: (key: number) => void
-}
-
-const LineRow = memo(function LineRow({ no, line, options, list, onChange, onChoose, onRemove }: LineRowProps) {
+const LineRow = memo(function LineRow({
+  no,
+  line,
+  options,
+  list,
+  onChange,
+  onChoose,
+  onRemove,
+}: ProductLineProps<DraftLine>) {
   const { key, productId, productName, quantity, unit, wastePercentage, notes } = line
   return (
     <li className={`${GRID} mt-2 rounded-md border border-line p-3 cw-sm:border-transparent cw-sm:p-0`}>

@@ -1,19 +1,13 @@
 import { Check } from 'lucide-react'
 import { memo } from 'react'
-import type { ComparedProduct, ComparisonOffer, QuoteComparison } from '@/services/api/quoteRequests'
+import type { ComparisonOffer } from '@/services/api/quoteRequests'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
-import { isOffered, isSameRow, priceRange, type Selection, toggleOffer } from './selection'
-
-interface ComparisonMatrixProps {
-  comparison: QuoteComparison
-  selection: Selection
-  onChange: (changed: (before: Selection) => Selection) => void
-}
+import { isOffered, isSameRow, type OfferTableProps, type ProductRowProps, priceRange, toggleOffer } from './selection'
 
 /** The offers, a row for each product and a column for each supplier. A click buys there. */
-export function ComparisonMatrix({ comparison: { suppliers, products }, selection, onChange }: ComparisonMatrixProps) {
+export function ComparisonMatrix({ comparison: { suppliers, products }, selection, onChange }: OfferTableProps) {
   return (
     <div className="max-h-[55vh] overflow-auto rounded-lg border border-line">
       <table aria-label="Teklif Karşılaştırma" className="w-full border-separate border-spacing-0 text-left">
@@ -54,11 +48,6 @@ export function ComparisonMatrix({ comparison: { suppliers, products }, selectio
 
 const HEAD = 'border-line border-b px-3 py-2 font-medium align-top'
 
-interface ProductRowProps extends Omit<ComparisonMatrixProps, 'comparison'> {
-  product: ComparedProduct
-  suppliers: QuoteComparison['suppliers']
-}
-
 const ProductRow = memo(function ProductRow({ product, suppliers, selection, onChange }: ProductRowProps) {
   const { productName, quantity, unit, offers } = product
   const lowest = priceRange(product)?.lowest
@@ -93,7 +82,7 @@ const ProductRow = memo(function ProductRow({ product, suppliers, selection, onC
   )
 }, isSameRow)
 
-interface OfferCellProps extends Pick<ComparisonMatrixProps, 'onChange'> {
+interface OfferCellProps extends Pick<OfferTableProps, 'onChange'> {
   offer: ComparisonOffer
   productName: string
   requested: number

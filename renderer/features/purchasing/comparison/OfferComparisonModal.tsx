@@ -1,12 +1,20 @@
 import { memo } from 'react'
-import type { ComparedProduct, ComparisonOffer, QuoteComparison } from '@/services/api/quoteRequests'
+import type { ComparisonOffer } from '@/services/api/quoteRequests'
 import { Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { formatMoney } from '@/utils/money'
 import { formatNumber, formatPercent } from '@/utils/numbers'
 import { ForeignPrices } from './ComparisonMatrix'
 import { SelectionActions } from './SelectionActions'
-import { chooseOnly, isOffered, isSameRow, priceRange, type Selection, summarizeSelection } from './selection'
+import {
+  chooseOnly,
+  isOffered,
+  isSameRow,
+  type OfferTableProps,
+  type ProductRowProps,
+  priceRange,
+  summarizeSelection,
+} from './selection'
 import { useOfferSelection } from './useOfferSelection'
 
 interface OfferComparisonModalProps {
@@ -46,12 +54,6 @@ export function OfferComparisonModal({ requestId, onClose }: OfferComparisonModa
 const OFFER_HEADERS = ['Seç', 'Fiyat', 'KDV', 'Toplam', 'Teslimat']
 const CELL = 'border-line border-b px-3 py-2 align-top'
 const FIXED = `${CELL} sticky left-0 z-10 bg-raised`
-
-interface OfferTableProps {
-  comparison: QuoteComparison
-  selection: Selection
-  onChange: (changed: (before: Selection) => Selection) => void
-}
 
 function OfferTable({ comparison, selection, onChange }: OfferTableProps) {
   const { suppliers, products } = comparison
@@ -113,11 +115,6 @@ function OfferTable({ comparison, selection, onChange }: OfferTableProps) {
       </table>
     </div>
   )
-}
-
-interface ProductRowProps extends Omit<OfferTableProps, 'comparison'> {
-  product: ComparedProduct
-  suppliers: QuoteComparison['suppliers']
 }
 
 const ProductRow = memo(function ProductRow({ product, suppliers, selection, onChange }: ProductRowProps) {

@@ -72,14 +72,20 @@ export function summarizeSelection({ products }: QuoteComparison, selection: Sel
   return { groups, count: lines.length, total, averagePrice: pieces > 0 ? total / pieces : 0 }
 }
 
-interface RowProps {
+/** Of a table that shows the offers, to choose among them. */
+export interface OfferTableProps {
+  comparison: QuoteComparison
+  selection: Selection
+  onChange: (changed: (before: Selection) => Selection) => void
+}
+
+export interface ProductRowProps extends Omit<OfferTableProps, 'comparison'> {
   product: ComparedProduct
   suppliers: QuoteComparison['suppliers']
-  selection: Selection
 }
 
 /** Whether a product's row still looks the same: a click draws the one row whose offers are chosen differently. */
-export const isSameRow = (before: RowProps, after: RowProps) =>
+export const isSameRow = (before: ProductRowProps, after: ProductRowProps) =>
   before.product === after.product &&
   before.suppliers === after.suppliers &&
   after.product.offers.every(({ supplierQuoteLineId: id }) => before.selection.get(id) === after.selection.get(id))

@@ -1,6 +1,6 @@
 import { Trash2 } from 'lucide-react'
 import { memo, useCallback } from 'react'
-import { type ProductChoice, useProductChoice, withCode } from '@/features/products/useProductChoice'
+import { type ProductLineProps, useProductChoice, withCode } from '@/features/products/useProductChoice'
 import { IconButton } from '@/ui/Button'
 import { LineTable } from '@/ui/LineTable'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -56,19 +56,15 @@ export function RequestLines({ lines, onChange }: RequestLinesProps) {
   )
 }
 
-interface LineRowProps {
-  /** From 1. */
-  no: number
-  line: RequestDraftLine
-  options: ProductChoice['options']
-  list: ProductChoice['list']
-  /** These stay the same functions, so that a key draws one row only. */
-  onChange: (key: number, change: Partial<RequestDraftLine>) => void
-  onChoose: (key: number, productId: string) => void
-  onRemove: (key: number) => void
-}
-
-const LineRow = memo(function LineRow({ no, line, options, list, onChange, onChoose, onRemove }: LineRowProps) {
+const LineRow = memo(function LineRow({
+  no,
+  line,
+  options,
+  list,
+  onChange,
+  onChoose,
+  onRemove,
+}: ProductLineProps<RequestDraftLine>) {
   const { key, productId, productName, quantity, unit, description } = line
   return (
     <tr className="border-line border-t align-top">

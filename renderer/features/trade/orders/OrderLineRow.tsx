@@ -1,6 +1,6 @@
 import { Trash2 } from 'lucide-react'
 import { memo } from 'react'
-import type { ProductChoice } from '@/features/products/useProductChoice'
+import type { ProductLineProps } from '@/features/products/useProductChoice'
 import { AddNewButton } from '@/ui/AddNewButton'
 import { IconButton } from '@/ui/Button'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -9,15 +9,7 @@ import { lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
 import type { OrderDraftLine } from './orderLines'
 
-interface OrderLineRowProps {
-  /** From 1. */
-  no: number
-  line: OrderDraftLine
-  options: ProductChoice['options']
-  list: ProductChoice['list']
-  /** These stay the same functions, so that a key draws one row only. */
-  onChange: (key: number, change: Partial<OrderDraftLine>) => void
-  onChoose: (key: number, productId: string) => void
+interface OrderLineRowProps extends Omit<ProductLineProps<OrderDraftLine>, 'onRemove'> {
   /** Without it no product can be added on the spot. */
   onNewProduct?: (key: number) => void
   /** None for the only line. */
