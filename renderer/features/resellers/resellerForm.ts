@@ -1,5 +1,6 @@
 import type { Reseller, ResellerInput } from '@/services/api/resellers'
 import { validators } from '@/ui/validators'
+import { textOrNull } from '@/utils/text'
 
 /** Empty texts stand for what there isn't. */
 export type ResellerForm = Record<Exclude<keyof ResellerInput, 'isCourierFleet'>, string> & { isCourierFleet: boolean }
@@ -44,14 +45,14 @@ export const toResellerInput = (form: ResellerForm): ResellerInput => ({
   brandName: form.brandName.trim(),
   contactEmail: form.contactEmail.trim(),
   contactPhone: form.contactPhone.trim(),
-  domain: form.domain.trim() || null,
-  logoUrl: form.logoUrl.trim() || null,
-  primaryColor: form.primaryColor.trim() || null,
-  address: form.address.trim() || null,
-  taxNumber: form.taxNumber.trim() || null,
-  taxOffice: form.taxOffice.trim() || null,
-  defaultSmsHeader: form.defaultSmsHeader.trim() || null,
-  notes: form.notes.trim() || null,
+  domain: textOrNull(form.domain),
+  logoUrl: textOrNull(form.logoUrl),
+  primaryColor: textOrNull(form.primaryColor),
+  address: textOrNull(form.address),
+  taxNumber: textOrNull(form.taxNumber),
+  taxOffice: textOrNull(form.taxOffice),
+  defaultSmsHeader: textOrNull(form.defaultSmsHeader),
+  notes: textOrNull(form.notes),
   isCourierFleet: form.isCourierFleet,
 })
 

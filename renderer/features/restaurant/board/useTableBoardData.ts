@@ -4,18 +4,17 @@ import { hubListInterval } from '@/alerts/centre/feeds'
 import { guestOrderGates } from '@/alerts/centre/gates'
 import { tableQrKitchenPrintIssuesQuery } from '@/alerts/qr/issues'
 import { groupByRestoTable, pendingQrOrdersByTable } from '@/alerts/qr/pending'
-import { useWaitingBills } from '@/features/payments/useWaitingBills'
 import { withWaitingOrders } from '@/features/payments/waitingBills'
 import { openTableChecksQuery } from '@/services/api/pos'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
-import { orderTablesQuery, restoZonesQuery } from '@/services/api/restoTables'
+import { restoZonesQuery } from '@/services/api/restoTables'
 import { activeWaiterCallsQuery, waiterCallsApi } from '@/services/api/waiterCalls'
 import { useModuleViewer } from '@/shell/modes/useModeMenu'
 import { useWrite } from '@/ui/useWrite'
 import { jitteredPollIntervalFn } from '@/utils/polling'
-import { checksByTable, isInUse } from '../floor'
-import { withWaitingStatus } from '../waitingTables'
+import { checksByTable } from '../floor'
+import { useTablesInUse } from '../waitingTables'
 
 /** The same array each time, or whatever depends on it would change at every rendering. */
 const NONE: never[] = []
@@ -24,16 +23,11 @@ const NONE: never[] = []
 export function useTableBoardData({ enabled = true } = {}) {
   const often = { enabled, refetchInterval: jitteredPollIntervalFn(10_000) }
   const zones = useQuery({ ...restoZonesQuery(), enabled })
-  const allTables = useQuery({ ...orderTablesQuery(), enabled, refetchInterval: jitteredPollIntervalFn(15_000) })
+  const { query: allTables, tables, waiting } = useTablesInUse(enabled)
   const checks = useQuery({ ...openTableChecksQuery(), ...often })
   const { data: waiterCalls = NONE } = useQuery({ ...activeWaiterCallsQuery(), ...often })
   const guests = useGuestOrders(enabled)
 
-  const waiting = useWaitingBills()
-  const tables = useMemo(
-    () => allTables.data && withWaitingStatus(allTables.data.filter(isInUse), waiting),
-    [allTables.data, waiting],
-  )
   const checksOfTable = useMemo(
     () => checks.data && tables && checksByTable(withWaitingOrders(checks.data, waiting), tables),
     [checks.data, tables, waiting],

@@ -1,5 +1,6 @@
 import type { TenantMapLocation, TenantPlace } from '@/services/api/bazaars'
 import { formatHourMinute } from '@/utils/days'
+import { textOrNull } from '@/utils/text'
 
 /** When a shop counts as open in its bazaar, in the server's order. */
 const OPEN_MODES = ['Auto', 'Open', 'Closed'] as const
@@ -58,22 +59,20 @@ export function locationFault(form: LocationForm): string | undefined {
   }
 }
 
-const textIn = (text: string) => text.trim() || null
-
 export const toLocationRequest = (tenantId: string, form: LocationForm): TenantPlace & { tenantId: string } => ({
   tenantId,
   bazaarId: form.bazaarId || null,
   latitude: numberIn(form.latitude),
   longitude: numberIn(form.longitude),
-  buildingFloor: textIn(form.buildingFloor),
-  buildingUnit: textIn(form.buildingUnit),
-  virtualBannerUrl: textIn(form.virtualBannerUrl),
+  buildingFloor: textOrNull(form.buildingFloor),
+  buildingUnit: textOrNull(form.buildingUnit),
+  virtualBannerUrl: textOrNull(form.virtualBannerUrl),
   virtualOpenMode: OPEN_MODES.indexOf(form.virtualOpenMode),
   virtualOpenHoursStart: serverTimeValue(form.virtualOpenHoursStart),
   virtualOpenHoursEnd: serverTimeValue(form.virtualOpenHoursEnd),
-  storefrontImageUrl: textIn(form.storefrontImageUrl),
-  interiorImageUrl: textIn(form.interiorImageUrl),
-  storefrontTagline: textIn(form.storefrontTagline),
+  storefrontImageUrl: textOrNull(form.storefrontImageUrl),
+  interiorImageUrl: textOrNull(form.interiorImageUrl),
+  storefrontTagline: textOrNull(form.storefrontTagline),
   streetViewHeading: numberIn(form.streetViewHeading),
   streetViewPitch: numberIn(form.streetViewPitch),
 })

@@ -1,15 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
-import { useWaitingBills } from '@/features/payments/useWaitingBills'
 import { type WaitingBills, withWaitingOrders } from '@/features/payments/waitingBills'
-import { isInUse } from '@/features/restaurant/floor'
-import { withWaitingStatus } from '@/features/restaurant/waitingTables'
+import { useTablesInUse } from '@/features/restaurant/waitingTables'
 import { openChecksQuery } from '@/services/api/pos'
-import { orderTablesQuery, type RestoTable, type RestoZone, restoZonesQuery } from '@/services/api/restoTables'
-import { jitteredPollIntervalFn } from '@/utils/polling'
+import { type RestoTable, type RestoZone, restoZonesQuery } from '@/services/api/restoTables'
 import { placeChecks } from './openTables'
-
-const TABLES_POLL_MS = 15_000
 
 /** The floor and its open checks as the cash desk sees them. */
 export interface CashDesk {
@@ -21,13 +16,8 @@ export interface CashDesk {
 
 export function useCashDesk() {
   const zones = useQuery(restoZonesQuery())
-  const allTables = useQuery({ ...orderTablesQuery(), refetchInterval: jitteredPollIntervalFn(TABLES_POLL_MS) })
+  const { query: allTables, tables, waiting } = useTablesInUse()
   const openChecks = useQuery(openChecksQuery())
-  const waiting = useWaitingBills()
-  const tables = useMemo(
-    () => allTables.data && withWaitingStatus(allTables.data.filter(isInUse), waiting),
-    [allTables.data, waiting],
-  )
   const checks = useMemo(
     () => openChecks.data && tables && placeChecks(withWaitingOrders(openChecks.data, waiting), tables),
     [openChecks.data, tables, waiting],
