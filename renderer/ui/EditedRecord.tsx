@@ -63,7 +63,8 @@ interface RecordFormProps<Answer, Row extends { id: string }, Key extends QueryK
   extends Omit<EditedRecordProps<Answer, Row, Key>, 'query' | 'children'> {
   record: Row | 'new'
   queryOf: (id: string) => UseQueryOptions<Answer, Error, Row, Key>
-  children: (record: Row | null) => ReactNode
+  /** Of no record for a new one. */
+  children: (record?: Row) => ReactNode
 }
 
 /** One form for both: a new record, and a known one, which is read anew. */
@@ -74,7 +75,7 @@ export const NewOrEditedRecord = <Answer, Row extends { id: string }, Key extend
   ...opening
 }: RecordFormProps<Answer, Row, Key>) =>
   record === 'new' ? (
-    children(null)
+    children()
   ) : (
     <EditedRecord query={queryOf(record.id)} {...opening}>
       {children}

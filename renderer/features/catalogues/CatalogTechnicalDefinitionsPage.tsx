@@ -1,12 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { Pencil, Plus, Trash2 } from 'lucide-react'
-import { useState } from 'react'
 import { catalogApi, type TechnicalDefinition, technicalDefinitionsQuery } from '@/services/api/catalogues'
 import { BackLink } from '@/ui/BackLink'
 import { Button, IconButton } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
@@ -14,19 +11,28 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { oneOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { useWrite } from '@/ui/useWrite'
 
 const TITLES = { new: 'Yeni Teknik Özellik', stored: 'Teknik Özelliği Düzenle' }
 
-interface Opened {
-  definition?: TechnicalDefinition
-  to: 'edit' | 'delete'
-}
-
 /** What catalogues say of a product besides words: "Boy", in metres. */
 export default function CatalogTechnicalDefinitionsPage() {
-  const [opened, setOpened] = useState<Opened | null>(null)
-  const close = () => setOpened(null)
+  const { create, edit, askToDelete, dialogs } = useRecordDialogs({
+    queryOf: id => oneOf(technicalDefinitionsQuery(), id),
+    title: TITLES.stored,
+    errorText: 'Teknik özellik yüklenemedi.',
+    form: (definition, onClose) => <DefinitionDialog definition={definition} onClose={onClose} />,
+    deletionOf: ({ id, name }) => ({
+      title: 'Teknik Özelliği Sil',
+      message: `"${name}" tanımını silmek istediğinize emin misiniz?`,
+      confirmText: 'Sil',
+      send: () => catalogApi.deleteTechnicalDefinition(id),
+      changes: ['store'],
+      done: 'Teknik özellik silindi',
+      failed: 'Teknik özellik silinemedi',
+    }),
+  })
   const columns: Column<TechnicalDefinition>[] = [
     { header: 'Ad', cell: ({ name }) => name },
     { header: 'Cinsi', cell: ({ unitName }) => unitName || '-' },
@@ -40,19 +46,18 @@ export default function CatalogTechnicalDefinitionsPage() {
             icon={Pencil}
             label={`Düzenle: ${definition.name}`}
             title="Düzenle"
-            onClick={() => setOpened({ definition, to: 'edit' })}
+            onClick={() => edit(definition)}
           />
           <IconButton
             icon={Trash2}
             label={`Sil: ${definition.name}`}
             title="Sil"
-            onClick={() => setOpened({ definition, to: 'delete' })}
+            onClick={() => askToDelete(definition)}
           />
         </>
       ),
     },
   ]
-  const { definition, to } = opened ?? {}
   return (
     <>
       <BackToCatalogs />
@@ -60,7 +65,7 @@ export default function CatalogTechnicalDefinitionsPage() {
         title="Teknik Özellik Tanımları"
         subtitle="Ürün kalemlerine ekleyeceğiniz teknik özellikleri (ör. Boy · Metre · M) burada tanımlayın."
       >
-        <Button icon={Plus} onClick={() => setOpened({ to: 'edit' })}>
+        <Button icon={Plus} onClick={create}>
           Yeni Tanım
         </Button>
       </PageHeader>
@@ -71,29 +76,7 @@ export default function CatalogTechnicalDefinitionsPage() {
       >
         {definitions => <DataTable label="Teknik özellikler" rows={definitions} columns={columns} />}
       </QueryView>
-      {to === 'edit' && (
-        <NewOrEditedRecord
-          record={definition ?? 'new'}
-          queryOf={id => oneOf(technicalDefinitionsQuery(), id)}
-          title={TITLES.stored}
-          errorText="Teknik özellik yüklenemedi."
-          onClose={close}
-        >
-          {stored => <DefinitionDialog definition={stored} onClose={close} />}
-        </NewOrEditedRecord>
-      )}
-      {definition && to === 'delete' && (
-        <ConfirmWrite
-          title="Teknik Özelliği Sil"
-          message={`"${definition.name}" tanımını silmek istediğinize emin misiniz?`}
-          confirmText="Sil"
-          send={() => catalogApi.deleteTechnicalDefinition(definition.id)}
-          changes={['store']}
-          done="Teknik özellik silindi"
-          failed="Teknik özellik silinemedi"
-          onClose={close}
-        />
-      )}
+      {dialogs}
     </>
   )
 }
@@ -101,8 +84,8 @@ export default function CatalogTechnicalDefinitionsPage() {
 export const BackToCatalogs = () => <BackLink to="/katalog">Kataloglara dön</BackLink>
 
 interface DefinitionDialogProps {
-  /** Null for a new one. */
-  definition: TechnicalDefinition | null
+  /** None for a new one. */
+  definition?: TechnicalDefinition
   onClose: () => void
 }
 

@@ -92,7 +92,7 @@ export default function ConsultingSettingsPage() {
           errorText="Dosya tipi yüklenemedi"
           onClose={close}
         >
-          {type => <CaseTypeModal editing={type ?? undefined} onClose={close} />}
+          {type => <CaseTypeModal editing={type} onClose={close} />}
         </NewOrEditedRecord>
       )}
       {open?.what === 'delete' && (

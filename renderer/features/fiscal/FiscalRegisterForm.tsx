@@ -34,8 +34,8 @@ import {
 export const EDIT_REGISTER = 'Yazar Kasa Duzenle'
 
 interface FiscalRegisterFormProps {
-  /** Null for a new one. */
-  register: FiscalRegister | null
+  /** None for a new one. */
+  register?: FiscalRegister
   brands: readonly FiscalBrandDefinition[]
   onClose: () => void
 }

@@ -1,28 +1,43 @@
 import { useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
-import { useState } from 'react'
 import { type HotelRoomType, hotelApi, roomTypesQuery } from '@/services/api/hotel'
 import { Button } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { EditAndDelete } from '@/ui/EditAndDelete'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { oneOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatMoney } from '@/utils/money'
 import { HotelPageHeader } from './HotelPageHeader'
-import { EditRoomType, RoomTypeForm } from './rooms/RoomTypeForm'
-
-type Open = { what: 'create' } | { what: 'edit' | 'delete'; type: HotelRoomType }
+import { EDIT_ROOM_TYPE, RoomTypeForm } from './rooms/RoomTypeForm'
 
 export default function HotelRoomTypesPage() {
   const types = useQuery(roomTypesQuery())
-  const [open, setOpen] = useState<Open | null>(null)
-  const close = () => setOpen(null)
+  const { create, actionsOf, dialogs } = useRecordDialogs({
+    queryOf: id => oneOf(roomTypesQuery(), id),
+    title: EDIT_ROOM_TYPE,
+    errorText: 'Oda tipleri yüklenemedi.',
+    form: (type, onClose) => <RoomTypeForm type={type} onClose={onClose} />,
+    deletionOf: ({ id, name }) => ({
+      title: 'Oda Tipini Sil',
+      message: (
+        <>
+          <strong>{name}</strong> oda tipini silmek istediğinize emin misiniz?
+        </>
+      ),
+      confirmText: 'Sil',
+      send: () => hotelApi.roomTypes.remove(id),
+      changes: ['rooms'],
+      done: 'Oda tipi silindi',
+      failed: 'Oda tipi silinemedi',
+    }),
+  })
+  const actions = { header: 'İşlemler', cell: actionsOf }
   return (
     <>
       <HotelPageHeader title="Oda Tipleri">
-        <Button icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+        <Button icon={Plus} onClick={create}>
           Yeni Oda Tipi
         </Button>
       </HotelPageHeader>
@@ -32,26 +47,9 @@ export default function HotelRoomTypesPage() {
         errorText="Oda tipleri yüklenemedi."
         empty="Henüz oda tipi eklenmemiş."
       >
-        {rows => <DataTable label="Oda tipleri" rows={rows} columns={[...COLUMNS, actionColumn(setOpen)]} />}
+        {rows => <DataTable label="Oda tipleri" rows={rows} columns={[...COLUMNS, actions]} />}
       </QueryView>
-      {open?.what === 'create' && <RoomTypeForm onClose={close} />}
-      {open?.what === 'edit' && <EditRoomType typeId={open.type.id} onClose={close} />}
-      {open?.what === 'delete' && (
-        <ConfirmWrite
-          title="Oda Tipini Sil"
-          message={
-            <>
-              <strong>{open.type.name}</strong> oda tipini silmek istediğinize emin misiniz?
-            </>
-          }
-          confirmText="Sil"
-          send={() => hotelApi.roomTypes.remove(open.type.id)}
-          changes={['rooms']}
-          done="Oda tipi silindi"
-          failed="Oda tipi silinemedi"
-          onClose={close}
-        />
-      )}
+      {dialogs}
     </>
   )
 }
@@ -84,10 +82,3 @@ const COLUMNS: Column<HotelRoomType>[] = [
       isActive === false ? <ToneBadge tone="gray">Pasif</ToneBadge> : <ToneBadge tone="green">Aktif</ToneBadge>,
   },
 ]
-
-const actionColumn = (onOpen: (open: Open) => void): Column<HotelRoomType> => ({
-  header: 'İşlemler',
-  cell: type => (
-    <EditAndDelete onEdit={() => onOpen({ what: 'edit', type })} onDelete={() => onOpen({ what: 'delete', type })} />
-  ),
-})

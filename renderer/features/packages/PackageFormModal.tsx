@@ -8,8 +8,8 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
 interface PackageFormModalProps {
-  /** Null for a new one. */
-  definition: ServicePackage | null
+  /** None for a new one. */
+  definition?: ServicePackage
   onClose: () => void
 }
 

@@ -5,15 +5,14 @@ import toast from 'react-hot-toast'
 import { packagesApi, packagesQuery, type ServicePackage } from '@/services/api/packages'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EditAndDelete } from '@/ui/EditAndDelete'
-import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { oneOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatLira } from '@/utils/money'
 import { PackageFormModal } from './PackageFormModal'
 
@@ -21,19 +20,34 @@ import { PackageFormModal } from './PackageFormModal'
 export default function PackagesPage() {
   const [showInactive, setShowInactive] = useState(false)
   const packages = useQuery(packagesQuery(showInactive))
-  const [edited, setEdited] = useState<ServicePackage | 'new' | null>(null)
-  const [doomed, setDoomed] = useState<ServicePackage | null>(null)
+  const { create, edit, dialogs, ...records } = useRecordDialogs({
+    // It may have been taken off sale since the list was read.
+    queryOf: id => oneOf(packagesQuery(true), id),
+    title: 'Paket Duzenle',
+    errorText: 'Paket yüklenemedi',
+    form: (definition, onClose) => <PackageFormModal definition={definition} onClose={onClose} />,
+    deletionOf: ({ id, name }) => ({
+      title: 'Paketi Sil',
+      message: `"${name}" paketini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`,
+      confirmText: 'Evet, Sil',
+      cancelText: 'İptal',
+      send: () => packagesApi.delete(id),
+      changes: ['products'],
+      done: 'Paket başarıyla silindi',
+      failed: 'Paket silinirken bir hata oluştu',
+    }),
+  })
   const askToDelete = (definition: ServicePackage) =>
     definition.activeCustomerCount > 0
       ? toast.error('Bu paketi kullanan aktif müşteriler var. Önce paketleri deaktif edin veya iptal edin.')
-      : setDoomed(definition)
+      : records.askToDelete(definition)
   return (
     <>
       <PageHeader title="Paket Yonetimi" subtitle="Seans paketlerini tanimlayın ve yonetin">
         <Checkbox checked={showInactive} onChange={event => setShowInactive(event.target.checked)}>
           Pasif paketleri goster
         </Checkbox>
-        <Button icon={Plus} onClick={() => setEdited('new')}>
+        <Button icon={Plus} onClick={create}>
           Yeni Paket
         </Button>
       </PageHeader>
@@ -46,7 +60,7 @@ export default function PackagesPage() {
             icon={Package}
             title="Henuz paket yok"
             description="Ilk paketinizi olusturun"
-            action={{ label: 'Paket Olustur', onClick: () => setEdited('new') }}
+            action={{ label: 'Paket Olustur', onClick: create }}
           />
         }
       >
@@ -56,38 +70,14 @@ export default function PackagesPage() {
               <ServicePackageCard
                 key={definition.id}
                 definition={definition}
-                onEdit={() => setEdited(definition)}
+                onEdit={() => edit(definition)}
                 onDelete={() => askToDelete(definition)}
               />
             ))}
           </ul>
         )}
       </QueryView>
-      {edited && (
-        <NewOrEditedRecord
-          record={edited}
-          // It may have been taken off sale since the list was read.
-          queryOf={id => oneOf(packagesQuery(true), id)}
-          title="Paket Duzenle"
-          errorText="Paket yüklenemedi"
-          onClose={() => setEdited(null)}
-        >
-          {definition => <PackageFormModal definition={definition} onClose={() => setEdited(null)} />}
-        </NewOrEditedRecord>
-      )}
-      {doomed && (
-        <ConfirmWrite
-          title="Paketi Sil"
-          message={`"${doomed.name}" paketini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
-          confirmText="Evet, Sil"
-          cancelText="İptal"
-          send={() => packagesApi.delete(doomed.id)}
-          changes={['products']}
-          done="Paket başarıyla silindi"
-          failed="Paket silinirken bir hata oluştu"
-          onClose={() => setDoomed(null)}
-        />
-      )}
+      {dialogs}
     </>
   )
 }

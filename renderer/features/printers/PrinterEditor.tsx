@@ -26,8 +26,8 @@ import { usePrinterWrite } from './usePrinterWrite'
 export const EDIT_PRINTER = 'Yazici Duzenle'
 
 interface PrinterEditorProps {
-  /** Null for a new one. */
-  printer: PrinterSetting | null
+  /** None for a new one. */
+  printer?: PrinterSetting
   onClose: () => void
 }
 

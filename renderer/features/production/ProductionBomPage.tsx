@@ -1,65 +1,52 @@
 import { Plus } from 'lucide-react'
-import { useState } from 'react'
+import type { ReactNode } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
 import { type BillOfMaterials, billOfMaterialsApi, bomQuery, PRODUCTION_FRESH_MS } from '@/services/api/production'
 import { Button } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { EditAndDelete } from '@/ui/EditAndDelete'
-import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { productionErrorText } from './errorText'
 import { BomFormModal } from './recipes/BomFormModal'
 import { BomStatusBadge } from './statusBadges'
 
-type Open = { what: 'create' } | { what: 'edit' | 'delete'; recipe: BillOfMaterials }
-
 export default function ProductionBomPage() {
-  const [open, setOpen] = useState<Open | null>(null)
-  const close = () => setOpen(null)
+  const { create, actionsOf, dialogs } = useRecordDialogs({
+    queryOf: bomQuery,
+    title: 'Reçete Düzenle',
+    errorText: 'Reçete yüklenemedi',
+    form: (recipe, onClose) => <BomFormModal recipe={recipe} onClose={onClose} />,
+    deletionOf: ({ id, name }) => ({
+      title: 'Reçeteyi Sil',
+      message: `"${name}" reçetesini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`,
+      confirmText: 'Evet, Sil',
+      cancelText: 'İptal',
+      send: () => billOfMaterialsApi.delete(id),
+      changes: ['production'],
+      done: 'Reçete başarıyla silindi',
+      failed: 'Reçete silinirken bir hata oluştu',
+      errorText: productionErrorText,
+    }),
+  })
   return (
     <>
       <PageHeader title="Ürün Reçeteleri (BOM)">
-        <Button icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+        <Button icon={Plus} onClick={create}>
           Yeni Reçete
         </Button>
       </PageHeader>
-      <RecipeList onOpen={setOpen} />
-      {open?.what === 'create' && <BomFormModal onClose={close} />}
-      {open?.what === 'edit' && (
-        <EditedRecord
-          query={bomQuery(open.recipe.id)}
-          title="Reçete Düzenle"
-          errorText="Reçete yüklenemedi"
-          onClose={close}
-        >
-          {recipe => <BomFormModal recipe={recipe} onClose={close} />}
-        </EditedRecord>
-      )}
-      {open?.what === 'delete' && (
-        <ConfirmWrite
-          title="Reçeteyi Sil"
-          message={`"${open.recipe.name}" reçetesini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
-          confirmText="Evet, Sil"
-          cancelText="İptal"
-          send={() => billOfMaterialsApi.delete(open.recipe.id)}
-          changes={['production']}
-          done="Reçete başarıyla silindi"
-          failed="Reçete silinirken bir hata oluştu"
-          errorText={productionErrorText}
-          onClose={close}
-        />
-      )}
+      <RecipeList actionsOf={actionsOf} />
+      {dialogs}
     </>
   )
 }
 
-function RecipeList({ onOpen }: { onOpen: (open: Open) => void }) {
+function RecipeList({ actionsOf }: { actionsOf: (recipe: BillOfMaterials) => ReactNode }) {
   const list = usePagedList<BillOfMaterials>({
     queryKey: ['production-recipes'],
     shows: ['production'],
@@ -84,7 +71,9 @@ function RecipeList({ onOpen }: { onOpen: (open: Open) => void }) {
         errorText="Reçeteler yüklenemedi"
         empty="Henüz reçete tanımlanmamış."
       >
-        {({ items }) => <DataTable label="Reçeteler" rows={items} columns={[...COLUMNS, actionColumn(onOpen)]} />}
+        {({ items }) => (
+          <DataTable label="Reçeteler" rows={items} columns={[...COLUMNS, { header: 'İşlemler', cell: actionsOf }]} />
+        )}
       </QueryView>
       <Pagination {...list.pager} />
     </>
@@ -108,13 +97,3 @@ const COLUMNS: Column<BillOfMaterials>[] = [
     cell: ({ estimatedTime }) => (estimatedTime ? `${estimatedTime} dk` : '-'),
   },
 ]
-
-const actionColumn = (onOpen: (open: Open) => void): Column<BillOfMaterials> => ({
-  header: 'İşlemler',
-  cell: recipe => (
-    <EditAndDelete
-      onEdit={() => onOpen({ what: 'edit', recipe })}
-      onDelete={() => onOpen({ what: 'delete', recipe })}
-    />
-  ),
-})

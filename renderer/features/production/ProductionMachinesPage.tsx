@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react'
-import { useState } from 'react'
+import type { ReactNode } from 'react'
 import {
   machineQuery,
   PRODUCTION_FRESH_MS,
@@ -9,10 +9,7 @@ import {
 import { toSelectOptions } from '@/services/enums/options'
 import { MACHINE_STATUS_LABELS } from '@/services/enums/production'
 import { Button } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { EditAndDelete } from '@/ui/EditAndDelete'
-import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
@@ -20,6 +17,7 @@ import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatTlPrice } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
@@ -27,51 +25,40 @@ import { machineErrorText } from './errorText'
 import { MachineFormModal } from './machines/MachineFormModal'
 import { MachineStatusBadge } from './statusBadges'
 
-type Open = { what: 'create' } | { what: 'edit' | 'delete'; machine: ProductionMachine }
-
 const STATUS_OPTIONS = toSelectOptions(MACHINE_STATUS_LABELS)
 
 export default function ProductionMachinesPage() {
-  const [open, setOpen] = useState<Open | null>(null)
-  const close = () => setOpen(null)
+  const { create, actionsOf, dialogs } = useRecordDialogs({
+    queryOf: machineQuery,
+    title: 'Makine Düzenle',
+    errorText: 'Makine yüklenemedi',
+    form: (machine, onClose) => <MachineFormModal machine={machine} onClose={onClose} />,
+    deletionOf: ({ id, name }) => ({
+      title: 'Makineyi Sil',
+      message: `"${name}" makinesini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`,
+      confirmText: 'Evet, Sil',
+      cancelText: 'İptal',
+      send: () => productionMachinesApi.delete(id),
+      changes: ['production'],
+      done: 'Makine başarıyla silindi',
+      failed: 'Makine silinirken bir hata oluştu',
+      errorText: machineErrorText,
+    }),
+  })
   return (
     <>
       <PageHeader title="Makine Tanımları">
-        <Button icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+        <Button icon={Plus} onClick={create}>
           Yeni Makine
         </Button>
       </PageHeader>
-      <MachineList onOpen={setOpen} />
-      {open?.what === 'create' && <MachineFormModal onClose={close} />}
-      {open?.what === 'edit' && (
-        <EditedRecord
-          query={machineQuery(open.machine.id)}
-          title="Makine Düzenle"
-          errorText="Makine yüklenemedi"
-          onClose={close}
-        >
-          {machine => <MachineFormModal machine={machine} onClose={close} />}
-        </EditedRecord>
-      )}
-      {open?.what === 'delete' && (
-        <ConfirmWrite
-          title="Makineyi Sil"
-          message={`"${open.machine.name}" makinesini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
-          confirmText="Evet, Sil"
-          cancelText="İptal"
-          send={() => productionMachinesApi.delete(open.machine.id)}
-          changes={['production']}
-          done="Makine başarıyla silindi"
-          failed="Makine silinirken bir hata oluştu"
-          errorText={machineErrorText}
-          onClose={close}
-        />
-      )}
+      <MachineList actionsOf={actionsOf} />
+      {dialogs}
     </>
   )
 }
 
-function MachineList({ onOpen }: { onOpen: (open: Open) => void }) {
+function MachineList({ actionsOf }: { actionsOf: (machine: ProductionMachine) => ReactNode }) {
   const list = usePagedList<ProductionMachine, { status: string }>({
     queryKey: ['production-machines'],
     shows: ['production'],
@@ -107,7 +94,9 @@ function MachineList({ onOpen }: { onOpen: (open: Open) => void }) {
         errorText="Makineler yüklenemedi"
         empty="Henüz makine tanımlanmamış."
       >
-        {({ items }) => <DataTable label="Makineler" rows={items} columns={[...COLUMNS, actionColumn(onOpen)]} />}
+        {({ items }) => (
+          <DataTable label="Makineler" rows={items} columns={[...COLUMNS, { header: 'İşlemler', cell: actionsOf }]} />
+        )}
       </QueryView>
       <Pagination {...list.pager} />
     </>
@@ -144,13 +133,3 @@ const COLUMNS: Column<ProductionMachine>[] = [
       day ? <span className={isDue(day) ? 'font-bold text-red-ink' : ''}>{formatIsoDateDotted(day)}</span> : '-',
   },
 ]
-
-const actionColumn = (onOpen: (open: Open) => void): Column<ProductionMachine> => ({
-  header: 'İşlemler',
-  cell: machine => (
-    <EditAndDelete
-      onEdit={() => onOpen({ what: 'edit', machine })}
-      onDelete={() => onOpen({ what: 'delete', machine })}
-    />
-  ),
-})

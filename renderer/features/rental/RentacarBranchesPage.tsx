@@ -12,10 +12,10 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { oneOf } from '@/ui/useFreshRecord'
 import { joined } from '@/utils/text'
 import { RentalBranchFormModal } from './setup/RentalBranchFormModal'
-import { useRecordDialogs } from './useRecordDialogs'
+import { useRentalDialogs } from './useRentalDialogs'
 
 export default function RentacarBranchesPage() {
-  const { create, actionsOf, dialogs } = useRecordDialogs(
+  const { create, actionsOf, dialogs } = useRentalDialogs(
     RentalBranchFormModal,
     id => oneOf(rentalBranchesQuery(), id),
     ({ id, name }) => ({

@@ -9,7 +9,7 @@ import { QueryView } from '@/ui/QueryView'
 import { oneOf } from '@/ui/useFreshRecord'
 import { RentalCampaignCard } from './campaigns/RentalCampaignCard'
 import { RentalCampaignFormModal } from './campaigns/RentalCampaignFormModal'
-import { useRecordDialogs } from './useRecordDialogs'
+import { useRentalDialogs } from './useRentalDialogs'
 
 /** By the switch alone, whatever the dates say. */
 const SECTIONS = [
@@ -18,7 +18,7 @@ const SECTIONS = [
 ]
 
 export default function RentacarCampaignsPage() {
-  const { create, actionsOf, dialogs } = useRecordDialogs(
+  const { create, actionsOf, dialogs } = useRentalDialogs(
     RentalCampaignFormModal,
     id => oneOf(rentalCampaignsQuery(), id),
     ({ id, title }) => ({

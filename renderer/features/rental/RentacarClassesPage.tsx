@@ -11,13 +11,13 @@ import { QueryView } from '@/ui/QueryView'
 import { RecordCard } from '@/ui/RecordCard'
 import { oneOf } from '@/ui/useFreshRecord'
 import { VehicleClassFormModal } from './setup/VehicleClassFormModal'
-import { useRecordDialogs } from './useRecordDialogs'
+import { useRentalDialogs } from './useRentalDialogs'
 
 const inOrder = (classes: readonly VehicleClass[]) =>
   classes.toSorted((a, b) => (a.sortOrder ?? 0) - (b.sortOrder ?? 0))
 
 export default function RentacarClassesPage() {
-  const { create, actionsOf, dialogs } = useRecordDialogs(
+  const { create, actionsOf, dialogs } = useRentalDialogs(
     VehicleClassFormModal,
     id => oneOf(vehicleClassesQuery(), id),
     ({ id, name }) => ({

@@ -8,12 +8,12 @@ import { PageHeader } from '@/ui/PageHeader'
 import { usePagedList } from '@/ui/usePagedList'
 import { RentalVehicleCard } from './fleet/RentalVehicleCard'
 import { RentalVehicleFormModal } from './fleet/RentalVehicleFormModal'
-import { useRecordDialogs } from './useRecordDialogs'
+import { useRentalDialogs } from './useRentalDialogs'
 import { VehicleList } from './VehicleList'
 
 export default function RentacarVehiclesPage() {
   const { data: classes = [] } = useQuery(vehicleClassesQuery())
-  const { create, actionsOf, dialogs } = useRecordDialogs(
+  const { create, actionsOf, dialogs } = useRentalDialogs(
     RentalVehicleFormModal,
     rentalVehicleQuery,
     ({ id, plate }) => ({

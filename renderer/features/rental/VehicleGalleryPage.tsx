@@ -8,7 +8,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { usePagedList } from '@/ui/usePagedList'
 import { GalleryVehicleCard } from './gallery/GalleryVehicleCard'
 import { GalleryVehicleFormModal } from './gallery/GalleryVehicleFormModal'
-import { useRecordDialogs } from './useRecordDialogs'
+import { useRentalDialogs } from './useRentalDialogs'
 import { VehicleList } from './VehicleList'
 
 interface Filters {
@@ -19,7 +19,7 @@ interface Filters {
 const STATUS_CHIPS = [{ value: undefined, label: 'Tümü' }, ...toNumericOptions(GALLERY_PUBLISH_STATUS_LABELS)]
 
 export default function VehicleGalleryPage() {
-  const { create, actionsOf, dialogs } = useRecordDialogs(
+  const { create, actionsOf, dialogs } = useRentalDialogs(
     GalleryVehicleFormModal,
     galleryVehicleQuery,
     ({ id, brand, model }) => ({

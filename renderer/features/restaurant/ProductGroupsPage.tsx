@@ -1,37 +1,44 @@
 import { useQuery } from '@tanstack/react-query'
 import { Group, Plus, Printer } from 'lucide-react'
-import { useState } from 'react'
 import { type PrinterSetting, printersQuery } from '@/services/api/printers'
 import { type ProductGroup, productGroupsApi, productGroupsQuery } from '@/services/api/productGroups'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { EditAndDelete } from '@/ui/EditAndDelete'
-import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { oneOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { ProductGroupModal } from './setup/ProductGroupModal'
 
 /** The groups of the menu, and where their kitchen tickets come out. */
 export default function ProductGroupsPage() {
   const groups = useQuery(productGroupsQuery())
   const { data: printers = [] } = useQuery(printersQuery())
-  const [edited, setEdited] = useState<ProductGroup | 'new' | null>(null)
-  const close = () => setEdited(null)
-  const [doomed, setDoomed] = useState<ProductGroup | null>(null)
-  const actions: Column<ProductGroup> = {
-    header: 'İşlemler',
-    cell: group => <EditAndDelete onEdit={() => setEdited(group)} onDelete={() => setDoomed(group)} />,
-  }
+  const { create, actionsOf, dialogs } = useRecordDialogs({
+    queryOf: id => oneOf(productGroupsQuery(), id),
+    title: 'Ürün Grubunu Düzenle',
+    errorText: 'Ürün grubu yüklenemedi',
+    form: (group, onClose) => <ProductGroupModal group={group} printers={printers} onClose={onClose} />,
+    deletionOf: group => ({
+      title: 'Ürün Grubunu Sil',
+      message: deletionQuestion(group),
+      confirmText: 'Sil',
+      cancelText: 'İptal',
+      send: () => productGroupsApi.delete(group.id),
+      changes: ['settings'],
+      done: 'Ürün grubu başarıyla silindi',
+      failed: 'Ürün grubu silinirken hata oluştu',
+    }),
+  })
+  const actions = { header: 'İşlemler', cell: actionsOf }
   return (
     <>
       <PageHeader title="Ürün Grupları" subtitle="Ürün gruplarını yapılandırın ve yönetin">
-        <Button icon={Plus} onClick={() => setEdited('new')}>
+        <Button icon={Plus} onClick={create}>
           Yeni Grup
         </Button>
       </PageHeader>
@@ -44,36 +51,13 @@ export default function ProductGroupsPage() {
             icon={Group}
             title="Henüz ürün grubu eklenmemiş"
             description="Ürün grupları oluşturarak ürünlerinizi kategorize edebilirsiniz."
-            action={{ label: 'İlk Grubu Ekle', onClick: () => setEdited('new') }}
+            action={{ label: 'İlk Grubu Ekle', onClick: create }}
           />
         }
       >
         {rows => <DataTable label="Ürün Grupları" rows={rows} columns={[...groupColumns(printers), actions]} />}
       </QueryView>
-      {edited && (
-        <NewOrEditedRecord
-          record={edited}
-          queryOf={id => oneOf(productGroupsQuery(), id)}
-          title="Ürün Grubunu Düzenle"
-          errorText="Ürün grubu yüklenemedi"
-          onClose={close}
-        >
-          {group => <ProductGroupModal group={group} printers={printers} onClose={close} />}
-        </NewOrEditedRecord>
-      )}
-      {doomed && (
-        <ConfirmWrite
-          title="Ürün Grubunu Sil"
-          message={deletionQuestion(doomed)}
-          confirmText="Sil"
-          cancelText="İptal"
-          send={() => productGroupsApi.delete(doomed.id)}
-          changes={['settings']}
-          done="Ürün grubu başarıyla silindi"
-          failed="Ürün grubu silinirken hata oluştu"
-          onClose={() => setDoomed(null)}
-        />
-      )}
+      {dialogs}
     </>
   )
 }

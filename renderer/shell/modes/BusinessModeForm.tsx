@@ -15,8 +15,8 @@ import { MODE_THEMES } from './tiles'
 export const EDIT_MODE = 'Modu Düzenle'
 
 interface BusinessModeFormProps {
-  /** Null for a new one. */
-  mode: BusinessMode | null
+  /** None for a new one. */
+  mode?: BusinessMode
   moduleSettings: readonly ModuleSetting[]
   onClose: () => void
 }

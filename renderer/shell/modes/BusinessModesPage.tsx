@@ -1,17 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import { LayoutDashboard, Lock, Plus } from 'lucide-react'
-import { useState } from 'react'
-import { type BusinessMode, businessModesApi } from '@/services/api/businessModes'
+import { businessModesApi } from '@/services/api/businessModes'
 import { moduleSettingsQuery } from '@/services/api/modules'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { oneOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { useWrite } from '@/ui/useWrite'
 import { BusinessModeCard } from './BusinessModeCard'
 import { BusinessModeForm, EDIT_MODE } from './BusinessModeForm'
@@ -36,10 +34,21 @@ function ModesOverview() {
   const modes = useQuery(businessModesQuery)
   const moduleSettings = useQuery(moduleSettingsQuery()).data ?? []
   const { activate, deactivate } = useModeChanges()
-  /** The mode in the form, or "new". */
-  const [edited, setEdited] = useState<BusinessMode | 'new' | null>(null)
-  const close = () => setEdited(null)
-  const [removed, setRemoved] = useState<BusinessMode | null>(null)
+  const { create, edit, askToDelete, dialogs } = useRecordDialogs({
+    queryOf: id => oneOf(businessModesQuery, id),
+    title: EDIT_MODE,
+    errorText: 'Mod yüklenemedi',
+    form: (mode, onClose) => <BusinessModeForm mode={mode} moduleSettings={moduleSettings} onClose={onClose} />,
+    deletionOf: ({ id, name }) => ({
+      title: 'Modu Sil',
+      message: `"${name}" modunu silmek istediğinize emin misiniz?`,
+      confirmText: 'Sil',
+      send: () => businessModesApi.remove(id),
+      changes: ['settings'],
+      done: 'Mod silindi',
+      failed: 'Mod silinemedi',
+    }),
+  })
 
   if (modes.isPending) return <PageLoader />
   if (modes.isError)
@@ -59,7 +68,7 @@ function ModesOverview() {
         <Button look="secondary" icon={LayoutDashboard} onClick={() => deactivate.run()}>
           Klasik Panel
         </Button>
-        <Button icon={Plus} onClick={() => setEdited('new')}>
+        <Button icon={Plus} onClick={create}>
           Yeni Mod Oluştur
         </Button>
       </PageHeader>
@@ -71,34 +80,12 @@ function ModesOverview() {
             moduleSettings={moduleSettings}
             isActivating={activate.isPending}
             onActivate={() => activate.run(mode.id)}
-            onEdit={() => setEdited(mode)}
-            onRemove={() => setRemoved(mode)}
+            onEdit={() => edit(mode)}
+            onRemove={() => askToDelete(mode)}
           />
         ))}
       </div>
-      {edited && (
-        <NewOrEditedRecord
-          record={edited}
-          queryOf={id => oneOf(businessModesQuery, id)}
-          title={EDIT_MODE}
-          errorText="Mod yüklenemedi"
-          onClose={close}
-        >
-          {mode => <BusinessModeForm mode={mode} moduleSettings={moduleSettings} onClose={close} />}
-        </NewOrEditedRecord>
-      )}
-      {removed && (
-        <ConfirmWrite
-          title="Modu Sil"
-          message={`"${removed.name}" modunu silmek istediğinize emin misiniz?`}
-          confirmText="Sil"
-          send={() => businessModesApi.remove(removed.id)}
-          changes={['settings']}
-          done="Mod silindi"
-          failed="Mod silinemedi"
-          onClose={() => setRemoved(null)}
-        />
-      )}
+      {dialogs}
     </>
   )
 }

@@ -98,9 +98,7 @@ export function PartList<Part extends TypePart, Key extends QueryKey>({
           errorText="Kayıt yüklenemedi"
           onClose={close}
         >
-          {part =>
-            form({ editing: part ?? undefined, sortOrder: part?.sortOrder ?? parts.data?.length ?? 0, onClose: close })
-          }
+          {part => form({ editing: part, sortOrder: part?.sortOrder ?? parts.data?.length ?? 0, onClose: close })}
         </NewOrEditedRecord>
       )}
       {open?.what === 'delete' && <ConfirmDeletion onClose={close} {...deletion(open.part)} />}

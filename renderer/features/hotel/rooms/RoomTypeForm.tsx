@@ -1,27 +1,14 @@
-import { type HotelRoomType, type HotelRoomTypeInput, hotelApi, roomTypesQuery } from '@/services/api/hotel'
+import { type HotelRoomType, type HotelRoomTypeInput, hotelApi } from '@/services/api/hotel'
 import { Checkbox } from '@/ui/Checkbox'
-import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { type RoomTypeValues, roomTypeValues, toRoomTypeInput } from './forms'
 
-const EDIT = 'Oda Tipini Düzenle'
-
-export const EditRoomType = ({ typeId, onClose }: { typeId: string; onClose: () => void }) => (
-  <EditedRecord
-    query={oneOf(roomTypesQuery(), typeId)}
-    title={EDIT}
-    errorText="Oda tipleri yüklenemedi."
-    onClose={onClose}
-  >
-    {type => <RoomTypeForm type={type} onClose={onClose} />}
-  </EditedRecord>
-)
+export const EDIT_ROOM_TYPE = 'Oda Tipini Düzenle'
 
 interface RoomTypeFormProps {
   /** None for a new one. */
@@ -44,7 +31,7 @@ export function RoomTypeForm({ type, onClose }: RoomTypeFormProps) {
     onSubmit: values => save.run(toRoomTypeInput(values)),
   })
   return (
-    <RecordDialog title={type ? EDIT : 'Yeni Oda Tipi'} size="xl" form={form} save={save} onClose={onClose}>
+    <RecordDialog title={type ? EDIT_ROOM_TYPE : 'Yeni Oda Tipi'} size="xl" form={form} save={save} onClose={onClose}>
       <div className="grid gap-4 cw-xs:grid-cols-6">
         <FormField label="Ad" required className="cw-xs:col-span-4">
           <TextInput placeholder="Standart Oda" {...form.field('name')} />

@@ -12,7 +12,7 @@ import { menuErrorText } from './menuErrors'
 
 interface CategoryDialogProps {
   /** None for a new one. */
-  category: MenuCategory | null
+  category?: MenuCategory
   onClose: () => void
 }
 
@@ -32,7 +32,7 @@ export const CategoryDialog = ({ category, onClose }: CategoryDialogProps) => (
 )
 
 interface SubcategoryDialogProps {
-  subcategory: MenuSubcategory | null
+  subcategory?: MenuSubcategory
   categoryId: string
   onClose: () => void
 }
@@ -64,7 +64,7 @@ interface SectionDialogProps {
   title: string
   noun: string
   hasDescription?: boolean
-  section: MenuCategory | MenuSubcategory | null
+  section?: MenuCategory | MenuSubcategory
   send: (input: SectionInput, idempotencyKey: string) => Promise<unknown>
   onClose: () => void
 }

@@ -1,11 +1,9 @@
 import { Pencil, Plus, Trash2 } from 'lucide-react'
-import { useState } from 'react'
 import { type MenuCategory, type MenuItem, menuCategoriesApi, menuCategoriesQuery } from '@/services/api/menu'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { oneOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { CategoryDialog } from './CategoryDialog'
 
 interface CategoryPanelProps {
@@ -18,14 +16,30 @@ interface CategoryPanelProps {
 }
 
 export function CategoryPanel({ categories, items, selectedId, onSelect }: CategoryPanelProps) {
-  const [editing, setEditing] = useState<MenuCategory | 'new'>()
-  const [doomed, setDoomed] = useState<MenuCategory>()
-  const close = () => setEditing(undefined)
+  const { create, edit, askToDelete, dialogs } = useRecordDialogs({
+    queryOf: id => oneOf(menuCategoriesQuery(), id),
+    title: 'Kategori Düzenle',
+    errorText: 'Kategori yüklenemedi',
+    form: (category, onClose) => <CategoryDialog category={category} onClose={onClose} />,
+    deletionOf: ({ id, name }) => ({
+      title: 'Kategori Sil',
+      message: `${name} kategorisini silmek istediğinize emin misiniz? Bu kategoriye ait menü öğeleri de etkilenecektir.`,
+      confirmText: 'Sil',
+      cancelText: 'İptal',
+      async send() {
+        await menuCategoriesApi.delete(id)
+        if (id === selectedId) onSelect(null)
+      },
+      changes: ['products'],
+      done: 'Kategori başarıyla silindi',
+      failed: 'Kategori silinirken hata oluştu',
+    }),
+  })
   return (
     <section aria-label="Kategoriler" className="self-start rounded-lg border border-line bg-surface">
       <header className="flex items-center justify-between gap-2 border-line border-b p-4">
         <h2 className="font-semibold text-lg">Kategoriler</h2>
-        <Button size="sm" icon={Plus} onClick={() => setEditing('new')}>
+        <Button size="sm" icon={Plus} onClick={create}>
           Yeni Kategori
         </Button>
       </header>
@@ -45,38 +59,12 @@ export function CategoryPanel({ categories, items, selectedId, onSelect }: Categ
             count={items?.filter(({ categoryId }) => categoryId === category.id).length}
             isSelected={selectedId === category.id}
             onSelect={() => onSelect(category.id)}
-            onEdit={() => setEditing(category)}
-            onDelete={() => setDoomed(category)}
+            onEdit={() => edit(category)}
+            onDelete={() => askToDelete(category)}
           />
         ))}
       </ul>
-      {editing && (
-        <NewOrEditedRecord
-          record={editing}
-          queryOf={id => oneOf(menuCategoriesQuery(), id)}
-          title="Kategori Düzenle"
-          errorText="Kategori yüklenemedi"
-          onClose={close}
-        >
-          {category => <CategoryDialog category={category} onClose={close} />}
-        </NewOrEditedRecord>
-      )}
-      {doomed && (
-        <ConfirmWrite
-          title="Kategori Sil"
-          message={`${doomed.name} kategorisini silmek istediğinize emin misiniz? Bu kategoriye ait menü öğeleri de etkilenecektir.`}
-          confirmText="Sil"
-          cancelText="İptal"
-          send={async () => {
-            await menuCategoriesApi.delete(doomed.id)
-            if (doomed.id === selectedId) onSelect(null)
-          }}
-          changes={['products']}
-          done="Kategori başarıyla silindi"
-          failed="Kategori silinirken hata oluştu"
-          onClose={() => setDoomed(undefined)}
-        />
-      )}
+      {dialogs}
     </section>
   )
 }

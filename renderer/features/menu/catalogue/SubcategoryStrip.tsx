@@ -1,20 +1,34 @@
 import { useQuery } from '@tanstack/react-query'
 import { Pencil, Plus, Trash2 } from 'lucide-react'
-import { useState } from 'react'
-import { type MenuSubcategory, menuSubcategoriesApi, menuSubcategoriesQuery } from '@/services/api/menu'
+import { menuSubcategoriesApi, menuSubcategoriesQuery } from '@/services/api/menu'
 import { Button, IconButton } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { ErrorState } from '@/ui/ErrorState'
 import { oneOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { SubcategoryDialog } from './CategoryDialog'
 import { menuErrorText } from './menuErrors'
 
 export function SubcategoryStrip({ categoryId }: { categoryId: string }) {
   const { data, isError, refetch } = useQuery(menuSubcategoriesQuery(categoryId))
-  const [editing, setEditing] = useState<MenuSubcategory | 'new'>()
-  const [doomed, setDoomed] = useState<MenuSubcategory>()
-  const close = () => setEditing(undefined)
+  const { create, edit, askToDelete, dialogs } = useRecordDialogs({
+    queryOf: id => oneOf(menuSubcategoriesQuery(categoryId), id),
+    title: 'Alt Kategori Düzenle',
+    errorText: 'Alt kategori yüklenemedi',
+    form: (subcategory, onClose) => (
+      <SubcategoryDialog subcategory={subcategory} categoryId={categoryId} onClose={onClose} />
+    ),
+    deletionOf: ({ id, name }) => ({
+      title: 'Alt Kategori Sil',
+      message: `${name} alt kategorisini silmek istediğinize emin misiniz? Bu alt kategorideki menü öğeleri silinmez, alt kategori bağlantıları kaldırılır.`,
+      confirmText: 'Sil',
+      cancelText: 'İptal',
+      send: () => menuSubcategoriesApi.delete(id),
+      changes: ['products'],
+      done: 'Alt kategori başarıyla silindi',
+      failed: 'Alt kategori silinirken hata oluştu',
+      errorText: menuErrorText,
+    }),
+  })
   return (
     <section aria-label="Alt Kategoriler" className="mb-4 flex flex-wrap items-center gap-2">
       <h3 className="font-medium text-sm">Alt Kategoriler</h3>
@@ -27,39 +41,15 @@ export function SubcategoryStrip({ categoryId }: { categoryId: string }) {
         return (
           <span key={id} className="flex items-center rounded-full border border-line bg-surface pl-3 text-sm">
             {name} ({itemCount}){!isActive && <span className="ml-1 text-red-ink">Pasif</span>}
-            <IconButton icon={Pencil} label={`${name}: Düzenle`} onClick={() => setEditing(subcategory)} />
-            <IconButton icon={Trash2} label={`${name}: Sil`} onClick={() => setDoomed(subcategory)} />
+            <IconButton icon={Pencil} label={`${name}: Düzenle`} onClick={() => edit(subcategory)} />
+            <IconButton icon={Trash2} label={`${name}: Sil`} onClick={() => askToDelete(subcategory)} />
           </span>
         )
       })}
-      <Button look="quiet" size="sm" icon={Plus} onClick={() => setEditing('new')}>
+      <Button look="quiet" size="sm" icon={Plus} onClick={create}>
         Alt Kategori Ekle
       </Button>
-      {editing && (
-        <NewOrEditedRecord
-          record={editing}
-          queryOf={id => oneOf(menuSubcategoriesQuery(categoryId), id)}
-          title="Alt Kategori Düzenle"
-          errorText="Alt kategori yüklenemedi"
-          onClose={close}
-        >
-          {subcategory => <SubcategoryDialog subcategory={subcategory} categoryId={categoryId} onClose={close} />}
-        </NewOrEditedRecord>
-      )}
-      {doomed && (
-        <ConfirmWrite
-          title="Alt Kategori Sil"
-          message={`${doomed.name} alt kategorisini silmek istediğinize emin misiniz? Bu alt kategorideki menü öğeleri silinmez, alt kategori bağlantıları kaldırılır.`}
-          confirmText="Sil"
-          cancelText="İptal"
-          send={() => menuSubcategoriesApi.delete(doomed.id)}
-          changes={['products']}
-          done="Alt kategori başarıyla silindi"
-          failed="Alt kategori silinirken hata oluştu"
-          errorText={menuErrorText}
-          onClose={() => setDoomed(undefined)}
-        />
-      )}
+      {dialogs}
     </section>
   )
 }

@@ -3,8 +3,6 @@ import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type ProductUnitOption, type UnitConversion, unitConversionsApi } from '@/services/api/unitConversions'
 import { Button } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { EditedRecord } from '@/ui/EditedRecord'
 import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
@@ -12,6 +10,7 @@ import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { oneOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { normalizeSearchText } from '@/utils/text'
 import { ConversionTable } from './ConversionTable'
 import { UnitConversionFormModal } from './UnitConversionFormModal'
@@ -29,23 +28,36 @@ const conversionsQuery = queryOptions({
   meta: { shows: ['products'] },
 })
 
-type Open = { what: 'create' } | { what: 'edit' | 'delete'; conversion: UnitConversion }
-
 export default function UnitConversionsPage() {
   const units = useQuery(productUnitsQuery)
   const conversions = useQuery(conversionsQuery)
   const [search, setSearch] = useState('')
-  const [open, setOpen] = useState<Open | null>(null)
+  const { create, edit, askToDelete, dialogs } = useRecordDialogs({
+    queryOf: id => oneOf(conversionsQuery, id),
+    title: 'Birim Çevirme Düzenle',
+    errorText: 'Birim çevirme tanımı yüklenemedi',
+    form: (conversion, onClose) => (
+      <UnitConversionFormModal conversion={conversion} units={units.data ?? []} onClose={onClose} />
+    ),
+    deletionOf: conversion => ({
+      title: 'Birim Çevirme Tanımını Sil',
+      message: `"${inWords(conversion)}" tanımını silmek istediğinize emin misiniz?`,
+      confirmText: 'Sil',
+      send: () => unitConversionsApi.delete(conversion.id),
+      changes: ['products'],
+      done: 'Birim çevirme tanımı silindi',
+      failed: 'Bir hata oluştu',
+    }),
+  })
   // Without units there is nothing to convert.
-  const create = units.data?.length ? () => setOpen({ what: 'create' }) : undefined
-  const close = () => setOpen(null)
+  const add = units.data?.length ? create : undefined
   return (
     <>
       <PageHeader
         title="Birim Çevirme Tanımları"
         subtitle="Ürünleriniz için özel birim dönüşümleri tanımlayın. Örneğin: 1 Kutu = 3 Metre Kare"
       >
-        <Button icon={Plus} disabled={!create} onClick={create}>
+        <Button icon={Plus} disabled={!add} onClick={add}>
           Yeni Çevirme Tanımı
         </Button>
       </PageHeader>
@@ -76,9 +88,9 @@ export default function UnitConversionsPage() {
         {all => (
           <ConversionTable
             conversions={all.filter(matches(search))}
-            onCreate={create}
-            onEdit={conversion => setOpen({ what: 'edit', conversion })}
-            onDelete={conversion => setOpen({ what: 'delete', conversion })}
+            onCreate={add}
+            onEdit={edit}
+            onDelete={askToDelete}
           />
         )}
       </QueryView>
@@ -88,29 +100,7 @@ export default function UnitConversionsPage() {
           {all => <AvailableUnits units={all} />}
         </QueryView>
       </section>
-      {open?.what === 'create' && units.data && <UnitConversionFormModal units={units.data} onClose={close} />}
-      {open?.what === 'edit' && (
-        <EditedRecord
-          query={oneOf(conversionsQuery, open.conversion.id)}
-          title="Birim Çevirme Düzenle"
-          errorText="Birim çevirme tanımı yüklenemedi"
-          onClose={close}
-        >
-          {conversion => <UnitConversionFormModal conversion={conversion} units={units.data ?? []} onClose={close} />}
-        </EditedRecord>
-      )}
-      {open?.what === 'delete' && (
-        <ConfirmWrite
-          title="Birim Çevirme Tanımını Sil"
-          message={`"${inWords(open.conversion)}" tanımını silmek istediğinize emin misiniz?`}
-          confirmText="Sil"
-          send={() => unitConversionsApi.delete(open.conversion.id)}
-          changes={['products']}
-          done="Birim çevirme tanımı silindi"
-          failed="Bir hata oluştu"
-          onClose={close}
-        />
-      )}
+      {dialogs}
     </>
   )
 }

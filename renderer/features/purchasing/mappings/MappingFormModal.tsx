@@ -15,7 +15,7 @@ import { useWrite } from '@/ui/useWrite'
 interface MappingFormModalProps {
   productId: string
   /** None for a new one. */
-  mapping: ProductSupplierMapping | null
+  mapping?: ProductSupplierMapping
   onClose: () => void
 }
 

@@ -12,8 +12,8 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { NumberInput } from '../NumberInput'
-import type { RecordFormProps } from '../useRecordDialogs'
 import { useRecordSave } from '../useRecordSave'
+import type { RecordFormProps } from '../useRentalDialogs'
 
 const USUAL_DAYS = 7
 

@@ -9,14 +9,14 @@ import { oneOf } from '@/ui/useFreshRecord'
 import { formatTlPlain } from '@/utils/money'
 import { formatPercent } from '@/utils/numbers'
 import { useClassNames } from '../ClassSelect'
-import { useRecordDialogs } from '../useRecordDialogs'
+import { useRentalDialogs } from '../useRentalDialogs'
 import { PriceList } from './PriceList'
 import { RatePlanFormModal } from './RatePlanFormModal'
 import { tierText } from './tiers'
 
 export function RatePlansTab() {
   const nameOf = useClassNames()
-  const { create, actionsOf, dialogs } = useRecordDialogs(
+  const { create, actionsOf, dialogs } = useRentalDialogs(
     RatePlanFormModal,
     id => oneOf(ratePlansQuery(), id),
     ({ id }) => ({

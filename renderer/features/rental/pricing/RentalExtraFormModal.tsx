@@ -10,8 +10,8 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { NumberInput } from '../NumberInput'
-import type { RecordFormProps } from '../useRecordDialogs'
 import { useRecordSave } from '../useRecordSave'
+import type { RecordFormProps } from '../useRentalDialogs'
 
 export function RentalExtraFormModal({ record, onClose }: RecordFormProps<RentalExtra>) {
   const save = useRecordSave<RentalExtraInput>({ id: record?.id, ...rentalExtrasApi, name: 'Ek hizmet', onClose })

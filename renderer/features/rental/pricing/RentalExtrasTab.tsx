@@ -3,7 +3,7 @@ import { type RentalExtra, rentalExtrasApi, rentalExtrasQuery } from '@/services
 import { EXTRA_PRICING_MODEL_LABELS } from '@/services/enums/rentacar'
 import { oneOf } from '@/ui/useFreshRecord'
 import { extraPriceText } from '../texts'
-import { useRecordDialogs } from '../useRecordDialogs'
+import { useRentalDialogs } from '../useRentalDialogs'
 import { PriceList, PriceRow } from './PriceList'
 import { RentalExtraFormModal } from './RentalExtraFormModal'
 
@@ -11,7 +11,7 @@ const detailsOf = ({ pricingModel, maxQuantity, isStockLimited, availableStock }
   `${EXTRA_PRICING_MODEL_LABELS[pricingModel]} • Maks. ${maxQuantity} adet${isStockLimited ? ` • Stok: ${availableStock ?? 0}` : ''}`
 
 export function RentalExtrasTab() {
-  const { create, actionsOf, dialogs } = useRecordDialogs(
+  const { create, actionsOf, dialogs } = useRentalDialogs(
     RentalExtraFormModal,
     id => oneOf(rentalExtrasQuery(), id),
     ({ id, name }) => ({

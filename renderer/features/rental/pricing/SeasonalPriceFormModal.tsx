@@ -15,8 +15,8 @@ import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { ClassSelect } from '../ClassSelect'
-import type { RecordFormProps } from '../useRecordDialogs'
 import { useRecordSave } from '../useRecordSave'
+import type { RecordFormProps } from '../useRentalDialogs'
 
 const USUAL_DAYS = 30
 

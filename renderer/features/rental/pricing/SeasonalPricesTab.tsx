@@ -4,13 +4,13 @@ import { oneOf } from '@/ui/useFreshRecord'
 import { formatDay } from '@/utils/days'
 import { formatTlPlain } from '@/utils/money'
 import { useClassNames } from '../ClassSelect'
-import { useRecordDialogs } from '../useRecordDialogs'
+import { useRentalDialogs } from '../useRentalDialogs'
 import { PriceList, PriceRow } from './PriceList'
 import { SeasonalPriceFormModal } from './SeasonalPriceFormModal'
 
 export function SeasonalPricesTab() {
   const nameOf = useClassNames()
-  const { create, actionsOf, dialogs } = useRecordDialogs(
+  const { create, actionsOf, dialogs } = useRentalDialogs(
     SeasonalPriceFormModal,
     id => oneOf(seasonalPricesQuery(), id),
     ({ id, name }) => ({

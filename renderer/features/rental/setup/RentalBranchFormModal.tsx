@@ -5,8 +5,8 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { NumberInput } from '../NumberInput'
-import type { RecordFormProps } from '../useRecordDialogs'
 import { useRecordSave } from '../useRecordSave'
+import type { RecordFormProps } from '../useRentalDialogs'
 
 const firstValues = (branch?: RentalBranch) => ({
   name: branch?.name ?? '',

@@ -6,8 +6,8 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { NumberInput } from '../NumberInput'
-import type { RecordFormProps } from '../useRecordDialogs'
 import { useRecordSave } from '../useRecordSave'
+import type { RecordFormProps } from '../useRentalDialogs'
 
 export function VehicleClassFormModal({ record, onClose }: RecordFormProps<VehicleClass>) {
   const save = useRecordSave<VehicleClassInput>({ id: record?.id, ...vehicleClassesApi, name: 'Araç sınıfı', onClose })

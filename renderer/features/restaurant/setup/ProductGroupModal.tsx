@@ -11,7 +11,7 @@ import { validators } from '@/ui/validators'
 
 interface ProductGroupModalProps {
   /** None for a new one. */
-  group: ProductGroup | null
+  group?: ProductGroup
   printers: readonly PrinterSetting[]
   onClose: () => void
 }

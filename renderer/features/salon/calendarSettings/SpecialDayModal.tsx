@@ -8,7 +8,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatHourMinute } from '@/utils/days'
 
-const specialDayValues = (day: SpecialDay | null) => ({
+const specialDayValues = (day?: SpecialDay) => ({
   date: day?.date.slice(0, 10) ?? '',
   isClosed: day?.isClosed ?? true,
   openTime: formatHourMinute(day?.openTime),
@@ -25,8 +25,8 @@ const toInput = ({ date, isClosed, openTime, closeTime, description }: ReturnTyp
 })
 
 interface SpecialDayModalProps {
-  /** Null for a new one. */
-  day: SpecialDay | null
+  /** None for a new one. */
+  day?: SpecialDay
   onClose: () => void
 }
 

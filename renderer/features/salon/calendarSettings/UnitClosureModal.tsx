@@ -11,7 +11,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { closedTypeName } from './unitClosure'
 
-const closureValues = (closure: UnitClosure | null) => ({
+const closureValues = (closure?: UnitClosure) => ({
   chairId: closure?.chairId ?? '',
   startDate: closure?.startDate.slice(0, 10) ?? '',
   endDate: closure?.endDate.slice(0, 10) ?? '',
@@ -19,8 +19,8 @@ const closureValues = (closure: UnitClosure | null) => ({
 })
 
 interface UnitClosureModalProps {
-  /** Null for a new one. The unit can only be chosen then. */
-  closure: UnitClosure | null
+  /** None for a new one. The unit can only be chosen then. */
+  closure?: UnitClosure
   onClose: () => void
 }
 

@@ -8,8 +8,8 @@ import { useWrite } from '@/ui/useWrite'
 import { ActiveSwitch } from './ActiveSwitch'
 
 interface ServiceFormModalProps {
-  /** Null for a new one. */
-  service: SalonService | null
+  /** None for a new one. */
+  service?: SalonService
   onClose: () => void
 }
 

@@ -3,8 +3,6 @@ import { Plus, Scissors } from 'lucide-react'
 import { useState } from 'react'
 import { allServicesQuery, type SalonService, servicesApi } from '@/services/api/salonServices'
 import { Button } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -12,6 +10,7 @@ import { QueryView } from '@/ui/QueryView'
 import { CardRow } from '@/ui/RecordCard'
 import { TextInput } from '@/ui/TextInput'
 import { oneOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatMoney } from '@/utils/money'
 import { normalizeSearchText } from '@/utils/text'
 import { CatalogueCard } from './CatalogueCard'
@@ -23,14 +22,28 @@ const NothingFound = () => <EmptyState icon={Scissors} title="Hizmet bulunamadı
 export default function ServicesPage() {
   const services = useQuery(allServicesQuery())
   const [search, setSearch] = useState('')
-  const [edited, setEdited] = useState<SalonService | 'new' | null>(null)
-  const [doomed, setDoomed] = useState<SalonService | null>(null)
+  const { create, edit, askToDelete, dialogs } = useRecordDialogs({
+    queryOf: id => oneOf(allServicesQuery(), id),
+    title: 'Hizmeti Düzenle',
+    errorText: 'Hizmet yüklenemedi',
+    form: (service, onClose) => <ServiceFormModal service={service} onClose={onClose} />,
+    deletionOf: ({ id, name }) => ({
+      title: 'Hizmeti Sil',
+      message: `"${name}" hizmetini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`,
+      confirmText: 'Evet, Sil',
+      send: () => servicesApi.delete(id),
+      changes: ['settings'],
+      done: 'Hizmet başarıyla silindi',
+      failed: 'Hizmet silinirken hata oluştu',
+      closesOnFailure: true,
+    }),
+  })
   const wanted = normalizeSearchText(search)
   const isWanted = ({ name }: SalonService) => normalizeSearchText(name).includes(wanted)
   return (
     <>
       <PageHeader title="Hizmetler" subtitle="Sunulan hizmetleri yönetin">
-        <Button icon={Plus} onClick={() => setEdited('new')}>
+        <Button icon={Plus} onClick={create}>
           Yeni Hizmet
         </Button>
       </PageHeader>
@@ -55,8 +68,8 @@ export default function ServicesPage() {
                 <ServiceCard
                   key={service.id}
                   service={service}
-                  onEdit={() => setEdited(service)}
-                  onDelete={() => setDoomed(service)}
+                  onEdit={() => edit(service)}
+                  onDelete={() => askToDelete(service)}
                 />
               ))}
             </ul>
@@ -65,30 +78,7 @@ export default function ServicesPage() {
           )
         }
       </QueryView>
-      {edited && (
-        <NewOrEditedRecord
-          record={edited}
-          queryOf={id => oneOf(allServicesQuery(), id)}
-          title="Hizmeti Düzenle"
-          errorText="Hizmet yüklenemedi"
-          onClose={() => setEdited(null)}
-        >
-          {service => <ServiceFormModal service={service} onClose={() => setEdited(null)} />}
-        </NewOrEditedRecord>
-      )}
-      {doomed && (
-        <ConfirmWrite
-          title="Hizmeti Sil"
-          message={`"${doomed.name}" hizmetini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
-          confirmText="Evet, Sil"
-          send={() => servicesApi.delete(doomed.id)}
-          changes={['settings']}
-          done="Hizmet başarıyla silindi"
-          failed="Hizmet silinirken hata oluştu"
-          closesOnFailure
-          onClose={() => setDoomed(null)}
-        />
-      )}
+      {dialogs}
     </>
   )
 }

@@ -11,8 +11,8 @@ import { ActiveSwitch } from './ActiveSwitch'
 import { unitTypeLabel } from './unitTypes'
 
 interface UnitFormModalProps {
-  /** Null for a new one. */
-  unit: BookableUnit | null
+  /** None for a new one. */
+  unit?: BookableUnit
   onClose: () => void
 }
 

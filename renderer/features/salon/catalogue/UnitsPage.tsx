@@ -1,30 +1,43 @@
 import { useQuery } from '@tanstack/react-query'
 import { Armchair, Plus } from 'lucide-react'
 import { useState } from 'react'
-import { allUnitsQuery, type BookableUnit, chairsApi } from '@/services/api/units'
+import { allUnitsQuery, chairsApi } from '@/services/api/units'
 import { Button } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { oneOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { UnitCard } from './UnitCard'
 import { UnitFormModal } from './UnitFormModal'
 import { UnitStaffAssignModal } from './UnitStaffAssignModal'
 
 export default function UnitsPage() {
   const units = useQuery(allUnitsQuery())
-  const [edited, setEdited] = useState<BookableUnit | 'new' | null>(null)
-  const [doomed, setDoomed] = useState<BookableUnit | null>(null)
+  const { create, edit, askToDelete, dialogs } = useRecordDialogs({
+    queryOf: id => oneOf(allUnitsQuery(), id),
+    title: 'Birimi Düzenle',
+    errorText: 'Birim yüklenemedi',
+    form: (unit, onClose) => <UnitFormModal unit={unit} onClose={onClose} />,
+    deletionOf: ({ id, name }) => ({
+      title: 'Birimi Sil',
+      message: `"${name}" birimini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`,
+      confirmText: 'Evet, Sil',
+      send: () => chairsApi.delete(id),
+      changes: ['settings', 'calendar'],
+      done: 'Birim başarıyla silindi',
+      failed: 'Birim silinirken hata oluştu',
+      closesOnFailure: true,
+    }),
+  })
   // Only the id: the dialog stays open over several changes and must show each of them.
   const [staffedId, setStaffedId] = useState<string | null>(null)
   const staffed = units.data?.find(({ id }) => id === staffedId)
   return (
     <>
       <PageHeader title="Birimler" subtitle="Koltuk, oda, salon ve bölümleri yönetin">
-        <Button icon={Plus} onClick={() => setEdited('new')}>
+        <Button icon={Plus} onClick={create}>
           Yeni Birim
         </Button>
       </PageHeader>
@@ -40,39 +53,16 @@ export default function UnitsPage() {
               <UnitCard
                 key={unit.id}
                 unit={unit}
-                onEdit={() => setEdited(unit)}
-                onDelete={() => setDoomed(unit)}
+                onEdit={() => edit(unit)}
+                onDelete={() => askToDelete(unit)}
                 onAssign={() => setStaffedId(unit.id)}
               />
             ))}
           </ul>
         )}
       </QueryView>
-      {edited && (
-        <NewOrEditedRecord
-          record={edited}
-          queryOf={id => oneOf(allUnitsQuery(), id)}
-          title="Birimi Düzenle"
-          errorText="Birim yüklenemedi"
-          onClose={() => setEdited(null)}
-        >
-          {unit => <UnitFormModal unit={unit} onClose={() => setEdited(null)} />}
-        </NewOrEditedRecord>
-      )}
+      {dialogs}
       {staffed && <UnitStaffAssignModal unit={staffed} onClose={() => setStaffedId(null)} />}
-      {doomed && (
-        <ConfirmWrite
-          title="Birimi Sil"
-          message={`"${doomed.name}" birimini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
-          confirmText="Evet, Sil"
-          send={() => chairsApi.delete(doomed.id)}
-          changes={['settings', 'calendar']}
-          done="Birim başarıyla silindi"
-          failed="Birim silinirken hata oluştu"
-          closesOnFailure
-          onClose={() => setDoomed(null)}
-        />
-      )}
     </>
   )
 }

@@ -1,0 +1,49 @@
+import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
+import { type ComponentProps, type ReactNode, useState } from 'react'
+import { ConfirmWrite } from './ConfirmWrite'
+import { EditAndDelete } from './EditAndDelete'
+import { NewOrEditedRecord } from './EditedRecord'
+
+interface RecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey> {
+  queryOf: (id: string) => UseQueryOptions<Answer, Error, Row, Key>
+  /** What stands over the record while it is read for its form, and when that fails. */
+  title: string
+  errorText: string
+  /** Of no record for a new one. */
+  form: (record: Row | undefined, onClose: () => void) => ReactNode
+  deletionOf: (record: Row) => Omit<ComponentProps<typeof ConfirmWrite>, 'onClose'>
+}
+
+type Open<Row> = { what: 'form'; record: Row | 'new' } | { what: 'deletion'; record: Row }
+
+/**
+ * The dialogs of a list whose records are added, changed and deleted on the spot. A record is read anew before its form
+ * opens: since the list was read a colleague may have named another price, or handed the vehicle over.
+ */
+export function useRecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey>({
+  form,
+  deletionOf,
+  ...opening
+}: RecordDialogs<Answer, Row, Key>) {
+  const [open, setOpen] = useState<Open<Row> | null>(null)
+  const close = () => setOpen(null)
+  const edit = (record: Row) => setOpen({ what: 'form', record })
+  const askToDelete = (record: Row) => setOpen({ what: 'deletion', record })
+  return {
+    create: () => setOpen({ what: 'form', record: 'new' }),
+    edit,
+    askToDelete,
+    /** The buttons of a record's card or row. */
+    actionsOf: (record: Row) => <EditAndDelete onEdit={() => edit(record)} onDelete={() => askToDelete(record)} />,
+    dialogs: (
+      <>
+        {open?.what === 'form' && (
+          <NewOrEditedRecord record={open.record} onClose={close} {...opening}>
+            {record => form(record, close)}
+          </NewOrEditedRecord>
+        )}
+        {open?.what === 'deletion' && <ConfirmWrite onClose={close} {...deletionOf(open.record)} />}
+      </>
+    ),
+  }
+}
