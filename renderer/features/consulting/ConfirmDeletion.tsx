@@ -4,7 +4,14 @@ import { consultingErrorText } from './errorText'
 
 export type Deletion = Omit<ComponentProps<typeof ConfirmWrite>, 'confirmText' | 'changes' | 'errorText' | 'onClose'>
 
-/** Asks before something of the consulting office is deleted for good. */
-export const ConfirmDeletion = (deletion: Deletion & { onClose: () => void }) => (
-  <ConfirmWrite confirmText="Evet, Sil" changes={['cases']} errorText={consultingErrorText} {...deletion} />
+/** The question before something of the consulting office is deleted for good. */
+export const consultingDeletion = (deletion: Deletion) => ({
+  confirmText: 'Evet, Sil',
+  changes: ['cases'] as const,
+  errorText: consultingErrorText,
+  ...deletion,
+})
+
+export const ConfirmDeletion = ({ onClose, ...deletion }: Deletion & { onClose: () => void }) => (
+  <ConfirmWrite {...consultingDeletion(deletion)} onClose={onClose} />
 )

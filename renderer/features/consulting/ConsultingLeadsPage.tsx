@@ -1,63 +1,68 @@
 import { ArrowRightLeft, Plus, TriangleAlert } from 'lucide-react'
-import { useState } from 'react'
-import { type ConsultingLead, consultingLeadsApi } from '@/services/api/consulting'
+import { type ReactNode, useState } from 'react'
+import { type ConsultingLead, consultingLeadQuery, consultingLeadsApi } from '@/services/api/consulting'
 import { LEAD_SOURCE_LABELS, LEAD_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { EditAndDelete } from '@/ui/EditAndDelete'
 import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { LeadStatusBadge } from './badges'
-import { ConfirmDeletion } from './ConfirmDeletion'
+import { consultingDeletion } from './ConfirmDeletion'
 import { OpenCaseButton } from './cases/OpenCaseButton'
 import { CaseTypeField, StaffField } from './choices'
 import { FilterBar, StatusFilter, toRequest } from './filters'
-import { ConsultingLeadModal, EditedLead } from './leads/ConsultingLeadModal'
+import { ConsultingLeadModal } from './leads/ConsultingLeadModal'
 import { ConvertLeadModal } from './leads/ConvertLeadModal'
 
 const STATUS_OPTIONS = toSelectOptions(LEAD_STATUS_LABELS)
 const SOURCE_OPTIONS = toSelectOptions(LEAD_SOURCE_LABELS)
 const NO_FILTERS = { status: '', source: '', caseTypeId: '', assignedStaffId: '' }
 
-type Open = { what: 'create' } | { what: 'edit' | 'convert' | 'delete'; lead: ConsultingLead }
-
 export default function ConsultingLeadsPage() {
-  const [open, setOpen] = useState<Open>()
-  const close = () => setOpen(undefined)
+  const [converted, convert] = useState<ConsultingLead>()
+  const { create, actionsOf, dialogs } = useRecordDialogs({
+    queryOf: consultingLeadQuery,
+    title: 'Adayı Düzenle',
+    errorText: 'Aday yüklenemedi',
+    form: (lead, onClose) => <ConsultingLeadModal lead={lead} onClose={onClose} />,
+    deletionOf: ({ id, fullName }) =>
+      consultingDeletion({
+        title: 'Adayı Sil',
+        message: `"${fullName}" adayını silmek istediğinize emin misiniz?`,
+        send: () => consultingLeadsApi.delete(id),
+        done: 'Aday silindi',
+        failed: 'Aday silinemedi',
+      }),
+  })
   return (
     <>
       <PageHeader title="Aday Müşteriler" subtitle="Aday takibi, takip tarihleri ve dosyaya dönüşüm">
-        <Button icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+        <Button icon={Plus} onClick={create}>
           Yeni Aday
         </Button>
       </PageHeader>
-      <LeadList onOpen={setOpen} />
-      {open?.what === 'create' && <ConsultingLeadModal onClose={close} />}
-      {open?.what === 'edit' && <EditedLead id={open.lead.id} onClose={close} />}
-      {open?.what === 'convert' && <ConvertLeadModal lead={open.lead} onClose={close} />}
-      {open?.what === 'delete' && (
-        <ConfirmDeletion
-          title="Adayı Sil"
-          message={`"${open.lead.fullName}" adayını silmek istediğinize emin misiniz?`}
-          send={() => consultingLeadsApi.delete(open.lead.id)}
-          done="Aday silindi"
-          failed="Aday silinemedi"
-          onClose={close}
-        />
-      )}
+      <LeadList actionsOf={actionsOf} onConvert={convert} />
+      {dialogs}
+      {converted && <ConvertLeadModal lead={converted} onClose={() => convert(undefined)} />}
     </>
   )
 }
 
-function LeadList({ onOpen }: { onOpen: (open: Open) => void }) {
+interface LeadListProps {
+  actionsOf: (lead: ConsultingLead) => ReactNode
+  onConvert: (lead: ConsultingLead) => void
+}
+
+function LeadList({ actionsOf, onConvert }: LeadListProps) {
   const list = usePagedList<ConsultingLead, typeof NO_FILTERS>({
     queryKey: ['consulting-leads'],
     shows: ['cases'],
@@ -93,7 +98,9 @@ function LeadList({ onOpen }: { onOpen: (open: Open) => void }) {
         />
       </FilterBar>
       <QueryView query={list.query} errorText="Adaylar yüklenemedi" empty="Aday bulunamadı">
-        {({ items }) => <DataTable label="Adaylar" rows={items} columns={[...COLUMNS, actionColumn(onOpen)]} />}
+        {({ items }) => (
+          <DataTable label="Adaylar" rows={items} columns={[...COLUMNS, actionColumn(actionsOf, onConvert)]} />
+        )}
       </QueryView>
       <Pagination {...list.pager} />
     </>
@@ -149,16 +156,19 @@ const COLUMNS: Column<ConsultingLead>[] = [
   },
 ]
 
-const actionColumn = (onOpen: (open: Open) => void): Column<ConsultingLead> => ({
+const actionColumn = (
+  actionsOf: (lead: ConsultingLead) => ReactNode,
+  onConvert: (lead: ConsultingLead) => void,
+): Column<ConsultingLead> => ({
   header: 'İşlem',
   cell: lead => (
     <span className="flex">
       {lead.convertedCaseId ? (
         <OpenCaseButton caseId={lead.convertedCaseId} />
       ) : (
-        <IconButton icon={ArrowRightLeft} label="Dosyaya Dönüştür" onClick={() => onOpen({ what: 'convert', lead })} />
+        <IconButton icon={ArrowRightLeft} label="Dosyaya Dönüştür" onClick={() => onConvert(lead)} />
       )}
-      <EditAndDelete onEdit={() => onOpen({ what: 'edit', lead })} onDelete={() => onOpen({ what: 'delete', lead })} />
+      {actionsOf(lead)}
     </span>
   ),
 })

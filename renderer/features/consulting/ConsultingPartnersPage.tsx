@@ -1,62 +1,67 @@
 import { Mail, Phone, Plus } from 'lucide-react'
-import { useState } from 'react'
-import { type ConsultingPartner, consultingPartnersApi } from '@/services/api/consulting'
+import { type ReactNode, useState } from 'react'
+import { type ConsultingPartner, consultingPartnerQuery, consultingPartnersApi } from '@/services/api/consulting'
 import { PARTNER_TYPE_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { EditAndDelete } from '@/ui/EditAndDelete'
 import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatPercent } from '@/utils/numbers'
 import { joined } from '@/utils/text'
-import { ConfirmDeletion } from './ConfirmDeletion'
+import { consultingDeletion } from './ConfirmDeletion'
 import { FilterBar, toRequest } from './filters'
 import { ConsultingPartnerDetailModal } from './partners/ConsultingPartnerDetailModal'
-import { ConsultingPartnerModal, EditedPartner } from './partners/ConsultingPartnerModal'
+import { ConsultingPartnerModal } from './partners/ConsultingPartnerModal'
 
 const TYPE_OPTIONS = toSelectOptions(PARTNER_TYPE_LABELS)
 const NO_FILTERS = { partnerType: '', includeInactive: false }
 
-type Open = { what: 'create' } | { what: 'detail' | 'edit' | 'delete'; partner: ConsultingPartner }
-
 export default function ConsultingPartnersPage() {
-  const [open, setOpen] = useState<Open>()
-  const close = () => setOpen(undefined)
+  const [shown, show] = useState<ConsultingPartner>()
+  const { create, actionsOf, dialogs } = useRecordDialogs({
+    queryOf: consultingPartnerQuery,
+    title: 'Partneri Düzenle',
+    errorText: 'Partner yüklenemedi',
+    form: (partner, onClose) => <ConsultingPartnerModal partner={partner} onClose={onClose} />,
+    deletionOf: ({ id, name }) =>
+      consultingDeletion({
+        title: 'Partneri Sil',
+        message: `"${name}" partnerini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez, pasife alın.`,
+        send: () => consultingPartnersApi.delete(id),
+        done: 'Partner silindi',
+        failed: 'Partner silinemedi',
+      }),
+  })
   return (
     <>
       <PageHeader
         title="Kurumlar & Partnerler"
         subtitle="Okul, üniversite, hukuk bürosu, konsolosluk ve komisyon takibi"
       >
-        <Button icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+        <Button icon={Plus} onClick={create}>
           Yeni Partner
         </Button>
       </PageHeader>
-      <PartnerList onOpen={setOpen} />
-      {open?.what === 'create' && <ConsultingPartnerModal onClose={close} />}
-      {open?.what === 'edit' && <EditedPartner id={open.partner.id} onClose={close} />}
-      {open?.what === 'detail' && <ConsultingPartnerDetailModal id={open.partner.id} onClose={close} />}
-      {open?.what === 'delete' && (
-        <ConfirmDeletion
-          title="Partneri Sil"
-          message={`"${open.partner.name}" partnerini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez, pasife alın.`}
-          send={() => consultingPartnersApi.delete(open.partner.id)}
-          done="Partner silindi"
-          failed="Partner silinemedi"
-          onClose={close}
-        />
-      )}
+      <PartnerList actionsOf={actionsOf} onShow={show} />
+      {dialogs}
+      {shown && <ConsultingPartnerDetailModal id={shown.id} onClose={() => show(undefined)} />}
     </>
   )
 }
 
-function PartnerList({ onOpen }: { onOpen: (open: Open) => void }) {
+interface PartnerListProps {
+  actionsOf: (partner: ConsultingPartner) => ReactNode
+  onShow: (partner: ConsultingPartner) => void
+}
+
+function PartnerList({ actionsOf, onShow }: PartnerListProps) {
   const list = usePagedList<ConsultingPartner, typeof NO_FILTERS>({
     queryKey: ['consulting-partners'],
     shows: ['cases'],
@@ -92,9 +97,9 @@ function PartnerList({ onOpen }: { onOpen: (open: Open) => void }) {
           <DataTable
             label="Partnerler"
             rows={items}
-            columns={[...COLUMNS, actionColumn(onOpen)]}
+            columns={[...COLUMNS, { header: 'İşlem', cell: actionsOf }]}
             rowClass={({ isActive }) => (isActive === false ? 'text-muted bg-sunken' : '')}
-            onRowClick={partner => onOpen({ what: 'detail', partner })}
+            onRowClick={onShow}
           />
         )}
       </QueryView>
@@ -155,13 +160,3 @@ const COLUMNS: Column<ConsultingPartner>[] = [
   },
   { header: 'Dosya', className: 'money', cell: ({ caseCount = 0 }) => caseCount },
 ]
-
-const actionColumn = (onOpen: (open: Open) => void): Column<ConsultingPartner> => ({
-  header: 'İşlem',
-  cell: partner => (
-    <EditAndDelete
-      onEdit={() => onOpen({ what: 'edit', partner })}
-      onDelete={() => onOpen({ what: 'delete', partner })}
-    />
-  ),
-})

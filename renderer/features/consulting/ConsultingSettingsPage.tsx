@@ -1,11 +1,9 @@
 import { keepPreviousData, useQuery, useQueryClient } from '@tanstack/react-query'
 import { FileCheck2, ListChecks, Milestone, Plus, Settings } from 'lucide-react'
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { type CaseType, caseTypesApi, editedCaseTypesQuery } from '@/services/api/consultingSetup'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
-import { EditAndDelete } from '@/ui/EditAndDelete'
-import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
@@ -14,10 +12,11 @@ import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { oneOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { ColorDot } from './badges'
-import { ConfirmDeletion } from './ConfirmDeletion'
+import { consultingDeletion } from './ConfirmDeletion'
 import { CaseFieldDefinitionList } from './settings/CaseFieldDefinitionList'
 import { CaseStageList } from './settings/CaseStageList'
 import { CaseTypeModal } from './settings/CaseTypeModal'
@@ -29,17 +28,33 @@ const TABS = [
   { key: 'documents', label: 'Evrak Tipleri', icon: FileCheck2, Content: ConsultingDocumentTypeList },
 ] as const
 
-type Open = { what: 'form'; type: CaseType | 'new' } | { what: 'delete'; type: CaseType }
-
 export default function ConsultingSettingsPage() {
   const [search, setSearch] = useState('')
   const [includeInactive, setIncludeInactive] = useState(false)
   const [chosenId, choose] = useState('')
-  const [open, setOpen] = useState<Open>()
-  const close = () => setOpen(undefined)
   const client = useQueryClient()
   const list = editedCaseTypesQuery({ search: useDebouncedValue(search, 300).trim() || undefined, includeInactive })
   const types = useQuery({ ...list, placeholderData: keepPreviousData })
+  const { create, actionsOf, dialogs } = useRecordDialogs({
+    // It may have been made passive since the list was read.
+    queryOf: id => oneOf(editedCaseTypesQuery({ includeInactive: true }), id),
+    title: 'Dosya Tipini Düzenle',
+    errorText: 'Dosya tipi yüklenemedi',
+    form: (type, onClose) => <CaseTypeModal editing={type} onClose={onClose} />,
+    deletionOf: ({ id: deletedId, name }) =>
+      consultingDeletion({
+        title: 'Dosya Tipini Sil',
+        message: `"${name}" dosya tipini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez — pasife alın.`,
+        async send() {
+          await caseTypesApi.delete(deletedId)
+          // Otherwise the first one of the list, which is chosen next, could be the one that is gone.
+          client.setQueryData(list.queryKey, rows => rows?.filter(({ id }) => id !== deletedId))
+        },
+        done: 'Dosya tipi silindi',
+        failed: 'Dosya tipi silinemedi',
+        onDone: () => deletedId === chosenId && choose(''),
+      }),
+  })
   const firstId = types.data?.[0]?.id
   // A choice stays although the search hides it for a while.
   if (!chosenId && firstId) choose(firstId)
@@ -49,7 +64,7 @@ export default function ConsultingSettingsPage() {
         title="Danışmanlık Ayarları"
         subtitle="Dosya tipleri, aşama hattı, dinamik alanlar ve evrak şablonları — modülü kendi danışmanlık türünüze uyarlayın"
       >
-        <Button icon={Plus} onClick={() => setOpen({ what: 'form', type: 'new' })}>
+        <Button icon={Plus} onClick={create}>
           Yeni Dosya Tipi
         </Button>
       </PageHeader>
@@ -74,7 +89,7 @@ export default function ConsultingSettingsPage() {
                     type={type}
                     isChosen={type.id === chosenId}
                     onChoose={() => choose(type.id)}
-                    onOpen={what => setOpen({ what, type })}
+                    actions={actionsOf(type)}
                   />
                 ))}
               </ul>
@@ -83,33 +98,7 @@ export default function ConsultingSettingsPage() {
         </div>
         <TypeSetup type={types.data?.find(({ id }) => id === chosenId)} />
       </div>
-      {open?.what === 'form' && (
-        <NewOrEditedRecord
-          record={open.type}
-          // It may have been made passive since the list was read.
-          queryOf={id => oneOf(editedCaseTypesQuery({ includeInactive: true }), id)}
-          title="Dosya Tipini Düzenle"
-          errorText="Dosya tipi yüklenemedi"
-          onClose={close}
-        >
-          {type => <CaseTypeModal editing={type} onClose={close} />}
-        </NewOrEditedRecord>
-      )}
-      {open?.what === 'delete' && (
-        <ConfirmDeletion
-          title="Dosya Tipini Sil"
-          message={`"${open.type.name}" dosya tipini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez — pasife alın.`}
-          send={async () => {
-            await caseTypesApi.delete(open.type.id)
-            // Otherwise the first one of the list, which is chosen next, could be the one that is gone.
-            client.setQueryData(list.queryKey, rows => rows?.filter(({ id }) => id !== open.type.id))
-          }}
-          done="Dosya tipi silindi"
-          failed="Dosya tipi silinemedi"
-          onDone={() => open.type.id === chosenId && choose('')}
-          onClose={close}
-        />
-      )}
+      {dialogs}
     </>
   )
 }
@@ -118,10 +107,10 @@ interface TypeCardProps {
   type: CaseType
   isChosen: boolean
   onChoose: () => void
-  onOpen: (what: Open['what']) => void
+  actions: ReactNode
 }
 
-function TypeCard({ type, isChosen, onChoose, onOpen }: TypeCardProps) {
+function TypeCard({ type, isChosen, onChoose, actions }: TypeCardProps) {
   const { name, color, defaultFee, caseCount = 0 } = type
   const counts = [
     `${type.stageCount ?? 0} aşama`,
@@ -150,11 +139,7 @@ function TypeCard({ type, isChosen, onChoose, onOpen }: TypeCardProps) {
       {typeof defaultFee === 'number' && (
         <p className="text-sm tabular-nums">Varsayılan bedel: {formatMoney(defaultFee, { unit: type.currency })}</p>
       )}
-      <EditAndDelete
-        className="absolute top-1 right-1"
-        onEdit={() => onOpen('form')}
-        onDelete={() => onOpen('delete')}
-      />
+      <span className="absolute top-1 right-1">{actions}</span>
     </li>
   )
 }

@@ -1,26 +1,13 @@
-import { allBranchesQuery, type Branch, branchesApi } from '@/services/api/branches'
+import { type Branch, branchesApi } from '@/services/api/branches'
 import { Checkbox } from '@/ui/Checkbox'
-import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { useFollowBranches } from './useFollowBranches'
 
-const EDIT = 'Şube Düzenle'
-
-export const EditBranch = ({ branchId, onClose }: { branchId: string; onClose: () => void }) => (
-  <EditedRecord
-    query={oneOf(allBranchesQuery(), branchId)}
-    title={EDIT}
-    errorText="Şube bilgileri yüklenemedi."
-    onClose={onClose}
-  >
-    {branch => <BranchFormModal branch={branch} onClose={onClose} />}
-  </EditedRecord>
-)
+export const EDIT_BRANCH = 'Şube Düzenle'
 
 const toValues = ({ name = '', code, phone, city, district, address, isActive = true }: Partial<Branch>) => ({
   name,
@@ -63,7 +50,7 @@ export function BranchFormModal({ branch, onClose }: BranchFormModalProps) {
   })
   const form = useForm({ initialValues: toValues(branch ?? {}), onSubmit: save.run })
   return (
-    <RecordDialog title={branch ? EDIT : 'Yeni Şube'} size="xl" form={form} save={save} onClose={onClose}>
+    <RecordDialog title={branch ? EDIT_BRANCH : 'Yeni Şube'} size="xl" form={form} save={save} onClose={onClose}>
       <div className="grid gap-4 cw-sm:grid-cols-2">
         <FormField label="Şube Adı" required className="cw-sm:col-span-2">
           <TextInput placeholder="Örn: Merkez Şube" {...form.field('name')} />

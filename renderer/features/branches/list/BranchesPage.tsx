@@ -1,23 +1,20 @@
 import { useQuery } from '@tanstack/react-query'
 import { Pencil, Plus, Trash2 } from 'lucide-react'
-import { useState } from 'react'
 import { allBranchesQuery, type Branch, branchesApi } from '@/services/api/branches'
 import { Button, IconButton } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { oneOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { useWrite } from '@/ui/useWrite'
 import { joined } from '@/utils/text'
-import { BranchFormModal, EditBranch } from './BranchFormModal'
+import { BranchFormModal, EDIT_BRANCH } from './BranchFormModal'
 import { useFollowBranches } from './useFollowBranches'
 
 export default function BranchesPage() {
   const branches = useQuery(allBranchesQuery())
-  /** The branch in the form; "new" for one that isn't saved yet. */
-  const [editedId, setEditedId] = useState<string | null>(null)
-  const [doomed, setDoomed] = useState<Branch | null>(null)
   const follow = useFollowBranches()
   const setDefault = useWrite({
     send: (id: string) => branchesApi.setDefaultBranch(id),
@@ -26,7 +23,23 @@ export default function BranchesPage() {
     failed: 'Varsayılan şube değiştirilirken bir hata oluştu',
     onDone: follow,
   })
-  const closeForm = () => setEditedId(null)
+  const { create, edit, askToDelete, dialogs } = useRecordDialogs({
+    queryOf: id => oneOf(allBranchesQuery(), id),
+    title: EDIT_BRANCH,
+    errorText: 'Şube bilgileri yüklenemedi.',
+    form: (branch, onClose) => <BranchFormModal branch={branch} onClose={onClose} />,
+    deletionOf: ({ id, name }) => ({
+      title: 'Şubeyi Sil',
+      message: `"${name}" şubesini silmek istediğinize emin misiniz?`,
+      confirmText: 'Evet, Sil',
+      cancelText: 'İptal',
+      send: () => branchesApi.deleteBranch(id),
+      changes: ['businesses'],
+      done: 'Şube başarıyla silindi',
+      failed: 'Şube silinirken bir hata oluştu',
+      onDone: follow,
+    }),
+  })
   const columns: Column<Branch>[] = [
     ...COLUMNS,
     {
@@ -54,8 +67,8 @@ export default function BranchesPage() {
       className: 'whitespace-nowrap',
       cell: branch => (
         <>
-          <IconButton icon={Pencil} label="Düzenle" onClick={() => setEditedId(branch.id)} />
-          {!branch.isDefault && <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(branch)} />}
+          <IconButton icon={Pencil} label="Düzenle" onClick={() => edit(branch)} />
+          {!branch.isDefault && <IconButton icon={Trash2} label="Sil" onClick={() => askToDelete(branch)} />}
         </>
       ),
     },
@@ -63,29 +76,14 @@ export default function BranchesPage() {
   return (
     <>
       <PageHeader title="Şube Yönetimi">
-        <Button icon={Plus} onClick={() => setEditedId('new')}>
+        <Button icon={Plus} onClick={create}>
           Yeni Şube
         </Button>
       </PageHeader>
       <QueryView query={branches} errorText="Şubeler yüklenemedi." empty="Henüz şube tanımlanmamış.">
         {rows => <DataTable label="Şubeler" rows={rows} columns={columns} />}
       </QueryView>
-      {editedId === 'new' && <BranchFormModal onClose={closeForm} />}
-      {editedId && editedId !== 'new' && <EditBranch branchId={editedId} onClose={closeForm} />}
-      {doomed && (
-        <ConfirmWrite
-          title="Şubeyi Sil"
-          message={`"${doomed.name}" şubesini silmek istediğinize emin misiniz?`}
-          confirmText="Evet, Sil"
-          cancelText="İptal"
-          send={() => branchesApi.deleteBranch(doomed.id)}
-          changes={['businesses']}
-          done="Şube başarıyla silindi"
-          failed="Şube silinirken bir hata oluştu"
-          onDone={follow}
-          onClose={() => setDoomed(null)}
-        />
-      )}
+      {dialogs}
     </>
   )
 }

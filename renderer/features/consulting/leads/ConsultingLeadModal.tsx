@@ -1,10 +1,4 @@
-import {
-  type ConsultingLead,
-  consultingLeadQuery,
-  consultingLeadsApi,
-  type LeadInput,
-  saveRecord,
-} from '@/services/api/consulting'
+import { type ConsultingLead, consultingLeadsApi, type LeadInput, saveRecord } from '@/services/api/consulting'
 import {
   ConsultingLeadSource,
   ConsultingLeadStatus,
@@ -13,7 +7,6 @@ import {
 } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { DateInput } from '@/ui/DateInput'
-import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -57,13 +50,6 @@ const toInput = (values: ReturnType<typeof valuesOf>): LeadInput => ({
   notes: textOrNull(values.notes),
   lostReason: textOrNull(values.lostReason),
 })
-
-/** The list's rows lack the notes. */
-export const EditedLead = ({ id, onClose }: { id: string; onClose: () => void }) => (
-  <EditedRecord query={consultingLeadQuery(id)} title="Adayı Düzenle" errorText="Aday yüklenemedi" onClose={onClose}>
-    {lead => <ConsultingLeadModal lead={lead} onClose={onClose} />}
-  </EditedRecord>
-)
 
 interface ConsultingLeadModalProps {
   /** None for a new one. */

@@ -1,13 +1,7 @@
-import {
-  type ConsultingPartner,
-  consultingPartnerQuery,
-  consultingPartnersApi,
-  saveRecord,
-} from '@/services/api/consulting'
+import { type ConsultingPartner, consultingPartnersApi, saveRecord } from '@/services/api/consulting'
 import { ConsultingPartnerType, PARTNER_TYPE_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Checkbox } from '@/ui/Checkbox'
-import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -49,18 +43,6 @@ const toInput = (values: ReturnType<typeof valuesOf>) => ({
   commissionRate: values.commissionRate,
   notes: textOrNull(values.notes),
 })
-
-/** The list's rows lack address and notes. */
-export const EditedPartner = ({ id, onClose }: { id: string; onClose: () => void }) => (
-  <EditedRecord
-    query={consultingPartnerQuery(id)}
-    title="Partneri Düzenle"
-    errorText="Partner yüklenemedi"
-    onClose={onClose}
-  >
-    {partner => <ConsultingPartnerModal partner={partner} onClose={onClose} />}
-  </EditedRecord>
-)
 
 interface ConsultingPartnerModalProps {
   /** None for a new one. */

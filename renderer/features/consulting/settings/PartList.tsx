@@ -1,13 +1,12 @@
 import { type QueryKey, type UseQueryOptions, useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
-import { type ReactNode, useState } from 'react'
+import type { ReactNode } from 'react'
 import { Button } from '@/ui/Button'
-import { EditAndDelete } from '@/ui/EditAndDelete'
-import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { oneOf } from '@/ui/useFreshRecord'
-import { ConfirmDeletion, type Deletion } from '../ConfirmDeletion'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
+import { consultingDeletion, type Deletion } from '../ConfirmDeletion'
 
 interface TypePart {
   id: string
@@ -32,8 +31,6 @@ interface PartListProps<Part extends TypePart, Key extends QueryKey> {
   form: (props: { editing?: Part; sortOrder: number; onClose: () => void }) => ReactNode
 }
 
-type Open<Part> = { what: 'form'; part: Part | 'new' } | { what: 'delete'; part: Part }
-
 /** What belongs to one type of case: its stages, fields or papers. */
 export function PartList<Part extends TypePart, Key extends QueryKey>({
   title,
@@ -48,15 +45,20 @@ export function PartList<Part extends TypePart, Key extends QueryKey>({
   form,
 }: PartListProps<Part, Key>) {
   const parts = useQuery(query)
-  const [open, setOpen] = useState<Open<Part>>()
-  const close = () => setOpen(undefined)
+  const { create, actionsOf, dialogs } = useRecordDialogs({
+    queryOf: id => oneOf(query, id),
+    title: editTitle,
+    errorText: 'Kayıt yüklenemedi',
+    form: (editing, onClose) => form({ editing, sortOrder: editing?.sortOrder ?? parts.data?.length ?? 0, onClose }),
+    deletionOf: part => consultingDeletion(deletion(part)),
+  })
   return (
     <>
       <Panel
         title={title}
         note={note}
         actions={
-          <Button size="sm" icon={Plus} disabled={!parts.data} onClick={() => setOpen({ what: 'form', part: 'new' })}>
+          <Button size="sm" icon={Plus} disabled={!parts.data} onClick={create}>
             {addLabel}
           </Button>
         }
@@ -78,10 +80,7 @@ export function PartList<Part extends TypePart, Key extends QueryKey>({
                       className={`flex items-center gap-3 py-2 ${part.isActive === false ? 'text-faint' : ''}`}
                     >
                       <div className="flex min-w-0 flex-1 items-center gap-3">{row(part, { index, parts: rows })}</div>
-                      <EditAndDelete
-                        onEdit={() => setOpen({ what: 'form', part })}
-                        onDelete={() => setOpen({ what: 'delete', part })}
-                      />
+                      {actionsOf(part)}
                     </li>
                   ))}
                 </ul>
@@ -90,18 +89,7 @@ export function PartList<Part extends TypePart, Key extends QueryKey>({
           }}
         </QueryView>
       </Panel>
-      {open?.what === 'form' && (
-        <NewOrEditedRecord
-          record={open.part}
-          queryOf={id => oneOf(query, id)}
-          title={editTitle}
-          errorText="Kayıt yüklenemedi"
-          onClose={close}
-        >
-          {part => form({ editing: part, sortOrder: part?.sortOrder ?? parts.data?.length ?? 0, onClose: close })}
-        </NewOrEditedRecord>
-      )}
-      {open?.what === 'delete' && <ConfirmDeletion onClose={close} {...deletion(open.part)} />}
+      {dialogs}
     </>
   )
 }

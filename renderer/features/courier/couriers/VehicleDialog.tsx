@@ -1,20 +1,13 @@
-import {
-  type CourierVehicle,
-  courierVehiclesApi,
-  courierVehiclesQuery,
-  type VehicleInput,
-} from '@/services/api/couriers'
+import { type CourierVehicle, courierVehiclesApi, type VehicleInput } from '@/services/api/couriers'
 import { COURIER_FUEL_LABELS, CourierVehicleFuelType, CourierVehicleType } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
 import { DateInput } from '@/ui/DateInput'
-import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { oneOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { VEHICLE_LABELS } from './vehicleLabels'
@@ -40,18 +33,7 @@ const vehicleRequest = (form: VehicleForm): VehicleInput => ({
   navigationDeviceSerial: form.navigationDeviceSerial || null,
 })
 
-const EDIT_TITLE = 'Arac Duzenle'
-
-export const EditVehicle = ({ id, onClose }: { id: string; onClose: () => void }) => (
-  <EditedRecord
-    query={oneOf(courierVehiclesQuery(), id)}
-    title={EDIT_TITLE}
-    errorText="Araç yüklenemedi."
-    onClose={onClose}
-  >
-    {vehicle => <VehicleDialog vehicle={vehicle} onClose={onClose} />}
-  </EditedRecord>
-)
+export const EDIT_VEHICLE = 'Arac Duzenle'
 
 interface VehicleDialogProps {
   /** None for a new one. */
@@ -80,7 +62,7 @@ export function VehicleDialog({ vehicle, onClose }: VehicleDialogProps) {
   })
   return (
     <RecordDialog
-      title={vehicle ? EDIT_TITLE : 'Arac Ekle'}
+      title={vehicle ? EDIT_VEHICLE : 'Arac Ekle'}
       size="xl"
       savingLabel={vehicle ? 'Guncelleniyor...' : 'Ekleniyor...'}
       cancelLabel="Iptal"

@@ -8,37 +8,46 @@ import {
   productSupplierMappingsApi,
 } from '@/services/api/supplierMappings'
 import { Button } from '@/ui/Button'
-import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { EditAndDelete } from '@/ui/EditAndDelete'
-import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { QueryView } from '@/ui/QueryView'
 import { oneOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatNumber } from '@/utils/numbers'
 import { MappingFormModal } from './MappingFormModal'
 import { PriceAnalysisModal } from './PriceAnalysisModal'
 
-type Open =
-  | { what: 'form' | 'analysis'; mapping?: ProductSupplierMapping }
-  | { what: 'deletion'; mapping: ProductSupplierMapping }
-
 /** Who sells one product, and what they ask for it. */
 export function ProductSuppliers({ product: { id, name } }: { product: Product }) {
   const mappings = useQuery(productMappingsQuery(id))
-  const [open, setOpen] = useState<Open | null>(null)
-  const close = () => setOpen(null)
-  const add = () => setOpen({ what: 'form' })
+  /** Whose prices are compared; all of them without a mapping. */
+  const [analysis, analyse] = useState<{ mapping?: ProductSupplierMapping } | null>(null)
+  const { create, actionsOf, dialogs } = useRecordDialogs({
+    queryOf: mappingId => oneOf(productMappingsQuery(id), mappingId),
+    title: 'Eşleştirme Düzenle',
+    errorText: 'Eşleştirme yüklenemedi',
+    form: (mapping, onClose) => <MappingFormModal productId={id} mapping={mapping} onClose={onClose} />,
+    deletionOf: mapping => ({
+      title: 'Eşleştirme Sil',
+      message: 'Bu eşleştirmeyi silmek istediğinize emin misiniz?',
+      confirmText: 'Sil',
+      cancelText: 'İptal',
+      send: () => productSupplierMappingsApi.delete(mapping.id),
+      changes: ['products'],
+      done: 'Eşleştirme silindi',
+      failed: 'Silme başarısız',
+    }),
+  })
   return (
     <section>
       <div className="mb-4 flex flex-wrap items-center gap-3">
         <h2 className="mr-auto font-semibold text-lg">{name} - Tedarikçi Eşleştirmeleri</h2>
         {(mappings.data?.length ?? 0) > 0 && (
-          <Button look="secondary" icon={ChartLine} onClick={() => setOpen({ what: 'analysis' })}>
+          <Button look="secondary" icon={ChartLine} onClick={() => analyse({})}>
             Fiyat Karşılaştırma
           </Button>
         )}
-        <Button icon={Plus} onClick={add}>
+        <Button icon={Plus} onClick={create}>
           Eşleştirme Ekle
         </Button>
       </div>
@@ -49,56 +58,39 @@ export function ProductSuppliers({ product: { id, name } }: { product: Product }
           <EmptyState
             icon={Link2}
             title="Bu ürün için tedarikçi eşleştirmesi yok"
-            action={{ label: 'Eşleştirme ekle', onClick: add }}
+            action={{ label: 'Eşleştirme ekle', onClick: create }}
           />
         }
       >
-        {rows => <DataTable label="Eşleştirmeler" rows={rows} columns={columnsOf(setOpen)} />}
+        {rows => (
+          <DataTable
+            label="Eşleştirmeler"
+            rows={rows}
+            columns={[...columnsOf(mapping => analyse({ mapping })), { header: 'İşlemler', cell: actionsOf }]}
+          />
+        )}
       </QueryView>
-      {open?.what === 'form' && (
-        <NewOrEditedRecord
-          record={open.mapping ?? 'new'}
-          queryOf={mappingId => oneOf(productMappingsQuery(id), mappingId)}
-          title="Eşleştirme Düzenle"
-          errorText="Eşleştirme yüklenemedi"
-          onClose={close}
-        >
-          {mapping => <MappingFormModal productId={id} mapping={mapping} onClose={close} />}
-        </NewOrEditedRecord>
-      )}
-      {open?.what === 'analysis' && (
+      {dialogs}
+      {analysis && (
         <PriceAnalysisModal
           productId={id}
           productName={name}
-          supplier={open.mapping && { id: open.mapping.supplierId, name: open.mapping.supplierName }}
-          onClose={close}
-        />
-      )}
-      {open?.what === 'deletion' && (
-        <ConfirmWrite
-          title="Eşleştirme Sil"
-          message="Bu eşleştirmeyi silmek istediğinize emin misiniz?"
-          confirmText="Sil"
-          cancelText="İptal"
-          send={() => productSupplierMappingsApi.delete(open.mapping.id)}
-          changes={['products']}
-          done="Eşleştirme silindi"
-          failed="Silme başarısız"
-          onClose={close}
+          supplier={analysis.mapping && { id: analysis.mapping.supplierId, name: analysis.mapping.supplierName }}
+          onClose={() => analyse(null)}
         />
       )}
     </section>
   )
 }
 
-const columnsOf = (onOpen: (open: Open) => void): Column<ProductSupplierMapping>[] => [
+const columnsOf = (onAnalyse: (mapping: ProductSupplierMapping) => void): Column<ProductSupplierMapping>[] => [
   {
     header: 'Tedarikçi',
     cell: mapping => (
       <button
         type="button"
         className="text-left font-medium text-accent-ink hover:underline"
-        onClick={() => onOpen({ what: 'analysis', mapping })}
+        onClick={() => onAnalyse(mapping)}
       >
         {mapping.supplierName}
       </button>
@@ -125,14 +117,5 @@ const columnsOf = (onOpen: (open: Open) => void): Column<ProductSupplierMapping>
     header: 'Tercih',
     cell: ({ isPreferred }) =>
       isPreferred && <Star size={16} aria-label="Tercih edilen" className="fill-amber text-amber" />,
-  },
-  {
-    header: 'İşlemler',
-    cell: mapping => (
-      <EditAndDelete
-        onEdit={() => onOpen({ what: 'form', mapping })}
-        onDelete={() => onOpen({ what: 'deletion', mapping })}
-      />
-    ),
   },
 ]
