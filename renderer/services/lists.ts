@@ -11,6 +11,12 @@ interface PagedList<T> {
   totalCount: number
 }
 
+/** Which page of a list is asked for, counted from 1. */
+export interface AskedPage {
+  page: number
+  pageSize: number
+}
+
 /** Every form in which the server sends a list. */
 export type AnyList<T> = T[] | PagedList<T> | ValueEnvelope<T[] | PagedList<T>>
 

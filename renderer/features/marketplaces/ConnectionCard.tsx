@@ -18,11 +18,7 @@ import { SyncHistory } from './SyncHistory'
 import { SyncState } from './SyncState'
 import { StockSyncDialog } from './stock/StockSyncDialog'
 import { useStockRun } from './stock/useStockRun'
-
-interface ConnectionWrite {
-  isPending: boolean
-  run: (connectionId: string) => void
-}
+import type { ConnectionWrite } from './useConnectionTest'
 
 interface ConnectionCardProps {
   connection: MarketplaceConnection

@@ -3,6 +3,12 @@ import type { ConnectionTestResult } from '@/services/api/platformAccounts'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { ownWords } from './ownWords'
 
+/** A write that the page sends for one account at a time. */
+export interface ConnectionWrite {
+  isPending: boolean
+  run: (connectionId: string) => void
+}
+
 /** Asks a platform whether it takes an account's access data. */
 export const useConnectionTest = (test: Pick<WriteOptions<string, ConnectionTestResult>, 'send' | 'changes'>) =>
   useWrite({

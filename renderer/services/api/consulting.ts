@@ -17,13 +17,11 @@ import type {
 import type { PaymentMethod } from '../enums/payments'
 import { get, getPage, once, path, post, put, remove } from '../http/calls'
 import { recordsAt } from '../http/records'
-import { fetchAll } from '../lists'
+import { type AskedPage, fetchAll } from '../lists'
 import { type CaseStage, withoutNulls } from './consultingSetup'
 
-interface PageFilter {
+interface PageFilter extends AskedPage {
   search?: string
-  page: number
-  pageSize: number
 }
 
 /** A case as lists and the board show it. Amounts are in its currency. */

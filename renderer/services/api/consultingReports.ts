@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import type { DayRange } from '@/utils/days'
 import type { ConsultingPriority } from '../enums/consulting'
 import { get, getList, unwrapped } from '../http/calls'
 import type { CaseStage } from './consultingSetup'
@@ -95,18 +96,13 @@ export interface RevenueReport {
   months?: { month: number; collectedAmount: number; openedCaseCount: number; agreedFee: number }[]
 }
 
-interface Period {
-  startDate: string
-  endDate: string
-}
-
 const REPORTS = '/consulting/reports'
 
 export const consultingReportsApi = {
-  getSummary: (period: Period) => get<ConsultingSummary>(`${REPORTS}/summary`, period),
+  getSummary: (period: DayRange) => get<ConsultingSummary>(`${REPORTS}/summary`, period),
   getPipeline: (caseTypeId?: string) =>
     get<{ totalCaseCount: number; stages?: StageShare[] }>(`${REPORTS}/pipeline`, { caseTypeId }),
-  getStaffPerformance: (period: Period) => getList<StaffPerformance>(`${REPORTS}/staff-performance`, period),
+  getStaffPerformance: (period: DayRange) => getList<StaffPerformance>(`${REPORTS}/staff-performance`, period),
   getRevenue: (year: number) => get<RevenueReport>(`${REPORTS}/revenue`, { year }),
 }
 
@@ -120,7 +116,7 @@ export const consultingDashboardQuery = () =>
 
 const REPORT = { meta: { shows: ['cases', 'money'] } } as const
 
-export const summaryReportQuery = (period: Period) =>
+export const summaryReportQuery = (period: DayRange) =>
   queryOptions({
     queryKey: ['consulting-report', 'summary', period],
     queryFn: () => consultingReportsApi.getSummary(period),
@@ -134,7 +130,7 @@ export const pipelineReportQuery = (caseTypeId?: string) =>
     ...REPORT,
   })
 
-export const staffPerformanceQuery = (period: Period) =>
+export const staffPerformanceQuery = (period: DayRange) =>
   queryOptions({
     queryKey: ['consulting-report', 'staff', period],
     queryFn: () => consultingReportsApi.getStaffPerformance(period),

@@ -1,11 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CustomerTicketPriority, CustomerTicketStatus } from '../enums/store'
 import { get, getPage, once, path, post, put } from '../http/calls'
-
-interface CareFilter {
-  page: number
-  pageSize: number
-}
+import type { AskedPage } from '../lists'
 
 /** A question of a shopper to the business. */
 export interface CustomerTicket {
@@ -49,7 +45,7 @@ export interface TicketChange {
 const ticketPath = (id: string) => path`/customer-support-tickets/${id}`
 
 export const customerTicketsApi = {
-  list: (filter: CareFilter & { status?: string; search?: string }) =>
+  list: (filter: AskedPage & { status?: string; search?: string }) =>
     getPage<CustomerTicket>('/customer-support-tickets', filter),
   get: (id: string) => get<TicketConversation>(ticketPath(id)),
   reply: (id: string, message: string, idempotencyKey?: string) =>
@@ -94,7 +90,7 @@ export interface ProductQuestion {
 const questionPath = (id: string) => path`/product-questions/${id}`
 
 export const productQuestionsApi = {
-  list: (filter: CareFilter & { filter: string }) => getPage<ProductQuestion>('/product-questions', filter),
+  list: (filter: AskedPage & { filter: string }) => getPage<ProductQuestion>('/product-questions', filter),
   answer: (id: string, answer: string, publish: boolean) => post(`${questionPath(id)}/answer`, { answer, publish }),
   publish: (id: string, publish: boolean) => post(`${questionPath(id)}/publish`, { publish }),
   reject: (id: string, reason: string | null) => post(`${questionPath(id)}/reject`, { reason }),
@@ -118,7 +114,7 @@ export interface ProductReview {
 const reviewPath = (id: string) => path`/product-reviews/${id}`
 
 export const productReviewsApi = {
-  list: (filter: CareFilter & { filter: string }) => getPage<ProductReview>('/product-reviews', filter),
+  list: (filter: AskedPage & { filter: string }) => getPage<ProductReview>('/product-reviews', filter),
   /** Null takes the reply away. */
   reply: (id: string, reply: string | null) => post(`${reviewPath(id)}/reply`, { reply }),
   hide: (id: string, hide: boolean) => post(`${reviewPath(id)}/hide`, { hide }),

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import type { DayRange } from '@/utils/days'
 import type { AccountGroup, JournalEntrySourceType, JournalEntryStatus, LedgerAccountType } from '../enums/finance'
 import { bytes, get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
 
@@ -203,14 +204,10 @@ const statement = <Report, Filter extends object>(name: string) => ({
 })
 
 export type ReportFormat = 'pdf' | 'excel'
-interface Range {
-  startDate: string
-  endDate: string
-}
 
-const trialBalance = statement<TrialBalanceReport, Range & { includeZeroBalances: boolean }>('trial-balance')
+const trialBalance = statement<TrialBalanceReport, DayRange & { includeZeroBalances: boolean }>('trial-balance')
 const balanceSheet = statement<BalanceSheetReport, { asOfDate: string }>('balance-sheet')
-const incomeStatement = statement<IncomeStatementReport, Range>('income-statement')
+const incomeStatement = statement<IncomeStatementReport, DayRange>('income-statement')
 const vatDeclaration = statement<VatDeclarationReport, { year: number; month: number }>('vat-declaration')
 
 export const accountingReportsApi = {
@@ -298,7 +295,7 @@ export const exchangeRatesQuery = (fromCurrency: string) =>
     meta: { shows: ['money'] },
   })
 
-export const trialBalanceQuery = (range: Range, includeZeroBalances: boolean) =>
+export const trialBalanceQuery = (range: DayRange, includeZeroBalances: boolean) =>
   queryOptions({
     queryKey: ['trialBalance', range, includeZeroBalances],
     queryFn: () => accountingReportsApi.getTrialBalance({ ...range, includeZeroBalances }),
@@ -312,7 +309,7 @@ export const balanceSheetQuery = (asOfDate: string) =>
     meta: { shows: ['money'] },
   })
 
-export const incomeStatementQuery = (range: Range) =>
+export const incomeStatementQuery = (range: DayRange) =>
   queryOptions({
     queryKey: ['incomeStatement', range],
     queryFn: () => accountingReportsApi.getIncomeStatement(range),

@@ -11,7 +11,7 @@ import type {
 } from '../enums/production'
 import { get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
 import { recordsAt } from '../http/records'
-import { fetchAll } from '../lists'
+import { type AskedPage, fetchAll } from '../lists'
 
 // Times are local, "2026-03-01T08:30", and travel without a zone. Amounts are in lira.
 
@@ -217,10 +217,8 @@ export interface ProductionSummary {
   qualityRate?: number
 }
 
-interface PageFilter {
+interface PageFilter extends AskedPage {
   search?: string
-  page: number
-  pageSize: number
 }
 
 interface PeriodFilter extends PageFilter {

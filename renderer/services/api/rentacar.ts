@@ -15,7 +15,7 @@ import type {
 } from '../enums/rentacar'
 import { type CallOptions, get, getList, getPage, once, path, post, put, quiet, unwrapped } from '../http/calls'
 import { recordsAt, writesAt } from '../http/records'
-import { fetchAll } from '../lists'
+import { type AskedPage, fetchAll } from '../lists'
 
 // Times are local, "2026-06-01T10:00", and travel without a zone. Days are texts, "2026-06-01"; a time may follow and means
 // nothing. Amounts are in lira. Optional fields that were emptied are left out, and an update without them clears them.
@@ -350,11 +350,6 @@ export interface RentacarDashboardSummary {
   overdueReturns?: OverdueReturn[] | null
 }
 
-interface PageFilter {
-  page: number
-  pageSize: number
-}
-
 /** Most lists of this area are short, and come whole. */
 const shortListAt = <Row, Input>(family: string) => ({
   ...recordsAt<Row, Input, object>(family),
@@ -367,7 +362,7 @@ export const rentalBranchesApi = shortListAt<RentalBranch, RentalBranchInput>('/
 export const rentalVehiclesApi = {
   ...recordsAt<RentalVehicle, RentalVehicleInput, object>('/rentacar/vehicles'),
   getAll: (
-    filter: PageFilter & { searchTerm?: string; classId?: string; status?: RentalVehicleStatus },
+    filter: AskedPage & { searchTerm?: string; classId?: string; status?: RentalVehicleStatus },
     options?: CallOptions,
   ) => getPage<RentalVehicle>('/rentacar/vehicles', filter, options),
   getCatalog: () => unwrapped(get<VehicleCatalog>('/rentacar/vehicle-catalog')),
@@ -397,7 +392,7 @@ export const rentalExtrasApi = {
 }
 
 export const rentalReservationsApi = {
-  getAll: (filter: PageFilter & { status?: RentalReservationStatus; startDate?: string; endDate?: string }) =>
+  getAll: (filter: AskedPage & { status?: RentalReservationStatus; startDate?: string; endDate?: string }) =>
     getPage<RentalReservationRow>('/rentacar/reservations', filter),
   getById: (id: string) => unwrapped(get<RentalReservation>(path`/rentacar/reservations/${id}`)),
   create: (data: NewRentalReservation, idempotencyKey?: string) =>

@@ -1,4 +1,5 @@
 import { SyncState } from '@/features/marketplaces/SyncState'
+import type { ConnectionWrite } from '@/features/marketplaces/useConnectionTest'
 import type { PlatformConnection } from '@/services/api/courierIntegrations'
 import { Button } from '@/ui/Button'
 import { EditAndDelete } from '@/ui/EditAndDelete'
@@ -7,15 +8,10 @@ import { PlatformBadge } from './platformBadges'
 import { StoreSwitch } from './StoreSwitch'
 import { WebhookAddress } from './WebhookAddress'
 
-interface Action {
-  isPending: boolean
-  run: (connectionId: string) => void
-}
-
 interface ConnectionCardProps {
   connection: PlatformConnection
-  test: Action
-  pull: Action
+  test: ConnectionWrite
+  pull: ConnectionWrite
   onOpen: (what: 'edit' | 'delete' | 'menu' | 'logs') => void
   onNewAddress: (url: string) => void
 }
