@@ -1,16 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { Plus, Star } from 'lucide-react'
-import { useState } from 'react'
 import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
 import { Button, IconButton } from '@/ui/Button'
 import { EditAndDelete } from '@/ui/EditAndDelete'
-import { EditedInPlace } from '@/ui/EditedRecord'
-import { useReplacing } from '@/ui/leaving'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { UnsavedChanges } from '@/ui/unsavedChanges'
-import { oneOf } from '@/ui/useFreshRecord'
+import { useFormInPlace } from '@/ui/useFormInPlace'
 import { useWrite } from '@/ui/useWrite'
 import { AddressForm } from './addresses/AddressForm'
 import { type AddressOwner, addressSummary, addressTypeLabel, savedAddressesQuery } from './savedAddresses'
@@ -18,34 +14,24 @@ import { type AddressOwner, addressSummary, addressTypeLabel, savedAddressesQuer
 /** The addresses of a customer or a supplier, to add to, change and choose the default from. */
 export function AddressManager(owner: AddressOwner) {
   const addresses = useQuery(savedAddressesQuery(owner))
-  const [edited, setEdited] = useState<SavedAddress | 'new' | null>(null)
-  const close = () => setEdited(null)
-  const { place, leave, question } = useReplacing()
+  const { isOpen, create, edit, openForm } = useFormInPlace({
+    query: savedAddressesQuery(owner),
+    errorText: 'Adres yüklenemedi',
+    form: (address, onClose) => <AddressEntry owner={owner} address={address} onClose={onClose} />,
+  })
   const { remove, setDefault } = useAddressChanges(owner)
 
   return (
     <section className="flex flex-col gap-3">
       <div className="flex min-h-8 items-center justify-between">
         <h3 className="font-medium">Adresler ({addresses.data?.length ?? (addresses.isError ? '—' : 0)})</h3>
-        {!edited && (
-          <Button look="quiet" size="sm" icon={Plus} onClick={() => setEdited('new')}>
+        {!isOpen && (
+          <Button look="quiet" size="sm" icon={Plus} onClick={create}>
             Adres Ekle
           </Button>
         )}
       </div>
-      <UnsavedChanges value={place}>
-        {edited === 'new' && <AddressEntry owner={owner} address={null} onClose={close} />}
-        {edited && edited !== 'new' && (
-          <EditedInPlace
-            key={edited.id}
-            query={oneOf(savedAddressesQuery(owner), edited.id)}
-            errorText="Adres yüklenemedi"
-          >
-            {stored => <AddressEntry owner={owner} address={stored} onClose={close} />}
-          </EditedInPlace>
-        )}
-      </UnsavedChanges>
-      {question}
+      {openForm}
       <QueryView
         query={addresses}
         loading={<LoadingState message="Yükleniyor..." />}
@@ -59,7 +45,7 @@ export function AddressManager(owner: AddressOwner) {
                 key={address.id}
                 address={address}
                 onSetDefault={() => setDefault.run(address.id)}
-                onEdit={() => leave(() => setEdited(address))}
+                onEdit={() => edit(address)}
                 onDelete={() => {
                   if (window.confirm('Bu adresi silmek istediğinize emin misiniz?')) remove.run(address.id)
                 }}
@@ -74,7 +60,7 @@ export function AddressManager(owner: AddressOwner) {
 
 interface AddressEntryProps {
   owner: AddressOwner
-  address: SavedAddress | null
+  address?: SavedAddress
   onClose: () => void
 }
 

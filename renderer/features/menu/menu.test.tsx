@@ -99,6 +99,18 @@ test('the focus stays in the field of a new ingredient that is being filled in',
   await screen.findByRole('row', { name: /^Nar ekşisi 12.50 ₺ Adet Aktif/ })
 })
 
+test('whoever leaves a half-filled form for a new one begins with empty fields', async () => {
+  const { user } = await openScreen('/menu-settings')
+  await user.click(await screen.findByRole('button', { name: 'Malzemeler' }))
+  const create = screen.getByRole('button', { name: 'Yeni Malzeme' })
+  const name = () => screen.getByLabelText(/^Malzeme Adı/)
+  await user.click(create)
+  await user.type(name(), 'Nar')
+  await user.click(create)
+  await user.click(await screen.findByRole('button', { name: 'Ayrıl' }))
+  expect(name()).toHaveProperty('value', '')
+})
+
 test('many dishes get another group at once, whatever the search shows', async () => {
   const { user } = await openScreen('/menu-settings')
   await user.click(await screen.findByRole('button', { name: 'Ürün Gruplarını Ayarla' }))

@@ -17,8 +17,8 @@ import { DEFAULT_ADDRESS_COUNTRY } from '../savedAddresses'
 const TYPE_OPTIONS = toSelectOptions(ADDRESS_TYPE_LABELS)
 
 interface AddressFormProps {
-  /** Null for a new one. */
-  address: SavedAddress | null
+  /** None for a new one. */
+  address?: SavedAddress
   isSaving: boolean
   onSave: (address: SavedAddressRequest) => void
   onClose: () => void

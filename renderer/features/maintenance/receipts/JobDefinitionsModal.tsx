@@ -11,64 +11,44 @@ import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EditAndDelete } from '@/ui/EditAndDelete'
-import { EditedInPlace } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { InlineForm } from '@/ui/InlineForm'
-import { useReplacing } from '@/ui/leaving'
 import { DialogClose, Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
-import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
-import { oneOf } from '@/ui/useFreshRecord'
+import { useFormInPlace } from '@/ui/useFormInPlace'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { maintenanceErrorText } from '../errorText'
 
-type Open = { what: 'create' } | { what: 'edit'; job: JobDefinition }
-
 /** The jobs that the business offers, with what they usually cost. */
 export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
-  const [open, setOpen] = useState<Open | null>(null)
+  const jobs = jobDefinitionsQuery({ includeInactive: true })
+  const { create, edit, editedId, close, openForm } = useFormInPlace({
+    query: jobs,
+    errorText: 'İş tanımı yüklenemedi',
+    form: (job, closeForm) => <JobForm job={job} onClose={closeForm} />,
+  })
   const [doomed, setDoomed] = useState<JobDefinition | null>(null)
-  const closeForm = () => setOpen(null)
-  const { place, leave, question } = useReplacing()
-  const query = useQuery(jobDefinitionsQuery({ includeInactive: true }))
   return (
     <Modal title="İş Tanımları" size="xl" onClose={onClose}>
       <div className="space-y-4">
-        <Button look="secondary" icon={Plus} onClick={() => leave(() => setOpen({ what: 'create' }))}>
+        <Button look="secondary" icon={Plus} onClick={create}>
           Yeni
         </Button>
-        <QueryView query={query} errorText="İş tanımları yüklenemedi" empty="Henüz iş tanımı yok">
-          {jobs => (
+        <QueryView query={useQuery(jobs)} errorText="İş tanımları yüklenemedi" empty="Henüz iş tanımı yok">
+          {rows => (
             <ul className="divide-y divide-line">
-              {jobs.map(job => (
-                <JobRow
-                  key={job.id}
-                  job={job}
-                  onEdit={() => leave(() => setOpen({ what: 'edit', job }))}
-                  onDelete={() => setDoomed(job)}
-                />
+              {rows.map(job => (
+                <JobRow key={job.id} job={job} onEdit={() => edit(job)} onDelete={() => setDoomed(job)} />
               ))}
             </ul>
           )}
         </QueryView>
-        <UnsavedChanges value={place}>
-          {open?.what === 'create' && <JobForm onClose={closeForm} />}
-          {open?.what === 'edit' && (
-            <EditedInPlace
-              key={open.job.id}
-              query={oneOf(jobDefinitionsQuery({ includeInactive: true }), open.job.id)}
-              errorText="İş tanımı yüklenemedi"
-            >
-              {job => <JobForm job={job} onClose={closeForm} />}
-            </EditedInPlace>
-          )}
-        </UnsavedChanges>
-        {question}
+        {openForm}
       </div>
       <DialogClose onClose={onClose} />
       {doomed && (
@@ -83,7 +63,7 @@ export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
           failed="İş tanımı silinemedi"
           errorText={maintenanceErrorText}
           closesOnFailure
-          onDone={() => open?.what === 'edit' && open.job.id === doomed.id && closeForm()}
+          onDone={() => editedId === doomed.id && close()}
           onClose={() => setDoomed(null)}
         />
       )}

@@ -8,16 +8,13 @@ import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EditAndDelete } from '@/ui/EditAndDelete'
-import { EditedInPlace } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
-import { useReplacing } from '@/ui/leaving'
 import { Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
-import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
-import { oneOf } from '@/ui/useFreshRecord'
+import { useFormInPlace } from '@/ui/useFormInPlace'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
 
@@ -30,15 +27,15 @@ const COLUMNS: Column<Ingredient>[] = [
 
 export function IngredientsDialog({ onClose }: { onClose: () => void }) {
   const ingredients = useQuery(ingredientsQuery())
-  const [editing, setEditing] = useState<Ingredient | 'new'>()
+  const { create, edit, openForm } = useFormInPlace({
+    query: ingredientsQuery(),
+    errorText: 'Malzeme yüklenemedi',
+    form: (ingredient, onClose) => <IngredientForm ingredient={ingredient} onClose={onClose} />,
+  })
   const [doomed, setDoomed] = useState<Ingredient>()
-  const close = () => setEditing(undefined)
-  const { place, leave, question } = useReplacing()
   const actions: Column<Ingredient> = {
     header: 'İşlemler',
-    cell: ingredient => (
-      <EditAndDelete onEdit={() => leave(() => setEditing(ingredient))} onDelete={() => setDoomed(ingredient)} />
-    ),
+    cell: ingredient => <EditAndDelete onEdit={() => edit(ingredient)} onDelete={() => setDoomed(ingredient)} />,
   }
   return (
     <Modal title="Malzemeler" size="3xl" onClose={onClose}>
@@ -48,23 +45,11 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
             Menü ürünlerinde kullanılan malzeme tanımları. Sipariş sırasında ekstra/çıkarılabilir seçenekleri buradan
             beslenir.
           </p>
-          <Button icon={Plus} onClick={() => leave(() => setEditing('new'))}>
+          <Button icon={Plus} onClick={create}>
             Yeni Malzeme
           </Button>
         </div>
-        <UnsavedChanges value={place}>
-          {editing === 'new' && <IngredientForm onClose={close} />}
-          {editing && editing !== 'new' && (
-            <EditedInPlace
-              key={editing.id}
-              query={oneOf(ingredientsQuery(), editing.id)}
-              errorText="Malzeme yüklenemedi"
-            >
-              {ingredient => <IngredientForm ingredient={ingredient} onClose={close} />}
-            </EditedInPlace>
-          )}
-        </UnsavedChanges>
-        {question}
+        {openForm}
         <QueryView
           query={ingredients}
           errorText="Malzemeler yüklenemedi"

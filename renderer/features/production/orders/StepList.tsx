@@ -1,13 +1,10 @@
 import { type UseQueryOptions, useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
-import { type ReactNode, useState } from 'react'
+import type { ReactNode } from 'react'
 import { Button } from '@/ui/Button'
-import { EditedInPlace } from '@/ui/EditedRecord'
-import { useReplacing } from '@/ui/leaving'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
-import { UnsavedChanges } from '@/ui/unsavedChanges'
-import { oneOf } from '@/ui/useFreshRecord'
+import { useFormInPlace } from '@/ui/useFormInPlace'
 import { formatLocalTime } from '@/utils/localTimes'
 
 interface StepListProps<Step> {
@@ -29,23 +26,12 @@ export function StepList<Step extends { id: string }>({
   editor,
   card,
 }: StepListProps<Step>) {
-  const [edited, setEdited] = useState<{ step?: Step } | null>(null)
-  const { place, leave, question } = useReplacing()
-  const close = () => setEdited(null)
+  const { isOpen, create, edit, openForm } = useFormInPlace({ query, errorText, form: editor })
   return (
     <div className="space-y-4">
-      {edited ? (
-        <UnsavedChanges key={edited.step?.id} value={place}>
-          {edited.step ? (
-            <EditedInPlace query={oneOf(query, edited.step.id)} errorText={errorText}>
-              {step => editor(step, close)}
-            </EditedInPlace>
-          ) : (
-            editor(undefined, close)
-          )}
-        </UnsavedChanges>
-      ) : (
-        <Button look="secondary" icon={Plus} onClick={() => setEdited({})}>
+      {openForm}
+      {!isOpen && (
+        <Button look="secondary" icon={Plus} onClick={create}>
           {addLabel}
         </Button>
       )}
@@ -53,19 +39,18 @@ export function StepList<Step extends { id: string }>({
         query={useQuery(query)}
         loading={<LoadingState message="Yükleniyor..." />}
         errorText={errorText}
-        empty={!edited && <p className="py-6 text-center text-muted">{empty}</p>}
+        empty={!isOpen && <p className="py-6 text-center text-muted">{empty}</p>}
       >
         {steps => (
           <ol className="space-y-3">
             {steps.map((step, index) => (
               <li key={step.id} className="rounded-lg border border-line p-4">
-                {card(step, index + 1, () => leave(() => setEdited({ step })))}
+                {card(step, index + 1, () => edit(step))}
               </li>
             ))}
           </ol>
         )}
       </QueryView>
-      {question}
     </div>
   )
 }

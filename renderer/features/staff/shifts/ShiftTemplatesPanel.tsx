@@ -1,19 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { Copy, Pencil, Plus, Trash2 } from 'lucide-react'
-import { useState } from 'react'
-import {
-  type ShiftTemplate,
-  type ShiftTemplateInput,
-  shiftTemplatesQuery,
-  staffShiftsApi,
-} from '@/services/api/staffShifts'
+import { type ShiftTemplate, shiftTemplatesQuery, staffShiftsApi } from '@/services/api/staffShifts'
 import { Button } from '@/ui/Button'
-import { EditedInPlace } from '@/ui/EditedRecord'
-import { useReplacing } from '@/ui/leaving'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { UnsavedChanges } from '@/ui/unsavedChanges'
-import { oneOf } from '@/ui/useFreshRecord'
+import { useFormInPlace } from '@/ui/useFormInPlace'
 import { useWrite } from '@/ui/useWrite'
 import { ShiftTemplateEditor } from './ShiftTemplateEditor'
 import { describeShiftDaysOff, SHIFT_TEMPLATE_DEFAULTS } from './shifts'
@@ -21,9 +12,13 @@ import { describeShiftDaysOff, SHIFT_TEMPLATE_DEFAULTS } from './shifts'
 /** The "Vardiya Şablonları" tab. The templates are the business's, whoever's page shows them. */
 export function ShiftTemplatesPanel() {
   const templates = useQuery(shiftTemplatesQuery())
-  const [editor, setEditor] = useState<{ template: ShiftTemplateInput; openedAt: number } | null>(null)
-  const { place, leave, question } = useReplacing()
-  const edit = (template: ShiftTemplateInput) => leave(() => setEditor({ template, openedAt: Date.now() }))
+  const { create, edit, openForm } = useFormInPlace({
+    query: shiftTemplatesQuery(),
+    errorText: 'Sablon yüklenemedi',
+    form: (template, onClose) => (
+      <ShiftTemplateEditor template={template ?? SHIFT_TEMPLATE_DEFAULTS} onClose={onClose} />
+    ),
+  })
   const duplicate = useWrite({
     send: ({ id }: ShiftTemplate, { idempotencyKey }) =>
       staffShiftsApi.duplicateTemplate(id, undefined, idempotencyKey),
@@ -44,25 +39,11 @@ export function ShiftTemplatesPanel() {
     <div className="space-y-4">
       <div className="flex flex-wrap items-center justify-between gap-3">
         <p className="text-muted">Hazir sablonlar duzenlenemez; cogaltip kopyasini duzenleyin.</p>
-        <Button icon={Plus} onClick={() => edit(SHIFT_TEMPLATE_DEFAULTS)}>
+        <Button icon={Plus} onClick={create}>
           Yeni Sablon
         </Button>
       </div>
-      <UnsavedChanges value={place}>
-        {editor && !editor.template.id && (
-          <ShiftTemplateEditor key={editor.openedAt} template={editor.template} onClose={() => setEditor(null)} />
-        )}
-        {editor?.template.id && (
-          <EditedInPlace
-            key={editor.openedAt}
-            query={oneOf(shiftTemplatesQuery(), editor.template.id)}
-            errorText="Sablon yüklenemedi"
-          >
-            {stored => <ShiftTemplateEditor template={stored} onClose={() => setEditor(null)} />}
-          </EditedInPlace>
-        )}
-      </UnsavedChanges>
-      {question}
+      {openForm}
       <QueryView query={templates} errorText="Sablonlar yüklenemedi" empty="Henuz sablon yok">
         {rows => (
           <ul className="divide-y divide-line rounded-lg border border-line bg-surface">

@@ -1,0 +1,47 @@
+import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
+import { type ReactNode, useState } from 'react'
+import { EditedInPlace } from './EditedRecord'
+import { useReplacing } from './leaving'
+import { UnsavedChanges } from './unsavedChanges'
+import { oneOf } from './useFreshRecord'
+
+interface FormInPlace<Row extends { id: string }, Key extends QueryKey> {
+  query: UseQueryOptions<Row[], Error, Row[], Key>
+  /** Where the record can't be read for its form. */
+  errorText: string
+  /** Of no record for a new one. */
+  form: (record: Row | undefined, onClose: () => void) => ReactNode
+}
+
+/** The one form of a list that stands beside its rows. Another can open in its place, and asks before it does. */
+export function useFormInPlace<Row extends { id: string }, Key extends QueryKey>({
+  query,
+  errorText,
+  form,
+}: FormInPlace<Row, Key>) {
+  const [opened, setOpened] = useState<{ id?: string; at: number } | null>(null)
+  const { place, leave, question } = useReplacing()
+  const open = (id?: string) => leave(() => setOpened({ id, at: Date.now() }))
+  const close = () => setOpened(null)
+  return {
+    isOpen: opened !== null,
+    /** Of the record in the form. */
+    editedId: opened?.id,
+    create: () => open(),
+    edit: ({ id }: { id: string }) => open(id),
+    close,
+    openForm: (
+      <>
+        <UnsavedChanges key={opened?.at} value={place}>
+          {opened?.id && (
+            <EditedInPlace query={oneOf(query, opened.id)} errorText={errorText}>
+              {record => form(record, close)}
+            </EditedInPlace>
+          )}
+          {opened && !opened.id && form(undefined, close)}
+        </UnsavedChanges>
+        {question}
+      </>
+    ),
+  }
+}
