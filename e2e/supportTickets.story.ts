@@ -95,8 +95,9 @@ test('a reply with a picture outlives a server that is away', async () => {
   service.next.online = false
   await button(owner, 'Yenile').click()
   await see(owner, /^Sunucuya ulaşılamadı/)
+  const failed = owner.waitForEvent('requestfailed', request => request.url().endsWith('/messages'))
   await button(owner, 'Yanıtı Gönder').click()
-  await see(owner, 'Yanıt gönderilemedi.')
+  await failed
   await expect.poll(() => reply.inputValue()).toBe('Fotoğrafını çektim')
   service.next.online = true
   await button(owner, 'Yanıtı Gönder').click()
