@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core'
-import { expect, vi } from 'vitest'
+import { vi } from 'vitest'
 import { toKurus } from '../renderer/utils/money'
 import { normalizeSearchText } from '../renderer/utils/text'
 import { wait } from '../renderer/utils/wait'
@@ -17,7 +17,7 @@ export async function signIn(page: Page, email: string, password = 'demo1234') {
   await page.getByRole('button', { name: 'Giriş Yap' }).click()
   // Whoever is let in is led home, also if they have gone elsewhere meanwhile.
   const refusal = page.getByText('Giriş Başarısız')
-  await expect.poll(async () => page.url() !== entrance || (await refusal.isVisible())).toBe(true)
+  await vi.waitUntil(async () => page.url() !== entrance || (await refusal.isVisible()), { timeout: 30_000 })
 }
 
 /** Leaves the choice of business modes for the classic panel, which has every page. */
