@@ -8,9 +8,9 @@ interface EditAndDeleteProps {
   className?: string
 }
 
-/** The buttons with which a row or card is changed and deleted. */
+/** The buttons with which a row or card is changed and deleted. In a table they stand where the column's texts do. */
 export const EditAndDelete = ({ onEdit, onDelete, isDeleting, className = '' }: EditAndDeleteProps) => (
-  <span className={`flex shrink-0 ${className}`}>
+  <span className={`inline-flex shrink-0 align-middle ${className}`}>
     <IconButton icon={Pencil} label="Düzenle" onClick={onEdit} />
     <IconButton icon={Trash2} label="Sil" disabled={isDeleting} onClick={onDelete} />
   </span>
