@@ -44,7 +44,14 @@ export function keptForSession<Value extends object>(
     if (known) return known
     const value = create()
     kept.set(name, value)
-    if (onDisk) keepStore(`${onDisk.as}:${name}`, onDisk.storeOf(value), () => isUnsent?.(value) ?? false)
+    if (onDisk) {
+      const { as, storeOf } = onDisk
+      keepStore(`${as}:${name}`, storeOf(value), found => {
+        const looked = found ? create() : value
+        if (found) storeOf(looked).setState(found)
+        return isUnsent?.(looked) ?? false
+      })
+    }
     return value
   }
   if (isUnsent)

@@ -5,6 +5,7 @@ import { desk, goOffline, open, type Page, pay, signIn } from './testProgram'
 
 interface Cart {
   lines: readonly string[]
+  guest?: string
 }
 
 /** Reads what the computer has kept, as each start of the program does, and answers the carts of its tables. */
@@ -72,10 +73,10 @@ function hurry() {
 const findNoCarts = (page: Page) => findCarts(page, () => vi.advanceTimersByTime(3000))
 
 /** The program starts while a cart lies on the disk and the system's key store waits for its password. */
-async function startLocked() {
+async function startLocked(left: Cart = { lines: ['çay'] }) {
   const before = await open(desk.service.demo.people.owner)
   const kept = (await findCarts(before))('Salon 1')
-  before.does(() => kept.setState({ lines: ['çay'] }))
+  before.does(() => kept.setState(left))
   await written(before, 1)
 
   hurry()
@@ -125,6 +126,18 @@ test.each<[string, (cart: StoreApi<Cart>) => Promise<StoreApi<Cart>>]>([
   await holds(page, cart, ['kahve'])
 
   await holds(page, await ends(cart), ['çay'])
+})
+
+test('what is found late without a cart changes nothing under the hands of whoever has begun', async () => {
+  const { page, cart, typePassword } = await startLocked({ lines: [], guest: 'Ayşe' })
+  page.does(() => cart.setState({ guest: 'Ali' }))
+  typePassword()
+  const { readSecure } = await page.does(() => import('./secureStore'))
+  await vi.waitFor(async () => {
+    await page.does(() => vi.advanceTimersByTimeAsync(300))
+    expect(await page.does(() => readSecure('kept:cart:Salon 1'))).toMatchObject({ value: { state: { guest: 'Ali' } } })
+  })
+  expect(cart.getState().guest).toBe('Ali')
 })
 
 test('a cart that is found late is nobody else’s', async () => {
