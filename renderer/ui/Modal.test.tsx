@@ -3,6 +3,7 @@ import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent, { type UserEvent } from '@testing-library/user-event'
 import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
+import { wait } from '@/utils/wait'
 import { Checkbox } from './Checkbox'
 import { ConfirmDialog } from './ConfirmDialog'
 import { ContentArea } from './ContentArea'
@@ -46,13 +47,21 @@ test('Escape reaches only the topmost dialog of the visible tab', () => {
   expect(closeHidden).not.toHaveBeenCalled()
 })
 
-/** Stays open after a save. Part of what it holds lies in a form around it, part in plain states. */
+/** Stays open after a save, with an empty note. Part of what it holds lies in a form around it, part in plain states. */
 function Product({ onClose }: { onClose: () => void }) {
   const [stored, setStored] = useState({ name: 'Krem', codes: 0 })
   const [note, setNote] = useState('')
   const [isActive, setActive] = useState(false)
   const [unit, setUnit] = useState('')
-  const save = useWrite({ send: async (values: typeof stored) => setStored(values), changes: [], failed: '' })
+  const save = useWrite({
+    send: (_: typeof stored) => wait(20),
+    changes: [],
+    failed: '',
+    onDone(_, values) {
+      setStored(values)
+      setNote('')
+    },
+  })
   const form = useForm({ initialValues: stored, onSubmit: save.run })
   return (
     <RecordDialog title="Ürün" form={form} save={save} onClose={onClose}>

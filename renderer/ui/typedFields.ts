@@ -47,7 +47,11 @@ export function createTypedFields() {
         .filter(({ form }) => form === lastForm)
         .map(field => [field, contentOf(field)] as const)
       return () => {
-        for (const [field, content] of sent) before.set(field, content)
+        for (const [field, content] of sent) {
+          // Whatever the program shows there next, nobody has typed it. What was typed since the form was sent stays.
+          if (contentOf(field) === content) used.delete(field)
+          before.set(field, content)
+        }
       }
     },
   }
