@@ -2,6 +2,7 @@ import { type LucideIcon, Trash2, TriangleAlert, X } from 'lucide-react'
 import { type ReactNode, useEffect, useEffectEvent, useId } from 'react'
 import { Button, IconButton } from './Button'
 import { DialogLayer } from './DialogLayer'
+import { SentFields } from './SentFields'
 import type { useWrite } from './useWrite'
 
 export type ConfirmTone = 'danger' | 'warning' | 'info'
@@ -80,7 +81,7 @@ function OpenConfirmDialog({
           <p id={`${id}-message`} className="whitespace-pre-line text-muted wrap-anywhere">
             {message}
           </p>
-          {children}
+          {children && <SentFields isSending={isLoading}>{children}</SentFields>}
         </div>
         <div className="mt-6 flex gap-3">
           <Button look="secondary" className="flex-1" disabled={isLoading} onClick={onClose}>

@@ -3,6 +3,7 @@ import { type LoyaltyRule, type LoyaltyRuleRequest, loyaltyApi } from '@/service
 import { Button } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { DialogActions } from '@/ui/Modal'
+import { SentFields } from '@/ui/SentFields'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode } from '@/utils/apiErrors'
@@ -70,13 +71,15 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
           </p>
         )}
       </header>
-      <LoyaltyRuleFields
-        rule={rule}
-        values={values}
-        errors={errors}
-        isTriggerLocked={isTriggerLocked}
-        onChange={form.setValues}
-      />
+      <SentFields isSending={save.isPending || form.isReading} className="min-w-0">
+        <LoyaltyRuleFields
+          rule={rule}
+          values={values}
+          errors={errors}
+          isTriggerLocked={isTriggerLocked}
+          onChange={form.setValues}
+        />
+      </SentFields>
       {problem && <ErrorState variant="inline" message={problem} />}
       <DialogActions>
         <Button look="secondary" disabled={save.isPending} onClick={onClose}>

@@ -16,6 +16,7 @@ import { FormField } from '@/ui/FormField'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { Notice } from '@/ui/Notice'
+import { SentFields } from '@/ui/SentFields'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
@@ -73,40 +74,42 @@ function Settings({ settings, onClose }: { settings: CheckoutSettings; onClose: 
   return (
     <form noValidate onSubmit={form.handleSubmit} className="space-y-4">
       {!isOwner && <p className="rounded-md bg-sunken px-4 py-2">Bu ayarları yalnız işletme sahibi değiştirebilir.</p>}
-      <FormField
-        label="Kargo ücreti (₺)"
-        error={feeFault}
-        hint="Boş bırakılırsa kargo ücretsizdir (0 TL). KDV dahil tutardır."
-      >
-        <MoneyInput placeholder="Ücretsiz (0 TL)" disabled={!isOwner} {...form.control('shippingFee')} />
-      </FormField>
-      <FormField
-        label="Ücretsiz kargo eşiği (₺)"
-        error={limitFault}
-        hint="Boş bırakılırsa eşik yoktur. Sepet tutarı (indirim sonrası, KDV dahil) bu tutara ulaşırsa kargo ücretsiz olur."
-      >
-        <MoneyInput placeholder="Eşik yok" disabled={!isOwner} {...form.control('freeShippingThreshold')} />
-      </FormField>
-      {!fault && (
-        <p>
-          Müşteriye gösterilecek: <strong>{shippingFeeSummary(shippingFee, freeShippingThreshold)}</strong>
-        </p>
-      )}
-      <div className="flex items-start gap-4 rounded-md border border-line p-4">
-        <div>
-          <h3 className="font-medium">Kartla online ödeme (PayTR)</h3>
-          <p className="text-muted text-sm">
-            Açıkken {SHOPPING_SITE}'da müşteriler siparişi kartla ödeyebilir. Tahsilat PayTR pazaryeri hesabına düşer ve
-            teslimattan sonra IBAN'ınıza aktarılır (yalnız PayTR ücreti düşülür, platform komisyon almaz).
+      <SentFields isSending={save.isPending} className="min-w-0 space-y-4">
+        <FormField
+          label="Kargo ücreti (₺)"
+          error={feeFault}
+          hint="Boş bırakılırsa kargo ücretsizdir (0 TL). KDV dahil tutardır."
+        >
+          <MoneyInput placeholder="Ücretsiz (0 TL)" disabled={!isOwner} {...form.control('shippingFee')} />
+        </FormField>
+        <FormField
+          label="Ücretsiz kargo eşiği (₺)"
+          error={limitFault}
+          hint="Boş bırakılırsa eşik yoktur. Sepet tutarı (indirim sonrası, KDV dahil) bu tutara ulaşırsa kargo ücretsiz olur."
+        >
+          <MoneyInput placeholder="Eşik yok" disabled={!isOwner} {...form.control('freeShippingThreshold')} />
+        </FormField>
+        {!fault && (
+          <p>
+            Müşteriye gösterilecek: <strong>{shippingFeeSummary(shippingFee, freeShippingThreshold)}</strong>
           </p>
+        )}
+        <div className="flex items-start gap-4 rounded-md border border-line p-4">
+          <div>
+            <h3 className="font-medium">Kartla online ödeme (PayTR)</h3>
+            <p className="text-muted text-sm">
+              Açıkken {SHOPPING_SITE}'da müşteriler siparişi kartla ödeyebilir. Tahsilat PayTR pazaryeri hesabına düşer
+              ve teslimattan sonra IBAN'ınıza aktarılır (yalnız PayTR ücreti düşülür, platform komisyon almaz).
+            </p>
+          </div>
+          <ToggleSwitch
+            label="Kartla online ödeme (PayTR)"
+            value={onlinePaymentEnabled}
+            disabled={!isOwner}
+            onToggle={toggle}
+          />
         </div>
-        <ToggleSwitch
-          label="Kartla online ödeme (PayTR)"
-          value={onlinePaymentEnabled}
-          disabled={!isOwner}
-          onToggle={toggle}
-        />
-      </div>
+      </SentFields>
       <FeeDisclosureNotice
         ack={settings.marketplaceFeeAck}
         offText="Onaylayana kadar online kartla ödeme KAPALI: Tarvesa müşterileri yalnız mağazaya ödeme seçeneğiyle sipariş verebilir."

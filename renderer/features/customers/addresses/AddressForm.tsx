@@ -8,6 +8,7 @@ import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
+import { SentFields } from '@/ui/SentFields'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { withSelectedOption } from '@/utils/lists'
@@ -57,47 +58,49 @@ export function AddressForm({ address, isSaving, onSave, onClose }: AddressFormP
         <h4 className="font-medium">{address ? 'Adres Düzenle' : 'Yeni Adres'}</h4>
         <IconButton icon={X} label="Kapat" onClick={onClose} />
       </div>
-      <div className="grid cw-sm:grid-cols-2 gap-4">
-        <FormField label="Adres Tipi">
-          <SelectInput options={TYPE_OPTIONS} {...form.field('addressType')} />
-        </FormField>
-        <FormField label="Adres Başlığı" required>
-          <TextInput placeholder="Ör: Merkez Ofis" {...form.field('addressTitle')} />
-        </FormField>
-        <FormField label="Açık Adres" className="cw-sm:col-span-2">
-          <TextInput placeholder="Mahalle, cadde, sokak, no..." {...form.field('address')} />
-        </FormField>
-        <FormField label="İl">
-          <SearchableSelect
-            options={withSelectedOption(PROVINCE_OPTIONS, city)}
-            value={city}
-            onChange={chosen => {
-              form.setValue('city', chosen)
-              form.setValue('district', '')
-            }}
-            placeholder="İl seçin"
-            emptyMessage="İl bulunamadı"
-          />
-        </FormField>
-        <FormField label="İlçe">
-          <SearchableSelect
-            options={withSelectedOption(getDistrictOptions(city), district)}
-            value={district}
-            onChange={chosen => form.setValue('district', chosen)}
-            placeholder="İlçe seçin"
-            emptyMessage="İlçe bulunamadı"
-            disabled={!city}
-          />
-        </FormField>
-        <FormField label="Posta Kodu">
-          <TextInput placeholder="34000" maxLength={5} {...form.field('postalCode')} />
-        </FormField>
-      </div>
-      {!address && (
-        <Checkbox className="mt-4" checked={form.values.isDefault} onChange={form.handleChange('isDefault')}>
-          Varsayılan adres olarak ayarla
-        </Checkbox>
-      )}
+      <SentFields isSending={isSaving}>
+        <div className="grid cw-sm:grid-cols-2 gap-4">
+          <FormField label="Adres Tipi">
+            <SelectInput options={TYPE_OPTIONS} {...form.field('addressType')} />
+          </FormField>
+          <FormField label="Adres Başlığı" required>
+            <TextInput placeholder="Ör: Merkez Ofis" {...form.field('addressTitle')} />
+          </FormField>
+          <FormField label="Açık Adres" className="cw-sm:col-span-2">
+            <TextInput placeholder="Mahalle, cadde, sokak, no..." {...form.field('address')} />
+          </FormField>
+          <FormField label="İl">
+            <SearchableSelect
+              options={withSelectedOption(PROVINCE_OPTIONS, city)}
+              value={city}
+              onChange={chosen => {
+                form.setValue('city', chosen)
+                form.setValue('district', '')
+              }}
+              placeholder="İl seçin"
+              emptyMessage="İl bulunamadı"
+            />
+          </FormField>
+          <FormField label="İlçe">
+            <SearchableSelect
+              options={withSelectedOption(getDistrictOptions(city), district)}
+              value={district}
+              onChange={chosen => form.setValue('district', chosen)}
+              placeholder="İlçe seçin"
+              emptyMessage="İlçe bulunamadı"
+              disabled={!city}
+            />
+          </FormField>
+          <FormField label="Posta Kodu">
+            <TextInput placeholder="34000" maxLength={5} {...form.field('postalCode')} />
+          </FormField>
+        </div>
+        {!address && (
+          <Checkbox className="mt-4" checked={form.values.isDefault} onChange={form.handleChange('isDefault')}>
+            Varsayılan adres olarak ayarla
+          </Checkbox>
+        )}
+      </SentFields>
       <div className="mt-4 flex justify-end gap-2">
         <Button look="secondary" onClick={onClose}>
           İptal

@@ -8,6 +8,7 @@ import {
 } from '@/services/api/marketplace'
 import { Button } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
+import { SentFields } from '@/ui/SentFields'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { CreateProductsDialog } from './CreateProductsDialog'
@@ -83,7 +84,7 @@ export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, on
       {items.length === 0 ? (
         <p className="py-8 text-center text-muted">Bu sayfada ürün bulunamadı.</p>
       ) : (
-        <div className="overflow-x-auto rounded-lg border border-line">
+        <SentFields isSending={save.isPending} className="min-w-0 overflow-x-auto rounded-lg border border-line">
           <table aria-label="Pazaryeri ürünleri" className="w-full text-left">
             <thead className="text-faint text-sm">
               <tr>
@@ -107,7 +108,7 @@ export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, on
               ))}
             </tbody>
           </table>
-        </div>
+        </SentFields>
       )}
       {unmatched.length > 0 && (
         <Notice tone="amber" className="flex flex-wrap items-center gap-3">

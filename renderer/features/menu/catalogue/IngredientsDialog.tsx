@@ -12,6 +12,7 @@ import { FormField } from '@/ui/FormField'
 import { Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { QueryView } from '@/ui/QueryView'
+import { SentFields } from '@/ui/SentFields'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useFormInPlace } from '@/ui/useFormInPlace'
@@ -100,35 +101,37 @@ function IngredientForm({ ingredient, onClose }: { ingredient?: Ingredient; onCl
       className="rounded-md border border-line bg-sunken p-4"
       onSubmit={form.handleSubmit}
     >
-      <div className="grid gap-4 cw-xs:grid-cols-[2fr_1fr_1fr]">
-        <FormField label="Malzeme Adı" required error={form.refusal}>
-          <TextInput autoFocus placeholder="Örn: Kaşar" {...form.field('name')} />
-        </FormField>
-        <FormField label="Ekstra Fiyatı (₺)">
-          <MoneyInput
-            emptyWhenZero
-            placeholder="0,00"
-            value={form.values.defaultPrice}
-            onValueChange={price => form.setValue('defaultPrice', price ?? 0)}
-          />
-        </FormField>
-        <FormField label="Birim">
-          <TextInput placeholder="Adet" {...form.field('unit')} />
-        </FormField>
-      </div>
-      <div className="mt-4 flex items-center justify-end gap-3">
-        {form.values.isActive !== undefined && (
-          <Checkbox className="mr-auto" checked={form.values.isActive} onChange={form.handleChange('isActive')}>
-            Aktif
-          </Checkbox>
-        )}
-        <Button look="secondary" disabled={save.isPending} onClick={onClose}>
-          İptal
-        </Button>
-        <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
-          {ingredient ? 'Güncelle' : 'Ekle'}
-        </Button>
-      </div>
+      <SentFields isSending={save.isPending}>
+        <div className="grid gap-4 cw-xs:grid-cols-[2fr_1fr_1fr]">
+          <FormField label="Malzeme Adı" required error={form.refusal}>
+            <TextInput autoFocus placeholder="Örn: Kaşar" {...form.field('name')} />
+          </FormField>
+          <FormField label="Ekstra Fiyatı (₺)">
+            <MoneyInput
+              emptyWhenZero
+              placeholder="0,00"
+              value={form.values.defaultPrice}
+              onValueChange={price => form.setValue('defaultPrice', price ?? 0)}
+            />
+          </FormField>
+          <FormField label="Birim">
+            <TextInput placeholder="Adet" {...form.field('unit')} />
+          </FormField>
+        </div>
+        <div className="mt-4 flex items-center justify-end gap-3">
+          {form.values.isActive !== undefined && (
+            <Checkbox className="mr-auto" checked={form.values.isActive} onChange={form.handleChange('isActive')}>
+              Aktif
+            </Checkbox>
+          )}
+          <Button look="secondary" disabled={save.isPending} onClick={onClose}>
+            İptal
+          </Button>
+          <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+            {ingredient ? 'Güncelle' : 'Ekle'}
+          </Button>
+        </div>
+      </SentFields>
     </form>
   )
 }

@@ -13,6 +13,7 @@ import { FormField } from '@/ui/FormField'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
+import { SentFields } from '@/ui/SentFields'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
@@ -108,7 +109,7 @@ function AssignShiftForm({ staffId, templates, currentTemplateId, onClose }: Ass
   const { shiftTemplateId, startDate } = form.values
   return (
     <form className="mt-4 border-line border-t pt-4" onSubmit={form.handleSubmit}>
-      <div className="grid gap-4 cw-sm:grid-cols-2">
+      <SentFields isSending={assign.isPending} className="grid min-w-0 gap-4 cw-sm:grid-cols-2">
         <FormField label="Vardiya Sablonu">
           <SelectInput
             placeholder="Sablon secin..."
@@ -122,7 +123,7 @@ function AssignShiftForm({ staffId, templates, currentTemplateId, onClose }: Ass
         <FormField label="Baslangic Tarihi">
           <DateInput {...form.control('startDate')} />
         </FormField>
-      </div>
+      </SentFields>
       <div className="mt-4 flex justify-end gap-3">
         <Button look="secondary" onClick={onClose}>
           Iptal

@@ -15,6 +15,7 @@ import { FormField } from '@/ui/FormField'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { rewriteTyped } from '@/ui/rewriteTyped'
+import { SentFields } from '@/ui/SentFields'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useForm } from '@/ui/useForm'
@@ -151,80 +152,82 @@ function Form({ account, state, onSaved }: FormProps) {
   const faults = wasSent ? accountFaults(values, account, currentTermsVersion) : {}
   const company = isCompany(values)
   return (
-    <form noValidate onSubmit={form.handleSubmit} className="grid gap-4 cw-sm:grid-cols-2">
-      <div className="cw-sm:col-span-2">
-        <ChoiceButtons
-          label="Hesap türü *"
-          options={ACCOUNT_TYPES}
-          value={values.accountType}
-          onChange={form.control('accountType').onValueChange}
-        />
-      </div>
-      <FormField
-        label="Hesap sahibi ünvanı / ad soyad (IBAN sahibiyle birebir aynı)"
-        required
-        className="cw-sm:col-span-2"
-        error={faults.legalName}
-        hint="Bankadaki hesap sahibi adıyla harfi harfine aynı olmalıdır; uyuşmazlıkta banka aktarımı iade eder."
-      >
-        <TextInput
-          maxLength={200}
-          placeholder={company ? 'Örn. ABC Gıda Ticaret Ltd. Şti.' : 'Örn. Ayşe Yılmaz'}
-          {...form.field('legalName')}
-        />
-      </FormField>
-      <IbanField
-        value={values.iban}
-        fault={faults.iban}
-        hasStored={Boolean(account)}
-        onChange={form.control('iban').onValueChange}
-      />
-      <TaxNumberField
-        form={values}
-        account={account}
-        fault={faults.taxNumber}
-        onChange={form.control('taxNumber').onValueChange}
-      />
-      <FormField label="Vergi dairesi">
-        <TextInput maxLength={100} {...form.field('taxOffice')} />
-      </FormField>
-      <FormField label="Yetkili kişi">
-        <TextInput maxLength={200} {...form.field('authorizedPersonName')} />
-      </FormField>
-      <FormField label="Telefon">
-        <TextInput type="tel" maxLength={30} {...form.field('phone')} />
-      </FormField>
-      <FormField label="E-posta" error={faults.email}>
-        <TextInput type="email" maxLength={200} {...form.field('email')} />
-      </FormField>
-      <FormField label="Adres" className="cw-sm:col-span-2">
-        <TextArea rows={2} maxLength={500} {...form.field('address')} />
-      </FormField>
-      <PayoutTerms
-        account={account}
-        currentVersion={currentTermsVersion}
-        isAccepted={values.acceptTerms}
-        fault={faults.acceptTerms}
-        onAccept={form.control('acceptTerms').onValueChange}
-      />
-      {needsPassword(values, account) && (
-        <div className="rounded-md bg-amber-soft p-4 cw-sm:col-span-2">
-          <FormField
-            label="Güvenlik doğrulaması — mevcut şifreniz"
-            required
-            error={faults.currentPassword}
-            action={<Lock size={16} aria-hidden />}
-            hint='IBAN, ünvan, vergi numarası veya hesap türü değişikliği para yönlendirme saldırılarına karşı şifre ister. Değişiklik sonrası hesap yeniden onaya düşer, onaylanana kadar aktarımlar durur ve işletme sahibine e-posta gönderilir. Google veya Apple ile giriş yapıyorsanız önce giriş ekranındaki "Şifremi Unuttum" ile bir şifre belirleyin.'
-          >
-            <TextInput type="password" autoComplete="current-password" {...form.field('currentPassword')} />
-          </FormField>
+    <form noValidate onSubmit={form.handleSubmit}>
+      <SentFields isSending={save.isPending} className="grid min-w-0 gap-4 cw-sm:grid-cols-2">
+        <div className="cw-sm:col-span-2">
+          <ChoiceButtons
+            label="Hesap türü *"
+            options={ACCOUNT_TYPES}
+            value={values.accountType}
+            onChange={form.control('accountType').onValueChange}
+          />
         </div>
-      )}
-      <div className="flex justify-end cw-sm:col-span-2">
-        <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
-          {account ? 'Değişiklikleri Kaydet' : 'Ödeme Hesabını Kaydet'}
-        </Button>
-      </div>
+        <FormField
+          label="Hesap sahibi ünvanı / ad soyad (IBAN sahibiyle birebir aynı)"
+          required
+          className="cw-sm:col-span-2"
+          error={faults.legalName}
+          hint="Bankadaki hesap sahibi adıyla harfi harfine aynı olmalıdır; uyuşmazlıkta banka aktarımı iade eder."
+        >
+          <TextInput
+            maxLength={200}
+            placeholder={company ? 'Örn. ABC Gıda Ticaret Ltd. Şti.' : 'Örn. Ayşe Yılmaz'}
+            {...form.field('legalName')}
+          />
+        </FormField>
+        <IbanField
+          value={values.iban}
+          fault={faults.iban}
+          hasStored={Boolean(account)}
+          onChange={form.control('iban').onValueChange}
+        />
+        <TaxNumberField
+          form={values}
+          account={account}
+          fault={faults.taxNumber}
+          onChange={form.control('taxNumber').onValueChange}
+        />
+        <FormField label="Vergi dairesi">
+          <TextInput maxLength={100} {...form.field('taxOffice')} />
+        </FormField>
+        <FormField label="Yetkili kişi">
+          <TextInput maxLength={200} {...form.field('authorizedPersonName')} />
+        </FormField>
+        <FormField label="Telefon">
+          <TextInput type="tel" maxLength={30} {...form.field('phone')} />
+        </FormField>
+        <FormField label="E-posta" error={faults.email}>
+          <TextInput type="email" maxLength={200} {...form.field('email')} />
+        </FormField>
+        <FormField label="Adres" className="cw-sm:col-span-2">
+          <TextArea rows={2} maxLength={500} {...form.field('address')} />
+        </FormField>
+        <PayoutTerms
+          account={account}
+          currentVersion={currentTermsVersion}
+          isAccepted={values.acceptTerms}
+          fault={faults.acceptTerms}
+          onAccept={form.control('acceptTerms').onValueChange}
+        />
+        {needsPassword(values, account) && (
+          <div className="rounded-md bg-amber-soft p-4 cw-sm:col-span-2">
+            <FormField
+              label="Güvenlik doğrulaması — mevcut şifreniz"
+              required
+              error={faults.currentPassword}
+              action={<Lock size={16} aria-hidden />}
+              hint='IBAN, ünvan, vergi numarası veya hesap türü değişikliği para yönlendirme saldırılarına karşı şifre ister. Değişiklik sonrası hesap yeniden onaya düşer, onaylanana kadar aktarımlar durur ve işletme sahibine e-posta gönderilir. Google veya Apple ile giriş yapıyorsanız önce giriş ekranındaki "Şifremi Unuttum" ile bir şifre belirleyin.'
+            >
+              <TextInput type="password" autoComplete="current-password" {...form.field('currentPassword')} />
+            </FormField>
+          </div>
+        )}
+        <div className="flex justify-end cw-sm:col-span-2">
+          <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+            {account ? 'Değişiklikleri Kaydet' : 'Ödeme Hesabını Kaydet'}
+          </Button>
+        </div>
+      </SentFields>
     </form>
   )
 }
