@@ -14,6 +14,7 @@ import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
+import { isSame } from '@/utils/layOver'
 import { NO_PRODUCT, useProductOptions } from './productOptions'
 
 interface EditedMapping {
@@ -43,6 +44,12 @@ const toEdited = ({
 /** The saved pairs, 50 a page; one at a time can be corrected in its row. */
 export function SavedMappings({ connectionId }: { connectionId: string }) {
   const [edited, setEdited] = useState<EditedMapping | null>(null)
+  /** As it stood in its row, which may lie on another page by now. */
+  const [shown, setShown] = useState(edited)
+  const edit = (mapping: MarketplaceProductMapping) => {
+    setEdited(toEdited(mapping))
+    setShown(toEdited(mapping))
+  }
   const list = usePagedList<MarketplaceProductMapping>({
     queryKey: ['marketplace', 'mappings', connectionId],
     shows: ['store', 'products'],
@@ -51,9 +58,7 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
     initialPageSize: 50,
     staleTime: 0,
   })
-  const before = list.query.data?.items.find(({ id }) => id === edited?.id)
-  const isChanged =
-    edited !== null && before !== undefined && JSON.stringify(edited) !== JSON.stringify(toEdited(before))
+  const isChanged = edited !== null && !isSame(edited, shown)
   useUnsavedChanges(isChanged)
   const { leave, question } = useLeaving({ hasUnsaved: () => isChanged })
   const save = useWrite({
@@ -83,6 +88,7 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
         <TextInput
           aria-label={header}
           placeholder={header}
+          disabled={save.isPending}
           className="min-w-28"
           value={edited[name]}
           onChange={event => setEdited({ ...edited, [name]: event.target.value })}
@@ -96,7 +102,11 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
       header: 'Ürün',
       cell: mapping =>
         edited?.id === mapping.id ? (
-          <EditedProduct value={edited.productId} onChange={productId => setEdited({ ...edited, productId })} />
+          <EditedProduct
+            disabled={save.isPending}
+            value={edited.productId}
+            onChange={productId => setEdited({ ...edited, productId })}
+          />
         ) : (
           <>
             {mapping.productName}
@@ -135,7 +145,7 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
         ) : (
           <EditAndDelete
             isDeleting={remove.isPending}
-            onEdit={() => leave(() => setEdited(toEdited(mapping)))}
+            onEdit={() => leave(() => edit(mapping))}
             onDelete={() => {
               if (window.confirm(`"${mapping.productName}" eşleştirmesi silinsin mi?`)) remove.run(mapping.id)
             }}
@@ -163,7 +173,13 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
   )
 }
 
-function EditedProduct({ value, onChange }: { value: string; onChange: (productId: string) => void }) {
+interface EditedProductProps {
+  disabled: boolean
+  value: string
+  onChange: (productId: string) => void
+}
+
+function EditedProduct(field: EditedProductProps) {
   const products = useProductOptions()
   return (
     <SearchableSelect
@@ -172,8 +188,7 @@ function EditedProduct({ value, onChange }: { value: string; onChange: (productI
       aria-label="Eşleşen ürünümüz"
       className="min-w-60"
       placeholder={NO_PRODUCT}
-      value={value}
-      onChange={onChange}
+      {...field}
     />
   )
 }
