@@ -20,6 +20,7 @@ import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { createErrorText, readApiError } from '@/utils/apiErrors'
 import { BOOKING_SITE_URL } from '@/utils/build'
+import { isSame } from '@/utils/layOver'
 import { HotspotCard } from './HotspotCard'
 import { type HotspotRow, hotspotsFault, hotspotsToSave, newHotspotRow, toHotspotRow } from './hotspotRows'
 
@@ -60,7 +61,7 @@ function HotspotEditor({ bazaar, hotspots, onClose }: HotspotManagerProps & { ho
   const [shownIds, setShownIds] = useState(() => idsOf(hotspots))
   const [fault, setFault] = useState<string>()
   const [firstRows] = useState(rows)
-  useUnsavedChanges(rows !== firstRows)
+  useUnsavedChanges(!isSame(rows, firstRows))
   const stores = useStoreChoices(bazaar.id)
   const lastTry = useRef<{ idempotencyKey: string; hotspots: BazaarHotspot[] }>(undefined)
 

@@ -8,6 +8,7 @@ import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
+import { isSame } from '@/utils/layOver'
 import { getModuleCatalogEntry, groupModuleKeysByCatalogGroup, MODULE_DEPENDENCIES } from '@/utils/modules'
 import {
   grantAllModules,
@@ -48,7 +49,9 @@ interface PermissionEditorProps {
 function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
   const [state, setState] = useState(() => parseModulePermissions(stored))
   const [savedState, setSavedState] = useState(state)
-  useUnsavedChanges(state !== savedState)
+  const enabledKeys = modules.map(({ moduleKey }) => moduleKey)
+  const sentFor = (chosen: ModulePermissionState) => serializeModulePermissions(chosen, enabledKeys).toSorted()
+  useUnsavedChanges(!isSame(sentFor(state), sentFor(savedState)))
   const queryClient = useQueryClient()
   const save = useWrite({
     async send(chosen: ModulePermissionState) {
@@ -66,7 +69,6 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
       setState(now => (now === sent ? granted : layPermissions(sent, now, granted)))
     },
   })
-  const enabledKeys = modules.map(({ moduleKey }) => moduleKey)
   const nameOf = (key: string) => modules.find(({ moduleKey }) => moduleKey === key)?.moduleName
   const labelOf = (key: string) => getModuleCatalogEntry(key, nameOf(key)).label
   const { grouped, groupOrder } = groupModuleKeysByCatalogGroup(enabledKeys, nameOf)

@@ -11,6 +11,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, toLocalIsoDate } from '@/utils/days'
+import { isSame } from '@/utils/layOver'
 import { formatLira } from '@/utils/money'
 import { MoneySourceFields } from './MoneySourceFields'
 import { PaperStatusBadge } from './PaperTable'
@@ -39,7 +40,7 @@ export function PaperActionsDialog({ kind, paper, onClose }: PaperActionsDialogP
   const [action, setAction] = useState<PaperAction | null>(null)
   const [values, setValues] = useState(() => noValues())
   const [firstValues] = useState(values)
-  useUnsavedChanges(values !== firstValues)
+  useUnsavedChanges(!isSame(values, firstValues))
   if (!action)
     return (
       <Modal title={kind.texts.actions} onClose={onClose}>

@@ -8,6 +8,7 @@ import { LineTable } from '@/ui/LineTable'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useLineChanges } from '@/ui/useLineChanges'
 import { useWrite } from '@/ui/useWrite'
+import { isSame } from '@/utils/layOver'
 import { formatNumber } from '@/utils/numbers'
 import { OFFER_FIELD_HEADERS, OfferLineFields } from './OfferLineFields'
 import { NEW_OFFER, type NewOfferLine, toNewLines, toOfferDraft } from './offerLines'
@@ -32,7 +33,7 @@ export function NewOfferForm({ request, onClose }: NewOfferFormProps) {
   const [supplierId, setSupplierId] = useState('')
   const [firstLines] = useState(() => linesOf(request))
   const [lines, setLines] = useState(firstLines)
-  useUnsavedChanges(lines !== firstLines || supplierId !== '')
+  useUnsavedChanges(!isSame(lines, firstLines) || supplierId !== '')
   const create = useWrite({
     send: (offer: NewSupplierQuote, { idempotencyKey }) =>
       quoteRequestsApi.createManualQuote(request.id, offer, idempotencyKey),

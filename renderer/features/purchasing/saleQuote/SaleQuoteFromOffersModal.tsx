@@ -12,6 +12,7 @@ import { TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { isSame } from '@/utils/layOver'
 import { formatMoney } from '@/utils/money'
 import { formatPercent } from '@/utils/numbers'
 import { SaleLineTable } from './SaleLineTable'
@@ -56,7 +57,7 @@ function SaleQuoteForm({
   const [firstLines] = useState(() => saleLinesOf(comparison))
   const [lines, setLines] = useState(firstLines)
   const [margin, setMargin] = useState<number | null>(FIRST_MARGIN)
-  useUnsavedChanges(lines !== firstLines)
+  useUnsavedChanges(!isSame(lines, firstLines))
   const create = useWrite({
     send: (quote: NewQuote, { idempotencyKey }) => quotesApi.create(quote, idempotencyKey),
     changes: ['documents'],

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { Subject } from '@/services/subjects'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
+import { isSame } from '@/utils/layOver'
 
 /** What was changed of each row, by the row's key. */
 type Edits<Row> = Partial<Record<number, Partial<Row>>>
@@ -24,9 +25,10 @@ export function useListDraft<Row, Key extends QueryKey>(options: ListDraftOption
   const queryClient = useQueryClient()
   const query = useQuery(list)
   const [edits, setEdits] = useState<Edits<Row>>({})
-  const isChanged = Object.keys(edits).length > 0
-  useUnsavedChanges(isChanged)
   const withEdits = (rows: Row[], edited: Edits<Row>) => rows.map(row => ({ ...row, ...edited[keyOf(row)] }))
+  const edited = query.data && withEdits(query.data, edits)
+  const isChanged = !isSame(edited, query.data)
+  useUnsavedChanges(isChanged)
   const save = useWrite({
     async send(edited: Edits<Row>) {
       const rows = withEdits(await load(), edited)
@@ -40,7 +42,7 @@ export function useListDraft<Row, Key extends QueryKey>(options: ListDraftOption
   })
   return {
     /** The query as `QueryView` takes it, with the changes in its rows. */
-    query: { ...query, data: query.data && withEdits(query.data, edits) },
+    query: { ...query, data: edited },
     isChanged,
     isSaving: save.isPending,
     save: () => save.run(edits),

@@ -7,12 +7,15 @@ import { FormField } from '@/ui/FormField'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
+import { isSame } from '@/utils/layOver'
 import { type ProfileFormValues, profileFormValues, toProfileInput } from './profileRules'
 
 export function ProfileForm({ tenantId, profile }: { tenantId: string; profile: SalonProfile }) {
   // Only what was typed and not saved yet: the other fields follow the server.
   const [typed, setTyped] = useState<Partial<ProfileFormValues>>({})
-  useUnsavedChanges(Object.keys(typed).length > 0)
+  const shown = profileFormValues(profile)
+  const values = { ...shown, ...typed }
+  useUnsavedChanges(!isSame(values, shown))
   const reload = useProfileReload(tenantId)
   const save = useWrite({
     async send(changed: Partial<ProfileFormValues>) {
@@ -26,7 +29,6 @@ export function ProfileForm({ tenantId, profile }: { tenantId: string; profile: 
     done: 'Profil basariyla guncellendi',
     failed: 'Profil guncellenirken hata olustu',
   })
-  const values = { ...profileFormValues(profile), ...typed }
   const field = (name: keyof ProfileFormValues) => ({
     value: values[name],
     onChange: ({ target }: { target: { value: string } }) => setTyped(before => ({ ...before, [name]: target.value })),

@@ -11,7 +11,7 @@ import { TabBar } from '@/ui/TabBar'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
-import { layOver } from '@/utils/layOver'
+import { isSame, layOver } from '@/utils/layOver'
 import { CompanyTab } from './CompanyTab'
 import { IntegratorTab } from './IntegratorTab'
 import { forNewIntegrator, NO_INTEGRATOR, toEInvoiceForm } from './settings'
@@ -44,7 +44,7 @@ function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
   const [shown, setShown] = useState(values)
   const [savedValues, setSavedValues] = useState(values)
   const [hasSaved, setHasSaved] = useState(false)
-  useUnsavedChanges(values !== savedValues)
+  useUnsavedChanges(!isSame(values, savedValues))
   const change = (changed: Partial<EInvoiceSettings>) => setValues(before => ({ ...before, ...changed }))
   const save = useWrite({
     async send(typed: EInvoiceSettings) {

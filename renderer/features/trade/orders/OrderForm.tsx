@@ -24,6 +24,7 @@ import { useForm } from '@/ui/useForm'
 import { useLineChanges } from '@/ui/useLineChanges'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
+import { isSame } from '@/utils/layOver'
 import { DraftTotals } from '../DraftTotals'
 import { OrderLineRow } from './OrderLineRow'
 import { emptyOrderLine, filledLines, type OrderDraftLine, toOrderLines, withProduct } from './orderLines'
@@ -40,7 +41,7 @@ export function OrderForm({ orderType, onClose }: OrderFormProps) {
   const isSale = orderType === OrderType.Sale
   const [firstLines] = useState<readonly OrderDraftLine[]>(() => [emptyOrderLine()])
   const [lines, setLines] = useState(firstLines)
-  useUnsavedChanges(lines !== firstLines)
+  useUnsavedChanges(!isSame(lines, firstLines))
   const [rates, setRates] = useState(NO_RATES)
   const [prices, setPrices] = useState(NO_PRICES)
   const create = useWrite({
