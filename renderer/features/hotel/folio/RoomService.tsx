@@ -47,7 +47,6 @@ export function RoomService({ stay }: { stay: HotelReservation }) {
       if (queuedOffline)
         printKitchenTicketForSend({ documentNo, tableNo: `Oda ${stay.roomName ?? '-'}`, items: ordered })
       change(current => withoutSentLines(current, ordered))
-      setSearch('')
     },
   })
   return (
@@ -80,7 +79,10 @@ export function RoomService({ stay }: { stay: HotelReservation }) {
           className="ml-auto"
           disabled={lines.length === 0}
           busy={send.isPending && 'Gönderiliyor...'}
-          onClick={() => send.run(lines)}
+          onClick={() => {
+            setSearch('')
+            send.run(lines)
+          }}
         >
           Mutfağa Gönder
         </Button>

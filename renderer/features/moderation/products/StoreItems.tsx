@@ -77,11 +77,12 @@ export function StoreItems({ store: listedStore, isFromSearch }: StoreItemsProps
     changes: ['products'],
     failed: 'Karar kaydedilemedi.',
     errorText: approvalErrorText,
-    onDone(answer) {
+    onDone(answer, { decisions }) {
       tellResult(summarizeDecisionResult(answer))
       setAsked(null)
       setRejected(null)
-      setSelection([])
+      const decided = decisions.map(approvalItemKey)
+      setSelection(before => before.filter(key => !decided.includes(key)))
     },
     onFailed: () => setAsked(null),
   })

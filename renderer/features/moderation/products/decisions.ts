@@ -34,7 +34,8 @@ export const TYPE_TEXTS = {
 export type Decision = 'approve' | 'reject'
 export type StatusFilter = 'pending' | 'approved' | 'rejected'
 
-export const approvalItemKey = ({ itemType, itemId }: ApprovalItem) => `${itemType}:${itemId}`
+export const approvalItemKey = ({ itemType, itemId }: Pick<ApprovalItem, 'itemType' | 'itemId'>) =>
+  `${itemType}:${itemId}`
 
 /** "5 dk", "3 saat" or "2 gün"; nothing for a time that is missing or lies ahead. */
 export function formatAgeShort(moment: string | null, now: Date): string | undefined {
