@@ -8,6 +8,7 @@ import { LoadingState } from '@/ui/loading'
 import { DialogClose, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { PlatformMenuComparison } from './PlatformMenuComparison'
 import { PlatformMenuImport } from './PlatformMenuImport'
 
@@ -60,24 +61,25 @@ function Connections({ connections }: { connections: PlatformConnection[] }) {
   )
 }
 
+const TABS = [
+  { key: 'import', label: 'Menüyü Aktar' },
+  { key: 'comparison', label: 'Karşılaştır' },
+] as const
+
 function PlatformTabs({ connectionId }: { connectionId: string }) {
-  const [tab, setTab] = useState<'import' | 'comparison'>('import')
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('import')
   return (
     <div className="space-y-4">
-      <TabBar
-        ariaLabel="Platform menüsü"
-        activeTab={tab}
-        onSelect={setTab}
-        tabs={[
-          { key: 'import', label: 'Menüyü Aktar' },
-          { key: 'comparison', label: 'Karşılaştır' },
-        ]}
-      />
-      {tab === 'import' ? (
-        <PlatformMenuImport connectionId={connectionId} onImported={() => setTab('comparison')} />
-      ) : (
-        <PlatformMenuComparison connectionId={connectionId} />
-      )}
+      <TabBar ariaLabel="Platform menüsü" tabs={TABS} activeTab={tab} onSelect={setTab} />
+      <TabPanels tabs={TABS} activeTab={tab}>
+        {({ key }) =>
+          key === 'import' ? (
+            <PlatformMenuImport connectionId={connectionId} onImported={() => setTab('comparison')} />
+          ) : (
+            <PlatformMenuComparison connectionId={connectionId} />
+          )
+        }
+      </TabPanels>
     </div>
   )
 }

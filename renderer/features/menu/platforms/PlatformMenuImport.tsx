@@ -56,7 +56,10 @@ function ItemChoice({ connectionId, items, onImported }: ItemChoiceProps) {
     changes: ['products'],
     done: data => importSummary(data),
     failed: 'Menü aktarılamadı.',
-    onDone: onImported,
+    onDone() {
+      setChosen(undefined)
+      onImported()
+    },
   })
   const toggle = (name: string, isChosen: boolean) => {
     const changed = new Set(selected)
