@@ -39,6 +39,7 @@ export function PackageCancelModal({ customerId, sold, onClose }: PackageCancelM
   })
   return (
     <RecordDialog
+      isFinal
       title="Paketi Iptal Et"
       subtitle={`${sold.packageName} - ${sold.usedSessions}/${sold.totalSessions} seans kullanildi`}
       cancelLabel="Vazgec"

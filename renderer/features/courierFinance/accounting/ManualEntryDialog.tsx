@@ -27,7 +27,7 @@ export function ManualEntryDialog({ onClose }: { onClose: () => void }) {
       save.run({ transactionType: Number(transactionType), amount: amount ?? 0, description }),
   })
   return (
-    <RecordDialog title="Manuel Islem Ekle" cancelLabel="Iptal" form={form} save={save} onClose={onClose}>
+    <RecordDialog isFinal title="Manuel Islem Ekle" cancelLabel="Iptal" form={form} save={save} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Islem Tipi" required>
           <SelectInput options={TYPES} {...form.field('transactionType')} />

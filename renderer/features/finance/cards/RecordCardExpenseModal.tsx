@@ -53,6 +53,7 @@ export function RecordCardExpenseModal({ card, onClose }: { card: CreditCard; on
   })
   return (
     <RecordDialog
+      isFinal
       title="Harcama Kaydet"
       subtitle={`${card.name} - Kullanılabilir: ${formatCardMoney(left)}`}
       submitLook="danger"

@@ -47,7 +47,7 @@ export function StaffEntryDialog({ store, receiptFilters, onReceiptFiltersChange
   const { values, setValue } = form
   const isReceipt = isReceiptEntry(values)
   return (
-    <RecordDialog title="Cari Hareket Ekle" size="2xl" save={save} form={form} noValidate onClose={onClose}>
+    <RecordDialog isFinal title="Cari Hareket Ekle" size="2xl" save={save} form={form} noValidate onClose={onClose}>
       <div className="space-y-4">
         <StaffField
           label="Personel"

@@ -57,6 +57,7 @@ export function AddTransactionModal({ isOwner, onClose }: AddTransactionModalPro
   }
   return (
     <RecordDialog
+      isFinal
       size="xl"
       title="Yeni İşlem Ekle"
       submitLabel="Ekle"

@@ -55,6 +55,7 @@ export function WhatsAppTemplateSendDialog({ conversationId, onClose }: WhatsApp
 
   return (
     <RecordDialog
+      isFinal
       title="Onaylı Şablon Gönder"
       subtitle="24 saatlik pencere kapalıyken yalnızca Meta onaylı şablonlar gönderilebilir"
       size="2xl"
