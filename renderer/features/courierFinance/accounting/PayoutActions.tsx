@@ -1,59 +1,59 @@
 import { X } from 'lucide-react'
-import { useState } from 'react'
 import { Button, IconButton } from '@/ui/Button'
+import { enterMovesOn } from '@/ui/enterMovesOn'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { SentFields } from '@/ui/SentFields'
 import { formatNumber } from '@/utils/numbers'
+
+/** What somebody is typing to be paid of a payment; none while nobody does. */
+export type PartTyped = number | null | undefined
 
 interface PayoutActionsProps {
   remaining: number
   /** One payment at a time, whichever row it is in. */
   isPaying: boolean
   onPayAll: () => void
+  part: PartTyped
+  onPartChange: (part: PartTyped) => void
   onPay: (amount: number) => void
 }
 
 /** Pays the rest of a payment, or a part of it. */
-export function PayoutActions({ remaining, isPaying, onPayAll, onPay }: PayoutActionsProps) {
-  const [isPartial, setPartial] = useState(false)
-  const [amount, setAmount] = useState<number | null>(null)
-  const close = () => {
-    setPartial(false)
-    setAmount(null)
-  }
-  if (!isPartial)
+export function PayoutActions({ remaining, isPaying, onPayAll, part, onPartChange, onPay }: PayoutActionsProps) {
+  if (part === undefined)
     return (
       <div className="flex flex-wrap gap-2">
         <Button size="sm" disabled={isPaying} onClick={onPayAll}>
           Tamamini Ode
         </Button>
-        <Button look="secondary" size="sm" disabled={isPaying} onClick={() => setPartial(true)}>
+        <Button look="secondary" size="sm" disabled={isPaying} onClick={() => onPartChange(null)}>
           Kismi Ode
         </Button>
       </div>
     )
   return (
     <form
-      className="flex items-center gap-1"
+      onKeyDown={enterMovesOn}
       onSubmit={event => {
         event.preventDefault()
-        if (!amount || amount > remaining) return
-        onPay(amount)
-        close()
+        if (part && part <= remaining) onPay(part)
       }}
     >
-      <MoneyInput
-        autoFocus
-        aria-label="Odenecek tutar"
-        error={amount !== null && amount > remaining}
-        placeholder={`Max ${formatNumber(remaining, 2)}`}
-        className="w-32!"
-        value={amount}
-        onValueChange={setAmount}
-      />
-      <Button type="submit" size="sm" disabled={isPaying || !amount}>
-        Ode
-      </Button>
-      <IconButton icon={X} label="Vazgeç" onClick={close} />
+      <SentFields isSending={isPaying} className="flex items-center gap-1">
+        <MoneyInput
+          autoFocus
+          aria-label="Odenecek tutar"
+          error={part !== null && part > remaining}
+          placeholder={`Max ${formatNumber(remaining, 2)}`}
+          className="w-32!"
+          value={part}
+          onValueChange={onPartChange}
+        />
+        <Button type="submit" size="sm" disabled={!part}>
+          Ode
+        </Button>
+        <IconButton icon={X} label="Vazgeç" onClick={() => onPartChange(undefined)} />
+      </SentFields>
     </form>
   )
 }

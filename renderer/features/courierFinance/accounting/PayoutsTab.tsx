@@ -15,7 +15,7 @@ import { PayQuestion } from '../payments/PayQuestion'
 import { PayoutStatusBadge } from '../payments/paymentStatus'
 import { isPayable, owedIn, paymentStatusOf, remainingOf } from '../payments/payout'
 import { NewPayoutDialog } from './NewPayoutDialog'
-import { PayoutActions } from './PayoutActions'
+import { type PartTyped, PayoutActions } from './PayoutActions'
 
 /** What couriers got for which days, and what is still open. */
 export function PayoutsTab() {
@@ -43,6 +43,9 @@ export function PayoutsTab() {
 function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
   const nameOf = useCourierNames(payments)
   const [askedId, setAskedId] = useState('')
+  /** By payment. */
+  const [parts, setParts] = useState<Readonly<Partial<Record<string, PartTyped>>>>({})
+  const setPart = (id: string, part: PartTyped) => setParts(before => ({ ...before, [id]: part }))
   const asked = payments.find(payment => payment.id === askedId && isPayable(payment))
   const pay = useWrite({
     send: ({ id, amount }: { id: string; amount?: number }, { idempotencyKey }) =>
@@ -50,7 +53,10 @@ function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
     seen: factsIn(courierPaymentsQuery(), (rows, { id }: { id: string }) => owedIn(rows, id)),
     changes: ['couriers', 'money'],
     failed: 'Odeme kaydedilemedi.',
-    onClose: () => setAskedId(''),
+    onClose(_, { id }) {
+      setAskedId('')
+      setPart(id, undefined)
+    },
   })
   const columns: Column<CourierPaymentRecord>[] = [
     {
@@ -69,6 +75,8 @@ function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
             remaining={remainingOf(payment)}
             isPaying={pay.isPending}
             onPayAll={() => setAskedId(payment.id)}
+            part={parts[payment.id]}
+            onPartChange={part => setPart(payment.id, part)}
             onPay={amount => pay.run({ id: payment.id, amount })}
           />
         ),
