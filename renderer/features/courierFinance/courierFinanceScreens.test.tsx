@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { CourierOrderStatus } from '@/services/enums/courier'
 import { openScreen } from '@/testScreen'
 import { toLocalIsoDate } from '@/utils/days'
+import { sumMoney } from '@/utils/money'
 import { couriers } from '../../../stand-ins/service/features/courier/couriers'
 import { addOrder, moveOrder } from '../../../stand-ins/service/features/courier/orderRoad'
 import { courierPayments } from '../../../stand-ins/service/features/courierFinance/payouts'
@@ -170,4 +171,21 @@ test('in the accounts, the fuel allowance leaves the amount alone, and another c
   await choose(names[1])
   await dialog.findByRole('button', { name: /^Odeme Olustur \(\S+ TL\)$/ })
   expect(dialog.queryByText(/bakiye kalacak/)).toBeNull()
+})
+
+test('a part of a payment is typed once, though it was refused, and Enter pays nothing', async () => {
+  const { user, service } = await openScreen('/courier/accounting')
+  const paid = () => sumMoney(courierPayments(service.demo.restaurant).all.map(({ paidAmount }) => paidAmount))
+  const before = paid()
+  await user.click(await screen.findByRole('tab', { name: 'Kurye Odemeleri' }))
+  const [openPart] = await screen.findAllByRole('button', { name: 'Kismi Ode' })
+  if (openPart) await user.click(openPart)
+  await user.type(screen.getByLabelText('Odenecek tutar'), '5{Enter}')
+  service.next.answer(409, { error: 'Kasa kapalı' }, '/courier/payments/')
+  await user.click(await button('Ode'))
+  await screen.findByText('Kasa kapalı')
+  expect(paid()).toBe(before)
+  await user.click(await button('Ode'))
+  await waitFor(() => expect(screen.queryByLabelText('Odenecek tutar')).toBeNull())
+  expect(paid()).toBe(before + 5)
 })

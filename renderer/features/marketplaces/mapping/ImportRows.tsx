@@ -11,6 +11,7 @@ import { Notice } from '@/ui/Notice'
 import { SentFields } from '@/ui/SentFields'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
+import { isSame } from '@/utils/layOver'
 import { CreateProductsDialog } from './CreateProductsDialog'
 import { ImportRow } from './ImportRow'
 import { useProductOptions } from './productOptions'
@@ -36,7 +37,7 @@ export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, on
     setChosenFrom(items)
     setChosen(keptPicks(chosen, items))
   }
-  useUnsavedChanges(chosen.size > 0)
+  useUnsavedChanges([...chosen].some(([id, pick]) => !isSame(pick, suggested.get(id))))
   const [isCreating, setCreating] = useState(false)
   const products = useProductOptions()
   const change = useCallback((id: string, pick: RowPick) => setChosen(before => new Map(before).set(id, pick)), [])
