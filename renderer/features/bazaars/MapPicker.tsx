@@ -6,6 +6,8 @@ import { MapView } from '@/ui/MapView'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { mapPin } from '@/ui/mapIcons'
 import { Slider } from '@/ui/Slider'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { isSame } from '@/utils/layOver'
 
 /** In degrees and metres. */
 interface Place {
@@ -31,7 +33,9 @@ const beginAt = ({ latitude, longitude, radius }: Place): Place => ({
 })
 
 export default function MapPicker({ start, onConfirm, onClose }: MapPickerProps) {
-  const [place, setPlace] = useState(() => beginAt(start))
+  const [firstPlace] = useState(() => beginAt(start))
+  const [place, setPlace] = useState(firstPlace)
+  useUnsavedChanges(!isSame(place, firstPlace))
   const { latitude, longitude, radius } = place
   const center: LatLngTuple = [latitude, longitude]
   return (
