@@ -8,6 +8,7 @@ import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { ColorDot } from '../badges'
 import { consultingErrorText } from '../errorText'
@@ -61,6 +62,7 @@ export function StagePipeline({ detail }: { detail: ConsultingCase }) {
 function StageMove({ detail: { id, stages, currentStageId } }: { detail: ConsultingCase }) {
   const [chosen, setChosen] = useState<string>()
   const [note, setNote] = useState('')
+  useUnsavedChanges(note !== '')
   // Until somebody chooses, it follows the case: a colleague may move it meanwhile.
   const known = stages.some(stage => stage.id === currentStageId) ? (currentStageId ?? '') : ''
   const stageId = chosen ?? known

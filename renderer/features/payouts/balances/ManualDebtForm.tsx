@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
 import { TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useDecision } from '../useDecision'
 import { REASON_MAX } from '../vocabulary'
 import { manualDebtQuestion, validateManualDebt } from './ledgerEntries'
@@ -20,6 +21,7 @@ interface Debt {
 export function ManualDebtForm({ tenantId, tenantName }: ManualDebtFormProps) {
   const [amountText, setAmountText] = useState('')
   const [reason, setReason] = useState('')
+  useUnsavedChanges(amountText !== '' || reason !== '')
   const add = useDecision({
     send: (debt: Debt, { idempotencyKey }) => marketplaceAdminApi.createAdjustment(debt, idempotencyKey),
     done: 'Elle borç eklendi',
