@@ -33,7 +33,7 @@ export const ChoiceField = <Row,>({
     <SearchableSelect
       {...list}
       required={!canClear}
-      options={withSelectedOption(options, list.value, ownName)}
+      options={withSelectedOption(options, list.value, ownName ?? null)}
       onChange={id => onChange(id, find?.(id))}
       placeholder={placeholder}
       emptyMessage={emptyMessage}

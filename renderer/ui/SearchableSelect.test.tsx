@@ -24,6 +24,10 @@ test('found by typing, chosen with Enter, cleared again', async () => {
   await user.click(screen.getByRole('button', { name: 'Seçimi temizle' }))
   expect(onChange).toHaveBeenLastCalledWith('')
 
+  // Whose list can't be read is chosen all the same.
+  rerender(<SearchableSelect options={[]} value="2" onChange={onChange} />)
+  screen.getByRole('button', { name: 'Seçili kayıt' })
+
   rerender(<SearchableSelect required options={CUSTOMERS} value="2" onChange={onChange} />)
   expect(screen.queryByRole('button', { name: 'Seçimi temizle' })).toBeNull()
   await user.click(screen.getByRole('button', { name: 'İbrahim Işık' }))

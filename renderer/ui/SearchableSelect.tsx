@@ -11,6 +11,7 @@ import {
   useState,
 } from 'react'
 import { createPortal } from 'react-dom'
+import { withSelectedOption } from '@/utils/lists'
 import { phoneContains } from '@/utils/phones'
 import { normalizeSearchText } from '@/utils/text'
 import { useFieldProps } from './FormField'
@@ -90,7 +91,8 @@ export function SearchableSelect({
   const trigger = useRef<HTMLButtonElement>(null)
   const valueId = useId()
   const field = useFieldProps({ id, error, 'aria-label': ariaLabel })
-  const selected = options.find(option => option.value === value)
+  // One that isn't known, or not yet, must not look like none: the sale would go to somebody whom nobody sees.
+  const selected = withSelectedOption(options, value, null).find(option => option.value === value)
   const canClear = value !== '' && !required && !disabled
 
   const open = () => {

@@ -7,8 +7,8 @@ const NONE: never[] = []
 
 /**
  * All entries of a short list to choose from; for one that grows with the business there is `useRecordSearch`. They are
- * fetched when somebody reaches for the list, or at once when something is chosen already, whose name must show. `list` goes to the `SearchableSelect`, and
- * stays the same as long as it says the same.
+ * fetched when somebody reaches for the list, or at once when something is chosen already, whose name must show. `list`
+ * goes to the `SearchableSelect`, and stays the same as long as it says the same.
  */
 export function useChoices<Row, Key extends QueryKey>(query: UseQueryOptions<Row[], Error, Row[], Key>, value: string) {
   const [isReached, setReached] = useState(false)
@@ -16,12 +16,14 @@ export function useChoices<Row, Key extends QueryKey>(query: UseQueryOptions<Row
     data: rows = NONE,
     isLoading,
     isLoadingError: hasFailed,
+    isStale,
     refetch,
   } = useQuery({ ...query, enabled: isReached || value !== '' })
   const onOpen = useCallback(() => {
     setReached(true)
-    if (hasFailed) refetch()
-  }, [hasFailed, refetch])
+    // Not only after a failure: the screen may have been open all day.
+    if (isStale) refetch()
+  }, [isStale, refetch])
   const list = useMemo(
     (): ChoiceList => ({ value, isLoading, hasFailed, onOpen }),
     [value, isLoading, hasFailed, onOpen],

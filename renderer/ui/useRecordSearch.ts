@@ -1,7 +1,15 @@
-import { type QueryClient, type UseQueryResult, useQueries, useQuery, useQueryClient } from '@tanstack/react-query'
+import {
+  type Query,
+  type QueryClient,
+  type UseQueryResult,
+  useQueries,
+  useQuery,
+  useQueryClient,
+} from '@tanstack/react-query'
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import type { ListPage, RecordSource } from '@/services/lists'
 import { prependMissingById } from '@/utils/lists'
+import { isPermanentClientError } from '@/utils/polling'
 import type { ChoiceList, SelectOption } from './SearchableSelect'
 
 const FIRST_PAGE_SIZE = 1000
@@ -63,7 +71,8 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
     enabled: isReached || chosenIds.length > 0,
     ...common,
   })
-  const isPartial = first.data ? isCut(first.data) : first.isError
+  // Whoever may not read the list needn't be told so at every word.
+  const isPartial = first.data ? isCut(first.data) : first.isError && !isPermanentClientError(first.error)
 
   const { search, searchAfterPause } = useSettledSearch()
   const found = useQuery({
@@ -95,10 +104,12 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
 
   const onOpen = useCallback(() => {
     setReached(true)
+    const isFirstPage = ({ queryKey }: Query) => queryKey.length === 2
     client.refetchQueries({
       queryKey: [source.key],
       type: 'active',
-      predicate: ({ state }) => state.status === 'error',
+      // The counter stays open all day, and colleagues enter new records meanwhile.
+      predicate: query => query.state.status === 'error' || (isFirstPage(query) && query.isStaleByTime(FRESH_MS)),
     })
   }, [client, source])
   const value = typeof chosen === 'string' ? chosen : ''

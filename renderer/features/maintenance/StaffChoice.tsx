@@ -3,7 +3,6 @@ import { staffName } from '@/services/staffName'
 import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { useChoices } from '@/ui/useChoices'
-import { withSelectedOption } from '@/utils/lists'
 
 interface StaffChoiceProps {
   value: string
@@ -23,13 +22,7 @@ export function StaffChoice({ value, onValueChange, className, ...select }: Staf
   }))
   return (
     <FormField label="Personel" className={className}>
-      <SearchableSelect
-        {...list}
-        // Somebody who has left is still named by old appointments.
-        options={list.isLoading ? options : withSelectedOption(options, value, null)}
-        onChange={onValueChange}
-        {...select}
-      />
+      <SearchableSelect {...list} options={options} onChange={onValueChange} {...select} />
     </FormField>
   )
 }
