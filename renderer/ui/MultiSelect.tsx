@@ -3,10 +3,10 @@ import { useId, useRef, useState } from 'react'
 import { toggleChoice } from '@/utils/lists'
 import { useFieldProps } from './FormField'
 import { inputClass } from './inputStyle'
-import { FloatingList, OptionList, type SelectOption } from './SearchableSelect'
+import { type ChoiceList, FloatingList, OptionList, type SelectOption } from './SearchableSelect'
 import { ToneBadge } from './ToneBadge'
 
-interface MultiSelectProps {
+interface MultiSelectProps extends Partial<Omit<ChoiceList, 'value'>> {
   options: readonly SelectOption[]
   /** In the order in which they were chosen. */
   values: readonly string[]
@@ -16,7 +16,7 @@ interface MultiSelectProps {
 }
 
 /** Several entries of a list that can be searched. */
-export function MultiSelect({ options, values, onChange, noun }: MultiSelectProps) {
+export function MultiSelect({ options, values, onChange, noun, onOpen, ...source }: MultiSelectProps) {
   const [isOpen, setOpen] = useState(false)
   const trigger = useRef<HTMLButtonElement>(null)
   const textId = useId()
@@ -61,7 +61,10 @@ export function MultiSelect({ options, values, onChange, noun }: MultiSelectProp
           aria-describedby={field.noteId}
           aria-invalid={field.hasError || undefined}
           className={`${inputClass(field.hasError)} flex min-h-10 items-center text-left`}
-          onClick={() => setOpen(!isOpen)}
+          onClick={() => {
+            setOpen(!isOpen)
+            if (!isOpen) onOpen?.()
+          }}
         >
           <span id={textId} className={`flex-1 ${values.length > 0 ? '' : 'text-faint'}`}>
             {values.length > 0 ? `${values.length} ${noun} seçili` : `${name} seçin...`}
@@ -85,6 +88,7 @@ export function MultiSelect({ options, values, onChange, noun }: MultiSelectProp
       {isOpen && (
         <FloatingList trigger={trigger} onPressOutside={() => setOpen(false)}>
           <OptionList
+            {...source}
             options={options}
             values={values}
             searchLabel={`${name} ara`}

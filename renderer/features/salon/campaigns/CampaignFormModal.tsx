@@ -1,16 +1,18 @@
-import { type UseQueryResult, useQuery } from '@tanstack/react-query'
+import { useEffect, useEffectEvent } from 'react'
 import { type CampaignInput, campaignsApi } from '@/services/api/campaigns'
-import { allProductsQuery, type Product } from '@/services/api/products'
+import { activeProductSource, type Product } from '@/services/api/products'
 import { allServicesQuery, type SalonService } from '@/services/api/salonServices'
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { MultiSelect } from '@/ui/MultiSelect'
+import { useRecordChoice } from '@/ui/RecordChoice'
 import { RecordDialog } from '@/ui/RecordDialog'
-import type { SelectOption } from '@/ui/SearchableSelect'
+import type { ChoiceList, SelectOption } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { useRecordSearch } from '@/ui/useRecordSearch'
 import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { WholeNumberInput } from '@/ui/WholeNumberInput'
@@ -41,15 +43,10 @@ const toCampaignInput = (values: ReturnType<typeof newCampaign>): CampaignInput 
   targetProductIds: values.productIds.length > 0 ? values.productIds : undefined,
 })
 
-const serviceOptions = (services: readonly SalonService[]): SelectOption[] =>
-  services.map(({ id, name, price }) => ({ value: id, label: `${name} - ${formatTl(price)}` }))
-
-const productOptions = (products: readonly Product[]): SelectOption[] =>
-  products.map(({ id, name, barcode, sku }) => ({ value: id, label: name, keywords: [barcode, sku] }))
+const serviceOption = ({ id, name, price }: SalonService) => ({ value: id, label: `${name} - ${formatTl(price)}` })
+const productOption = ({ id, name }: Product) => ({ value: id, label: name })
 
 export function CampaignFormModal({ onClose }: { onClose: () => void }) {
-  const services = useQuery({ ...allServicesQuery(), select: serviceOptions })
-  const products = useQuery({ ...allProductsQuery(), select: productOptions })
   const create = useWrite({
     // The key keeps a repeated request from notifying every customer twice.
     send: (data: CampaignInput, { idempotencyKey }) => campaignsApi.create(data, idempotencyKey),
@@ -63,6 +60,8 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
     validationRules: { discountPercentage: [validators.max(100)] },
     onSubmit: values => create.run(toCampaignInput(values)),
   })
+  const services = useRecordChoice(allServicesQuery(), '', serviceOption)
+  const products = useRecordSearch(activeProductSource, form.values.productIds, productOption)
   return (
     <RecordDialog
       size="xl"
@@ -94,10 +93,10 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
         <TargetList
           title="Hedef Hizmetler (Opsiyonel)"
           noun="hizmet"
-          query={services}
+          choice={services}
           {...form.control('serviceIds')}
         />
-        <TargetList title="Hedef Ürünler (Opsiyonel)" noun="ürün" query={products} {...form.control('productIds')} />
+        <TargetList title="Hedef Ürünler (Opsiyonel)" noun="ürün" choice={products} {...form.control('productIds')} />
         <Checkbox checked={form.values.notifyCustomers} onChange={form.handleChange('notifyCustomers')}>
           Tüm müşterilere bildirim gönder
         </Checkbox>
@@ -109,19 +108,23 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
 interface TargetListProps {
   title: string
   noun: string
-  query: UseQueryResult<SelectOption[]>
+  choice: { options: readonly SelectOption[]; list: ChoiceList }
   value: string[]
   onValueChange: (chosenIds: string[]) => void
 }
 
-function TargetList({ title, noun, query, value, onValueChange }: TargetListProps) {
-  const { data: options = [], isError, refetch } = query
-  // A campaign without targets is for everything: a list that failed must not pass for an empty one.
-  if (isError) return <ErrorState variant="inline" message={`${title}: liste yüklenemedi`} onRetry={() => refetch()} />
-  if (options.length === 0) return null
+function TargetList({ title, noun, choice: { options, list }, value, onValueChange }: TargetListProps) {
+  // Whether there is anything to choose from decides whether the field shows.
+  const read = useEffectEvent(list.onOpen)
+  useEffect(() => read(), [])
+  if (options.length === 0) {
+    // A campaign without targets is for everything: a list that failed must not pass for an empty one.
+    const message = `${title}: liste yüklenemedi`
+    return list.hasFailed && <ErrorState variant="inline" message={message} onRetry={list.onOpen} />
+  }
   return (
     <FormField label={title}>
-      <MultiSelect noun={noun} options={options} values={value} onChange={onValueChange} />
+      <MultiSelect {...list} noun={noun} options={options} values={value} onChange={onValueChange} />
     </FormField>
   )
 }
