@@ -1,0 +1,25 @@
+import { screen, waitFor } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { addProduct } from '../../../../stand-ins/service/features/products/products'
+import { campaigns } from '../../../../stand-ins/service/features/salon/campaigns'
+import { createService } from '../../../../stand-ins/service/service'
+
+test('a campaign is made for any of thousands of products', async () => {
+  const service = createService({ log: () => {} })
+  const { salon } = service.demo
+  for (let number = 0; number < 1200; number++) addProduct(salon, { name: `Krem ${number}` })
+  const wanted = addProduct(salon, { name: 'Zeytinyağlı sabun' })
+  const { user } = await openScreen('/campaigns', { service, person: 'salonOwner' })
+  await user.click(await screen.findByRole('button', { name: /Yeni Kampanya/ }))
+  await user.type(await screen.findByLabelText(/^Kampanya Adı/), 'Sabun haftası')
+  await user.type(screen.getByLabelText(/^Açıklama/), 'Hepsi indirimli')
+  await user.click(await screen.findByText('Ürün seçin...'))
+  await user.keyboard('zeytin')
+  await screen.findByRole('option', { name: wanted.name })
+  await user.keyboard('{Enter}{Escape}')
+  await screen.findByRole('button', { name: `${wanted.name}: kaldır` })
+  await user.click(screen.getByRole('button', { name: 'Oluştur' }))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(campaigns(salon).all.at(-1)).toMatchObject({ title: 'Sabun haftası', targetProductIds: [wanted.id] })
+})
