@@ -15,6 +15,8 @@ export function describeThrownValue(value: unknown): string {
 interface PageErrorBoundaryProps {
   /** Names the place in the log. */
   label?: string
+  /** Tells of a failure in a corner of the page, which goes on. */
+  floats?: boolean
   children: ReactNode
 }
 
@@ -30,7 +32,7 @@ export class PageErrorBoundary extends Component<PageErrorBoundaryProps, { hasEr
 
   override render() {
     if (!this.state.hasError) return this.props.children
-    return <FailureCard onRetry={() => this.setState({ hasError: false })} />
+    return <FailureCard floats={this.props.floats} onRetry={() => this.setState({ hasError: false })} />
   }
 }
 
@@ -45,8 +47,10 @@ function logFailure(label: string, error: unknown, componentStack: ErrorInfo['co
   }
 }
 
-const FailureCard = ({ onRetry }: { onRetry: () => void }) => (
-  <div className="flex h-full min-h-80 items-center justify-center p-6">
+const FailureCard = ({ floats, onRetry }: { floats?: boolean; onRetry: () => void }) => (
+  <div
+    className={floats ? 'absolute bottom-6 left-8 z-40 w-80' : 'flex h-full min-h-80 items-center justify-center p-6'}
+  >
     <div role="alert" className="max-w-lg rounded-lg border border-line bg-surface p-8 text-center shadow-card">
       <h1 className="text-xl font-semibold">Beklenmeyen bir hata oluştu</h1>
       <p className="mt-2 text-muted">

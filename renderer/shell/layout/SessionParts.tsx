@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import { later } from '@/ui/later'
+import { PageErrorBoundary } from '@/ui/PageErrorBoundary'
 
 /**
  * What runs for the whole signed-in time, whichever page shows: each folder's `session.tsx`, found by its name. Each part
@@ -8,4 +9,10 @@ import { later } from '@/ui/later'
 const FILES = import.meta.glob<{ default: ComponentType }>(['../../*/session.tsx', '../../features/*/session.tsx'])
 const PARTS = Object.values(FILES).map(load => later(load))
 
-export const SessionParts = () => PARTS.map((Part, index) => <Part key={index} />)
+/** If one can't load or draw, the page that somebody works in goes on. */
+export const SessionParts = () =>
+  PARTS.map((Part, index) => (
+    <PageErrorBoundary key={index} label="session" floats>
+      <Part />
+    </PageErrorBoundary>
+  ))
