@@ -25,6 +25,9 @@ interface Copy<Row> {
 
 const isCut = (page?: ListPage<unknown>) => page !== undefined && page.totalCount > page.items.length
 
+/** The searches, and what was read by its id, have longer keys. */
+const isFirstPage = ({ queryKey }: Query) => queryKey.length === 2
+
 type Answer<Row> = ListPage<Row> | Row[] | undefined
 
 const copiesIn = <Row>(answer: Answer<Row> = [], readAt = 0): Copy<Row>[] =>
@@ -104,7 +107,6 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
 
   const onOpen = useCallback(() => {
     setReached(true)
-    const isFirstPage = ({ queryKey }: Query) => queryKey.length === 2
     client.refetchQueries({
       queryKey: [source.key],
       type: 'active',
