@@ -7,5 +7,7 @@ export class ExpiringSet {
     this.#until.set(key, Date.now() + ms)
   }
 
+  delete = (key: string) => this.#until.delete(key)
+
   has = (key: string) => (this.#until.get(key) ?? 0) > Date.now()
 }

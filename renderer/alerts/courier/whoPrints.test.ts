@@ -13,13 +13,14 @@ vi.mock('@microsoft/signalr', async original => ({
   HubConnectionBuilder: (await import('@/realtime/testConnection')).HubConnectionBuilder,
 }))
 
-type Step = 'sent here' | 'sent here, its answer lost' | 'sent elsewhere'
+type Step = 'sent here' | 'sent here, its answer lost' | 'refused here and sent elsewhere' | 'sent elsewhere'
 
 test.each<[Step, StationPrintMode, papers: string[]]>([
   ['sent here', 'auto', ['courier', 'kitchen']],
   ['sent here', 'off', ['kitchen']],
   ['sent here, its answer lost', 'off', ['kitchen']],
   ['sent elsewhere', 'off', []],
+  ['refused here and sent elsewhere', 'off', []],
   ['sent elsewhere', 'on', ['courier', 'kitchen']],
   // Also on a computer that has never printed.
   ['sent elsewhere', 'auto', ['courier', 'kitchen']],
@@ -31,7 +32,11 @@ test.each<[Step, StationPrintMode, papers: string[]]>([
   const items = [{ name: 'Lahmacun', quantity: 4, price: 80, unitPrice: 80, total: 320 }]
   const order = receiveCourierOrder(service, restaurant, { items, print: { total: 320, items } })
 
-  if (step === 'sent elsewhere') {
+  if (step === 'refused here and sent elsewhere') {
+    service.next.answer(403, {}, `/courier/orders/${order.id}/status`)
+    await expect(courierOrdersApi.updateStatus(order, Status.Preparing)).rejects.toThrow()
+  }
+  if (step.endsWith('sent elsewhere')) {
     moveOrder(service, restaurant, order, Status.Preparing)
   } else if (step === 'sent here') {
     const { steps = [] } = await courierOrdersApi.updateStatus(order, Status.Preparing)

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { readApiError } from '@/utils/apiErrors'
 import { ExpiringSet } from '@/utils/expiringSet'
 import { alertFeedRequestOptions } from '../alertQueries'
 import {
@@ -214,10 +215,18 @@ const ownSteps = new ExpiringSet()
 export const isOwnCourierStep = (orderId: string) => ownSteps.has(orderId)
 
 async function takeStep(orderId: string, send: () => Promise<OrderActionAnswer>): Promise<OrderActionAnswer> {
+  const isRepeated = ownSteps.has(orderId)
   ownSteps.add(orderId, LOST_ANSWER_MS)
-  const answer = await send()
-  ownSteps.add(orderId, HUB_DELAY_MS)
-  return answer
+  try {
+    const answer = await send()
+    ownSteps.add(orderId, HUB_DELAY_MS)
+    return answer
+  } catch (error) {
+    const { status = 500 } = readApiError(error)
+    // Refused, it brings no papers: the next ones belong to somebody else's step, unless the answer to an earlier one got lost.
+    if (status < 500 && !isRepeated) ownSteps.delete(orderId)
+    throw error
+  }
 }
 
 /** The kitchen's own alarm needn't ring where the order was sent from. The answer doesn't name its check. */
