@@ -17,18 +17,23 @@ import { isPermanentClientError, jitteredPollInterval } from '@/utils/polling'
 /** What people sell with must open without a server, also for the first time. */
 
 const MINUTE_MS = 60_000
-const LISTS_PERIOD_MS = 5 * MINUTE_MS
-/** For prices, tables and settings. Open bills are read in each round. */
-const HOUR_MS = 60 * MINUTE_MS
+/** At uneven times, up to a fifth later: no open bill is older than five minutes then. */
+const LISTS_PERIOD_MS = 4 * MINUTE_MS
+/** For prices, tables and settings, which are never older than an hour. Open bills are read in each round. */
+const PRICES_FRESH_MS = 50 * MINUTE_MS
 /** The screen that the program starts with reads its own lists first. */
 const LISTS_DELAY_MS = 5000
 
 type Read = (client: QueryClient) => Promise<unknown>
 
 const reads =
-  <Data, Shown, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Shown, Key>, freshMs = HOUR_MS): Read =>
+  <Data, Shown, Key extends QueryKey>(
+    query: FetchQueryOptions<Data, Error, Shown, Key>,
+    freshMs = PRICES_FRESH_MS,
+  ): Read =>
   client =>
-    readAhead(() => client.fetchQuery({ ...query, staleTime: freshMs, gcTime: 2 * freshMs }))
+    // Where nothing may lie on the disk, it stays in memory until it is read again.
+    readAhead(() => client.fetchQuery({ ...query, staleTime: freshMs, gcTime: 2 * PRICES_FRESH_MS }))
 
 const printers = reads(printersQuery())
 const orderSettings = reads(restoOrderSettingsQuery())
@@ -36,16 +41,13 @@ const money = [reads(activeCashRegistersQuery()), reads(activeBankAccountsQuery(
 const floor = [
   reads(restoZonesQuery()),
   reads(orderTablesQuery()),
-  reads(openChecksQuery(), MINUTE_MS),
+  reads(openChecksQuery(), 10_000),
   orderSettings,
   printers,
 ]
-const menu = [
-  reads(menuItemsQuery()),
-  reads(menuCategoriesQuery()),
-  reads(activeIngredientsQuery()),
-  reads(productGroupsQuery()),
-]
+const dishes = reads(menuItemsQuery())
+const productGroups = reads(productGroupsQuery())
+const menu = [dishes, reads(menuCategoriesQuery()), reads(activeIngredientsQuery()), productGroups]
 const counter = [...money, reads(activeWarehousesQuery()), printers]
 
 /** By the address of the screen that shows them. */
@@ -56,12 +58,14 @@ const LISTS_OF: Readonly<Record<string, readonly Read[]>> = {
   // The order alarm goes on reading the same list.
   '/kitchen': [reads(kitchenOrdersQuery()), orderSettings],
   '/pos': [...counter, reads(posPackagesQuery())],
+  // Where there is a menu, the counter of a shop sells its dishes too.
+  '/menu-settings': [dishes],
+  // Room service.
+  '/hotel/reservations/:id': [dishes, productGroups, printers],
 }
 
-/** Room service sells goods too, beside the screens above. */
-const SELLING = new Set([...Object.keys(LISTS_OF), '/hotel/reservations/:id'].filter(path => path !== '/kitchen'))
-
-export const SCREENS: readonly string[] = [...new Set([...Object.keys(LISTS_OF), ...SELLING])]
+export const SCREENS: readonly string[] = Object.keys(LISTS_OF)
+const SELLING = new Set(SCREENS.filter(path => path !== '/kitchen' && path !== '/menu-settings'))
 
 /** Calls again and again, each time after as long as the last call has asked for. Answers how to end that. */
 function repeat(firstDelayMs: number, work: () => Promise<number>) {
@@ -98,7 +102,7 @@ export function keepAhead(client: QueryClient, screens: readonly string[]) {
         () => true,
         () => false,
       ))
-    return isKept ? HOUR_MS : LISTS_PERIOD_MS
+    return isKept ? PRICES_FRESH_MS : LISTS_PERIOD_MS
   }
   const ends = [repeat(LISTS_DELAY_MS, readLists)]
   if (screens.some(path => SELLING.has(path))) ends.push(repeat(MINUTE_MS, keepProducts))

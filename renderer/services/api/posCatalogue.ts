@@ -5,6 +5,7 @@ import { getList, getPage, quiet } from '../http/calls'
 import { keptForSession } from '../keptForSession'
 import { fetchAll } from '../lists'
 import { identityFromToken } from '../offline/identity'
+import { probeOnline } from '../offline/onlineMonitor'
 import { readCachedRead, storeCachedRead } from '../offline/readCache'
 import { isOnline } from '../offline/status'
 import { useAuthStore } from '../session'
@@ -77,8 +78,11 @@ const MOST_FOUND = 60
 async function searchKeptProducts(term: string): Promise<PosProduct[] | undefined> {
   const { place, memory } = keptProducts()
   memory.list ??= readCachedRead(place).then(stored => (Array.isArray(stored?.data) ? stored.data : undefined))
+  const { list } = memory
+  const products = await list
+  // The store may open later, as after the system's password was typed.
+  if (!products && memory.list === list) memory.list = undefined
   const text = normalizeSearchText(term)
-  const products = await memory.list
   return products?.filter(({ name, sku, barcode }) => matchesSearch(text, name, sku, barcode)).slice(0, MOST_FOUND)
 }
 
@@ -95,7 +99,11 @@ async function searchProducts(term: string): Promise<PosProduct[]> {
   })
   const found = await Promise.race([
     asked.catch(error => (readApiError(error).status ? undefined : searchKeptProducts(term))),
-    isLate.then(() => searchKeptProducts(term)),
+    isLate.then(() => {
+      // Should it be away, the next search doesn't wait.
+      probeOnline()
+      return searchKeptProducts(term)
+    }),
   ])
   clearTimeout(timer)
   return found ?? asked
