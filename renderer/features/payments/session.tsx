@@ -3,7 +3,7 @@ import { useModuleViewer } from '@/shell/modes/useModeMenu'
 import { FailedBills } from './FailedBills'
 import { failedBills } from './unbooked'
 
-const MONEY_MODULES = ['cashier', 'pos', 'resto_pos', 'resto_orders']
+const MONEY_MODULES = ['cashier', 'pos', 'resto_pos', 'resto_orders', 'hotel_folio']
 
 /** Money that was taken without a server, and that the server won't book: whoever may take money hears of it. */
 export default function PaymentSession() {

@@ -154,9 +154,9 @@ export interface CompletedSale {
 export const posApi = {
   completeSale: (data: object, idempotencyKey?: string, about?: WriteSubject) =>
     post<CompletedSale>('/pos/complete-sale', data, { ...once(idempotencyKey), about }),
-  sendToKitchen: (data: object, idempotencyKey?: string) =>
+  sendToKitchen: (data: object, idempotencyKey?: string, about?: WriteSubject) =>
     trackKitchenSend(
-      () => post<SentOrder>('/pos/send-to-kitchen', data, once(idempotencyKey)),
+      () => post<SentOrder>('/pos/send-to-kitchen', data, { ...once(idempotencyKey), about }),
       answer => answer.stockDocumentId ?? answer.id,
     ),
   sendToCashier: (data: object, idempotencyKey?: string) =>

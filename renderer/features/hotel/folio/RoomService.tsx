@@ -36,16 +36,17 @@ export function RoomService({ stay }: { stay: HotelReservation }) {
   const { lines } = useStore(basket)
   const change = (next: (lines: Basket) => Basket) => basket.setState(state => ({ lines: next(state.lines) }))
   const [search, setSearch] = useState('')
+  const room = `Oda ${stay.roomName ?? '-'}`
   const send = useWrite({
-    send: (ordered: Basket, { idempotencyKey }) => posApi.sendToKitchen(toRoomOrder(stay.id, ordered), idempotencyKey),
+    send: (ordered: Basket, { idempotencyKey }) =>
+      posApi.sendToKitchen(toRoomOrder(stay.id, ordered), idempotencyKey, { place: room }),
     about: basket,
     changes: ['rooms', 'floor', 'stock'],
     done: 'Sipariş mutfağa gönderildi ve folyoya işlendi',
     failed: 'Sipariş gönderilemedi',
     onDone({ queuedOffline, documentNo }, ordered) {
       // The kitchen's screen shows it only once the server is back.
-      if (queuedOffline)
-        printKitchenTicketForSend({ documentNo, tableNo: `Oda ${stay.roomName ?? '-'}`, items: ordered })
+      if (queuedOffline) printKitchenTicketForSend({ documentNo, tableNo: room, items: ordered })
       change(current => withoutSentLines(current, ordered))
     },
   })
