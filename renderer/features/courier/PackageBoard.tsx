@@ -49,7 +49,6 @@ export function PackageBoard() {
         <OrderSettingsButton />
       </div>
       <SourceTabs source={source} label="Paket sipariş kaynağı filtresi" />
-      <ServerAwayNotice text="Sunucuya ulaşılamıyor. Kartlar son bilinen durumu gösterir ve şimdi ilerletilemez." />
       {isOnline && source.counts.isError && (
         <Notice role="status" tone="amber">
           Kaynak sayaçları yüklenemedi — rozetler güncel olmayabilir.
@@ -91,8 +90,12 @@ function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeo
   const [dragged, drag] = useState<DraggedCard | null>(null)
   const opened = orders.find(({ id }) => id === openId)
   const isFiltered = tab !== ALL_SOURCES
+  const isUnknown = active.isError && !active.data
   return (
     <>
+      <ServerAwayNotice
+        text={`Sunucuya ulaşılamıyor.${isUnknown ? '' : ' Kartlar son bilinen durumu gösterir ve şimdi ilerletilemez.'}`}
+      />
       {isOnline && active.isError && active.data && (
         <Notice role="status" tone="red">
           {NOT_LOADED}
@@ -108,42 +111,44 @@ function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeo
           Bu platformda aktif sipariş yok — tüm siparişleri görmek için “Tümü” filtresini seçin.
         </Notice>
       )}
-      <QueryView
-        query={active}
-        loading={<LoadingState message="Paket siparişler yükleniyor..." />}
-        errorText={NOT_LOADED}
-      >
-        {() => (
-          <div className="grid grid-cols-[repeat(auto-fit,minmax(14rem,1fr))] items-start gap-3">
-            {BOARD_COLUMNS.map(column => (
-              <Column
-                key={column.key}
-                column={column}
-                isCut={column === COMPLETED && delivered.data?.isFull}
-                emptyText={isFiltered ? 'Bu platformda sipariş yok' : 'Sipariş yok'}
-                dragged={dragged}
-                onDropped={() => drag(null)}
-              >
-                {orders
-                  .filter(order => shownColumn(order, moves) === column)
-                  .map(order => (
-                    <BoardCard
-                      key={order.id}
-                      order={order}
-                      column={column}
-                      isMoving={moves.has(order.id)}
-                      begin={begin}
-                      finish={finish}
-                      onOpen={open}
-                      onDeliver={askAbout}
-                      onDrag={drag}
-                    />
-                  ))}
-              </Column>
-            ))}
-          </div>
-        )}
-      </QueryView>
+      {(isOnline || !isUnknown) && (
+        <QueryView
+          query={active}
+          loading={<LoadingState message="Paket siparişler yükleniyor..." />}
+          errorText={NOT_LOADED}
+        >
+          {() => (
+            <div className="grid grid-cols-[repeat(auto-fit,minmax(14rem,1fr))] items-start gap-3">
+              {BOARD_COLUMNS.map(column => (
+                <Column
+                  key={column.key}
+                  column={column}
+                  isCut={column === COMPLETED && delivered.data?.isFull}
+                  emptyText={isFiltered ? 'Bu platformda sipariş yok' : 'Sipariş yok'}
+                  dragged={dragged}
+                  onDropped={() => drag(null)}
+                >
+                  {orders
+                    .filter(order => shownColumn(order, moves) === column)
+                    .map(order => (
+                      <BoardCard
+                        key={order.id}
+                        order={order}
+                        column={column}
+                        isMoving={moves.has(order.id)}
+                        begin={begin}
+                        finish={finish}
+                        onOpen={open}
+                        onDeliver={askAbout}
+                        onDrag={drag}
+                      />
+                    ))}
+                </Column>
+              ))}
+            </div>
+          )}
+        </QueryView>
+      )}
       {toDeliver && (
         <DeliveredQuestion
           key={toDeliver.id}

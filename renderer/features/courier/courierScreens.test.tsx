@@ -1,9 +1,13 @@
-import type { UseQueryResult } from '@tanstack/react-query'
+import { QueryClientProvider, type UseQueryResult } from '@tanstack/react-query'
 import { act, render, renderHook, screen, waitFor, within } from '@testing-library/react'
-import { expect, test } from 'vitest'
+import { MemoryRouter } from 'react-router'
+import { expect, onTestFinished, test } from 'vitest'
 import type { CourierOrder } from '@/services/api/courierOrders'
+import { moduleSettingsQuery } from '@/services/api/modules'
 import { CourierOrderStatus } from '@/services/enums/courier'
-import { openScreen } from '@/testScreen'
+import { useOfflineStatus } from '@/services/offline/status'
+import { createQueryClient } from '@/services/queryCache'
+import { openScreen, signInToDemo } from '@/testScreen'
 import { courierVehicles } from '../../../stand-ins/service/features/courier/couriers'
 import { courierOrders } from '../../../stand-ins/service/features/courier/orderRoad'
 import { createService } from '../../../stand-ins/service/service'
@@ -11,6 +15,7 @@ import { BOARD_COLUMNS, shownColumn } from './board/boardRules'
 import { useBoardMoves } from './board/useBoardMoves'
 import { contentLines } from './order/contents'
 import { ContentLines } from './order/OrderContents'
+import { PackageBoard } from './PackageBoard'
 
 test('an order whose answer got lost is written down once, and its courier found by any spelling', async () => {
   const { user, service } = await openScreen('/courier/orders')
@@ -78,4 +83,22 @@ test('a moved card waits in its new column until the lists have been read again'
   expect(shownColumn(order, result.current.moves)?.key).toBe('preparing')
   rerender(list({ dataUpdatedAt: Date.now() + 1 }))
   expect(shownColumn(order, result.current.moves)?.key).toBe('new')
+})
+
+test('a board that opens in an outage tells of it once, and what still works', async () => {
+  const service = await signInToDemo()
+  const client = createQueryClient()
+  await client.fetchQuery(moduleSettingsQuery())
+  service.next.online = false
+  useOfflineStatus.setState({ online: false })
+  onTestFinished(() => useOfflineStatus.setState({ online: true }))
+  render(
+    <QueryClientProvider client={client}>
+      <MemoryRouter>
+        <PackageBoard />
+      </MemoryRouter>
+    </QueryClientProvider>,
+  )
+  await screen.findByText(/^Sunucuya ulaşılamıyor\. Yeni siparişi “Masa Sipariş”te/)
+  expect([screen.queryAllByRole('alert'), screen.getAllByRole('status')]).toMatchObject([[], { length: 1 }])
 })
