@@ -1,9 +1,11 @@
-import { cleanup, screen, within } from '@testing-library/react'
+import { act, cleanup, screen, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { useAuthStore } from '@/services/session'
+import { useDashboardModeStore } from '@/shell/modes/modeStore'
 import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { normalizeSearchText } from '@/utils/text'
 import { checks } from '../../../../stand-ins/service/features/restaurant/checks'
+import { businessModes } from '../../../../stand-ins/service/features/shell/businessModes'
 import { createService } from '../../../../stand-ins/service/service'
 
 const cart = () => within(screen.getByRole('region', { name: 'Sepet' }))
@@ -80,6 +82,17 @@ test('the business decides what its tills show', async () => {
   await button('Fiş: Kapalı')
   await expect.poll(() => screen.queryByRole('button', { name: 'Hızlı Satış' })).toBeNull()
   expect(goods().getAllByRole('button', { name: /₺/ })[0]?.textContent).toContain('İki Kişilik Kebap')
+})
+
+test.each([
+  ['Perakende', 0],
+  ['Restoran', 1],
+])('in the mode %s the counter offers %i ways to a cash desk', async (name, ways) => {
+  const { service } = await openScreen('/pos')
+  await button('Kasaya Gönder')
+  const mode = businessModes(service.demo.restaurant).all.find(each => each.name === name)
+  act(() => useDashboardModeStore.setState({ mode: mode?.themeKey, activeModeId: mode?.id }))
+  await expect.poll(() => screen.queryAllByRole('button', { name: 'Kasaya Gönder' })).toHaveLength(ways)
 })
 
 test('a sale waits while the cashier looks elsewhere, and is booked once though its first answer got lost', async () => {
