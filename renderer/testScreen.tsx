@@ -49,10 +49,8 @@ export async function signInToDemo({
 /** What a dropped answer says, with or without the advice behind it. */
 export const LOST_ANSWER = /^Sunucudan yanıt alınamadı; işlem yapılmış olabilir\./
 
-/** Opens a path of the program for somebody of the demo. */
-export async function openScreen(path: string, options?: DemoOptions) {
-  const service = await signInToDemo(options)
-  const queryClient = createQueryClient()
+/** Opens a path of the program for whoever is signed in. */
+export function showScreen(path: string, queryClient = createQueryClient()) {
   onTestFinished(() => {
     toast.remove()
     queryClient.clear()
@@ -65,5 +63,11 @@ export async function openScreen(path: string, options?: DemoOptions) {
       <Toaster />
     </QueryClientProvider>,
   )
-  return { service, user: userEvent.setup() }
+  return userEvent.setup()
+}
+
+/** Opens it for somebody of the demo. */
+export async function openScreen(path: string, options?: DemoOptions) {
+  const service = await signInToDemo(options)
+  return { service, user: showScreen(path) }
 }
