@@ -1,6 +1,7 @@
 import { POS_ORDER_STATUS, type PosOrder, type PosOrderLine } from '@/services/api/pos'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { offlineId } from '@/services/offline/idMap'
+import { tableMoveOf } from '@/services/offline/requestRules'
 import type { SentWrite } from '@/services/offline/status'
 import type { QueuedWrite } from '@/services/offline/writeQueue'
 import { fieldsOf, filledText, isRecord } from '@/utils/foreignData'
@@ -74,7 +75,6 @@ function toOrder({ idempotencyKey, enqueuedAt, body }: QueuedWrite, orderStatus:
 
 const PAYMENT = /^\/pos\/(?:orders|tables)\/([^/]+)\/(pay|split-pay)$/
 const TABLE_STATUS = /^\/resto-tables\/([^/]+)\/status$/
-const TABLE_MOVE = /^\/resto-tables\/([^/]+)\/move$/
 const LINE_CHANGE = /^\/pos\/orders\/([^/]+)\/lines\//
 
 /** `realIdOf` names a record that has been sent as the server calls it: a payment may still know its first name. */
@@ -88,7 +88,7 @@ export function waitingBills(
   const tableStatuses = new Map<string, number>()
   const moves: TableMove[] = []
   /** Everything that came before goes along; whoever sits down there next has a bill of their own. */
-  const move = (from: string, to: string) => {
+  const move = ({ from, to }: TableMove) => {
     moves.push({ from, to })
     for (const order of orders) if (order.restoTableId === from) order.restoTableId = to
     const paid = payments.get(from)
@@ -104,14 +104,13 @@ export function waitingBills(
     const [, payee, kind] = PAYMENT.exec(path) ?? []
     const [, changed] = LINE_CHANGE.exec(path) ?? []
     const [, table] = TABLE_STATUS.exec(path) ?? []
-    const [, left] = TABLE_MOVE.exec(path) ?? []
-    const target = left && filledText(fieldsOf(write.body).targetTableId)
+    const moved = tableMoveOf(write)
     if (path === '/pos/send-to-kitchen' || path === '/pos/send-to-cashier')
       orders.push({ ...toOrder(write, ORDER_STATUS_OF[path]), createdId: write.createdId })
     else if (payee && kind === 'pay') pay(payee, null)
     else if (payee) pay(payee, sumMoney([payments.get(payee), write.about?.amount]))
     else if (changed) changedChecks.add(changed)
-    else if (target) move(left, target)
+    else if (moved) move(moved)
     else if (table && isRecord(write.body)) tableStatuses.set(table, finiteOrZero(write.body.status))
   }
   return { orders, payments, changedChecks, tableStatuses, moves }

@@ -13,14 +13,14 @@ import { reportUnreachable } from '../http/errors'
 import { bareApiPath, IDEMPOTENCY_HEADER, requestBearerToken, requestHeader } from '../http/requests'
 import { useAuthStore } from '../session'
 import { quarantineForRevokedLink } from './endedSessions'
-import { identityFromToken } from './identity'
+import { currentIdentity, identityFromToken, sameIdentity } from './identity'
 import { idMapSnapshot, offlineId, offlineIdsIn, replaceTempIds, replaceTempIdsInText } from './idMap'
 import { writeKeptStores } from './keptStores'
 import { probeOnline } from './onlineMonitor'
 import { refreshQueueCounts } from './quarantine'
 import { type CachedRead, readCachedRead, storeCachedRead } from './readCache'
-import { isCacheableRead, isQueueableWrite } from './requestRules'
-import { isOnline } from './status'
+import { isCacheableRead, isQueueableWrite, tableMoveOf } from './requestRules'
+import { getOfflineSyncStatus, isOnline } from './status'
 import { sendSoon } from './sync'
 import { allWrites, enqueueWrite } from './writeQueue'
 
@@ -133,6 +133,16 @@ async function settleOfflineIds(request: Request) {
   if (isAwaited) request.adapter = acceptInsteadOfSending
 }
 
+/** Guests who move take the bill of their table along: what is written about either table since then comes after it. */
+function comesAfterMove({ url, data }: Request) {
+  const text = `${url} ${JSON.stringify(data)}`
+  const identity = currentIdentity()
+  return getOfflineSyncStatus().waiting.some(write => {
+    const { from, to } = (sameIdentity(write.owner, identity) && tableMoveOf(write)) || {}
+    return from && to && (text.includes(from) || text.includes(to))
+  })
+}
+
 const acceptInsteadOfSending: AxiosAdapter = async request => {
   const answer = await acceptWrite(request)
   if (answer) return answer
@@ -159,6 +169,7 @@ export function installOfflineInterceptors(client: AxiosInstance) {
     // Already the first try needs a key: its answer may get lost after the server has carried it out.
     if (!requestHeader(request, IDEMPOTENCY_HEADER)) request.headers.set(IDEMPOTENCY_HEADER, crypto.randomUUID())
     await settleOfflineIds(request)
+    if (comesAfterMove(request)) request.adapter = acceptInsteadOfSending
     return request
   })
   client.interceptors.response.use(

@@ -72,6 +72,23 @@ test('an order taken without a server is paid under its real number, whenever th
   expect(page.getOfflineSyncStatus().dataVersion).toBeGreaterThan(0)
 })
 
+test('what is ordered at a table comes after the move of the guests who left it', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  const post = (address: string, body: object) => page.does(() => page.post<Queued>(address, body, page.quiet))
+  goOffline()
+  await post('/resto-tables/t1/move', { targetTableId: 't2' })
+  goOnline()
+  // The server is there again, but has not heard of the move yet.
+  await post('/pos/send-to-kitchen', { restoTableId: 't3' })
+  await post('/pos/send-to-kitchen', { restoTableId: 't1' })
+  await settled(page)
+  expect(desk.book.map(({ address, body }) => [address, body])).toEqual([
+    ['POST /pos/send-to-kitchen', { restoTableId: 't3' }],
+    ['POST /resto-tables/t1/move', { targetTableId: 't2' }],
+    ['POST /pos/send-to-kitchen', { restoTableId: 't1' }],
+  ])
+})
+
 test('writes wait for the person who made them, and nobody waits behind another', async () => {
   const { owner, staff } = desk.service.demo.people
   const page = await open(owner)

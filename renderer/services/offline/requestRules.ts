@@ -1,3 +1,6 @@
+import { fieldsOf, filledText } from '@/utils/foreignData'
+import type { QueuedWrite } from './writeQueue'
+
 /** What the cash desk, the tables and the way to them read: it can be shown again without a server. */
 const CACHEABLE_READS: ReadonlySet<string> = new Set([
   '/bank-accounts',
@@ -52,6 +55,15 @@ export const isQueueableWrite = (method: string, path: string) => writeRule(meth
 export const isPaymentOrOrder = (method: string, path: string) => writeRule(method, path)?.isPaymentOrOrder === true
 
 export const isKitchenSend = (method: string, path: string) => method === 'POST' && path === '/pos/send-to-kitchen'
+
+const TABLE_MOVE = /^\/resto-tables\/([^/]+)\/move$/
+
+/** The tables that guests go from and to, where a write moves them. */
+export function tableMoveOf({ url, body }: Pick<QueuedWrite, 'url' | 'body'>) {
+  const [, from] = TABLE_MOVE.exec(url) ?? []
+  const to = from && filledText(fieldsOf(body).targetTableId)
+  return to ? { from, to } : undefined
+}
 
 /** The cached lists that a write changes. */
 export function cachedReadsAffectedBy(path: string): string[] {
