@@ -1,6 +1,6 @@
 import { onlineManager, type Query, QueryClient, type QueryKey } from '@tanstack/react-query'
 import { NOTICED_WITHIN_MS } from './offline/onlineMonitor'
-import { useOfflineStatus } from './offline/status'
+import { isOnline, useOfflineStatus } from './offline/status'
 import { onSessionReset } from './session'
 import { refreshSubjects, type Subject } from './subjects'
 
@@ -36,6 +36,8 @@ let registered: QueryClient | undefined
  */
 onlineManager.setEventListener(setOnline => {
   let outageSince = 0
+  // The program may start before its network.
+  setOnline(isOnline())
   return useOfflineStatus.subscribe(({ online }, before) => {
     if (online === before.online) return
     if (!online) outageSince = Date.now() - NOTICED_WITHIN_MS
