@@ -238,6 +238,7 @@ export const platformLedgerQuery = (filter: PlatformLedgerFilter) =>
     queryKey: ['courier-platform-ledger', filter],
     queryFn: () => courierReportsApi.getLedger(filter),
     meta: { shows: ['couriers', 'deliveries'] },
+    refetchOnWindowFocus: false,
     staleTime: REPORT_FRESH_MS,
   })
 
@@ -246,6 +247,7 @@ export const zonePerformanceQuery = (period: OpenPeriod) =>
     queryKey: ['courier-zone-performance', period],
     queryFn: () => courierReportsApi.getZonePerformance(period),
     meta: { shows: ['couriers', 'deliveries'] },
+    refetchOnWindowFocus: false,
     staleTime: REPORT_FRESH_MS,
   })
 

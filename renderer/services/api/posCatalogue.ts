@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { readApiError } from '@/utils/apiErrors'
 import { compareTurkish, matchesSearch, normalizeSearchText } from '@/utils/text'
-import { getList, getPage, quiet } from '../http/calls'
+import { getList, getPage, inBackground, quiet } from '../http/calls'
 import { keptForSession } from '../keptForSession'
 import { fetchAll } from '../lists'
 import { identityFromToken } from '../offline/identity'
@@ -92,7 +92,7 @@ const LONGEST_SEARCH_MS = 5000
 async function searchProducts(term: string): Promise<PosProduct[]> {
   const known = isOnline() ? undefined : await searchKeptProducts(term)
   if (known) return known
-  const asked = getList<PosProduct>('/pos/search-products', { term }, quiet)
+  const asked = getList<PosProduct>('/pos/search-products', { term }, inBackground)
   let timer: ReturnType<typeof setTimeout> | undefined
   const isLate = new Promise(resolve => {
     timer = setTimeout(resolve, LONGEST_SEARCH_MS)
