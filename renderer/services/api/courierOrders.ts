@@ -223,7 +223,7 @@ async function takeStep(orderId: string, send: () => Promise<OrderActionAnswer>)
     return answer
   } catch (error) {
     const { status = 500 } = readApiError(error)
-    // Refused, it brings no papers: the next ones belong to somebody else's step, unless the answer to an earlier one got lost.
+    // A refused step brings no papers; an earlier one, whose answer got lost, still may.
     if (status < 500 && !isRepeated) ownSteps.delete(orderId)
     throw error
   }
