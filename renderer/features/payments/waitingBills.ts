@@ -58,7 +58,7 @@ function toLine(item: unknown, index: number): PosOrderLine {
 }
 
 /** The order that a waiting write will become. */
-function toOrder({ idempotencyKey, enqueuedAt, body }: QueuedWrite, orderStatus: number): WaitingOrder {
+function toOrder({ idempotencyKey, enqueuedAt, body, about }: QueuedWrite, orderStatus: number): WaitingOrder {
   const { restoTableId, tableNo, items } = fieldsOf(body)
   const lines = (Array.isArray(items) ? items : []).map(toLine)
   return {
@@ -67,7 +67,8 @@ function toOrder({ idempotencyKey, enqueuedAt, body }: QueuedWrite, orderStatus:
     documentDate: new Date(enqueuedAt).toISOString(),
     orderStatus,
     restoTableId: filledText(restoTableId),
-    tableNo: filledText(tableNo),
+    // An order to a hotel room names its guest's stay only.
+    tableNo: filledText(tableNo) ?? about?.place,
     lines,
     totalAmount: roundMoney(documentAmounts(lines.map(line => ({ quantity: 0, unitPrice: 0, ...line }))).total),
   }
