@@ -1,5 +1,7 @@
+import { onlineManager } from '@tanstack/react-query'
 import { cleanup, configure } from '@testing-library/react'
 import { afterEach, vi } from 'vitest'
+import { useOfflineStatus } from '@/services/offline/status'
 
 // Screens load their parts when they open, and the browser tests keep the machine busy meanwhile.
 configure({ asyncUtilTimeout: 30_000 })
@@ -14,4 +16,7 @@ afterEach(() => {
   cleanup()
   localStorage.clear()
   sessionStorage.clear()
+  // All files of a process share one network.
+  useOfflineStatus.setState({ online: true })
+  onlineManager.setOnline(true)
 })
