@@ -4,6 +4,7 @@ import { printers } from '../stand-ins/service/features/printers/printers'
 import { orderFromTable } from '../stand-ins/service/features/restaurant/qrOrders'
 import { restoOrderSettings } from '../stand-ins/service/features/restaurant/restoOrderSettings'
 import type { RowOf } from '../stand-ins/service/tables'
+import { comesToRest } from './answers'
 import { type ProgramOptions, startProgram } from './program'
 import { signIn } from './steps'
 
@@ -52,7 +53,7 @@ export async function openCounter({ kitchenPrinter, ...options }: CounterOptions
 
   await signIn(page, people.owner.email)
   await page.getByRole('button', { name: 'Resto uyarı seslerini kapat' }).waitFor()
-  await page.waitForLoadState('networkidle')
+  await comesToRest(page)
   await watchCounter(page)
   return {
     ...program,

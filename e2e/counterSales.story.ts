@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { printers } from '../stand-ins/service/features/printers/printers'
 import { checks } from '../stand-ins/service/features/restaurant/checks'
 import { clientOf } from '../stand-ins/service/testClient'
+import { comesToRest } from './answers'
 import { openCounter } from './counter'
 import { startProgram } from './program'
 import { isInSight, ZOOMED_TILL } from './smallTill'
@@ -124,7 +125,7 @@ test('without a network an order still reaches the kitchen, and a sale its custo
 
   // Nothing has been printed yet.
   await page.getByRole('button', { name: /^Izgara Köfte/ }).waitFor()
-  await page.waitForLoadState('networkidle')
+  await comesToRest(page)
   await server.stop()
   await sendFrom('Köşe 2')
   await page.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()

@@ -2,11 +2,12 @@ import { type Browser, type BrowserContextOptions, chromium, type Page, type Req
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { ROUTE_TABLE } from '../renderer/shell/app/routeTable'
 import { addProduct } from '../stand-ins/service/features/products/products'
+import { asksServer } from './answers'
 import { answerInRounds, createBigBusiness, createBusyEvening } from './bigBusiness'
 import { countComponents, drawnBy } from './drawnComponents'
 import { scriptsAtFirstDrawing, watchFirstDrawing } from './pageFiles'
 import { button, signIn } from './steps'
-import { asksServer, takeClock } from './takeClock'
+import { takeClock } from './takeClock'
 import { BROWSER, serveWebPage } from './webPage'
 
 /** Counts that hold on any computer, in a big business with its server somewhere in the country. */

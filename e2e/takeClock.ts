@@ -1,7 +1,6 @@
 import type { Page, Request, WebSocketRoute } from 'playwright-core'
 import { vi } from 'vitest'
-
-export const asksServer = (request: Request) => ['xhr', 'fetch'].includes(request.resourceType())
+import { asksServer } from './answers'
 
 const HUB_PING = '{"type":6}\u001e'
 

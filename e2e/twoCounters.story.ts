@@ -4,6 +4,7 @@ import { expect, test } from 'vitest'
 import { startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
 import { receiveCourierOrder } from '../stand-ins/service/features/courier/courierOrders'
 import { printers } from '../stand-ins/service/features/printers/printers'
+import { comesToRest } from './answers'
 import { makeFolder, startProgram } from './program'
 import { button, goTo, see, signIn } from './steps'
 
@@ -31,7 +32,7 @@ test('two computers in a restaurant, the second on "Kapalı": a package has one 
   // An order that is there before a computer watches is no news to it.
   for (const { page } of [first, second]) {
     await page.getByRole('button', { name: 'Resto uyarı seslerini kapat' }).waitFor()
-    await page.waitForLoadState('networkidle')
+    await comesToRest(page)
   }
   const items = [{ name: 'Lahmacun', quantity: 4, price: 80, unitPrice: 80, total: 320 }]
   const { orderNo } = receiveCourierOrder(service, restaurant, {
