@@ -71,17 +71,23 @@ export async function startProgram(options: ProgramOptions = {}) {
       async () => {
         const browser = await chromium.connectOverCDP(address, { noDefaults: true })
         const [page] = browser.contexts()[0]?.pages() ?? []
-        if (page) return page
+        // Joined just while it goes to its address, a page may never tell of it.
+        const isThere = page
+          ?.waitForURL(url => url.protocol !== 'data:', { timeout: 5000 })
+          .then(
+            () => true,
+            () => false,
+          )
+        if (page && (await isThere)) return page
         await browser.close()
         throw new Error('The program has no window')
       },
-      { timeout: 30_000 },
+      { timeout: 60_000 },
     )
     pressUnhurried(page)
     page.setDefaultTimeout(60_000)
     // Most movement is a picture of waiting, and drawing it keeps half a core busy.
     await page.emulateMedia({ reducedMotion: 'reduce' })
-    await page.waitForURL(url => url.protocol !== 'data:')
     await vi.waitFor(() => expect(recorded()).toContainEqual({ what: 'show' }), { timeout: 30_000 })
     page.on('dialog', dialog => {
       // The host decides whether the page may go. Other questions are declined, unless the story answers them at once.
