@@ -157,10 +157,11 @@ export function focusOrOpenTabEvicting(
 
 const startWith = (tabs: WorkspaceTab[]): WorkspaceTabs => ({ tabs, activeId: tabs[0]?.id ?? '' })
 
-export const defaultWorkspaceTabs = (menu: TabMenu): WorkspaceTabs =>
+/** Where a page shows already, its tab stays the same, and with it whatever was begun there. */
+export const defaultWorkspaceTabs = (menu: TabMenu, shown?: WorkspaceTabs | null): WorkspaceTabs =>
   startWith(
-    DEFAULT_TAB_PATHS.filter(path => path === DASHBOARD_PATH || menu.routes.has(path)).map(path =>
-      createWorkspaceTab(path, tabLabel(path, menu)),
+    DEFAULT_TAB_PATHS.filter(path => path === DASHBOARD_PATH || menu.routes.has(path)).map(
+      path => shown?.tabs.find(tab => tab.path === path) ?? createWorkspaceTab(path, tabLabel(path, menu)),
     ),
   )
 

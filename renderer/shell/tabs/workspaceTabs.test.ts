@@ -84,8 +84,11 @@ test('tabs come back for the same person and business only', () => {
 test('the menu, once known, chooses the first tabs unless the user was quicker', () => {
   const untouched = startWorkspace({ menu: NO_MENU, isMenuReady: false })
   expect(untouched.show()).toBe('*/dashboard')
+  const homeId = untouched.idOf('/dashboard')
   untouched.update({ menu: RESTO, isMenuReady: true })
   expect(untouched.show()).toBe('*/dashboard /cashier /kitchen')
+  // Somebody may have begun something there.
+  expect(untouched.idOf('/dashboard')).toBe(homeId)
 
   const touched = startWorkspace({ menu: NO_MENU, isMenuReady: false, storageKey: 'other' })
   touched.tabs.openTab('/settings', 'Ayarlar')

@@ -103,7 +103,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
   }
 
   function startAnew() {
-    const open = defaultWorkspaceTabs(around.isMenuReady ? around.menu : HOME_ONLY)
+    const open = defaultWorkspaceTabs(around.isMenuReady ? around.menu : HOME_ONLY, provisional)
     provisional = around.isMenuReady ? null : open
     take(open)
   }
