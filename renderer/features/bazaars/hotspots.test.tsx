@@ -16,10 +16,7 @@ test('a hotspot whose answer got lost is stored once', async () => {
 
   const save = () => user.click(screen.getByRole('button', { name: 'Kaydet' }))
   const hotspots = `/admin/bazaars/${id}/hotspots`
-  // The first request to that address asks what is there by now.
-  const letThrough = service.next.hold(hotspots)
   service.next.drop(hotspots)
-  letThrough()
   await save()
   await screen.findByRole('alert')
   await save()

@@ -81,7 +81,7 @@ test('closing a table that guests still order from asks first', async () => {
   await press('Masayı Kapat')
   const question = within(await screen.findByRole('alertdialog'))
   question.getByText(/onay bekleyen 1 QR siparişi var/)
-  const release = service.next.hold('/resto-tables')
+  const release = service.next.hold('/resto-tables/')
   await user.click(question.getByRole('button', { name: 'Masayı Kapat' }))
   await waitFor(() => expect(question.getByRole('button', { name: 'Kapat' })).toHaveProperty('disabled', true))
   release()
