@@ -12,13 +12,13 @@ import { orderTablesQuery, restoZonesQuery } from '@/services/api/restoTables'
 import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { readAhead } from '@/services/http/calls'
 import { isOnline } from '@/services/offline/status'
-import { isPermanentClientError, jitteredPollInterval } from '@/utils/polling'
+import { isPermanentClientError, pollJitterFactor, rateLimitBackoffFactor } from '@/utils/polling'
 
 /** What people sell with must open without a server, also for the first time. */
 
 const MINUTE_MS = 60_000
-/** At uneven times, up to a fifth later: no open bill is older than five minutes then. */
-const LISTS_PERIOD_MS = 4 * MINUTE_MS
+/** No open bill is older. */
+const LISTS_PERIOD_MS = 5 * MINUTE_MS
 /** For prices, tables and settings, which are never older than an hour. Open bills are read in each round. */
 const PRICES_FRESH_MS = 50 * MINUTE_MS
 /** The screen that the program starts with reads its own lists first. */
@@ -67,14 +67,17 @@ const LISTS_OF: Readonly<Record<string, readonly Read[]>> = {
 export const SCREENS: readonly string[] = Object.keys(LISTS_OF)
 const SELLING = new Set(SCREENS.filter(path => path !== '/kitchen' && path !== '/menu-settings'))
 
-/** Calls again and again, each time after as long as the last call has asked for. Answers how to end that. */
+/**
+ * Calls again and again, never later than the last call has asked for, unless the server wants fewer requests. Answers how
+ * to end that.
+ */
 function repeat(firstDelayMs: number, work: () => Promise<number>) {
   let isOver = false
   let timer: ReturnType<typeof setTimeout>
   const wait = (delayMs: number) => {
     timer = setTimeout(async () => {
       const nextMs = await work()
-      if (!isOver) wait(jitteredPollInterval(nextMs))
+      if (!isOver) wait(nextMs * Math.min(1, pollJitterFactor) * rateLimitBackoffFactor())
     }, delayMs)
   }
   wait(firstDelayMs)
