@@ -68,6 +68,12 @@ export function useUnsavedChanges(changes: unknown) {
   return useCallback((sent: unknown) => setSaved({ changes: sent }), [])
 }
 
+/** For what a form holds besides `useForm`: unsaved is whatever differs from what it opened with. */
+export function useUnsavedSinceOpening(value: unknown) {
+  const [first] = useState(value)
+  useUnsavedChanges(!isSame(value, first))
+}
+
 /** What was typed in a dialog counts for nothing once a write has saved it. Answers what to call then. */
 export function useSavedFields(isPending: boolean) {
   const place = use(UnsavedChanges)

@@ -14,13 +14,12 @@ import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { RecordOpening } from '@/ui/RecordOpening'
 import { TextInput } from '@/ui/TextInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useUnsavedSinceOpening } from '@/ui/unsavedChanges'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { createErrorText, readApiError } from '@/utils/apiErrors'
 import { BOOKING_SITE_URL } from '@/utils/build'
-import { isSame } from '@/utils/layOver'
 import { HotspotCard } from './HotspotCard'
 import { type HotspotRow, hotspotsFault, hotspotsToSave, newHotspotRow, toHotspotRow } from './hotspotRows'
 
@@ -60,8 +59,7 @@ function HotspotEditor({ bazaar, hotspots, onClose }: HotspotManagerProps & { ho
   const [rows, setRows] = useState(() => hotspots.map(toHotspotRow))
   const [shownIds, setShownIds] = useState(() => idsOf(hotspots))
   const [fault, setFault] = useState<string>()
-  const [firstRows] = useState(rows)
-  useUnsavedChanges(!isSame(rows, firstRows))
+  useUnsavedSinceOpening(rows)
   const stores = useStoreChoices(bazaar.id)
   const lastTry = useRef<{ idempotencyKey: string; hotspots: BazaarHotspot[] }>(undefined)
 

@@ -6,8 +6,7 @@ import { MapView } from '@/ui/MapView'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { mapPin } from '@/ui/mapIcons'
 import { Slider } from '@/ui/Slider'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
-import { isSame } from '@/utils/layOver'
+import { useUnsavedSinceOpening } from '@/ui/unsavedChanges'
 
 /** In degrees and metres. */
 interface Place {
@@ -33,9 +32,8 @@ const beginAt = ({ latitude, longitude, radius }: Place): Place => ({
 })
 
 export default function MapPicker({ start, onConfirm, onClose }: MapPickerProps) {
-  const [firstPlace] = useState(() => beginAt(start))
-  const [place, setPlace] = useState(firstPlace)
-  useUnsavedChanges(!isSame(place, firstPlace))
+  const [place, setPlace] = useState(() => beginAt(start))
+  useUnsavedSinceOpening(place)
   const { latitude, longitude, radius } = place
   const center: LatLngTuple = [latitude, longitude]
   return (

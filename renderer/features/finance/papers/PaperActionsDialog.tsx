@@ -8,10 +8,9 @@ import { FormField } from '@/ui/FormField'
 import { Modal } from '@/ui/Modal'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useUnsavedSinceOpening } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, toLocalIsoDate } from '@/utils/days'
-import { isSame } from '@/utils/layOver'
 import { formatLira } from '@/utils/money'
 import { MoneySourceFields } from './MoneySourceFields'
 import { PaperStatusBadge } from './PaperTable'
@@ -39,8 +38,7 @@ const noValues = (today = toLocalIsoDate(new Date())): ActionValues => ({
 export function PaperActionsDialog({ kind, paper, onClose }: PaperActionsDialogProps) {
   const [action, setAction] = useState<PaperAction | null>(null)
   const [values, setValues] = useState(() => noValues())
-  const [firstValues] = useState(values)
-  useUnsavedChanges(!isSame(values, firstValues))
+  useUnsavedSinceOpening(values)
   if (!action)
     return (
       <Modal title={kind.texts.actions} onClose={onClose}>

@@ -5,10 +5,9 @@ import { type NewSupplierQuote, type QuoteRequest, quoteRequestsApi } from '@/se
 import { Button, IconButton } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { LineTable } from '@/ui/LineTable'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useUnsavedSinceOpening } from '@/ui/unsavedChanges'
 import { useLineChanges } from '@/ui/useLineChanges'
 import { useWrite } from '@/ui/useWrite'
-import { isSame } from '@/utils/layOver'
 import { formatNumber } from '@/utils/numbers'
 import { OFFER_FIELD_HEADERS, OfferLineFields } from './OfferLineFields'
 import { NEW_OFFER, type NewOfferLine, toNewLines, toOfferDraft } from './offerLines'
@@ -31,9 +30,8 @@ const linesOf = ({ lines = [] }: QuoteRequest): readonly NewOfferLine[] =>
 /** An offer that a supplier made by word or on paper. */
 export function NewOfferForm({ request, onClose }: NewOfferFormProps) {
   const [supplierId, setSupplierId] = useState('')
-  const [firstLines] = useState(() => linesOf(request))
-  const [lines, setLines] = useState(firstLines)
-  useUnsavedChanges(!isSame(lines, firstLines) || supplierId !== '')
+  const [lines, setLines] = useState(() => linesOf(request))
+  useUnsavedSinceOpening([lines, supplierId])
   const create = useWrite({
     send: (offer: NewSupplierQuote, { idempotencyKey }) =>
       quoteRequestsApi.createManualQuote(request.id, offer, idempotencyKey),

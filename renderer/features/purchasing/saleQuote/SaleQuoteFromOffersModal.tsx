@@ -9,10 +9,9 @@ import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useUnsavedSinceOpening } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { isSame } from '@/utils/layOver'
 import { formatMoney } from '@/utils/money'
 import { formatPercent } from '@/utils/numbers'
 import { SaleLineTable } from './SaleLineTable'
@@ -54,10 +53,9 @@ function SaleQuoteForm({
   comparison,
   onClose,
 }: SaleQuoteFromOffersModalProps & { comparison: QuoteComparison }) {
-  const [firstLines] = useState(() => saleLinesOf(comparison))
-  const [lines, setLines] = useState(firstLines)
+  const [lines, setLines] = useState(() => saleLinesOf(comparison))
   const [margin, setMargin] = useState<number | null>(FIRST_MARGIN)
-  useUnsavedChanges(!isSame(lines, firstLines))
+  useUnsavedSinceOpening(lines)
   const create = useWrite({
     send: (quote: NewQuote, { idempotencyKey }) => quotesApi.create(quote, idempotencyKey),
     changes: ['documents'],

@@ -19,12 +19,11 @@ import { LineTable } from '@/ui/LineTable'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useUnsavedSinceOpening } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { useLineChanges } from '@/ui/useLineChanges'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
-import { isSame } from '@/utils/layOver'
 import { DraftTotals } from '../DraftTotals'
 import { OrderLineRow } from './OrderLineRow'
 import { emptyOrderLine, filledLines, type OrderDraftLine, toOrderLines, withProduct } from './orderLines'
@@ -39,9 +38,8 @@ interface OrderFormProps {
 /** A new purchase or sale. Orders are never edited afterwards. */
 export function OrderForm({ orderType, onClose }: OrderFormProps) {
   const isSale = orderType === OrderType.Sale
-  const [firstLines] = useState<readonly OrderDraftLine[]>(() => [emptyOrderLine()])
-  const [lines, setLines] = useState(firstLines)
-  useUnsavedChanges(!isSame(lines, firstLines))
+  const [lines, setLines] = useState<readonly OrderDraftLine[]>(() => [emptyOrderLine()])
+  useUnsavedSinceOpening(lines)
   const [rates, setRates] = useState(NO_RATES)
   const [prices, setPrices] = useState(NO_PRICES)
   const create = useWrite({
