@@ -31,7 +31,7 @@ interface OnlineOrderDetailProps {
 }
 
 export function OnlineOrderDetail({ listed, steps, onInvoice, onClose }: OnlineOrderDetailProps) {
-  const { data: order = listed } = useQuery(orderQuery(listed.id))
+  const { data: order = listed, isFetchedAfterMount } = useQuery(orderQuery(listed.id))
   return (
     <Modal title="Online Sipariş Detayı" size="5xl" onClose={onClose}>
       <OrderContent
@@ -43,7 +43,8 @@ export function OnlineOrderDetail({ listed, steps, onInvoice, onClose }: OnlineO
         ]}
         reasonLabel={order.status === OrderStatus.Rejected ? 'Red Nedeni' : 'İptal Nedeni'}
       />
-      <Actions order={order} steps={steps} onInvoice={onInvoice} onClose={onClose} />
+      {/* What was read before may be older: the order may have an invoice by now. */}
+      {isFetchedAfterMount && <Actions order={order} steps={steps} onInvoice={onInvoice} onClose={onClose} />}
     </Modal>
   )
 }
