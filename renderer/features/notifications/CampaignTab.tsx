@@ -15,6 +15,7 @@ import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
+import { isSame } from '@/utils/layOver'
 import { SMS_MAX_LENGTH } from '@/utils/smsLength'
 import { CampaignTextFields } from './CampaignTextFields'
 import {
@@ -56,11 +57,12 @@ export function CampaignTab() {
   const [sentTexts, setSentTexts] = useState(typed)
   const [asked, setAsked] = useState<CampaignNotificationRequest | null>(null)
   const [customerIds, setCustomerIds] = useState<ReadonlySet<string>>(new Set())
-  useUnsavedChanges(customerIds.size > 0 || typed !== sentTexts)
   const campaigns = useQuery(allCampaignsQuery())
   const campaign = campaigns.data?.find(({ id }) => id === campaignId)
   // What nobody has touched follows the campaign, also when its services and products arrive later.
-  const texts = { ...useComposedTexts(campaign), ...typed }
+  const composed = useComposedTexts(campaign)
+  const texts = { ...composed, ...typed }
+  useUnsavedChanges(customerIds.size > 0 || !(typed === sentTexts || isSame(texts, composed)))
   const send = useWrite({
     send: (message: CampaignNotificationRequest, { idempotencyKey }) =>
       notificationsApi.sendCampaignNotification(message, idempotencyKey),

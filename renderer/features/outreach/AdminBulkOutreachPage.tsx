@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { OutreachChannel } from '@/services/api/bulkOutreach'
 import { UserRole } from '@/services/enums/users'
 import { useAuthStore } from '@/services/session'
@@ -7,6 +7,7 @@ import { TabBar } from '@/ui/TabBar'
 import { TabPanels } from '@/ui/TabPanels'
 import { BlockList } from './bulk/BlockList'
 import { Composer } from './bulk/Composer'
+import { unsentChoice } from './bulk/draft'
 import { SendHistory } from './bulk/SendHistory'
 
 const CHANNELS = [
@@ -19,7 +20,10 @@ export default function AdminBulkOutreachPage() {
   const isAdmin = useAuthStore(({ user }) => user?.role === UserRole.SystemAdmin)
   const [channel, setChannel] = useState<OutreachChannel>('sms')
   // Chosen businesses stay, whatever the channel.
-  const [selected, setSelected] = useState<ReadonlySet<string>>(new Set())
+  const [selected, setSelected] = useState(unsentChoice().selected)
+  useEffect(() => {
+    unsentChoice().selected = selected
+  }, [selected])
   const [isPickerOpen, setPickerOpen] = useState(false)
   return (
     <>

@@ -1,6 +1,6 @@
-import { screen, within } from '@testing-library/react'
+import { cleanup, screen, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { openScreen, showScreen } from '@/testScreen'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
@@ -62,6 +62,12 @@ test('what belongs to one channel never reaches the other, and a failure is no e
   expect(await mail.findByLabelText('Mercan Kafe')).toHaveProperty('checked', true)
   await user.click(screen.getByRole('tab', { name: 'SMS' }))
   expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', 'Merhaba')
+
+  // Another page was open meanwhile.
+  cleanup()
+  showScreen('/admin/bulk-outreach')
+  await screen.findByText('1 işletme seçildi')
+  expect(screen.getByLabelText('Maksimum Gönderim (opsiyonel)')).toHaveProperty('value', '1.000')
 })
 
 test('a chat link that is switched or edited keeps what a colleague has written meanwhile', async () => {

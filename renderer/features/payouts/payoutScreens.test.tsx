@@ -17,10 +17,13 @@ test('a debt whose answer got lost is added once, and what was typed stays for t
   const service = createService({ log: () => {} })
   const seller = tenants(service).all.find(({ name }) => name === SELLERS.home) ?? service.demo.restaurant
   const { user } = await openScreen('/admin/marketplace-payments', { service, person: 'admin' })
-  await user.click(await screen.findByRole('tab', { name: 'Mahsup Bakiyeleri' }))
-  await user.click(await screen.findByRole('button', { name: new RegExp(SELLERS.home) }))
-  await screen.findByText('Kargo farkı')
-  const amount = await screen.findByLabelText('Eklenecek borç tutarı (TL)')
+  const amountField = async () => {
+    await user.click(await screen.findByRole('tab', { name: 'Mahsup Bakiyeleri' }))
+    await user.click(await screen.findByRole('button', { name: new RegExp(SELLERS.home) }))
+    await screen.findByText('Kargo farkı')
+    return screen.findByLabelText('Eklenecek borç tutarı (TL)')
+  }
+  let amount = await amountField()
   await user.type(amount, '12,50')
   await user.type(screen.getByLabelText('Gerekçe'), 'Eksik ürün')
   const press = async () => {
@@ -31,6 +34,9 @@ test('a debt whose answer got lost is added once, and what was typed stays for t
   service.next.drop('/admin/marketplace/adjustments')
   await press()
   await screen.findByText(LOST_ANSWER)
+  // It is looked for among the payments first.
+  await user.click(screen.getByRole('tab', { name: 'Ödemeler' }))
+  amount = await amountField()
   expect(amount).toHaveProperty('value', '12,50')
   await press()
   await waitFor(() => expect(amount).toHaveProperty('value', ''))

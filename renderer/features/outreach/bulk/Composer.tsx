@@ -1,8 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { useMemo, useState } from 'react'
-import { type BulkRecipientParseResult, type OutreachChannel, tenantRecipientsQuery } from '@/services/api/bulkOutreach'
-import { keptForSession } from '@/services/keptForSession'
-import { EMPTY_DRAFT, textsOf } from './draft'
+import { useCallback, useMemo, useState } from 'react'
+import { type OutreachChannel, tenantRecipientsQuery } from '@/services/api/bulkOutreach'
+import { type Campaign, EMPTY_CAMPAIGN, textsOf, unsentCampaign, unsentChoice } from './draft'
 import { JobCard } from './JobCard'
 import { MessageCard } from './MessageCard'
 import { RecipientsCard } from './RecipientsCard'
@@ -18,20 +17,19 @@ interface ComposerProps {
   businesses: BusinessChoice
 }
 
-/** What was written and not sent yet, for whoever looks at another page meanwhile. */
-const unsent = keptForSession(() => ({ draft: EMPTY_DRAFT }))
-
 /** Its caller gives each channel a fresh one. */
 export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
-  const kept = unsent(channel)
-  const [draft, setDraft] = useState(kept.draft)
-  const change = (changes: Partial<typeof EMPTY_DRAFT>) =>
-    setDraft(before => {
-      kept.draft = { ...before, ...changes }
-      return kept.draft
-    })
-  const [file, setFile] = useState<BulkRecipientParseResult | null>(null)
-  const [maxCount, setMaxCount] = useState('')
+  const kept = unsentCampaign(channel)
+  const [draft, setDraft] = useState(kept.campaign)
+  const change = useCallback(
+    (changes: Partial<Campaign>) =>
+      setDraft(before => {
+        kept.campaign = { ...before, ...changes }
+        return kept.campaign
+      }),
+    [kept],
+  )
+  const { file, maxCount } = draft
   const [jobId, setJobId] = useState<string | null>(null)
   const sms = useMemo(() => analyzeSmsMessage(draft.message), [draft.message])
 
@@ -54,10 +52,9 @@ export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
         businesses={businesses}
         businessCount={tenantIds.length}
         file={file}
-        onFile={setFile}
         maxCount={maxCount}
         maxCountError={maxCountError}
-        onMaxCount={setMaxCount}
+        onChange={change}
       />
       {jobId && <JobCard key={jobId} jobId={jobId} channel={channel} onClose={() => setJobId(null)} />}
       <SendCampaign
@@ -72,7 +69,8 @@ export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
         smsParts={sms.parts}
         isReady={isWritten && !maxCountError}
         onQueued={id => {
-          kept.draft = EMPTY_DRAFT
+          kept.campaign = EMPTY_CAMPAIGN
+          unsentChoice().selected = new Set()
           setJobId(id)
         }}
         onScopeChanged={known => onSelect(before => new Set([...before].filter(id => known.has(id))))}

@@ -8,6 +8,7 @@ import { Panel } from '@/ui/Panel'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
+import type { Campaign } from './draft'
 import { describeRecipient, fileRecipients, namesTruncatedText } from './recipients'
 import { type BusinessChoice, TenantPicker } from './TenantPicker'
 
@@ -17,21 +18,21 @@ interface RecipientsCardProps {
   /** Those of the chosen ones whom the channel reaches. */
   businessCount: number
   file: BulkRecipientParseResult | null
-  onFile: (file: BulkRecipientParseResult) => void
   /** The most messages, as typed. */
   maxCount: string
   maxCountError?: string
-  onMaxCount: (typed: string) => void
+  /** Stays the same function. */
+  onChange: (changes: Partial<Campaign>) => void
 }
 
 /** Typing a message leaves it as it is. */
 export const RecipientsCard = memo((props: RecipientsCardProps) => {
-  const { channel, businesses, businessCount, file, onFile, maxCount, maxCountError, onMaxCount } = props
+  const { channel, businesses, businessCount, file, maxCount, maxCountError, onChange } = props
   return (
     <Panel title="Alıcılar">
       <div className="space-y-4">
         <TenantPicker channel={channel} count={businessCount} {...businesses} />
-        <FileUpload channel={channel} onFile={onFile} />
+        <FileUpload channel={channel} onFile={uploaded => onChange({ file: uploaded })} />
         {file && <FileSummary file={file} channel={channel} />}
         <p>
           Seçili işletme: <strong>{businessCount}</strong> · Dosyadan:{' '}
@@ -45,7 +46,7 @@ export const RecipientsCard = memo((props: RecipientsCardProps) => {
             inputMode="numeric"
             placeholder="Tümü"
             value={maxCount}
-            onChange={event => onMaxCount(event.target.value)}
+            onChange={event => onChange({ maxCount: event.target.value })}
           />
         </FormField>
       </div>
@@ -53,7 +54,12 @@ export const RecipientsCard = memo((props: RecipientsCardProps) => {
   )
 })
 
-function FileUpload({ channel, onFile }: Pick<RecipientsCardProps, 'channel' | 'onFile'>) {
+interface FileUploadProps {
+  channel: OutreachChannel
+  onFile: (file: BulkRecipientParseResult) => void
+}
+
+function FileUpload({ channel, onFile }: FileUploadProps) {
   const parse = useWrite({
     send: (file: File) => bulkOutreachApi.parse(file),
     changes: [],

@@ -1,8 +1,22 @@
-import type { OutreachChannel, OutreachTemplate } from '@/services/api/bulkOutreach'
+import type { BulkRecipientParseResult, OutreachChannel, OutreachTemplate } from '@/services/api/bulkOutreach'
+import { keptForSession } from '@/services/keptForSession'
 
 /** What is being written. An SMS has a message, an e-mail a subject and a body. */
 export const EMPTY_DRAFT = { templateId: '', templateName: '', message: '', subject: '', body: '' }
 export type Draft = typeof EMPTY_DRAFT
+
+/** With those who are to get it, besides the chosen businesses. */
+export interface Campaign extends Draft {
+  file: BulkRecipientParseResult | null
+  /** The most messages, as typed. */
+  maxCount: string
+}
+export const EMPTY_CAMPAIGN: Campaign = { ...EMPTY_DRAFT, file: null, maxCount: '' }
+
+/** What was prepared and not sent yet, by its channel, for whoever looks at another page meanwhile. */
+export const unsentCampaign = keptForSession(() => ({ campaign: EMPTY_CAMPAIGN }))
+const NOBODY: ReadonlySet<string> = new Set()
+export const unsentChoice = keptForSession(() => ({ selected: NOBODY }))
 
 /** As the server takes them, for a template and for a send. */
 export const textsOf = (channel: OutreachChannel, { message, subject, body }: Draft) =>

@@ -1,8 +1,9 @@
-import { useState } from 'react'
+import { createStore, useStore } from 'zustand'
 import { marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
+import { keptForSession } from '@/services/keptForSession'
 import { Button } from '@/ui/Button'
 import { TextInput } from '@/ui/TextInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { beginsAnewWhen, type Tried } from '@/ui/tries'
 import { useDecision } from '../useDecision'
 import { REASON_MAX } from '../vocabulary'
 import { manualDebtQuestion, validateManualDebt } from './ledgerEntries'
@@ -18,18 +19,25 @@ interface Debt {
   reason: string
 }
 
+const NOTHING_TYPED = { amountText: '', reason: '' }
+
+/** It waits while somebody looks at the payments that it is about. */
+const typedDebt = keptForSession(() =>
+  beginsAnewWhen(
+    ({ amountText, reason }) => !amountText && !reason,
+    createStore<typeof NOTHING_TYPED & Tried>(() => NOTHING_TYPED),
+  ),
+)
+
 export function ManualDebtForm({ tenantId, tenantName }: ManualDebtFormProps) {
-  const [amountText, setAmountText] = useState('')
-  const [reason, setReason] = useState('')
-  useUnsavedChanges(amountText !== '' || reason !== '')
+  const typed = typedDebt()
+  const { amountText, reason } = useStore(typed)
   const add = useDecision({
     send: (debt: Debt, { idempotencyKey }) => marketplaceAdminApi.createAdjustment(debt, idempotencyKey),
+    about: typed,
     done: 'Elle borç eklendi',
     failed: 'Borç eklenemedi.',
-    onDone() {
-      setAmountText('')
-      setReason('')
-    },
+    onDone: () => typed.setState(NOTHING_TYPED),
   })
   return (
     <section aria-label="Elle borç ekle" className="mb-4 rounded-md border border-line p-4">
@@ -46,7 +54,7 @@ export function ManualDebtForm({ tenantId, tenantName }: ManualDebtFormProps) {
           placeholder="ör. 150,00"
           className="money w-36!"
           value={amountText}
-          onChange={event => setAmountText(event.target.value)}
+          onChange={event => typed.setState({ amountText: event.target.value })}
         />
         <TextInput
           aria-label="Gerekçe"
@@ -54,7 +62,7 @@ export function ManualDebtForm({ tenantId, tenantName }: ManualDebtFormProps) {
           maxLength={REASON_MAX}
           className="w-auto! min-w-40 flex-1"
           value={reason}
-          onChange={event => setReason(event.target.value)}
+          onChange={event => typed.setState({ reason: event.target.value })}
         />
         <Button look="secondary" onClick={() => add.decide(validateManualDebt(tenantId, amountText, reason))}>
           Borç ekle

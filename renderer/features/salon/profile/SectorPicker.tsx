@@ -7,7 +7,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import { QueryView } from '@/ui/QueryView'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
-import { type SectorChoice, toggleSector, toSectorChoice } from './profileRules'
+import { isSameChoice, type SectorChoice, toggleSector, toSectorChoice } from './profileRules'
 
 /** The form waits for the stored sectors: a save sends the whole choice, and would remove those it doesn't know. */
 export const SectorPicker = () => (
@@ -22,8 +22,9 @@ function SectorForm({ stored }: { stored: readonly TenantSector[] }) {
   const queryClient = useQueryClient()
   const { data: catalogue = [], isSuccess, isError, refetch } = useQuery(activeSectorsQuery())
   const [chosen, setChosen] = useState<SectorChoice | null>(null)
-  useUnsavedChanges(chosen !== null)
-  const choice = chosen ?? toSectorChoice(stored)
+  const known = toSectorChoice(stored)
+  const choice = chosen ?? known
+  useUnsavedChanges(!isSameChoice(choice, known))
   const save = useWrite({
     async send(data: SectorChoice) {
       await sectorsApi.updateTenantSectors(data)

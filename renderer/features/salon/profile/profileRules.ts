@@ -1,5 +1,6 @@
 import type { SalonProfile, SalonProfileInput } from '@/services/api/salons'
 import type { TenantSector } from '@/services/api/sectors'
+import { isSame } from '@/utils/layOver'
 import { toggleChoice } from '@/utils/lists'
 
 const coordinateText = (value: number | null | undefined) => (value == null ? '' : String(value))
@@ -38,6 +39,10 @@ export const toSectorChoice = (sectors: readonly TenantSector[]): SectorChoice =
   sectorIds: sectors.map(({ sectorId }) => sectorId),
   primarySectorId: sectors.find(({ isPrimary }) => isPrimary)?.sectorId,
 })
+
+/** Whoever takes a sector out and in again has changed nothing. */
+export const isSameChoice = (choice: SectorChoice, other: SectorChoice) =>
+  choice.primarySectorId === other.primarySectorId && isSame(choice.sectorIds.toSorted(), other.sectorIds.toSorted())
 
 /** The first chosen sector becomes the primary one; when that is taken away, the next in line takes its place. */
 export function toggleSector({ sectorIds, primarySectorId }: SectorChoice, sectorId: string): SectorChoice {
