@@ -8,7 +8,7 @@ import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
 import { isInSight, ZOOMED_TILL } from './smallTill'
-import { button, menuArrives, openPage, openPanel, signIn } from './steps'
+import { button, keepOld, menuArrives, openPage, openPanel, signIn } from './steps'
 
 /** A restaurant's cash desk with one printer for everything. */
 async function openCashDesk() {
@@ -65,8 +65,10 @@ test('an evening at one table: ordered, corrected, split, moved, paid, cleaned, 
   const check = open.find(({ tableNo }: { tableNo: string }) => tableNo === 'Salon 7')
   const ayran = check.lines.find(({ productName }: { productName: string }) => productName === 'AYRAN')
   await lineOf('AYRAN').waitFor()
+  const refresh = await keepOld(page, /pos\/orders/)
   await api.put(`/pos/orders/${check.id}/lines/${ayran.id}/quantity`, { quantity: 3 })
   await button(lineOf('AYRAN'), 'Adedi azalt').click()
+  refresh()
   await page.getByText('Adisyon başka bir cihazda değişti. Liste yenilendi, tekrar deneyin.').waitFor()
   await lineOf('AYRAN').getByText('3', { exact: true }).waitFor()
   await button(lineOf('AYRAN'), 'Adedi azalt').click()

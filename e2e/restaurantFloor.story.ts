@@ -13,7 +13,7 @@ import type { RowOf } from '../stand-ins/service/tables'
 import { clientOf } from '../stand-ins/service/testClient'
 import { longestPause } from './longestPause'
 import { startProgram } from './program'
-import { openPage, openPanel, signIn } from './steps'
+import { keepOld, openPage, openPanel, signIn } from './steps'
 
 /** A waiter's computer in a restaurant whose printers keep what they print. */
 async function openFloor(settings: Partial<RowOf<typeof restoOrderSettings>> = {}) {
@@ -125,8 +125,10 @@ test('two waiters: one moves a bill, and the other hears of it before he prints 
   await tile('Salon 2').click()
   await page.getByRole('button', { name: 'Hesap Iste' }).waitFor()
   const other = clientOf(service, service.demo.people.staff)
+  const refresh = await keepOld(page, /resto-tables|pos\/orders/)
   await other.post(`/resto-tables/${tableNamed('Salon 2')}/move`, { targetTableId: tableNamed('Salon 7') })
   await press('Hesap Iste')
+  refresh()
   await page.getByText('Masa bilgisi başka bir cihazda değişti. Liste yenilendi, lütfen tekrar deneyin.').waitFor()
   await page.getByText('Boş', { exact: true }).waitFor()
   expect(paperOf('Kasa')).toEqual([])
