@@ -45,6 +45,7 @@ test('a day without a mouse', async () => {
   await keyboard.press('Enter')
 
   await page.getByRole('button', { name: 'Restoran', exact: true }).waitFor()
+  await page.getByRole('button', { name: 'Moda Şubesi' }).waitFor()
   await tabTo('Moda Şubesi', 8)
   await keyboard.press('Enter')
   await page.getByText('Aktif Şube Seçin').waitFor()
@@ -78,6 +79,7 @@ test('a day without a mouse', async () => {
   await arrowTo('Yazar Kasa')
   await keyboard.press('Enter')
   await page.getByRole('heading', { name: 'Yazar Kasa (OKC) Ayarlari' }).waitFor()
+  await page.getByRole('button', { name: /^Yeni\b/ }).waitFor()
   await tabTo('Yeni', 1)
 
   // Past the end of the page to its beginning.
