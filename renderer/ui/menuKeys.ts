@@ -42,11 +42,16 @@ export function useMenuKeys() {
       const entry = target instanceof Element && target.closest('a, button')
       // A heading folds its section, and the next key is still for the menu.
       if (!entry || entry.hasAttribute('aria-expanded')) return
-      setTimeout(() => {
+      const enterPage = () => {
         const { activeElement } = document
-        // A page that begins with a field has taken the focus by itself.
-        if (activeElement === document.body || currentTarget.contains(activeElement)) focusContentArea()
-      })
+        // A page that begins with a field takes the focus by itself.
+        const isInPage = activeElement?.checkVisibility() && !currentTarget.contains(activeElement)
+        if (!isInPage || activeElement === document.body) focusContentArea()
+      }
+      // A key that is pressed while the page is being drawn comes before every timer.
+      enterPage()
+      // The page may have opened in a tab of its own.
+      setTimeout(enterPage)
     },
   }
 }
