@@ -7,7 +7,8 @@ const ROUNDS = 5
 const WAYS = [
   { name: 'as they are', command: ['npx', 'vitest'] },
   { name: 'on three processors', command: ['taskset', '-c', '0-2', 'npx', 'vitest', '--maxWorkers=5'] },
-  { name: 'with a slow server', command: ['npx', 'vitest'], env: { ANSWER_DELAY: '400' } },
+  // The processors wait most of the time, and so take more stories at once.
+  { name: 'with a slow server', command: ['npx', 'vitest', '--maxWorkers=90%'], env: { ANSWER_DELAY: '400' } },
 ]
 
 const RESULTS = join(root, '.run/tests/again.json')
