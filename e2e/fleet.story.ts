@@ -4,8 +4,9 @@ import { addOrder, announce, type DemoCourierOrder } from '../stand-ins/service/
 import { fleetCourierDelivers } from '../stand-ins/service/features/fleet/fleetOrders'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
+import { comesToRest } from './answers'
 import { openOffice } from './office'
-import { button, chooseFrom, dialog, goTo, readWhy, see } from './steps'
+import { button, chooseFrom, dialog, goTo, keepOld, readWhy, see } from './steps'
 
 const service = createService({ log: () => {} })
 const { restaurant, people } = service.demo
@@ -92,13 +93,16 @@ test('an order rides with the fleet', async () => {
   const report = fleet.getByRole('row').filter({ hasText: 'Yusuf Kılıç' })
   const earnings = async () => lira(await report.locator('td').nth(2).innerText())
   const earned = await earnings()
+  await comesToRest(fleet)
   // The question begins with the report as it is now.
   const read = fleet.waitForResponse(/\/fleet\/reports\/couriers/)
   await button(report, 'Ödendi İşaretle').click()
   await read
+  const refresh = await keepOld(fleet, /fleet\/reports/)
   fleetCourierDelivers(service, restaurant, second)
   const question = fleet.getByRole('alertdialog')
   await button(question, 'Ödendi İşaretle').click()
+  refresh()
   await readWhy(fleet, 'Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.')
   await expect.poll(earnings).toBe(earned + 40)
   expect(second.fleet?.isPaidToCourier).toBe(false)

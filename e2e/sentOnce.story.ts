@@ -9,8 +9,9 @@ import { shopperOrders, shopperPays } from '../stand-ins/service/features/store/
 import { tenants } from '../stand-ins/service/people'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
+import { comesToRest } from './answers'
 import { openOffice } from './office'
-import { button, dialog, LOST_ANSWER, readWhy, see } from './steps'
+import { button, dialog, keepOld, LOST_ANSWER, readWhy, see } from './steps'
 
 const service = createService({ log: () => {} })
 const open = openOffice(service)
@@ -67,9 +68,11 @@ test('a refund and a check-out count for the figures that were seen', async () =
   })
   const [first, second] = await Promise.all(administrators)
   if (!first || !second) throw new Error('Nobody is there')
+  const refresh = await keepOld(second, /marketplace\/payments/)
   await button(question(first), 'Onayla ve uygula').click()
   await see(first, 'PayTR iadesi yap: işlem tamamlandı')
   await button(question(second), 'Onayla ve uygula').click()
+  refresh()
   await see(second, CHANGED)
   await see(question(second), /Daha önce iade edilen: 300,00/)
   expect(payment.refunded).toBe(300)
@@ -77,13 +80,17 @@ test('a refund and a check-out count for the figures that were seen', async () =
   const stay = reservations(restaurant).all.find(({ status }) => status === HotelReservationStatus.CheckedIn)
   const desk = await open(people.owner.email, `/hotel/reservations/${stay?.id}`)
   const leave = 'Çıkış Yap & Hesabı Kapat'
+  await button(desk, leave).waitFor()
+  await comesToRest(desk)
   const read = desk.waitForResponse(/\/hotel\/reservations\//)
   await button(desk, leave).click()
   await read
   const seen = await question(desk).innerText()
+  const refreshDesk = await keepOld(desk, /hotel\/reservations/)
   const charge = { chargeType: 1, description: 'Su', quantity: 2, unitPrice: 45 }
   await clientOf(service, people.owner).post(`/hotel/reservations/${stay?.id}/charges`, charge)
   await button(question(desk), leave).click()
+  refreshDesk()
   await readWhy(desk, CHANGED)
   await expect.poll(() => question(desk).innerText()).not.toBe(seen)
   expect(stay?.status).toBe(HotelReservationStatus.CheckedIn)
