@@ -8,9 +8,12 @@ import { build, root, SERVICE_URL } from './prepare.mjs'
 const ROUNDS = 5
 
 const asTheyAre = { name: 'as they are', command: ['npx', 'vitest'] }
+// The option `--maxWorkers` gives way to what the stories' own settings say.
+const fiveAtOnce = { VITEST_MAX_WORKERS: '5' }
 const crowded = {
   name: 'on three processors',
-  command: ['taskset', '-c', '0-2', 'npx', 'vitest', '--maxWorkers=5'],
+  command: ['taskset', '-c', '0-2', 'npx', 'vitest'],
+  env: fiveAtOnce,
 }
 const slow = { name: 'with a slow server', command: ['npx', 'vitest'], env: { ANSWER_DELAY: '400' } }
 
@@ -18,7 +21,8 @@ const slow = { name: 'with a slow server', command: ['npx', 'vitest'], env: { AN
 const STEPS = [[asTheyAre], [crowded], [slow]]
 const processors = availableParallelism()
 if (processors >= 8) {
-  slow.command = ['taskset', '-c', `3-${processors - 1}`, 'npx', 'vitest', '--maxWorkers=5']
+  slow.command = ['taskset', '-c', `3-${processors - 1}`, 'npx', 'vitest']
+  Object.assign(slow.env, fiveAtOnce)
   STEPS.splice(1, 2, [crowded, slow])
 }
 
