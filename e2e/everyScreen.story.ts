@@ -159,17 +159,19 @@ function watchRequests(page: Page) {
   const open = new Set<Request>()
   let quietSince = 0
   const ended = (request: Request) => {
-    open.delete(request)
-    quietSince = performance.now()
+    if (open.delete(request)) quietSince = performance.now()
   }
+  // The program reads the files of all its screens ahead, one after another: on a busy machine that takes minutes.
+  const isFile = (request: Request) => ['script', 'stylesheet'].includes(request.resourceType())
   page
-    .on('request', request => open.add(request))
+    .on('request', request => isFile(request) || open.add(request))
     .on('requestfinished', ended)
     .on('requestfailed', ended)
   const isQuiet = () => open.size === 0 && performance.now() - quietSince > 300
   // A call for a waiter pulses too, but isn't waited for; nor is what a hidden tab still lacks.
   const placeholders = page.locator('.animate-spin, .animate-pulse:is(.bg-line, .text-faint)')
-  const isDrawn = async () => (await placeholders.filter({ visible: true }).count()) === 0
+  // Those count from the first moment, though they can't be seen until somebody has waited for a while.
+  const isDrawn = () => placeholders.evaluateAll(found => !found.some(element => element.checkVisibility()))
   // On a busy machine the next request may take its time.
   const isIdle = () =>
     page.evaluate(() => new Promise<boolean>(resolve => requestIdleCallback(() => resolve(true), { timeout: 500 })))
