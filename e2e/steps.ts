@@ -42,16 +42,19 @@ export async function chooseFrom(page: Page, field: string, text: string) {
   await page.getByRole('combobox', { name: 'Ara', exact: true }).fill(text)
   const options = page.getByRole('listbox').getByRole('option')
   // Many lists are fetched when somebody reaches for them, or searched on the server.
-  const match = await vi.waitFor(
+  const label = await vi.waitFor(
     async () => {
-      const shown = await options.allTextContents()
-      const found = shown.find(option => normalizeSearchText(option).includes(normalizeSearchText(text)))
-      if (!found) throw new Error(`"${field}" offers no "${text}", but ${shown.join(', ')}`)
-      return found
+      const shown = await options.evaluateAll(all =>
+        all.map(({ firstChild, textContent }) => ({ name: firstChild?.textContent ?? '', all: textContent ?? '' })),
+      )
+      const found = shown.find(option => normalizeSearchText(option.all).includes(normalizeSearchText(text)))
+      if (!found) throw new Error(`"${field}" offers no "${text}", but ${shown.map(option => option.all).join(', ')}`)
+      // What stands below it, such as the stock, may change before the press.
+      return found.name
     },
     { timeout: 30_000 },
   )
-  await options.filter({ hasText: match }).first().click()
+  await options.filter({ hasText: label }).first().click()
 }
 
 /** Leaves a screen as it is: what it reads again waits until the returned function is called. */
