@@ -66,6 +66,18 @@ function isInstalled(program) {
 /** The second package makes the browser's own dates, numbers and texts Turkish. */
 export const CHROMIUM = { [process.env.CHROMIUM ?? 'chromium']: 'chromium chromium-l10n' }
 
+/** What the stories need of the system: a desktop and a printer. */
+export const DESKTOP = {
+  ...CHROMIUM,
+  Xvfb: 'xvfb',
+  openbox: 'openbox',
+  xdotool: 'xdotool',
+  wmctrl: 'wmctrl',
+  cupsd: 'cups',
+  lp: 'cups-client',
+  ip: 'iproute2',
+}
+
 /** `programs`: the name or path of each program, and the system packages that bring it. False when one can't be had. */
 export function installPrograms(programs) {
   const missing = Object.keys(programs).filter(program => !isInstalled(program))

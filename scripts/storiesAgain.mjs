@@ -3,7 +3,7 @@ import { spawn } from 'node:child_process'
 import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { join, relative } from 'node:path'
-import { build, root, SERVICE_URL } from './prepare.mjs'
+import { build, DESKTOP, installPackages, installPrograms, root, SERVICE_URL } from './prepare.mjs'
 
 const ROUNDS = 5
 
@@ -61,6 +61,8 @@ function runStories(round, way) {
   })
 }
 
+installPackages()
+if (!installPrograms(DESKTOP)) process.exit(1)
 // Two runs that begin at once would build over one another.
 if (!build(SERVICE_URL)) process.exit(1)
 for (let round = 1; round <= ROUNDS; round++)

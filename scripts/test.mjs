@@ -1,21 +1,9 @@
 // Everything that must hold before a change lands: `npm test`.
 import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
-import { build, CHROMIUM, installPackages, installPrograms, root, run, SERVICE_URL } from './prepare.mjs'
+import { build, CHROMIUM, DESKTOP, installPackages, installPrograms, root, run, SERVICE_URL } from './prepare.mjs'
 
 installPackages()
-
-/** What the stories need of the system: a desktop and a printer. */
-const DESKTOP = {
-  ...CHROMIUM,
-  Xvfb: 'xvfb',
-  openbox: 'openbox',
-  xdotool: 'xdotool',
-  wmctrl: 'wmctrl',
-  cupsd: 'cups',
-  lp: 'cups-client',
-  ip: 'iproute2',
-}
 
 const RESULTS = join(root, '.run/tests')
 rmSync(RESULTS, { recursive: true, force: true })
