@@ -157,6 +157,7 @@ function collectIds(page: Page) {
 /** Answers how to wait until everything that the page asked for has come and is drawn. */
 function watchRequests(page: Page) {
   const open = new Set<Request>()
+  const asked: string[] = []
   let quietSince = 0
   const ended = (request: Request) => {
     if (open.delete(request)) quietSince = performance.now()
@@ -164,22 +165,31 @@ function watchRequests(page: Page) {
   // The program reads the files of all its screens ahead, one after another: on a busy machine that takes minutes.
   const isFile = (request: Request) => ['script', 'stylesheet'].includes(request.resourceType())
   page
-    .on('request', request => isFile(request) || open.add(request))
+    .on('request', request => {
+      if (isFile(request)) return
+      open.add(request)
+      asked.push(request.url())
+    })
     .on('requestfinished', ended)
     .on('requestfailed', ended)
   const isQuiet = () => open.size === 0 && performance.now() - quietSince > 300
   // A call for a waiter pulses too, but isn't waited for; nor is what a hidden tab still lacks.
   const placeholders = page.locator('.animate-spin, .animate-pulse:is(.bg-line, .text-faint)')
   // Those count from the first moment, though they can't be seen until somebody has waited for a while.
-  const isDrawn = () => placeholders.evaluateAll(found => !found.some(element => element.checkVisibility()))
+  const undrawn = () =>
+    placeholders.evaluateAll(found =>
+      found.filter(element => element.checkVisibility()).map(({ outerHTML }) => outerHTML),
+    )
   // On a busy machine the next request may take its time.
   const isIdle = () =>
     page.evaluate(() => new Promise<boolean>(resolve => requestIdleCallback(() => resolve(true), { timeout: 500 })))
   return async () => {
     quietSince = performance.now()
-    const isSettled = async () => isQuiet() && (await isIdle()) && (await isDrawn()) && isQuiet()
-    await vi.waitUntil(isSettled, { interval: 30, timeout: 60_000 }).catch(() => {
-      throw new Error(`never comes to rest; waits for [${Array.from(open, request => request.url())}]`)
+    const isSettled = async () => isQuiet() && (await isIdle()) && !(await undrawn()).length && isQuiet()
+    await vi.waitUntil(isSettled, { interval: 30, timeout: 60_000 }).catch(async () => {
+      const waits = Array.from(open, request => request.url())
+      const last = asked.slice(-10)
+      throw new Error(`never comes to rest: ${JSON.stringify({ waits, undrawn: await undrawn(), last })}`)
     })
   }
 }

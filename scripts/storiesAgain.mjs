@@ -7,23 +7,20 @@ import { build, DESKTOP, installPackages, installPrograms, root, SERVICE_URL } f
 
 const ROUNDS = 5
 
-const asTheyAre = { name: 'as they are', command: ['npx', 'vitest'] }
 // The option `--maxWorkers` gives way to what the stories' own settings say.
-const fiveAtOnce = { VITEST_MAX_WORKERS: '5' }
-const crowded = {
-  name: 'on three processors',
-  command: ['taskset', '-c', '0-2', 'npx', 'vitest'],
-  env: fiveAtOnce,
-}
-const slow = { name: 'with a slow server', command: ['npx', 'vitest'], env: { ANSWER_DELAY: '400' } }
+const atOnce = workers => ({ VITEST_MAX_WORKERS: `${workers}` })
+const asTheyAre = { name: 'as they are' }
+const crowded = { name: 'on three processors', env: atOnce(5) }
+const slow = { name: 'with a slow server', env: { ANSWER_DELAY: '400', ...atOnce(6) } }
 
-/** Those of one step run side by side, each on processors of its own. */
-const STEPS = [[asTheyAre], [crowded], [slow]]
 const processors = availableParallelism()
-if (processors >= 8) {
-  slow.command = ['taskset', '-c', `3-${processors - 1}`, 'npx', 'vitest']
-  Object.assign(slow.env, fiveAtOnce)
-  STEPS.splice(1, 2, [crowded, slow])
+/** Lanes run side by side, each on processors of its own. */
+const LANES = processors >= 8 ? [[crowded], [slow, asTheyAre]] : [[asTheyAre, crowded, slow]]
+
+let lanesOpen = LANES.length
+function processorsFor(way) {
+  if (way === crowded) return '0-2'
+  return `${lanesOpen > 1 ? 3 : 0}-${processors - 1}`
 }
 
 const resultsOf = ({ name }) => join(root, `.run/tests/again ${name}.json`)
@@ -44,13 +41,13 @@ function runStories(round, way) {
   const run = `run ${round} of ${ROUNDS} ${way.name}`
   console.log(`\n== Begins: ${run}`)
   rmSync(resultsOf(way), { force: true })
-  const [program, ...options] = way.command
   const reports = ['--reporter=default', '--reporter=json', `--outputFile.json=${resultsOf(way)}`]
-  const stories = spawn(
-    program,
-    [...options, 'run', '--project=stories', '--bail=1', ...reports, ...process.argv.slice(2)],
-    { cwd: root, env: { ...process.env, ...way.env }, stdio: ['ignore', 'inherit', 'inherit'] },
-  )
+  const vitest = ['npx', 'vitest', 'run', '--project=stories', '--bail=1', ...reports, ...process.argv.slice(2)]
+  const stories = spawn('taskset', ['-c', processorsFor(way), ...vitest], {
+    cwd: root,
+    env: { ...process.env, ...way.env },
+    stdio: ['ignore', 'inherit', 'inherit'],
+  })
   return new Promise((resolve, reject) => {
     stories.on('error', reject)
     stories.on('exit', status => {
@@ -65,9 +62,12 @@ installPackages()
 if (!installPrograms(DESKTOP)) process.exit(1)
 // Two runs that begin at once would build over one another.
 if (!build(SERVICE_URL)) process.exit(1)
-for (let round = 1; round <= ROUNDS; round++)
-  for (const ways of STEPS) {
-    const passed = await Promise.all(ways.map(way => runStories(round, way)))
-    if (passed.includes(false)) process.exit(1)
-  }
+let hasFailed = false
+async function runLane(ways) {
+  for (const way of ways)
+    for (let round = 1; round <= ROUNDS && !hasFailed; round++) hasFailed = !(await runStories(round, way)) || hasFailed
+  lanesOpen--
+}
+await Promise.all(LANES.map(runLane))
+if (hasFailed) process.exit(1)
 console.log(`\nAll ${ROUNDS * 3} runs passed`)
