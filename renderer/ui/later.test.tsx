@@ -1,4 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react'
+import { startTransition } from 'react'
+import { createRoot } from 'react-dom/client'
 import { expect, test, vi } from 'vitest'
 import { later } from './later'
 import { PageErrorBoundary } from './PageErrorBoundary'
@@ -20,4 +22,37 @@ test('a page whose file cannot be read says so, and shows when it is tried again
   render(page)
   expect(screen.getAllByText('Müşteriler')).toHaveLength(2)
   log.mockRestore()
+})
+
+/** Takes long enough to draw for React to let others go on before the rest. */
+function LongList({ onDraw }: { onDraw?: () => void }) {
+  onDraw?.()
+  const start = performance.now()
+  while (performance.now() - start < 20);
+  return null
+}
+
+test('a page whose file arrives while it is being drawn shows', async () => {
+  let arrive = () => {}
+  const load = () =>
+    new Promise<{ default: () => string }>(resolve => {
+      arrive = () => resolve({ default: () => 'Müşteriler' })
+    })
+  const Page = later(load, () => 'Yükleniyor...')
+  Page.ahead()
+  const place = document.createElement('div')
+  const root = createRoot(place)
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', false)
+  startTransition(() =>
+    root.render(
+      <>
+        <Page />
+        <LongList onDraw={arrive} />
+        <LongList />
+      </>,
+    ),
+  )
+  await expect.poll(() => place.textContent, { timeout: 2000 }).toBe('Müşteriler')
+  root.unmount()
+  vi.unstubAllGlobals()
 })

@@ -16,16 +16,17 @@ export function later<Props extends object>(
     Part ??= (await load()).default
   }
   function Later(props: Props) {
-    const [, draw] = useState(false)
+    const [isThere, draw] = useState(Part !== undefined)
     useLayoutEffect(() => {
-      if (Part) return
+      // Not whether it is there by now: it may have been read since this was drawn.
+      if (isThere) return
       const fail = (reason: unknown) =>
         // Thrown while drawing, it reaches the boundary around the component.
         draw(() => {
           throw reason
         })
       ahead().then(() => draw(true), fail)
-    }, [])
+    }, [isThere])
     if (Part) return <Part {...props} />
     if (!Placeholder) return null
     return (
