@@ -14,6 +14,7 @@ test('what the owner changes reaches an employee at work: other screens, then an
   const employee = await open(people.staff.email)
   await openPanel(employee)
   await openPage(employee, 'Resto', 'Mutfak')
+  await see(employee, 'Mutfak Ekranı')
   await employee.clock.install()
   const workAMinuteLater = async () => {
     await employee.clock.fastForward(60_000)
