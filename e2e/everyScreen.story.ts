@@ -157,7 +157,6 @@ function collectIds(page: Page) {
 /** Answers how to wait until everything that the page asked for has come and is drawn. */
 function watchRequests(page: Page) {
   const open = new Set<Request>()
-  const asked: string[] = []
   let quietSince = 0
   const ended = (request: Request) => {
     if (open.delete(request)) quietSince = performance.now()
@@ -165,11 +164,7 @@ function watchRequests(page: Page) {
   // The program reads the files of all its screens ahead, one after another: on a busy machine that takes minutes.
   const isFile = (request: Request) => ['script', 'stylesheet'].includes(request.resourceType())
   page
-    .on('request', request => {
-      if (isFile(request)) return
-      open.add(request)
-      asked.push(request.url())
-    })
+    .on('request', request => isFile(request) || open.add(request))
     .on('requestfinished', ended)
     .on('requestfailed', ended)
   const isQuiet = () => open.size === 0 && performance.now() - quietSince > 300
@@ -188,8 +183,7 @@ function watchRequests(page: Page) {
     const isSettled = async () => isQuiet() && (await isIdle()) && !(await undrawn()).length && isQuiet()
     await vi.waitUntil(isSettled, { interval: 30, timeout: 60_000 }).catch(async () => {
       const waits = Array.from(open, request => request.url())
-      const last = asked.slice(-10)
-      throw new Error(`never comes to rest: ${JSON.stringify({ waits, undrawn: await undrawn(), last })}`)
+      throw new Error(`never comes to rest: ${JSON.stringify({ waits, undrawn: await undrawn() })}`)
     })
   }
 }

@@ -65,7 +65,7 @@ if (!build(SERVICE_URL)) process.exit(1)
 let hasFailed = false
 async function runLane(ways) {
   for (const way of ways)
-    for (let round = 1; round <= ROUNDS && !hasFailed; round++) hasFailed = !(await runStories(round, way)) || hasFailed
+    for (let round = 1; round <= ROUNDS && !hasFailed; round++) if (!(await runStories(round, way))) hasFailed = true
   lanesOpen--
 }
 await Promise.all(LANES.map(runLane))

@@ -27,7 +27,7 @@ const FLAGS = [
   '--disable-sync',
   '--disable-quic',
   // A page that came back from the back-forward cache would have no bridge.
-  '--disable-features=Translate,MediaRouter,BackForwardCache,PreloadTopChromeWebUI',
+  '--disable-features=Translate,MediaRouter,BackForwardCache',
   '--password-store=basic',
   '--disable-popup-blocking',
   // The order alarm rings without a click, and from a minimised window too.
