@@ -13,6 +13,9 @@ test('what the owner changes reaches an employee at work: other screens, then an
   people.staff.moduleKeys = ['resto_orders', 'kitchen']
   const employee = await open(people.staff.email)
   await openPanel(employee)
+  // The menu offers everything until the server has told what the employee may use.
+  await button(employee, 'Resto').waitFor()
+  await button(employee, 'Tedarikçi').waitFor({ state: 'detached' })
   await openPage(employee, 'Resto', 'Mutfak')
   await see(employee, 'Mutfak Ekranı')
   await employee.clock.install()
