@@ -10,7 +10,7 @@ interface Period {
 }
 
 interface PeriodFilterProps {
-  /** What `usePagedList` answers, or a state of the screen's own. */
+  /** From `usePagedList`, `useCalendarFilters` or a state of the screen's own. Both days are handed over together. */
   list: { filters: Period; setFilters: (change: Partial<Period>) => void }
   /** What else the records are chosen by, such as their status. */
   type?: Omit<FilterSelectProps, 'hidesLabel' | 'className'>
@@ -44,7 +44,10 @@ export function PeriodFilter({
     <FormField label={label} hidesLabel={isBare} className={isBare ? 'flex-1' : className}>
       <DateInput
         value={filters[name]}
-        onValueChange={chosen => (chosen || !required) && setFilters({ [name]: chosen })}
+        onValueChange={chosen =>
+          (chosen || !required) &&
+          setFilters({ startDate: filters.startDate, endDate: filters.endDate, [name]: chosen })
+        }
       />
     </FormField>
   )

@@ -3,11 +3,12 @@ import { useEffect, useRef, useState } from 'react'
 import { keptForSession } from '@/services/keptForSession'
 import type { ListPage } from '@/services/lists'
 import type { Subject } from '@/services/subjects'
+import { choose } from './useCalendarFilters'
 
 type PageRequest<Filters> = Filters & { search?: string; pageNumber: number; pageSize: number }
 
 interface Asked<Filters> {
-  filters: Filters
+  chosen: Partial<Filters>
   search: string
   pageNumber: number
   pageSize: number
@@ -25,6 +26,7 @@ interface PagedListOptions<Page, Filters> {
   queryKey: QueryKey
   shows: readonly Subject[]
   load: (request: PageRequest<Filters>, signal: AbortSignal) => Promise<Page>
+  /** Those that nobody chose. A day among them comes from `useToday`, and the list follows it. */
   initialFilters: Filters
   initialPageSize?: number
   searchDelayMs?: number
@@ -58,10 +60,9 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
 }: PagedListOptions<Page, Filters>) {
   // Held from the start: what is asked for after the session has ended must not reach the next one.
   const [kept] = useState((): Kept => (keptAs === undefined ? {} : askedLast(keptAs)))
-  const [asked, setAsked] = useState((): Asked<Filters> => {
-    const beginning = { filters: initialFilters, search: '', pageNumber: 1, pageSize: initialPageSize }
-    return { ...beginning, ...kept.asked, filters: { ...initialFilters, ...kept.asked?.filters } }
-  })
+  const [asked, setAsked] = useState(
+    (): Asked<Filters> => ({ chosen: {}, search: '', pageNumber: 1, pageSize: initialPageSize, ...kept.asked }),
+  )
   useEffect(() => {
     kept.asked = asked
   }, [kept, asked])
@@ -69,7 +70,8 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
   const searchPause = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(searchPause.current), [])
 
-  const { filters, search, pageNumber, pageSize } = asked
+  const { chosen, search, pageNumber, pageSize } = asked
+  const filters = { ...initialFilters, ...chosen }
   const request = { ...filters, search: search.trim() || undefined, pageNumber, pageSize }
   const shownKey = [...queryKey, request]
   const query = useQuery({
@@ -99,11 +101,11 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
     queryKey: shownKey,
     filters,
     setFilters: (change: Partial<Filters>) =>
-      setAsked(before => ({ ...before, filters: { ...before.filters, ...change }, pageNumber: 1 })),
+      setAsked(before => ({ ...before, chosen: choose(before.chosen, change, initialFilters), pageNumber: 1 })),
     /** Back to what the list began with, without a search. */
     clear() {
       clearSearch()
-      setAsked(before => ({ ...before, filters: initialFilters }))
+      setAsked(before => ({ ...before, chosen: {} }))
     },
     clearSearch,
     search: typedSearch,

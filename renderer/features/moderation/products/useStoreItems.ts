@@ -24,6 +24,7 @@ type Page = ApprovalItemPage & {
 /** The items of one store, which of them are chosen, and how many wait by now. */
 export function useStoreItems(store: ApprovalStore) {
   const [selection, setSelection] = useState<readonly string[]>([])
+  const [firstType] = useState(() => initialApprovalItemType(store))
   const [counts, setCounts] = useState<Partial<Record<ApprovalItemType, number>>>({})
   const list = usePagedList<ApprovalItem, Filters, Page>({
     queryKey: ['admin-product-approvals', 'items', store.tenantId],
@@ -34,7 +35,7 @@ export function useStoreItems(store: ApprovalStore) {
       const countedType = status === 'pending' && !search ? type : undefined
       return { ...parseApprovalItemPage(answer), countedType }
     },
-    initialFilters: { type: initialApprovalItemType(store), status: 'pending' },
+    initialFilters: { type: firstType, status: 'pending' },
     initialPageSize: PAGE_SIZE,
     searchDelayMs: PLATFORM_SEARCH.delayMs,
     staleTime: 0,

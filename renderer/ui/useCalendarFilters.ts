@@ -1,0 +1,35 @@
+import { useState } from 'react'
+import { isSame } from '@/utils/layOver'
+import { useClockValue } from './useToday'
+
+/**
+ * The chosen filters after one more change. Those that a change sets back to their usual values aren't chosen any more, and
+ * follow the calendar again.
+ */
+export function choose<Filters extends object>(
+  chosen: Partial<Filters>,
+  change: Partial<Filters>,
+  usual: Filters,
+): Partial<Filters> {
+  const next = { ...chosen, ...change }
+  if (isSame(usual, { ...usual, ...change })) for (const name in change) delete next[name]
+  return next
+}
+
+/**
+ * The filters of a screen that opens with today, this month or another period that moves on. Until they are chosen they
+ * follow the calendar, also on a screen that stays open. `setFilters` is given together what belongs together, such as year
+ * and month.
+ */
+export function useCalendarFilters<Filters extends object>(usualAt: (now: Date) => Filters) {
+  const [usual, updateUsual] = useClockValue(usualAt)
+  const [chosen, setChosen] = useState<Partial<Filters>>({})
+  return {
+    filters: { ...usual, ...chosen },
+    setFilters: (change: Partial<Filters>) => setChosen(before => choose(before, change, usual)),
+    clear() {
+      updateUsual()
+      setChosen({})
+    },
+  }
+}
