@@ -9,9 +9,15 @@ interface Period {
   endDate: string
 }
 
+export interface PeriodList {
+  filters: Period
+  /** Is given both days together. */
+  setFilters: (change: Partial<Period>) => void
+}
+
 interface PeriodFilterProps {
-  /** From `usePagedList`, `useCalendarFilters` or a state of the screen's own. Both days are handed over together. */
-  list: { filters: Period; setFilters: (change: Partial<Period>) => void }
+  /** From `usePagedList`, `useCalendarFilters` or a state of the screen's own. */
+  list: PeriodList
   /** What else the records are chosen by, such as their status. */
   type?: Omit<FilterSelectProps, 'hidesLabel' | 'className'>
   from?: string

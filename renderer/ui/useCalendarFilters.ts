@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { toLocalIsoDate } from '@/utils/days'
 import { isSame } from '@/utils/layOver'
 import { useClockValue } from './useToday'
 
@@ -32,4 +33,10 @@ export function useCalendarFilters<Filters extends object>(usualAt: (now: Date) 
       setChosen({})
     },
   }
+}
+
+/** For a screen that shows one day: today, until another one is chosen. */
+export function useCalendarDay(usualAt = toLocalIsoDate) {
+  const { filters, setFilters, clear } = useCalendarFilters((now: Date) => ({ day: usualAt(now) }))
+  return { day: filters.day, setDay: (day: string) => setFilters({ day }), showToday: clear }
 }

@@ -47,6 +47,12 @@ export interface Month {
 }
 export const monthOf = (date: Date): Month => ({ year: date.getFullYear(), month: date.getMonth() })
 
+/** For a calendar with a chosen day in it. */
+export const monthAndDayOf = (date: Date) => ({ ...monthOf(date), day: toLocalIsoDate(date) })
+
+/** With months from 1, as lists to choose from and requests count them. */
+export const numberedMonthOf = (date: Date): Month => ({ year: date.getFullYear(), month: date.getMonth() + 1 })
+
 export const monthRange = (year: number, month: number) =>
   dayRange(new Date(year, month, 1), new Date(year, month + 1, 0))
 
@@ -91,6 +97,11 @@ export const localDayEndIso = (day: string) => dayEdgeIso(day, 'end', '')
 
 /** The same for a day in Turkey, whatever the computer's clock says. */
 export const turkeyDayBoundaryIso = (day: string, edge: Edge) => dayEdgeIso(day, edge, '+03:00')
+
+/**
+ * The day whose books are being closed. UTC on purpose: until 03:00 in Turkey that is still the evening before.
+ */
+export const closingDayOf = (moment: Date) => moment.toISOString().slice(0, 10)
 
 /** The day on which a moment falls in Turkey, whatever the computer's clock says; empty for what is no moment. */
 export const turkeyDayOf = (moment: string | Date | null | undefined) =>

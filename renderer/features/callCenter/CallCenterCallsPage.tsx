@@ -10,6 +10,7 @@ import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { usePagedList } from '@/ui/usePagedList'
+import { useClockValue } from '@/ui/useToday'
 import { toTurkeyMinuteString } from '@/utils/dates'
 import { lastTurkeyDays } from '@/utils/days'
 import { CallMethodBadge, CallOutcomeBadge, CallStatusBadge } from './badges'
@@ -27,18 +28,19 @@ const CHOICES = [
   { name: 'outcome', label: 'Sonuç', all: 'Tüm sonuçlar', options: toSelectOptions(CALL_OUTCOME_LABELS) },
 ] as const
 
-const firstFilters = () => ({
+const usualFilters = (now: Date) => ({
   agentUserId: '',
   tenant: null as ChosenTenant | null,
   method: '',
   status: '',
   outcome: '',
-  ...lastTurkeyDays(30),
+  ...lastTurkeyDays(30, now),
 })
 
 /** The calls of all agents to all businesses. */
 export default function CallCenterCallsPage() {
-  const list = usePagedList<CallRecord, ReturnType<typeof firstFilters>>({
+  const [initialFilters] = useClockValue(usualFilters)
+  const list = usePagedList<CallRecord, typeof initialFilters>({
     queryKey: ['call-center', 'admin', 'calls'],
     shows: ['businesses'],
     load: ({ agentUserId, tenant, method, status, outcome, startDate, endDate, pageNumber: page, pageSize }) =>
@@ -52,7 +54,7 @@ export default function CallCenterCallsPage() {
         page,
         pageSize,
       }),
-    initialFilters: firstFilters(),
+    initialFilters,
     initialPageSize: 50,
     staleTime: 0,
   })

@@ -1,6 +1,5 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { ChartColumn } from 'lucide-react'
-import { useState } from 'react'
 import { type AGENT_COUNTERS, type AgentPerformance, agentPerformanceQuery } from '@/services/api/callCenter'
 import type { ContainerBreakpoint } from '@/ui/containerWidth'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -9,6 +8,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { lastTurkeyDays } from '@/utils/days'
 import { formatInteger } from '@/utils/numbers'
 import { formatCallDay } from './callTexts'
@@ -17,18 +17,17 @@ import { rangeParams } from './filters/dayRange'
 import { callCenterErrorText } from './messages'
 import { performanceTotals, reachRateText } from './performance'
 
+const lastMonth = (now: Date) => lastTurkeyDays(30, now)
+
 /** What each of those who call has done in a period. */
 export default function CallCenterPerformancePage() {
-  const [filters, setFilters] = useState(() => lastTurkeyDays(30))
-  const query = useQuery({ ...agentPerformanceQuery(rangeParams(filters)), placeholderData: keepPreviousData })
+  const period = useCalendarFilters(lastMonth)
+  const query = useQuery({ ...agentPerformanceQuery(rangeParams(period.filters)), placeholderData: keepPreviousData })
   const report = query.data
   return (
     <>
       <PageHeader title="Temsilci Performansı">
-        <PeriodFilter
-          list={{ filters, setFilters: change => setFilters(before => ({ ...before, ...change })) }}
-          between="–"
-        />
+        <PeriodFilter list={period} between="–" />
       </PageHeader>
       {report && (
         <p className="mb-3 text-muted">

@@ -7,6 +7,7 @@ import { Button } from '@/ui/Button'
 import { MonthNavigator } from '@/ui/MonthCalendar'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { usePagedList } from '@/ui/usePagedList'
 import { monthOf } from '@/utils/days'
 import { AppointmentList } from './appointments/AppointmentList'
@@ -26,7 +27,7 @@ export type OpenAppointment = { appointment: ConsultingAppointment } | { day?: s
 
 export default function ConsultingAppointmentsPage() {
   const [view, setView] = useState<'month' | 'list'>('month')
-  const [month, setMonth] = useState(() => monthOf(new Date()))
+  const calendar = useCalendarFilters(monthOf)
   const [open, setOpen] = useState<OpenAppointment>()
   const close = () => setOpen(undefined)
   const list = usePagedList<ConsultingAppointment, typeof NO_FILTERS>({
@@ -47,7 +48,7 @@ export default function ConsultingAppointmentsPage() {
       </PageHeader>
       <FilterBar list={list} placeholder="Başlık, müşteri..." hidesSearch={view === 'month'}>
         {view === 'month' && (
-          <MonthNavigator month={month} onChange={setMonth} onToday={() => setMonth(monthOf(new Date()))} />
+          <MonthNavigator month={calendar.filters} onChange={calendar.setFilters} onToday={calendar.clear} />
         )}
         <StaffField
           label="Personel"
@@ -59,7 +60,7 @@ export default function ConsultingAppointmentsPage() {
         <StatusFilter list={list} options={STATUS_OPTIONS} />
       </FilterBar>
       {view === 'month' ? (
-        <AppointmentMonth month={month} filters={filters} onOpen={setOpen} />
+        <AppointmentMonth month={calendar.filters} filters={filters} onOpen={setOpen} />
       ) : (
         <AppointmentList list={list} onOpen={setOpen} />
       )}

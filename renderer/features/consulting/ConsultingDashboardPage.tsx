@@ -19,6 +19,7 @@ import { WayTo } from '@/ui/pageAccess'
 import { QueryView } from '@/ui/QueryView'
 import { ShareBar } from '@/ui/ShareBar'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { useToday } from '@/ui/useToday'
 import { MONTH_NAMES } from '@/utils/dates'
 import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatLocalTime } from '@/utils/localTimes'
@@ -80,7 +81,7 @@ const Cards = ({ cards }: Pick<ConsultingDashboard, 'cards'>) => (
       hint={cards && formatMoney(cards.overduePaymentAmount)}
     />
     <KpiTile
-      label={`${MONTH_NAMES[new Date().getMonth()]} Tahsilatı`}
+      label={`${MONTH_NAMES[useToday().getMonth()]} Tahsilatı`}
       icon={HandCoins}
       tone="positive"
       value={formatMoney(cards?.collectedThisMonth)}
@@ -146,7 +147,7 @@ const Deadlines = ({ rows }: { rows: readonly UpcomingDeadline[] }) => (
 )
 
 function TodaysMeetings() {
-  const meetings = useQuery(meetingsOfDayQuery(toLocalIsoDate(new Date())))
+  const meetings = useQuery(meetingsOfDayQuery(toLocalIsoDate(useToday())))
   return (
     <QueryView query={meetings} errorText="Bugünkü randevular yüklenemedi">
       {rows => (

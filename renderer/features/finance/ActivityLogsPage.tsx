@@ -9,8 +9,9 @@ import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge, toneClass } from '@/ui/ToneBadge'
+import { useCalendarDay } from '@/ui/useCalendarFilters'
 import { formatTime } from '@/utils/dates'
-import { formatDay } from '@/utils/days'
+import { closingDayOf, formatDay } from '@/utils/days'
 import {
   REVERSALS_DEDUCTED_NOTE,
   REVERSALS_ON_REFUND_DAY_NOTE,
@@ -22,15 +23,14 @@ import { ACTIVITY_FILTERS, ALL_ACTIVITIES, activityIcon, activityTone } from './
 
 /** What was done in the business on one day, and its printed end. */
 export default function ActivityLogsPage() {
-  // The day in UTC on purpose: whoever closes after midnight prints the evening.
-  const [date, setDate] = useState(() => new Date().toISOString().slice(0, 10))
+  const { day: date, setDay } = useCalendarDay(closingDayOf)
   const [type, setType] = useState(ALL_ACTIVITIES)
   const log = useQuery(activityLogQuery(date, type === ALL_ACTIVITIES ? undefined : type))
   return (
     <>
       <div className="print:hidden">
         <PageHeader title="Günlük Kayıtlar">
-          <DateInput aria-label="Tarih" className="w-40!" value={date} onValueChange={day => day && setDate(day)} />
+          <DateInput aria-label="Tarih" className="w-40!" value={date} onValueChange={day => day && setDay(day)} />
           <Button icon={Printer} onClick={() => window.print()}>
             Gün Sonu Çıktısı
           </Button>

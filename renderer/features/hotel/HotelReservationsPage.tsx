@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { AvailabilityBoard } from './board/AvailabilityBoard'
 import { NewStayDialog } from './board/NewStayDialog'
@@ -18,11 +19,22 @@ const TABS = [
   { key: 'list', label: 'Rezervasyon Listesi', icon: List },
 ] as const
 
+const daysAhead =
+  (days: number) =>
+  (now: Date): StayFilters => ({
+    startDate: toLocalIsoDate(now),
+    endDate: toLocalIsoDate(addLocalDays(now, days)),
+    status: '',
+  })
+const usualBoard = daysAhead(13)
+const usualList = daysAhead(30)
+
 export default function HotelReservationsPage() {
   const rooms = useQuery(roomsQuery())
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('board')
-  const board = useFilters(13)
-  const list = useFilters(30)
+  // They outlive a look at the other tab.
+  const board = useCalendarFilters(usualBoard)
+  const list = useCalendarFilters(usualList)
   const [wanted, setWanted] = useState<WantedStay | null>(null)
   return (
     <>
@@ -46,16 +58,4 @@ export default function HotelReservationsPage() {
       {wanted && rooms.data && <NewStayDialog wanted={wanted} rooms={rooms.data} onClose={() => setWanted(null)} />}
     </>
   )
-}
-
-/** From today on, so many days ahead. They outlive a look at the other tab. */
-function useFilters(daysAhead: number) {
-  const [filters, setFilters] = useState<StayFilters>(() => {
-    const today = new Date()
-    return { startDate: toLocalIsoDate(today), endDate: toLocalIsoDate(addLocalDays(today, daysAhead)), status: '' }
-  })
-  return {
-    filters,
-    setFilters: (change: Partial<StayFilters>) => setFilters(before => ({ ...before, ...change })),
-  }
 }

@@ -11,7 +11,8 @@ import { LoadingState } from '@/ui/loading'
 import { MonthNavigator } from '@/ui/MonthCalendar'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
-import { monthOf, monthRange, toLocalIsoDate } from '@/utils/days'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
+import { monthAndDayOf, monthRange } from '@/utils/days'
 import { AppointmentDetailDialog } from './calendar/AppointmentDetail'
 import { AppointmentForm, EditedAppointment } from './calendar/AppointmentForm'
 import { DayPanel } from './calendar/DayPanel'
@@ -24,8 +25,8 @@ const STATUS_OPTIONS = toSelectOptions(MAINTENANCE_APPOINTMENT_STATUS_LABELS)
 
 export default function MaintenanceCalendarPage() {
   const isOwner = useIsOwner()
-  const [month, setMonth] = useState(() => monthOf(new Date()))
-  const [day, setDay] = useState(() => toLocalIsoDate(new Date()))
+  const { filters: shown, setFilters: show, clear: showToday } = useCalendarFilters(monthAndDayOf)
+  const { year, month, day } = shown
   const [staffId, setStaffId] = useState('')
   const [status, setStatus] = useState('')
   const [open, setOpen] = useState<Open | null>(null)
@@ -33,7 +34,7 @@ export default function MaintenanceCalendarPage() {
   const book = isOwner ? () => setOpen({ what: 'book' }) : undefined
   const query = useQuery({
     ...maintenanceCalendarQuery({
-      ...monthRange(month.year, month.month),
+      ...monthRange(year, month),
       staffId: staffId || undefined,
       status: status ? Number(status) : undefined,
     }),
@@ -50,14 +51,7 @@ export default function MaintenanceCalendarPage() {
       </PageHeader>
       <div className="mb-4 flex flex-wrap items-end gap-3">
         <div className="mr-auto">
-          <MonthNavigator
-            month={month}
-            onChange={setMonth}
-            onToday={() => {
-              setMonth(monthOf(new Date()))
-              setDay(toLocalIsoDate(new Date()))
-            }}
-          />
+          <MonthNavigator month={shown} onChange={show} onToday={showToday} />
         </div>
         <StaffChoice
           className="w-52"
@@ -75,7 +69,7 @@ export default function MaintenanceCalendarPage() {
       >
         {days => (
           <div className="grid items-start gap-4 cw-lg:grid-cols-[minmax(0,1fr)_20rem]">
-            <MonthGrid month={month} days={days} selected={day} onSelect={setDay} />
+            <MonthGrid month={shown} days={days} selected={day} onSelect={date => show({ year, month, day: date })} />
             <DayPanel
               day={day}
               appointments={days.find(({ date }) => date.startsWith(day))?.appointments ?? []}

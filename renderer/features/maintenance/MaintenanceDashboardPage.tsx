@@ -15,6 +15,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { useToday } from '@/ui/useToday'
 import { MONTH_NAMES } from '@/utils/dates'
 import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
@@ -24,9 +25,9 @@ import { dueBadge } from './planText'
 import { AppointmentBadge } from './statusBadges'
 
 export default function MaintenanceDashboardPage() {
-  const now = new Date()
-  const month = MONTH_NAMES[now.getMonth()]
-  const report = useQuery(monthlyReportQuery(now.getFullYear(), now.getMonth() + 1))
+  const today = useToday()
+  const month = MONTH_NAMES[today.getMonth()]
+  const report = useQuery(monthlyReportQuery(today.getFullYear(), today.getMonth() + 1))
   return (
     <>
       <PageHeader title="Bakım Paneli" subtitle="Yaklaşan bakımlar, bugünün randevuları ve aylık özet" />
@@ -54,7 +55,7 @@ export default function MaintenanceDashboardPage() {
         />
       </div>
       <div className="my-4 grid items-start gap-4 cw-lg:grid-cols-2">
-        <TodaysAppointments today={toLocalIsoDate(now)} />
+        <TodaysAppointments today={toLocalIsoDate(today)} />
         <DuePlans />
       </div>
       <Panel title={`${month} Randevu İstatistikleri`}>

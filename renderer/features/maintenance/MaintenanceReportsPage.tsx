@@ -1,5 +1,4 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
 import { monthlyReportQuery, yearlySummaryQuery } from '@/services/api/maintenance'
 import { MONTH_OPTIONS } from '@/services/enums/options'
 import { LoadingState } from '@/ui/loading'
@@ -7,14 +6,15 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
-import { yearsAround } from '@/utils/days'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
+import { numberedMonthOf, yearsAround } from '@/utils/days'
 import { MonthReport } from './reports/MonthReport'
 import { YearSummary } from './reports/YearSummary'
 
 export default function MaintenanceReportsPage() {
-  const [now] = useState(() => new Date())
-  const [year, setYear] = useState(now.getFullYear())
-  const [month, setMonth] = useState(now.getMonth() + 1)
+  const { filters, setFilters } = useCalendarFilters(numberedMonthOf)
+  const { year, month } = filters
+  const showMonth = (chosen: number) => setFilters({ year, month: chosen })
   const monthly = useQuery({ ...monthlyReportQuery(year, month), placeholderData: keepPreviousData })
   const yearly = useQuery({ ...yearlySummaryQuery(year), placeholderData: keepPreviousData })
   const loading = <LoadingState message="Yükleniyor..." />
@@ -26,14 +26,14 @@ export default function MaintenanceReportsPage() {
           className="w-32!"
           options={MONTH_OPTIONS}
           value={month}
-          onChange={event => setMonth(Number(event.target.value))}
+          onChange={event => showMonth(Number(event.target.value))}
         />
         <SelectInput
           aria-label="Yıl"
           className="w-24!"
-          options={yearsAround(now.getFullYear())}
+          options={yearsAround(new Date().getFullYear())}
           value={year}
-          onChange={event => setYear(Number(event.target.value))}
+          onChange={event => setFilters({ year: Number(event.target.value), month })}
         />
       </PageHeader>
       <QueryView query={monthly} loading={loading} errorText="Aylık rapor yüklenemedi">
@@ -41,7 +41,7 @@ export default function MaintenanceReportsPage() {
       </QueryView>
       <Panel title={`${year} Yılı Aylık Özet`} className="mt-4">
         <QueryView query={yearly} loading={loading} errorText="Yıllık özet yüklenemedi">
-          {summary => <YearSummary summary={summary} month={month} onSelect={setMonth} />}
+          {summary => <YearSummary summary={summary} month={month} onSelect={showMonth} />}
         </QueryView>
       </Panel>
     </>

@@ -7,6 +7,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { monthToDateRange } from '@/utils/days'
 import { CostTab } from './reports/CostTab'
 import { reportFigures } from './reports/figures'
@@ -22,16 +23,13 @@ const TABS = [
 ] as const
 
 export default function ProductionReportsPage() {
-  const [period, setPeriod] = useState(() => monthToDateRange())
+  const period = useCalendarFilters(monthToDateRange)
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('summary')
-  const report = useQuery({ ...periodOrdersQuery(period), select: reportFigures })
+  const report = useQuery({ ...periodOrdersQuery(period.filters), select: reportFigures })
   return (
     <>
       <PageHeader title="Üretim Raporları" subtitle="Üretim performansı ve analizler">
-        <PeriodFilter
-          between="-"
-          list={{ filters: period, setFilters: change => setPeriod(before => ({ ...before, ...change })) }}
-        />
+        <PeriodFilter between="-" list={period} />
       </PageHeader>
       <div className="mb-4">
         <TabBar ariaLabel="Raporlar" tabs={TABS} activeTab={tab} onSelect={setTab} />

@@ -18,6 +18,7 @@ import type { BranchFilter } from '@/services/api/reports'
 import { PageHeader } from '@/ui/PageHeader'
 import { SelectInput } from '@/ui/SelectInput'
 import { TabBar } from '@/ui/TabBar'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import type { DayRange } from '@/utils/days'
 import { CustomerReportTab } from './CustomerReportTab'
 import { InvoicesReportTab } from './InvoicesReportTab'
@@ -56,7 +57,7 @@ const REPORT_TABS: readonly ReportTab[] = [
 
 export default function ReportsPage() {
   const [tabKey, setTabKey] = useState('revenue')
-  const [dateRange, setDateRange] = useState(defaultReportRange)
+  const period = useCalendarFilters(defaultReportRange)
   const [branch, setBranch] = useState('')
   const tab = REPORT_TABS.find(({ key }) => key === tabKey)
   return (
@@ -66,13 +67,13 @@ export default function ReportsPage() {
         {tabKey !== 'stock' && (
           <div className="flex flex-wrap items-center gap-2">
             <BranchSelect value={branch} onChange={setBranch} />
-            <ReportPeriod period={dateRange} onChange={setDateRange} />
+            <ReportPeriod period={period} />
           </div>
         )}
       </PageHeader>
       <TabBar ariaLabel="Raporlar" tabs={REPORT_TABS} activeTab={tabKey} onSelect={setTabKey} />
       <div className="mt-4">
-        {tab && <tab.Content dateRange={dateRange} branchFilter={toReportBranchFilter(branch)} />}
+        {tab && <tab.Content dateRange={period.filters} branchFilter={toReportBranchFilter(branch)} />}
       </div>
     </>
   )

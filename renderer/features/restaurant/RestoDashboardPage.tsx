@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { Printer } from 'lucide-react'
-import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { formatQuantity } from '@/features/payments/order'
 import { Button } from '@/ui/Button'
@@ -12,7 +11,8 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
-import { toLocalIsoDate } from '@/utils/days'
+import { useCalendarDay } from '@/ui/useCalendarFilters'
+import { closingDayOf } from '@/utils/days'
 import { printDayEndReport } from './reports/dayEnd'
 import { type RestoDashboard, restoDashboardQuery } from './reports/figures'
 import { HourlyOrders } from './reports/HourlyOrders'
@@ -26,7 +26,7 @@ const LOAD_ERROR = 'Veriler yüklenirken bir hata oluştu. Lütfen tekrar deneyi
 
 /** One day of the restaurant, and its printout at closing time. */
 export default function RestoDashboardPage() {
-  const [date, setDate] = useState(() => toLocalIsoDate(new Date()))
+  const { day: date, setDay } = useCalendarDay(closingDayOf)
   const dashboard = useQuery(restoDashboardQuery(date))
   const print = async () => {
     // The screen may have stood open for hours, and the paper must agree with the till.
@@ -38,7 +38,7 @@ export default function RestoDashboardPage() {
     <>
       <PageHeader title="Günlük İşlemler" subtitle="Restoran günlük operasyon özeti">
         <div className="w-40">
-          <DateInput aria-label="Tarih" value={date} onValueChange={setDate} />
+          <DateInput aria-label="Tarih" value={date} onValueChange={setDay} />
         </div>
         <Button icon={Printer} onClick={print}>
           Gün Sonu Çıktısı Al

@@ -7,6 +7,7 @@ import { LoadingState } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import type { DayRange } from '@/utils/days'
 import { REVERSALS_ON_REFUND_DAY_NOTE } from '@/utils/incomeSummary'
 import { ComparisonTable } from './ComparisonTable'
@@ -15,19 +16,16 @@ import { REPORT_TABLES, type ReportTable } from './reportTables'
 /** The branches and their head office side by side, by the figures of their own reports. */
 export function BranchReportsPanel() {
   const [key, setKey] = useState('revenue')
-  const [period, setPeriod] = useState(defaultReportRange)
+  const period = useCalendarFilters(defaultReportRange)
   const table = REPORT_TABLES.find(one => one.key === key)
   if (!table) return null
   const { hasPeriod = true } = table
   return (
-    <Panel
-      title="Şube Karşılaştırma Raporları"
-      actions={hasPeriod && <ReportPeriod period={period} onChange={setPeriod} />}
-    >
+    <Panel title="Şube Karşılaştırma Raporları" actions={hasPeriod && <ReportPeriod period={period} />}>
       <div className="mb-4">
         <TabBar ariaLabel="Şube raporları" tabs={REPORT_TABLES} activeTab={key} onSelect={setKey} />
       </div>
-      <Comparison key={key} table={table} period={hasPeriod ? period : undefined} />
+      <Comparison key={key} table={table} period={hasPeriod ? period.filters : undefined} />
     </Panel>
   )
 }

@@ -3,6 +3,7 @@ import { type ConsultingAppointment, meetingCalendarQuery } from '@/services/api
 import { MonthDays } from '@/ui/MonthCalendar'
 import { QueryView } from '@/ui/QueryView'
 import { ToneDot } from '@/ui/ToneBadge'
+import { useToday } from '@/ui/useToday'
 import { formatDay, type Month, toLocalIsoDate } from '@/utils/days'
 import { formatLocalTime } from '@/utils/localTimes'
 import { MEETING_STATUS_TONES } from '../badges'
@@ -27,7 +28,7 @@ export function AppointmentMonth({ month, filters, onOpen }: AppointmentMonthPro
     }),
     placeholderData: keepPreviousData,
   })
-  const today = toLocalIsoDate(new Date())
+  const today = toLocalIsoDate(useToday())
   return (
     <QueryView query={calendar} errorText="Takvim yüklenemedi">
       {days => (

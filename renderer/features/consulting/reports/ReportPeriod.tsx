@@ -1,20 +1,15 @@
 import type { ReactNode } from 'react'
-import { PeriodFilter } from '@/ui/PeriodFilter'
-import type { DayRange } from '@/utils/days'
+import { PeriodFilter, type PeriodList } from '@/ui/PeriodFilter'
 
 interface ReportPeriodProps {
-  period: DayRange
-  onChange: (period: DayRange) => void
+  period: PeriodList
   /** Beside the two days. */
   children?: ReactNode
 }
 
-export const ReportPeriod = ({ period, onChange, children }: ReportPeriodProps) => (
+export const ReportPeriod = ({ period, children }: ReportPeriodProps) => (
   <div className="flex flex-wrap items-end gap-3">
-    <PeriodFilter
-      className="w-44"
-      list={{ filters: period, setFilters: change => onChange({ ...period, ...change }) }}
-    />
+    <PeriodFilter className="w-44" list={period} />
     {children}
   </div>
 )

@@ -1,6 +1,5 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { FolderOpen, HandCoins, Handshake } from 'lucide-react'
-import { useState } from 'react'
 import { type RevenueReport, revenueReportQuery } from '@/services/api/consultingReports'
 import { FormField } from '@/ui/FormField'
 import { KpiTile } from '@/ui/KpiTile'
@@ -8,22 +7,25 @@ import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { ShareBar } from '@/ui/ShareBar'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { MONTH_NAMES } from '@/utils/dates'
 import { yearsAround } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { percentOf } from '@/utils/numbers'
 
+const thisYear = (now: Date) => ({ year: now.getFullYear() })
+
 export function RevenueReportTab() {
-  const thisYear = new Date().getFullYear()
-  const [year, setYear] = useState(thisYear)
+  const { filters, setFilters } = useCalendarFilters(thisYear)
+  const { year } = filters
   const revenue = useQuery({ ...revenueReportQuery(year), placeholderData: keepPreviousData })
   return (
     <>
       <FormField label="Yıl" className="w-32">
         <SelectInput
-          options={yearsAround(thisYear)}
+          options={yearsAround(new Date().getFullYear())}
           value={year}
-          onChange={event => setYear(Number(event.target.value))}
+          onChange={event => setFilters({ year: Number(event.target.value) })}
         />
       </FormField>
       <QueryView query={revenue} errorText="Rapor yüklenemedi">

@@ -1,18 +1,18 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
 import { type StaffPerformance, staffPerformanceQuery } from '@/services/api/consultingReports'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { QueryView } from '@/ui/QueryView'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { formatMoney } from '@/utils/money'
 import { defaultReportPeriod } from './period'
 import { ReportPeriod } from './ReportPeriod'
 
 export function StaffPerformanceReportTab() {
-  const [period, setPeriod] = useState(defaultReportPeriod)
-  const performance = useQuery({ ...staffPerformanceQuery(period), placeholderData: keepPreviousData })
+  const period = useCalendarFilters(defaultReportPeriod)
+  const performance = useQuery({ ...staffPerformanceQuery(period.filters), placeholderData: keepPreviousData })
   return (
     <>
-      <ReportPeriod period={period} onChange={setPeriod} />
+      <ReportPeriod period={period} />
       <QueryView query={performance} errorText="Rapor yüklenemedi" empty="Bu aralıkta personel verisi yok">
         {rows => (
           <DataTable

@@ -1,10 +1,10 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { BadgeCheck, FolderOpen, HandCoins, TriangleAlert } from 'lucide-react'
-import { useState } from 'react'
 import { type ConsultingSummary, summaryReportQuery } from '@/services/api/consultingReports'
 import { KpiTile } from '@/ui/KpiTile'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { formatPercent } from '@/utils/numbers'
@@ -15,12 +15,12 @@ import { ReportPeriod } from './ReportPeriod'
 const percent = (rate: number) => formatPercent(rate, 1)
 
 export function SummaryReportTab() {
-  const [period, setPeriod] = useState(defaultReportPeriod)
-  const summary = useQuery({ ...summaryReportQuery(period), placeholderData: keepPreviousData })
+  const period = useCalendarFilters(defaultReportPeriod)
+  const summary = useQuery({ ...summaryReportQuery(period.filters), placeholderData: keepPreviousData })
   const { data } = summary
   return (
     <>
-      <ReportPeriod period={period} onChange={setPeriod}>
+      <ReportPeriod period={period}>
         {data && (
           <p className="py-2 text-muted">
             {formatIsoDateDotted(data.startDate)} – {formatIsoDateDotted(data.endDate)}

@@ -1,6 +1,5 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { Inbox, Link2Off } from 'lucide-react'
-import { useState } from 'react'
 import { courierConnectionsQuery } from '@/services/api/courierIntegrations'
 import { type PlatformLedger, type PlatformLedgerFilter, platformLedgerQuery } from '@/services/api/courierReports'
 import { INTEGRATION_PLATFORM_LABELS } from '@/services/enums/courier'
@@ -13,6 +12,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { formatTlAmount } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { formatDeduction } from '../lira'
@@ -24,29 +24,27 @@ import { AppliedWindowNotice, ReportExplanation, ReportPeriod } from './ReportWi
 
 const PLATFORMS = toSelectOptions(INTEGRATION_PLATFORM_LABELS)
 
+const usualFilters = (now: Date): PlatformLedgerFilter => ({ ...lastMonth(now), platform: '', connectionId: '' })
+
 /** What the food platforms probably owe for the orders that they brought. */
 export default function CourierPlatformLedgerPage() {
-  const [filters, setFilters] = useState<PlatformLedgerFilter>(() => ({
-    ...lastMonth(),
-    platform: '',
-    connectionId: '',
-  }))
-  const change = (changed: Partial<PlatformLedgerFilter>) => setFilters({ ...filters, ...changed })
+  const list = useCalendarFilters(usualFilters)
+  const { filters, setFilters } = list
   const ledger = useQuery({ ...platformLedgerQuery(filters), placeholderData: keepPreviousData })
   return (
     <>
       <PageHeader title="Platform Cari Hareketler" />
       <Explanation />
-      <ReportPeriod period={filters} onChange={change}>
+      <ReportPeriod list={list}>
         <FormField label="Platform">
           <SelectInput
             placeholder="Tüm platformlar"
             options={PLATFORMS}
             value={filters.platform}
-            onChange={event => change({ platform: event.target.value, connectionId: '' })}
+            onChange={event => setFilters({ platform: event.target.value, connectionId: '' })}
           />
         </FormField>
-        <ConnectionSelect filters={filters} onChange={connectionId => change({ connectionId })} />
+        <ConnectionSelect filters={filters} onChange={connectionId => setFilters({ connectionId })} />
       </ReportPeriod>
       <QueryView query={ledger} loading={<PageLoader />} errorText="Platform cari hareketleri yüklenemedi.">
         {loaded => (

@@ -9,6 +9,7 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { downloadBlob } from '@/utils/files'
 import { formatNumber } from '@/utils/numbers'
 import { lastMonth, windowOf } from './appliedWindow'
@@ -29,11 +30,11 @@ import {
 
 /** What deliveries to each part of the town bring and cost. */
 export default function CourierZonePerformancePage() {
-  const [period, setPeriod] = useState<OpenPeriod>(lastMonth)
+  const period = useCalendarFilters(lastMonth)
   // Kept here, they outlive a report that couldn't be read.
   const view = useState<ZoneView>('zones')
   const sort = useState(WORST_FIRST)
-  const report = useQuery({ ...zonePerformanceQuery(period), placeholderData: keepPreviousData })
+  const report = useQuery({ ...zonePerformanceQuery(period.filters), placeholderData: keepPreviousData })
   return (
     <>
       <PageHeader title="Bölge / Mahalle Performansı" />
@@ -48,12 +49,12 @@ export default function CourierZonePerformancePage() {
           siparişler <strong>ayrı sütunlarda</strong> raporlanır, hiçbiri rapordan düşürülmez.
         </p>
       </ReportExplanation>
-      <ReportPeriod period={period} onChange={setPeriod} />
+      <ReportPeriod list={period} />
       <QueryView query={report} loading={<PageLoader />} errorText="Bölge performansı yüklenemedi.">
         {loaded => (
           <>
-            {!report.isPlaceholderData && <AppliedWindowNotice report={loaded} asked={period} />}
-            <Report report={loaded} asked={period} view={view} sort={sort} />
+            {!report.isPlaceholderData && <AppliedWindowNotice report={loaded} asked={period.filters} />}
+            <Report report={loaded} asked={period.filters} view={view} sort={sort} />
           </>
         )}
       </QueryView>

@@ -3,21 +3,20 @@ import type { ReactNode } from 'react'
 import type { OpenPeriod } from '@/services/api/courierPayments'
 import type { AppliedWindow } from '@/services/api/courierReports'
 import { Button } from '@/ui/Button'
-import { PeriodFilter } from '@/ui/PeriodFilter'
+import { PeriodFilter, type PeriodList } from '@/ui/PeriodFilter'
 import { lastMonth, windowOf } from './appliedWindow'
 
 interface ReportPeriodProps {
-  period: OpenPeriod
-  onChange: (period: OpenPeriod) => void
+  list: PeriodList
   children?: ReactNode
 }
 
 /** The days of a report, with the way back to the last thirty. */
-export const ReportPeriod = ({ period, onChange, children }: ReportPeriodProps) => (
+export const ReportPeriod = ({ list, children }: ReportPeriodProps) => (
   <div className="mb-4 flex flex-wrap items-end gap-3">
-    <PeriodFilter list={{ filters: period, setFilters: changed => onChange({ ...period, ...changed }) }} />
+    <PeriodFilter list={list} />
     {children}
-    <Button look="quiet" onClick={() => onChange(lastMonth())}>
+    <Button look="quiet" onClick={() => list.setFilters(lastMonth())}>
       Son 30 güne dön
     </Button>
   </div>

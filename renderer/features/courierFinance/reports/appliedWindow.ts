@@ -2,7 +2,7 @@ import type { OpenPeriod } from '@/services/api/courierPayments'
 import type { AppliedWindow } from '@/services/api/courierReports'
 import { lastDaysRange } from '@/utils/days'
 
-export const lastMonth = () => lastDaysRange(30)
+export const lastMonth = (now = new Date()) => lastDaysRange(30, now)
 
 /** The day in a server's text. */
 export const appliedDay = (text: string | null | undefined) => /^\d{4}-\d\d-\d\d/.exec(text ?? '')?.[0]

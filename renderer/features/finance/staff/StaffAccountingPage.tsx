@@ -1,6 +1,7 @@
 import { type Key, useState } from 'react'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { monthToDateRange } from '@/utils/days'
 import { StaffCurrentAccountTab } from './StaffCurrentAccountTab'
 import { StaffReport } from './StaffReport'
@@ -12,7 +13,7 @@ const TABS = [
 
 export default function StaffAccountingPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('report')
-  const [range, setRange] = useState(() => monthToDateRange())
+  const period = useCalendarFilters(monthToDateRange)
   const openRows = useState<readonly Key[]>([])
   return (
     <>
@@ -20,11 +21,7 @@ export default function StaffAccountingPage() {
       <div className="mb-4">
         <TabBar ariaLabel="Personel muhasebesi" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
-      {tab === 'report' ? (
-        <StaffReport range={range} onRangeChange={setRange} openRows={openRows} />
-      ) : (
-        <StaffCurrentAccountTab />
-      )}
+      {tab === 'report' ? <StaffReport period={period} openRows={openRows} /> : <StaffCurrentAccountTab />}
     </>
   )
 }

@@ -6,9 +6,8 @@ import { DataTable, type OpenRows } from '@/ui/DataTable'
 import { FigureCard } from '@/ui/FigureCard'
 import { PageLoader } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
-import { PeriodFilter } from '@/ui/PeriodFilter'
+import { PeriodFilter, type PeriodList } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import type { DayRange } from '@/utils/days'
 import { REVERSALS_ON_SALE_DAY_NOTE } from '@/utils/incomeSummary'
 import { formatTlWhole } from '@/utils/money'
 import { REPORT_PERIODS } from './periods'
@@ -16,28 +15,25 @@ import { StaffDetail } from './StaffDetail'
 import { Bar, Net, profitClass, staffColumns } from './staffColumns'
 
 interface StaffReportProps {
-  range: DayRange
-  onRangeChange: (range: DayRange) => void
+  period: PeriodList
   /** The rows that show their details. */
   openRows: OpenRows
 }
 
 /** What each employee brought in over a period, and what each cost. */
-export function StaffReport({ range, onRangeChange, openRows }: StaffReportProps) {
+export function StaffReport({ period, openRows }: StaffReportProps) {
+  const range = period.filters
   const hasPeriod = range.startDate !== '' && range.endDate !== ''
   const report = useQuery({ ...staffAccountingQuery(range), enabled: hasPeriod })
   return (
     <>
       <div className="mb-4 flex flex-wrap items-center gap-2">
         {REPORT_PERIODS.map(({ label, rangeAt }) => (
-          <Button key={label} look="secondary" size="sm" onClick={() => onRangeChange(rangeAt(new Date()))}>
+          <Button key={label} look="secondary" size="sm" onClick={() => period.setFilters(rangeAt(new Date()))}>
             {label}
           </Button>
         ))}
-        <PeriodFilter
-          list={{ filters: range, setFilters: change => onRangeChange({ ...range, ...change }) }}
-          between="-"
-        />
+        <PeriodFilter list={period} between="-" />
       </div>
       {hasPeriod && (
         <QueryView query={report} loading={<PageLoader />} errorText="Personel raporu yüklenemedi">

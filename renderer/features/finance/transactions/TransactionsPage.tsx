@@ -9,6 +9,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { usePagedList } from '@/ui/usePagedList'
+import { useToday } from '@/ui/useToday'
 import { normalizeSearchText } from '@/utils/text'
 import { QueryFigure } from '../QueryFigure'
 import { AddTransactionModal } from './AddTransactionModal'
@@ -53,7 +54,7 @@ function TransactionList({ isOwner }: { isOwner: boolean }) {
         pageNumber,
         pageSize,
       }),
-    initialFilters: transactionFilterValues(),
+    initialFilters: transactionFilterValues(useToday()),
     // Always read anew: appointments and sales add transactions too.
     staleTime: 0,
   })

@@ -10,17 +10,17 @@ import {
 } from '@/services/api/hotel'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
-import { PeriodFilter } from '@/ui/PeriodFilter'
+import { PeriodFilter, type PeriodList } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { useToday } from '@/ui/useToday'
-import { type DayRange, eachDay, toLocalIsoDate } from '@/utils/days'
+import { eachDay, toLocalIsoDate } from '@/utils/days'
 import { BoardGrid, FREE_CELL, TAKEN_CELL } from './BoardGrid'
 import { markBoard, spanOf } from './cells'
 import type { WantedStay } from './newStay'
 
 interface AvailabilityBoardProps {
   rooms: readonly HotelRoom[]
-  period: { filters: DayRange; setFilters: (change: Partial<DayRange>) => void }
+  period: PeriodList
   onFreeDay: (wanted: WantedStay) => void
 }
 

@@ -1,10 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { TriangleAlert } from 'lucide-react'
-import { useState } from 'react'
 import { accountingReportsApi, type BalanceSheetBlock, balanceSheetQuery } from '@/services/api/ledger'
 import { DateInput } from '@/ui/DateInput'
 import { Notice } from '@/ui/Notice'
-import { toLocalIsoDate } from '@/utils/days'
+import { useCalendarDay } from '@/ui/useCalendarFilters'
 import { formatReportAmount } from '../amounts'
 import { ReportFrame } from './ReportFrame'
 
@@ -12,15 +11,15 @@ const SIDE = 'h-fit space-y-5 rounded-lg border border-line bg-surface p-5'
 const TOTAL = 'flex justify-between gap-4 border-t-2 border-line-strong pt-3 font-bold'
 
 export function BalanceSheetSection() {
-  const [date, setDate] = useState(() => toLocalIsoDate(new Date()))
+  const { day, setDay } = useCalendarDay()
   return (
     <ReportFrame
-      query={useQuery(balanceSheetQuery(date))}
-      load={format => accountingReportsApi.exportBalanceSheet({ asOfDate: date, format })}
-      fileName={`Bilanco_${date}`}
+      query={useQuery(balanceSheetQuery(day))}
+      load={format => accountingReportsApi.exportBalanceSheet({ asOfDate: day, format })}
+      fileName={`Bilanco_${day}`}
       parameters={
         <>
-          <DateInput aria-label="Bilanço tarihi" className="w-40!" value={date} onValueChange={setDate} />
+          <DateInput aria-label="Bilanço tarihi" className="w-40!" value={day} onValueChange={setDay} />
           tarihi itibariyle
         </>
       }

@@ -17,6 +17,7 @@ import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
+import { useToday } from '@/ui/useToday'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, monthRange } from '@/utils/days'
 import { formatReportAmount, formatSideAmount } from '../amounts'
@@ -34,11 +35,11 @@ const StatusBadge = statusPill({
   [Status.Reversed]: ['gray', LABELS[Status.Reversed]],
 })
 
-const thisMonth = (now = new Date()) => ({ ...monthRange(now.getFullYear(), now.getMonth()), status: '' })
+const monthOfDay = (day: Date) => ({ ...monthRange(day.getFullYear(), day.getMonth()), status: '' })
 
 export function JournalEntriesSection({ readOnly = false }: { readOnly?: boolean }) {
   const [selectedId, setSelectedId] = useState<string | null>(null)
-  const [initialFilters] = useState(thisMonth)
+  const initialFilters = monthOfDay(useToday())
   const list = usePagedList<JournalEntry, typeof initialFilters>({
     queryKey: ['journalEntries'],
     shows: ['money'],

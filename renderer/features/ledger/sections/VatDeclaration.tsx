@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
 import { accountingReportsApi, type VatDeclarationSide, vatDeclarationQuery } from '@/services/api/ledger'
 import { MONTH_OPTIONS } from '@/services/enums/options'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FigureCard } from '@/ui/FigureCard'
 import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
+import { numberedMonthOf } from '@/utils/days'
 import { formatPercent } from '@/utils/numbers'
 import { formatReportAmount } from '../amounts'
 import { ReportFigure } from './ReportFigure'
@@ -13,10 +14,8 @@ import { ReportFrame } from './ReportFrame'
 import { yearOptions } from './years'
 
 export function VatDeclarationSection() {
-  const [{ year, month }, setPeriod] = useState(() => {
-    const now = new Date()
-    return { year: now.getFullYear(), month: now.getMonth() + 1 }
-  })
+  const { filters, setFilters } = useCalendarFilters(numberedMonthOf)
+  const { year, month } = filters
   return (
     <ReportFrame
       query={useQuery(vatDeclarationQuery(year, month))}
@@ -29,14 +28,14 @@ export function VatDeclarationSection() {
             className="w-36!"
             options={MONTH_OPTIONS}
             value={month}
-            onChange={event => setPeriod({ year, month: Number(event.target.value) })}
+            onChange={event => setFilters({ year, month: Number(event.target.value) })}
           />
           <SelectInput
             aria-label="Yıl"
             className="w-28!"
             options={yearOptions(-4)}
             value={year}
-            onChange={event => setPeriod({ month, year: Number(event.target.value) })}
+            onChange={event => setFilters({ month, year: Number(event.target.value) })}
           />
         </>
       }

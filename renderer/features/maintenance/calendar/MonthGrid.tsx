@@ -3,6 +3,7 @@ import { MAINTENANCE_APPOINTMENT_STATUS_LABELS } from '@/services/enums/maintena
 import { toNumericOptions } from '@/services/enums/options'
 import { MonthDays } from '@/ui/MonthCalendar'
 import { ToneDot } from '@/ui/ToneBadge'
+import { useToday } from '@/ui/useToday'
 import { formatDay, type Month, toLocalIsoDate } from '@/utils/days'
 import { appointmentTone } from '../statusBadges'
 
@@ -18,7 +19,7 @@ interface MonthGridProps {
 
 export function MonthGrid({ month, days, selected, onSelect }: MonthGridProps) {
   const appointmentsOf = new Map(days.map(({ date, appointments }) => [date.slice(0, 10), appointments]))
-  const today = toLocalIsoDate(new Date())
+  const today = toLocalIsoDate(useToday())
   return (
     <section className="min-w-0 rounded-lg border border-line bg-surface p-3">
       <MonthDays month={month}>

@@ -10,8 +10,8 @@ import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
-import { useToday } from '@/ui/useToday'
-import { formatDay, hourMinuteOf, toLocalIsoDate } from '@/utils/days'
+import { useCalendarDay } from '@/ui/useCalendarFilters'
+import { formatDay, hourMinuteOf } from '@/utils/days'
 import { jitteredPollIntervalFn, stopPollingOnClientError } from '@/utils/polling'
 import { AppointmentReportCardModal } from '../AppointmentReportCardModal'
 import type { ChosenSlot } from './booking/booking'
@@ -33,11 +33,7 @@ type OpenDialog =
 /** The salon's day: who comes when, and where there is room. */
 export default function AppointmentsPage() {
   const user = useAuthStore(session => session.user)
-  const today = toLocalIsoDate(useToday())
-  // Whoever looks at today sees the new day in the morning, though the page stayed open.
-  const [chosenDay, setChosenDay] = useState<string | null>(null)
-  const day = chosenDay ?? today
-  const setDay = (next: string) => setChosenDay(next === today ? null : next)
+  const { day, setDay, showToday } = useCalendarDay()
   const [filter, setFilter] = useState<BlockFilter>({ search: '', status: null })
   const [dialog, setDialog] = useState<OpenDialog | null>(null)
   const slots = useSlotSelection()
@@ -67,7 +63,7 @@ export default function AppointmentsPage() {
           >
             {slots.isOn ? 'Çoklu Seçim Açık' : 'Çoklu Seç'}
           </Button>
-          <DayNavigation day={day} onDayChange={setDay} />
+          <DayNavigation day={day} onDayChange={setDay} onToday={showToday} />
         </div>
       </PageHeader>
       {slots.isOn && <SelectionBar selection={slots.selection} onClear={slots.clear} onConfirm={bookSelection} />}

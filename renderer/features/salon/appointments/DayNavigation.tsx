@@ -8,18 +8,19 @@ interface DayNavigationProps {
   /** "yyyy-MM-dd" */
   day: string
   onDayChange: (day: string) => void
+  onToday: () => void
 }
 
 /** Right after the user's press, and only then, the browser lets a page open its date picker. */
 const openPicker = (field: HTMLInputElement | null) => field?.showPicker()
 
-export function DayNavigation({ day, onDayChange }: DayNavigationProps) {
+export function DayNavigation({ day, onDayChange, onToday }: DayNavigationProps) {
   const [isPicking, setPicking] = useState(false)
   const step = (days: number) => onDayChange(toLocalIsoDate(addLocalDays(new Date(`${day}T00:00`), days)))
   return (
     <div className="flex items-center gap-2">
       <IconButton icon={ChevronLeft} label="Önceki gün" onClick={() => step(-1)} />
-      <Button look="secondary" onClick={() => onDayChange(toLocalIsoDate(new Date()))}>
+      <Button look="secondary" onClick={onToday}>
         Bugun
       </Button>
       <IconButton icon={ChevronRight} label="Sonraki gün" onClick={() => step(1)} />

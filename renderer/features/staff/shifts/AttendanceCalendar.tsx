@@ -1,14 +1,14 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { ChevronLeft, ChevronRight } from 'lucide-react'
-import { useState } from 'react'
 import { type AttendanceCalendarDay, attendanceCalendarQuery } from '@/services/api/staffShifts'
 import { IconButton } from '@/ui/Button'
 import { useReplacing } from '@/ui/leaving'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { useToday } from '@/ui/useToday'
-import { toLocalIsoDate } from '@/utils/days'
+import { numberedMonthOf, toLocalIsoDate } from '@/utils/days'
 import { AttendanceDayEditor } from './AttendanceDayEditor'
 import {
   ATTENDANCE_MONTH_NAMES,
@@ -19,23 +19,20 @@ import {
   monthsLater,
   WEEKDAY_SHORT_NAMES,
   weekdayColumn,
-  type YearMonth,
 } from './shifts'
 
+const usualDay = (now: Date) => ({ ...numberedMonthOf(now), selectedDate: toLocalIsoDate(now) })
+
 export function AttendanceCalendar({ staffId }: { staffId: string }) {
-  const today = useToday()
-  // Until somebody chooses, it is today's, also on a page that stays open over midnight: arrivals are recorded there.
-  const [chosenMonth, setShown] = useState<YearMonth | null>(null)
-  const [chosenDate, setSelectedDate] = useState<string | null>(null)
-  const shown = chosenMonth ?? { year: today.getFullYear(), month: today.getMonth() + 1 }
-  const selectedDate = chosenDate ?? toLocalIsoDate(today)
+  const { filters: shown, setFilters: show } = useCalendarFilters(usualDay)
+  const { year, month, selectedDate } = shown
   const days = useQuery({
-    ...attendanceCalendarQuery(staffId, shown.year, shown.month),
+    ...attendanceCalendarQuery(staffId, year, month),
     placeholderData: keepPreviousData,
   })
   const selected = days.data?.find(({ date }) => date === selectedDate)
   const { place, leave, question } = useReplacing()
-  const showMonth = (by: number) => leave(() => setShown(monthsLater(shown, by)))
+  const showMonth = (by: number) => leave(() => show(monthsLater(shown, by)))
   return (
     <Panel
       title="Devam Takvimi"
@@ -43,18 +40,18 @@ export function AttendanceCalendar({ staffId }: { staffId: string }) {
         <>
           <IconButton icon={ChevronLeft} label="Önceki ay" onClick={() => showMonth(-1)} />
           <span className="min-w-28 text-center font-medium">
-            {ATTENDANCE_MONTH_NAMES[shown.month - 1]} {shown.year}
+            {ATTENDANCE_MONTH_NAMES[month - 1]} {year}
           </span>
           <IconButton icon={ChevronRight} label="Sonraki ay" onClick={() => showMonth(1)} />
         </>
       }
     >
       <QueryView query={days} errorText="Devam takvimi yüklenemedi">
-        {month => (
+        {rows => (
           <MonthGrid
-            days={month}
+            days={rows}
             selectedDate={selectedDate}
-            onSelect={date => leave(() => setSelectedDate(date === toLocalIsoDate(today) ? null : date))}
+            onSelect={date => leave(() => show({ year, month, selectedDate: date }))}
           />
         )}
       </QueryView>
@@ -74,7 +71,7 @@ interface MonthGridProps {
 }
 
 function MonthGrid({ days, selectedDate, onSelect }: MonthGridProps) {
-  const today = toLocalIsoDate(new Date())
+  const today = toLocalIsoDate(useToday())
   return (
     <div className="grid grid-cols-7 gap-1">
       {WEEKDAY_SHORT_NAMES.map(name => (

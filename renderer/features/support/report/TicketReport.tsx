@@ -1,6 +1,5 @@
 import { skipToken, useQuery } from '@tanstack/react-query'
 import { FileSpreadsheet } from 'lucide-react'
-import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { supportErrorText } from '@/services/api/supportErrors'
 import { supportTicketsAdminApi } from '@/services/api/supportTickets'
@@ -13,6 +12,7 @@ import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { lastDaysRange, localDayEndIso, localDayStartIso } from '@/utils/days'
 import { saveServerFile } from '@/utils/files'
@@ -20,13 +20,12 @@ import { TenantChoice } from '../TenantChoice'
 import { ReportFigures } from './ReportFigures'
 import { supportReportRangeError } from './reportRules'
 
-const usualFilter = () => ({ ...lastDaysRange(30), tenantId: '', category: '', priority: '' })
+const usualFilter = (now: Date) => ({ ...lastDaysRange(30, now), tenantId: '', category: '', priority: '' })
 
 /** How many tickets came, of which kind, and how fast they were answered. */
 export function TicketReport() {
-  const [filter, setFilter] = useState(usualFilter)
-  const { startDate, endDate, tenantId, category, priority } = filter
-  const change = (changed: Partial<typeof filter>) => setFilter({ ...filter, ...changed })
+  const list = useCalendarFilters(usualFilter)
+  const { startDate, endDate, tenantId, category, priority } = list.filters
   const rangeError = supportReportRangeError(startDate, endDate)
   const request = {
     dateFrom: localDayStartIso(startDate),
@@ -59,21 +58,21 @@ export function TicketReport() {
     <>
       <section aria-label="Filtreler" className="mb-4 rounded-lg border border-line bg-surface p-4">
         <div className="grid items-end gap-3 cw-sm:grid-cols-3 cw-2xl:grid-cols-6">
-          <PeriodFilter list={{ filters: filter, setFilters: change }} />
+          <PeriodFilter list={list} />
           <FormField label="İşletme">
-            <TenantChoice value={tenantId} onChange={tenantId => change({ tenantId })} />
+            <TenantChoice value={tenantId} onChange={tenantId => list.setFilters({ tenantId })} />
           </FormField>
           <FilterSelect
             label="Kategori"
             options={toSelectOptions(SUPPORT_TICKET_CATEGORY_LABELS)}
             value={category}
-            onChange={category => change({ category })}
+            onChange={category => list.setFilters({ category })}
           />
           <FilterSelect
             label="Öncelik"
             options={toSelectOptions(SUPPORT_TICKET_PRIORITY_LABELS)}
             value={priority}
-            onChange={priority => change({ priority })}
+            onChange={priority => list.setFilters({ priority })}
           />
           <Button
             look="secondary"

@@ -11,8 +11,8 @@ import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
+import { useCalendarDay } from '@/ui/useCalendarFilters'
 import { formatTime } from '@/utils/dates'
-import { toLocalIsoDate } from '@/utils/days'
 import { formatLira, formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { jitteredPollIntervalFn } from '@/utils/polling'
@@ -40,9 +40,11 @@ const receiptsQuery = (date: string, page: number) =>
 
 /** The receipts of one day: what was paid, given back, cancelled, and what is still open. */
 export default function ReceiptsPage() {
-  const [{ date, page }, ask] = useState(() => ({ date: toLocalIsoDate(new Date()), page: 1 }))
+  const { day, setDay } = useCalendarDay()
+  const [turnedTo, turnTo] = useState({ day, page: 1 })
+  const page = turnedTo.day === day ? turnedTo.page : 1
   const [shown, show] = useState<PosOrder>()
-  const receipts = useQuery(receiptsQuery(date, page))
+  const receipts = useQuery(receiptsQuery(day, page))
   const listed = receipts.data?.items.find(({ id }) => id === shown?.id)
   // A receipt that was reversed here is newer than the list until the list comes again.
   const current = listed && (listed.version ?? 0) >= (shown?.version ?? 0) ? listed : shown
@@ -51,7 +53,7 @@ export default function ReceiptsPage() {
       <PageHeader title="Fişler">
         <span aria-hidden>Tarih:</span>
         <div className="w-40">
-          <DateInput aria-label="Tarih" value={date} onValueChange={day => day && ask({ date: day, page: 1 })} />
+          <DateInput aria-label="Tarih" value={day} onValueChange={chosen => chosen && setDay(chosen)} />
         </div>
       </PageHeader>
       <QueryView query={receipts} loading={<LoadingState message="Yükleniyor..." />}>
@@ -63,7 +65,7 @@ export default function ReceiptsPage() {
             ) : (
               <EmptyState icon={ReceiptText} title="Bu tarihte fiş bulunamadı." />
             )}
-            <ReceiptPager {...{ page, totalPages, totalCount }} onPageChange={next => ask({ date, page: next })} />
+            <ReceiptPager {...{ page, totalPages, totalCount }} onPageChange={next => turnTo({ day, page: next })} />
           </>
         )}
       </QueryView>

@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { AlarmClock, CalendarDays, ClipboardList, TrendingUp, Wallet } from 'lucide-react'
-import { useState } from 'react'
 import { duePlansQuery, monthlyReportQuery } from '@/services/api/maintenance'
 import { KpiTile } from '@/ui/KpiTile'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { useToday } from '@/ui/useToday'
 import { MONTH_NAMES } from '@/utils/dates'
-import { type Month, monthOf } from '@/utils/days'
+import { type Month, monthAndDayOf } from '@/utils/days'
 import { formatCompactLira, formatMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
 import { everyFiveMinutes, everyMinute, stateOf } from '../../queryState'
@@ -25,8 +25,8 @@ const TABS = [
 
 /** The day of a firm that looks after its customers' equipment. */
 export function MaintenanceDashboard({ moduleKeys }: ModeDashboardProps) {
-  /** The calendar and the money tiles show the same one. */
-  const [month, setMonth] = useState(() => monthOf(new Date()))
+  /** The money tiles show its month. */
+  const calendar = useCalendarFilters(monthAndDayOf)
   return (
     <DashboardTabs
       theme="maintenance"
@@ -34,12 +34,12 @@ export function MaintenanceDashboard({ moduleKeys }: ModeDashboardProps) {
       tabs={TABS}
       moduleKeys={moduleKeys}
       noAccess="Bakım & Takip modülüne erişiminiz yok. Modül ayarlarını kontrol edin."
-      header={<Figures month={month} />}
+      header={<Figures month={calendar.filters} />}
     >
       {tab => (
         <>
-          {tab === 'calendar' ? <MonthTab month={month} onMonthChange={setMonth} /> : <UpcomingTab />}
-          <MonthSummary month={month} />
+          {tab === 'calendar' ? <MonthTab calendar={calendar} /> : <UpcomingTab />}
+          <MonthSummary month={calendar.filters} />
         </>
       )}
     </DashboardTabs>

@@ -1,36 +1,36 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
 import { maintenanceCalendarQuery } from '@/services/api/maintenance'
 import { MonthDays, MonthNavigator } from '@/ui/MonthCalendar'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useToday } from '@/ui/useToday'
-import { formatDay, formatIsoDateDotted, type Month, monthRange, toLocalIsoDate } from '@/utils/days'
+import { formatDay, formatIsoDateDotted, type monthAndDayOf, monthRange, toLocalIsoDate } from '@/utils/days'
 import { everyMinute } from '../../queryState'
 import { SideBySide } from '../layout'
 import { WorkOrders } from './WorkOrders'
 
+type ShownDay = ReturnType<typeof monthAndDayOf>
+
 interface MonthTabProps {
-  month: Month
-  onMonthChange: (month: Month) => void
+  calendar: { filters: ShownDay; setFilters: (change: Partial<ShownDay>) => void }
 }
 
-export function MonthTab({ month, onMonthChange }: MonthTabProps) {
+export function MonthTab({ calendar: { filters: shown, setFilters: show } }: MonthTabProps) {
   const today = toLocalIsoDate(useToday())
-  const [selected, select] = useState(today)
-  const calendar = useQuery({ ...maintenanceCalendarQuery(monthRange(month.year, month.month)), ...everyMinute })
+  const { year, month, day: selected } = shown
+  const calendar = useQuery({ ...maintenanceCalendarQuery(monthRange(year, month)), ...everyMinute })
   const ordersOf = new Map(calendar.data?.map(({ date, appointments }) => [date.slice(0, 10), appointments]))
   return (
     <SideBySide>
       <section className="min-w-0 rounded-lg border border-line bg-tile p-4">
         <div className="mb-3 flex justify-center">
-          <MonthNavigator month={month} onChange={onMonthChange} />
+          <MonthNavigator month={shown} onChange={show} />
         </div>
         {calendar.isError && !calendar.data ? (
           <p role="alert" className="rounded-md bg-red-soft p-4 text-red-ink">
             Bakım takvimi yüklenemedi.
           </p>
         ) : (
-          <MonthDays month={month}>
+          <MonthDays month={shown}>
             {({ date, day }) => (
               <DayButton
                 date={date}
@@ -38,7 +38,7 @@ export function MonthTab({ month, onMonthChange }: MonthTabProps) {
                 count={ordersOf.get(date)?.length ?? 0}
                 isToday={date === today}
                 isSelected={date === selected}
-                onSelect={select}
+                onSelect={chosen => show({ year, month, day: chosen })}
               />
             )}
           </MonthDays>
