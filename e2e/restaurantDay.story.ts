@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { PaymentMethod } from '../renderer/services/enums/payments'
+import { dayIn } from '../stand-ins/service/days'
 import { takeOrder } from '../stand-ins/service/demo/orders'
 import { checks, totalOf } from '../stand-ins/service/features/restaurant/checks'
 import { clientOf } from '../stand-ins/service/testClient'
@@ -48,6 +49,8 @@ test('an owner opens a terrace, and at night the printed figures agree with the 
   const [kept, givenBack] = [await serve('Adana Kebap'), await serve('Mercimek Çorbası')]
   const lira = (amount: number) => `${amount.toLocaleString('tr-TR', { minimumFractionDigits: 2 })} TL`
   await openPage(page, 'Resto', 'Günlük İşlemler')
+  // After midnight the page opens with the evening before.
+  await page.getByLabel('Tarih', { exact: true }).fill(dayIn(0))
   await expect.poll(() => page.getByText(lira(totalOf(kept) + totalOf(givenBack))).count()).toBeGreaterThan(3)
   await page.getByText('Tamamlanan2').waitFor()
 

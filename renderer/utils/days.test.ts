@@ -18,6 +18,11 @@ test.each([
   [undefined, '-'],
 ])('the moment %s falls on %s', (moment, day) => expect(days.formatTurkeyDay(moment)).toBe(day))
 
+test.each([
+  ['2027-01-01T02:59:00+03:00', '2026-12-31'],
+  ['2027-01-01T03:00:00+03:00', '2027-01-01'],
+])('at %s the books of %s are being closed', (moment, day) => expect(days.closingDayOf(new Date(moment))).toBe(day))
+
 test('a month', () => {
   expect(days.monthRange(2024, 1)).toEqual({ startDate: '2024-02-01', endDate: '2024-02-29' })
   const february = days.monthCalendarCells(2026, 1)

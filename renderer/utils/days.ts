@@ -98,9 +98,7 @@ export const localDayEndIso = (day: string) => dayEdgeIso(day, 'end', '')
 /** The same for a day in Turkey, whatever the computer's clock says. */
 export const turkeyDayBoundaryIso = (day: string, edge: Edge) => dayEdgeIso(day, edge, '+03:00')
 
-/**
- * The day whose books are being closed. UTC on purpose: until 03:00 in Turkey that is still the evening before.
- */
+/** The day whose books are being closed, in UTC on purpose: until 03:00 in Turkey that is the day before. */
 export const closingDayOf = (moment: Date) => moment.toISOString().slice(0, 10)
 
 /** The day on which a moment falls in Turkey, whatever the computer's clock says; empty for what is no moment. */
