@@ -26,7 +26,7 @@ interface PagedListOptions<Page, Filters> {
   queryKey: QueryKey
   shows: readonly Subject[]
   load: (request: PageRequest<Filters>, signal: AbortSignal) => Promise<Page>
-  /** Those that nobody chose. A day among them comes from `useToday`, and the list follows it. */
+  /** In force until others are chosen. A day in them comes from `useToday`, so that the list follows the calendar. */
   initialFilters: Filters
   initialPageSize?: number
   searchDelayMs?: number
