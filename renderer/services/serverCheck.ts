@@ -1,3 +1,4 @@
+import { isWebPage } from '@/utils/foreignData'
 import { type ConnectionSettings, getHealthUrl, loadConnectionSettings } from './connection'
 
 interface ConnectionWarning {
@@ -44,8 +45,10 @@ export async function probeServerHealth(
   const start = performance.now()
   const latencyMs = () => Math.round(performance.now() - start)
   try {
-    const { ok, status } = await fetch(getHealthUrl(settings), { cache: 'no-store', signal })
-    return ok ? { ok, latencyMs: latencyMs() } : { ok, latencyMs: latencyMs(), error: `Sunucu ${status} döndü.` }
+    const answer = await fetch(getHealthUrl(settings), { cache: 'no-store', signal })
+    if (!answer.ok) return { ok: false, latencyMs: latencyMs(), error: `Sunucu ${answer.status} döndü.` }
+    if (isWebPage(await answer.text())) throw new Error('A web page answered')
+    return { ok: true, latencyMs: latencyMs() }
   } catch {
     const error = signal.aborted
       ? `Zaman aşımı (${timeoutMs} ms içinde yanıt yok).`

@@ -24,6 +24,9 @@ test.each([
   ['+90 (532) 000 00 00', '+90 (532) 000 00 00'],
   ['-', '-'],
   ["'tırnak'", "'tırnak'"],
+  ["Kadıköy,=cmd|'/C calc'!A0", `"Kadıköy,'=cmd|'/C calc'!A0"`],
+  ['Çay;-1+1', `"Çay;'-1+1"`],
+  ['Çay, kahve;-5,00 TL', 'Çay, kahve;-5,00 TL'],
 ])('%s stands in a file as %s and comes back', (cell, written) => {
   const text = writeDelimitedText([['Ad', cell]], 'tsv')
   expect(text).toBe(`\uFEFFAd\t${written}`)
@@ -31,7 +34,7 @@ test.each([
 })
 
 test('a formula behind a tab or a line break is none either', () =>
-  expect(writeDelimitedText([['\t=1', '\n=1']], 'csv')).toBe(`\uFEFF'\t=1;"'\n=1"`))
+  expect(writeDelimitedText([['\t=1', '\n=1']], 'csv')).toBe(`\uFEFF"\t'=1";"\n'=1"`))
 
 test('only what needs them gets quotes', () =>
   expect(

@@ -10,14 +10,23 @@ const FORMATS = {
 const SIGNED_NUMBER = /^[+-][₺$€]?[\d\s.,()]*(%|TL|[₺$€])?$/
 
 /** Spreadsheets run a cell that begins like a formula: a name such as "=HYPERLINK(…)" comes from anybody. */
-const isFormula = (text: string) => /^[=@\t\r\n]/.test(text) || (/^[+-]/.test(text) && !SIGNED_NUMBER.test(text))
+const isFormula = (text: string) => /^[=@]/.test(text) || (/^[+-]/.test(text) && !SIGNED_NUMBER.test(text))
+
+/**
+ * Where a cell may begin for a spreadsheet with other settings, such as the English separator. Quotes alone don't keep it
+ * from splitting a cell: it honours them only in the first column.
+ */
+const POSSIBLE_START = /(?<![^,;\t\r\n])/g
+
+const disarm = (cell: string) =>
+  cell.replace(POSSIBLE_START, (_, start: number) => (isFormula(cell.slice(start)) ? "'" : ''))
 
 /** One line of a table, without its line break. */
 export function writeDelimitedRow(cells: readonly string[], format: keyof typeof FORMATS): string {
   const { separator } = FORMATS[format]
   const write = (cell: string) => {
-    const text = isFormula(cell) ? `'${cell}` : cell
-    return /["\r\n]/.test(text) || text.includes(separator) ? `"${text.replaceAll('"', '""')}"` : text
+    const text = disarm(cell)
+    return /["\r\n]|[,;\t]'/.test(text) || text.includes(separator) ? `"${text.replaceAll('"', '""')}"` : text
   }
   return cells.map(write).join(separator)
 }
@@ -42,7 +51,7 @@ function guessSeparator(text: string): string {
   return ['\t', ';', ','].reduce((best, separator) => (count(separator) > count(best) ? separator : best))
 }
 
-/** The trimmed cells of a pasted table or a chosen file, without its empty lines and the `'` before a formula. */
+/** The trimmed cells of a pasted table or a chosen file, without its empty lines and each `'` before a formula. */
 export function readDelimitedText(input: string): string[][] {
   const text = input.replace(BYTE_ORDER_MARK, '').replace(/^\s*\n/, '')
   const separator = guessSeparator(text)
@@ -55,7 +64,7 @@ export function readDelimitedText(input: string): string[][] {
   for (const [, before, quoted, plain = ''] of `\n${text}`.matchAll(cell)) {
     if (before !== separator) rows.push([])
     const content = (quoted?.replaceAll('""', '"') ?? plain).trim()
-    rows.at(-1)?.push(content.replace(/^'(?=[=@+\-\t\r\n])/, '').trim())
+    rows.at(-1)?.push(content.replace(/(?<![^,;\t\r\n])'(?=[=@+-])/g, ''))
   }
   return rows.filter(row => row.some(Boolean))
 }

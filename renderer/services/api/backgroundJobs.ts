@@ -1,4 +1,4 @@
-import { get, once, path, post } from '../http/calls'
+import { get, once, path, post, takesLong } from '../http/calls'
 
 /** What the server does by itself, and now when asked to. */
 export interface BackgroundJob {
@@ -17,5 +17,5 @@ export interface JobRunResult {
 export const backgroundJobsApi = {
   getAll: () => get<BackgroundJob[]>('/admin/jobs'),
   run: (name: string, idempotencyKey?: string) =>
-    post<JobRunResult>(path`/admin/jobs/run/${name}`, undefined, once(idempotencyKey)),
+    post<JobRunResult>(path`/admin/jobs/run/${name}`, undefined, { ...once(idempotencyKey), ...takesLong }),
 }

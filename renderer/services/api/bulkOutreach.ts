@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { jitteredPollInterval } from '@/utils/polling'
 import type { TenantStatus } from '../enums/users'
-import { get, getList, once, path, post, put, quiet, remove, upload } from '../http/calls'
+import { get, getList, once, path, post, put, quiet, remove, takesLong, upload } from '../http/calls'
 
 /** One text to many businesses and prospects. */
 export type OutreachChannel = 'sms' | 'email'
@@ -120,7 +120,7 @@ export const bulkOutreachApi = {
   getTenantRecipients: () =>
     getList<OutreachTenantRecipient>('/admin/bulk-outreach/tenant-recipients', undefined, quiet),
   send: (data: BulkSendRequest, idempotencyKey: string) =>
-    post<BulkSendAnswer>('/admin/bulk-outreach/send', data, once(idempotencyKey)),
+    post<BulkSendAnswer>('/admin/bulk-outreach/send', data, { ...once(idempotencyKey), ...takesLong }),
   getJob: (id: string) => get<BulkOutreachJob>(path`/admin/bulk-outreach/jobs/${id}`),
   cancelJob: (id: string) => post(path`/admin/bulk-outreach/jobs/${id}/cancel`),
   getLogs: (filter: ChannelPage) => getList<BulkOutreachLogEntry>('/admin/bulk-outreach/logs', filter),

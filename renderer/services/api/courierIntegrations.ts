@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CourierOrderStatus, IntegrationPlatform } from '../enums/courier'
 import type { StoreOpenStatus } from '../enums/courierFinance'
-import { chosenOnly, get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { chosenOnly, get, getList, once, path, post, put, remove, takesLong, unwrapped } from '../http/calls'
 import type { OpenPeriod } from './courierPayments'
 import type { ConnectionTestResult, Credentials, PlatformDescriptor, SyncLog, SyncState } from './platformAccounts'
 
@@ -166,13 +166,13 @@ export const courierIntegrationsApi = {
   updateConnection: (id: string, data: ConnectionUpdate) =>
     put<{ warning?: string | null } | undefined>(connectionPath(id), data),
   deleteConnection: (id: string) => remove(connectionPath(id)),
-  testConnection: (id: string) => post<ConnectionTestResult>(`${connectionPath(id)}/test`),
+  testConnection: (id: string) => post<ConnectionTestResult>(`${connectionPath(id)}/test`, undefined, takesLong),
   pullOrders: (id: string, idempotencyKey?: string) =>
-    post<PullResult>(`${connectionPath(id)}/pull-orders`, undefined, once(idempotencyKey)),
+    post<PullResult>(`${connectionPath(id)}/pull-orders`, undefined, { ...once(idempotencyKey), ...takesLong }),
   getStoreStatus: (id: string, forceRefresh = false) =>
     get<StoreStatusResult>(`${connectionPath(id)}/store-status`, { forceRefresh }),
   setStoreStatus: (id: string, open: boolean) =>
-    post<StoreStatusResult>(`${connectionPath(id)}/store-status`, { open }),
+    post<StoreStatusResult>(`${connectionPath(id)}/store-status`, { open }, takesLong),
   rotateWebhook: (id: string, idempotencyKey: string) =>
     unwrapped(post<WebhookAnswer>(`${connectionPath(id)}/webhook/rotate`, undefined, once(idempotencyKey))),
   getLogs: (id: string, limit = 50) => getList<SyncLog>(`${connectionPath(id)}/logs`, { limit }),
@@ -183,7 +183,7 @@ export const courierIntegrationsApi = {
   getPlatformMenu: (id: string) => get<PlatformMenu>(`${connectionPath(id)}/menu`),
   getMenuComparison: (id: string) => get<MenuComparison>(`${connectionPath(id)}/menu-comparison`),
   importPlatformMenu: (id: string, request: MenuImportRequest) =>
-    post<PlatformImportResult>(`${connectionPath(id)}/menu-import`, request),
+    post<PlatformImportResult>(`${connectionPath(id)}/menu-import`, request, takesLong),
 }
 
 const AN_HOUR_MS = 60 * 60_000

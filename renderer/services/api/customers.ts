@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { joined } from '@/utils/text'
 import type { Gender } from '../enums/salon'
-import { get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
+import { get, getList, getPage, once, path, post, put, quiet, remove, takesLong, unwrapped } from '../http/calls'
 import { fetchAll, type RecordSource } from '../lists'
 
 /** The person or firm that the business sells to, books and charges. Amounts are in lira. */
@@ -87,7 +87,7 @@ export const customersApi = {
   create: (data: NewCustomer, idempotencyKey?: string) =>
     unwrapped(post<Partial<Customer>>('/customers', data, once(idempotencyKey))),
   bulkCreate: (customers: ImportedCustomer[], idempotencyKey?: string) =>
-    post<CustomerBulkResult>('/customers/bulk', { customers }, once(idempotencyKey)),
+    post<CustomerBulkResult>('/customers/bulk', { customers }, { ...once(idempotencyKey), ...takesLong }),
   update: (id: string, data: CustomerInput) => put(path`/customers/${id}`, data),
   updateDebtLimit: (id: string, debtLimit: number) => put(path`/customers/${id}/debt-limit`, { debtLimit }),
   delete: (id: string) => remove(path`/customers/${id}`),

@@ -1,6 +1,6 @@
 import { type ErrorText, readApiError, serverErrorText } from '@/utils/apiErrors'
 import { filledText } from '@/utils/foreignData'
-import { bytes, get, once, path, post, quiet } from '../http/calls'
+import { bytes, get, once, path, post, quiet, takesLong } from '../http/calls'
 
 /** What a business agreed with the service that carries its invoices to the tax administration: one record for each. */
 export interface EInvoiceSettings {
@@ -97,7 +97,7 @@ export const eInvoiceApi = {
   /** Fetches what suppliers sent. */
   syncInbox: () =>
     checked(
-      post<Outcome & { totalCount?: number }>('/einvoice/inbox/sync', undefined, quiet),
+      post<Outcome & { totalCount?: number }>('/einvoice/inbox/sync', undefined, { ...quiet, ...takesLong }),
       'Senkronizasyon başarısız',
     ),
 }

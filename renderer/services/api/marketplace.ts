@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { MatchConfidence } from '../enums/marketplaces'
-import { get, getList, getPage, once, path, post, put, remove } from '../http/calls'
+import { get, getList, getPage, once, path, post, put, remove, takesLong } from '../http/calls'
 import type {
   BrandMapping,
   CategoryAttributes,
@@ -245,7 +245,8 @@ export const marketplaceApi = {
     post('/marketplace/connections', data, once(idempotencyKey)),
   updateConnection: (connectionId: string, data: MarketplaceConnectionInput) => put(of(connectionId), data),
   deleteConnection: (connectionId: string) => remove(of(connectionId)),
-  testConnection: (connectionId: string) => post<ConnectionTestResult>(`${of(connectionId)}/test`),
+  testConnection: (connectionId: string) =>
+    post<ConnectionTestResult>(`${of(connectionId)}/test`, undefined, takesLong),
   getLogs: (connectionId: string, limit = 50) => getList<SyncLog>(`${of(connectionId)}/logs`, { limit }),
 
   // The previews and the list of mappings count their pages from 1, the import and the matching from 0.
@@ -257,9 +258,10 @@ export const marketplaceApi = {
   syncStock: (connectionId: string, offset?: number, limit?: number) =>
     post<StockSyncBatchResult>(`${of(connectionId)}/sync-stock`, undefined, {
       params: offset === undefined || limit === undefined ? undefined : { offset, limit },
+      ...takesLong,
     }),
   syncStockSelected: (connectionId: string, productIds: readonly string[]) =>
-    post<StockSyncSelectedResult>(`${of(connectionId)}/sync-stock/selected`, { productIds }),
+    post<StockSyncSelectedResult>(`${of(connectionId)}/sync-stock/selected`, { productIds }, takesLong),
 
   listMappings: (connectionId: string, page = 1, pageSize = 50) =>
     getPage<MarketplaceProductMapping>(`${of(connectionId)}/mappings`, { page, pageSize }),
@@ -267,28 +269,42 @@ export const marketplaceApi = {
     put(of(connectionId) + path`/mappings/${mappingId}`, data),
   deleteMapping: (connectionId: string, mappingId: string) => remove(of(connectionId) + path`/mappings/${mappingId}`),
   importProducts: (connectionId: string, page = 0, pageSize = 100) =>
-    post<MarketplaceImportPage>(`${of(connectionId)}/mappings/import`, undefined, { params: { page, pageSize } }),
+    post<MarketplaceImportPage>(`${of(connectionId)}/mappings/import`, undefined, {
+      params: { page, pageSize },
+      ...takesLong,
+    }),
   bulkUpsertMappings: (connectionId: string, data: readonly MappingUpsert[], idempotencyKey?: string) =>
     post<MappingSaveResult>(`${of(connectionId)}/mappings/bulk`, data, once(idempotencyKey)),
   matchAll: (connectionId: string, page = 0, pageSize = 100) =>
-    post<MatchAllResult>(`${of(connectionId)}/mappings/match-all`, undefined, { params: { page, pageSize } }),
+    post<MatchAllResult>(`${of(connectionId)}/mappings/match-all`, undefined, {
+      params: { page, pageSize },
+      ...takesLong,
+    }),
   bulkCreateProductsFromMarketplace: (
     connectionId: string,
     items: readonly NewMarketplaceProduct[],
     idempotencyKey?: string,
-  ) => post<CreatedProducts>(`${of(connectionId)}/mappings/create-products`, { items }, once(idempotencyKey)),
+  ) =>
+    post<CreatedProducts>(
+      `${of(connectionId)}/mappings/create-products`,
+      { items },
+      { ...once(idempotencyKey), ...takesLong },
+    ),
 
   syncOrders: (connectionId: string, idempotencyKey?: string) =>
-    post<MarketplaceOrderPullResult>(`${of(connectionId)}/sync-orders`, undefined, once(idempotencyKey)),
+    post<MarketplaceOrderPullResult>(`${of(connectionId)}/sync-orders`, undefined, {
+      ...once(idempotencyKey),
+      ...takesLong,
+    }),
   listOrders: ({ page = 1, pageSize = 50, ...filter }: MarketplaceOrderFilter = {}) =>
     getPage<MarketplaceOrder>('/marketplace/orders', { ...told(filter), page, pageSize }),
   getOrder: (orderId: string) => get<MarketplaceOrderDetail>(path`/marketplace/orders/${orderId}`),
   pushOrderToCargo: (orderId: string, idempotencyKey?: string) =>
-    post(path`/marketplace/orders/${orderId}/push-to-cargo`, undefined, once(idempotencyKey)),
+    post(path`/marketplace/orders/${orderId}/push-to-cargo`, undefined, { ...once(idempotencyKey), ...takesLong }),
 
   pushProductUpdate: (productId: string) =>
-    post<MarketplacePushResult>(path`/marketplace/products/${productId}/push-update`),
-  bulkPriceAndPush: (data: RepriceRequest) => post<RepriceAnswer>('/marketplace/bulk-price-and-push', data),
+    post<MarketplacePushResult>(path`/marketplace/products/${productId}/push-update`, undefined, takesLong),
+  bulkPriceAndPush: (data: RepriceRequest) => post<RepriceAnswer>('/marketplace/bulk-price-and-push', data, takesLong),
 
   getTrendyolCategories: (connectionId: string) =>
     getList<MarketplaceCategoryNode>(`${of(connectionId)}/trendyol/categories`),
@@ -301,7 +317,11 @@ export const marketplaceApi = {
 
   getTaxonomyStatus: () => get<TaxonomyStatus>('/marketplace/taxonomy-status'),
   syncTaxonomy: (connectionId: string) =>
-    post<{ success: boolean; message?: string | null; categoryCount?: number }>(`${of(connectionId)}/sync-taxonomy`),
+    post<{ success: boolean; message?: string | null; categoryCount?: number }>(
+      `${of(connectionId)}/sync-taxonomy`,
+      undefined,
+      takesLong,
+    ),
   getCategoryMappings: (connectionId: string) => getList<CategoryMapping>(`${of(connectionId)}/category-mappings`),
   saveCategoryMappings: (connectionId: string, items: readonly CategoryMapping[]) =>
     post<MappingSaveResult>(`${of(connectionId)}/category-mappings`, { items }),
@@ -310,6 +330,7 @@ export const marketplaceApi = {
   autoMapCategories: (connectionId: string, minConfidence?: number) =>
     post<{ message?: string | null; appliedCount: number }>(`${of(connectionId)}/category-mappings/auto`, undefined, {
       params: { minConfidence },
+      ...takesLong,
     }),
   /** By the business's own category. */
   getRequiredAttributes: (connectionId: string, categoryId: string) =>
@@ -322,7 +343,7 @@ export const marketplaceApi = {
 
   getExportReadiness: (connectionId: string) => get<ExportReadiness>(`${of(connectionId)}/export-readiness`),
   createOrUpdateProducts: (connectionId: string, data: ExportBatch) =>
-    post<ExportBatchResult>(`${of(connectionId)}/products/create-or-update`, data),
+    post<ExportBatchResult>(`${of(connectionId)}/products/create-or-update`, data, takesLong),
 }
 
 const PLATFORMS_FRESH_MS = 60 * 60_000

@@ -9,7 +9,7 @@ import {
   type TransferStatus,
 } from '../enums/payouts'
 import type { OrderChannel, PayoutAccountStatus, PayoutPaymentStatus } from '../enums/store'
-import { get, once, path, post, put, quiet } from '../http/calls'
+import { get, once, path, post, put, quiet, takesLong } from '../http/calls'
 import { fetchAll, normalizePagedList } from '../lists'
 import type { PayoutAccount } from './marketplacePayout'
 
@@ -296,7 +296,10 @@ export const marketplaceAdminApi = {
       once(idempotencyKey),
     ),
   runJob: (job: string, idempotencyKey?: string) =>
-    post<{ affected?: unknown } | undefined>(path`/admin/marketplace/jobs/${job}/run`, undefined, once(idempotencyKey)),
+    post<{ affected?: unknown } | undefined>(path`/admin/marketplace/jobs/${job}/run`, undefined, {
+      ...once(idempotencyKey),
+      ...takesLong,
+    }),
   listRefundRequests: (filter: PageFilter & { status?: RefundRequestStatus; overdue?: 'true' }) =>
     list<RefundRequest, { counts: RefundCounts }>(`${root}/refund-requests`, filter),
   retryRefundRequest: (id: string, data: { reason: string }, idempotencyKey?: string) =>

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { NotificationChannel, NotificationStatus, NotificationType } from '../enums/notifications'
-import { get, getList, once, path, post, remove, unwrapped } from '../http/calls'
+import { get, getList, once, path, post, remove, takesLong, unwrapped } from '../http/calls'
 
 export interface SmsSendRequest {
   phone: string
@@ -71,7 +71,10 @@ export const notificationsApi = {
   cancelScheduledNotification: (id: string) => remove(path`/notifications/scheduled/${id}`),
   sendCampaignNotification: (message: CampaignNotificationRequest, idempotencyKey?: string) =>
     unwrapped(
-      post<CampaignNotificationResult | undefined>('/notifications/campaign/send', message, once(idempotencyKey)),
+      post<CampaignNotificationResult | undefined>('/notifications/campaign/send', message, {
+        ...once(idempotencyKey),
+        ...takesLong,
+      }),
     ),
 }
 

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
-import { get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
+import { get, getList, getPage, once, path, post, put, quiet, remove, takesLong, unwrapped } from '../http/calls'
 import { fetchAll, type RecordSource } from '../lists'
 
 /** What the product form sends: always all of it. Amounts are in lira unless the name says otherwise. */
@@ -176,12 +176,12 @@ export const productsApi = {
   /** Makes every product passive. */
   deleteAll: (idempotencyKey?: string) =>
     post<{ deleted?: number }>('/products/delete-all', undefined, once(idempotencyKey)),
-  analyzeXml: (data: FeedSource & { displayName?: string }) => post<FeedAnalysis>(feedPath('analyze'), data),
+  analyzeXml: (data: FeedSource & { displayName?: string }) => post<FeedAnalysis>(feedPath('analyze'), data, takesLong),
   startXmlImport: (data: FeedSource & FeedImportOptions & { mappingId: string; mappingOverride: FeedMapping }) =>
-    post<FeedImportStart>(feedPath('start'), data),
+    post<FeedImportStart>(feedPath('start'), data, takesLong),
   processXmlImportChunk: (jobId: string, offset: number) =>
-    post<FeedImportChunk>(feedPath('process'), { jobId, offset, limit: FEED_CHUNK_SIZE }),
-  finalizeXmlImport: (jobId: string) => post<FeedImportTotals>(feedPath('finalize'), { jobId }),
+    post<FeedImportChunk>(feedPath('process'), { jobId, offset, limit: FEED_CHUNK_SIZE }, takesLong),
+  finalizeXmlImport: (jobId: string) => post<FeedImportTotals>(feedPath('finalize'), { jobId }, takesLong),
 }
 
 /** As it is now: for a form that sends all of it back. */

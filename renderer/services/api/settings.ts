@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, post, put } from '../http/calls'
+import { get, post, put, takesLong } from '../http/calls'
 
 /** How far new orders go by themselves. */
 export interface OrderAutomationSettings {
@@ -45,11 +45,11 @@ const DEMO_DATA = '/settings/demo-data'
 
 export const demoDataApi = {
   getStatus: () => get<DemoDataStatus>(DEMO_DATA),
-  seed: () => post<TestMode>(`${DEMO_DATA}/seed`, {}),
-  purgeTest: (confirmText: string) => post<TestMode>(`${DEMO_DATA}/purge-test`, { confirmText }),
+  seed: () => post<TestMode>(`${DEMO_DATA}/seed`, {}, takesLong),
+  purgeTest: (confirmText: string) => post<TestMode>(`${DEMO_DATA}/purge-test`, { confirmText }, takesLong),
   /** Takes the name of the business and the user's password. */
   resetAll: (confirmText: string, password: string) =>
-    post<TestMode>(`${DEMO_DATA}/reset-all`, { confirmText, password }),
+    post<TestMode>(`${DEMO_DATA}/reset-all`, { confirmText, password }, takesLong),
 }
 
 export const demoDataQuery = () =>

@@ -61,6 +61,8 @@ export const chosenOnly = (filter: object) =>
 export const quiet = { skipGlobalErrorToast: true } as const
 /** Nobody waits for it, and the next one isn't held up by a server that says nothing. */
 export const inBackground = { ...quiet, timeout: 20_000 } as const
+/** For writes that take minutes on a healthy server: ended earlier, they would be sent again while they still run. */
+export const takesLong = { timeout: 10 * 60_000 } as const
 /** The answer is a file. */
 export const bytes = { responseType: 'blob' } as const
 

@@ -1,4 +1,5 @@
-import axios from 'axios'
+import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
+import { isWebPage } from '@/utils/foreignData'
 import { API_BASE_URL, getApiBaseUrl } from '../connection'
 import { installOfflineInterceptors } from '../offline/interceptors'
 import { useAuthStore } from '../session'
@@ -19,9 +20,25 @@ apiClient.interceptors.request.use(request => {
   if (activeBranchId) request.headers.set('X-Branch-Id', activeBranchId)
   const scopedTenantId = resolveScopedTenantId(request.url)
   if (scopedTenantId && !request.headers.get('X-Tenant-Id')) request.headers.set('X-Tenant-Id', scopedTenantId)
+  limitWriteTime(request)
   return request
 })
 
+const WRITE_TIMEOUT_MS = 60_000
+
+/** Files take as long as the line needs. */
+function limitWriteTime(request: InternalAxiosRequestConfig) {
+  const { method = 'get', data } = request
+  if (method.toLowerCase() !== 'get' && !(data instanceof FormData)) request.timeout ||= WRITE_TIMEOUT_MS
+}
+
+/** A web page in place of the server's answer counts as no answer. */
+function refuseWebPage(answer: AxiosResponse) {
+  if (!isWebPage(answer.data)) return answer
+  throw new AxiosError('A web page answered', AxiosError.ERR_NETWORK, answer.config, answer.request)
+}
+
+apiClient.interceptors.response.use(refuseWebPage)
 apiClient.interceptors.response.use(undefined, apiErrorInterceptor(apiClient))
 // After the errors: what the server refuses is told there. What it doesn't answer may still be answered here.
 installOfflineInterceptors(apiClient)

@@ -1,4 +1,4 @@
-import { fieldsOf, isRecord, parseJson } from '@/utils/foreignData'
+import { fieldsOf, isRecord, isWebPage, parseJson } from '@/utils/foreignData'
 import { getApiBaseUrl } from '../connection'
 import { replaceTempIds, replaceTempIdsInText } from './idMap'
 import type { QueuedWrite } from './writeQueue'
@@ -52,7 +52,9 @@ export async function replayOperation(
       body: body === undefined ? undefined : JSON.stringify(replaceTempIds(body, realIds)),
       signal,
     })
-    return classifyAnswer(answer.status, parseJson(await answer.text()))
+    const text = await answer.text()
+    if (answer.ok && isWebPage(text)) return { kind: 'retry', cause: 'unreachable' }
+    return classifyAnswer(answer.status, parseJson(text))
   } catch {
     return { kind: 'retry', cause: signal.aborted ? 'timeOut' : 'unreachable' }
   }
