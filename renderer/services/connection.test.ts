@@ -69,6 +69,7 @@ test.each([
 test.each([
   ['answers', () => new Response(), true, undefined],
   ['is ill', () => new Response('', { status: 503 }), false, 'Sunucu 503 döndü.'],
+  ['is hidden by a web page', () => new Response('<html>'), false, 'Sunucuya ulaşılamadı.'],
   ['is gone', () => Promise.reject(new TypeError()), false, 'Sunucuya ulaşılamadı.'],
 ])('a server that %s', async (_, answer, ok, error) => {
   vi.stubGlobal('fetch', async (url: string) => {

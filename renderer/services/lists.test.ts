@@ -16,6 +16,12 @@ test.each([
   expect(normalizeListResponse(body as typeof rows)).toEqual({ items: rows, totalCount })
 })
 
+test('empty rows are left out, and not counted where the answer gives no total', () => {
+  const sent = [null, ...rows, undefined] as typeof rows
+  expect(normalizeListResponse(sent)).toEqual({ items: rows, totalCount: 2 })
+  expect(normalizePagedList({ items: sent, totalCount: 9 })).toMatchObject({ items: rows, totalCount: 9 })
+})
+
 test.each([[null], ['<html>'], [{}], [{ value: null }]])('%j is an empty list', body => {
   expect(normalizeListResponse(body as never).items).toEqual([])
 })

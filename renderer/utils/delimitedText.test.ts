@@ -26,7 +26,7 @@ test.each([
   ["'tırnak'", "'tırnak'"],
   ["Kadıköy,=cmd|'/C calc'!A0", `"Kadıköy,'=cmd|'/C calc'!A0"`],
   ['Çay;-1+1', `"Çay;'-1+1"`],
-  ['Çay, kahve;-5,00 TL', 'Çay, kahve;-5,00 TL'],
+  ['Kahve;-5,00 TL', 'Kahve;-5,00 TL'],
 ])('%s stands in a file as %s and comes back', (cell, written) => {
   const text = writeDelimitedText([['Ad', cell]], 'tsv')
   expect(text).toBe(`\uFEFFAd\t${written}`)

@@ -11,6 +11,8 @@ type Apply = () => Promise<Response>
 export class Switches {
   /** False: the server can't be reached at all. */
   online = true
+  /** True: a gateway's maintenance page, with status 200, takes the place of every answer. */
+  underMaintenance = false
   readonly #waiting: { path: string; run: (apply: Apply) => Promise<Response>; isForWrites: boolean }[] = []
 
   /** The request never arrives. */
@@ -52,6 +54,7 @@ export class Switches {
 
   meet(path: string, apply: Apply, isWrite = true) {
     if (!this.online) return Promise.reject(new ConnectionLost())
+    if (this.underMaintenance) return Promise.resolve(new Response('\n<!DOCTYPE html><h1>Bakımdayız</h1>'))
     const index = this.#waiting.findIndex(each => path.startsWith(each.path) && (isWrite || !each.isForWrites))
     const [waiting] = index < 0 ? [] : this.#waiting.splice(index, 1)
     return waiting ? waiting.run(apply) : apply()

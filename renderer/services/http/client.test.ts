@@ -15,7 +15,7 @@ import { probeOnline } from '../offline/onlineMonitor'
 import { isOnline } from '../offline/status'
 import { useAuthStore } from '../session'
 import { refreshAccessTokenOnce } from './accessToken'
-import { get, path, post, quiet } from './calls'
+import { get, path, post, quiet, takesLong, upload } from './calls'
 import { apiClient } from './client'
 import { acquireTenantScope, setTenantScope } from './scope'
 import { showPendingSessionNotice } from './sessionEnd'
@@ -238,4 +238,20 @@ test('changed connection settings apply from the next request on', async () => {
 
 test('a path parameter stays one segment', () => {
   expect(path`/products/barcode/${'a/b?c#d'}/${7}`).toBe('/products/barcode/a%2Fb%3Fc%23d/7')
+})
+
+test.each<[string, () => Promise<unknown>, number]>([
+  ['a read', () => get('/customers'), 0],
+  ['a write', () => post('/customers', {}), 60_000],
+  ['a sale', () => post('/pos/complete-sale', {}), 20_000],
+  ['an import', () => post('/customers/bulk', {}, takesLong), 600_000],
+  ['a file', () => upload('/files/upload', 'file', new Blob()), 0],
+])('%s waits for its answer as long as it may', async (_, send, timeoutMs) => {
+  let timeout: number | undefined
+  apiClient.defaults.adapter = async config => {
+    timeout = config.timeout
+    return { status: 200, statusText: '', headers: {}, config, data: {} }
+  }
+  await send()
+  expect(timeout).toBe(timeoutMs)
 })

@@ -182,6 +182,27 @@ test('a write at which a healthy server always fails makes way after ten minutes
   ])
 })
 
+test('a maintenance page in place of the answers counts as an outage', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  desk.service.next.underMaintenance = true
+  expect((await pay(page, 'o1')).status).toBe(202)
+  await page.does(() => vi.advanceTimersByTimeAsync(HOUR_MS))
+  expect(page.getOfflineSyncStatus()).toMatchObject({ online: false, pendingCount: 1, quarantinedCount: 0 })
+  desk.service.next.underMaintenance = false
+  await settled(page)
+  expect(desk.book).toHaveLength(1)
+})
+
+test('a payment waits as long as only its own answers are replaced by a web page', async () => {
+  keepInMemory()
+  const page = await open(desk.service.demo.people.owner)
+  for (let i = 0; i < 25; i++) desk.service.next.drop('/pos/orders/o1', 200)
+  await pay(page, 'o1')
+  await settled(page)
+  expect(page.getOfflineSyncStatus()).toMatchObject({ online: true, quarantinedCount: 0 })
+  expect(desk.book).toHaveLength(1)
+})
+
 test.each([
   ['belongs to whoever is signed in', {}, 'Selin'],
   ['belongs to nobody while the session visits another business', { isVisiting: true }, 'TENANT_SWITCH_NOT_ALLOWED'],
@@ -325,10 +346,13 @@ test('lists are shown again without a server, to the person and branch that saw 
   const { data } = await branches()
   const { listSecureKeys } = await import('./secureStore')
   await expect.poll(() => listSecureKeys('cache:')).toHaveLength(1)
+  desk.service.next.underMaintenance = true
+  expect(await branches()).toMatchObject({ data, fromCache: true })
   goOffline()
   expect(await branches()).toMatchObject({ data, fromCache: true, status: 200 })
   page.useAuthStore.setState({ activeBranchId: 'other' })
   await expect(branches()).rejects.toMatchObject({ code: 'ERR_NETWORK' })
+  desk.service.next.underMaintenance = false
   goOnline()
   await signIn(page, staff)
   goOffline()
