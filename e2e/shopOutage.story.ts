@@ -11,7 +11,7 @@ import { takeClock } from './takeClock'
 const openCounter = (page: Page) => openPage(page, 'Satış & Sipariş', 'Anlık Satış')
 const cartOf = (page: Page) => page.getByRole('region', { name: 'Sepet' })
 
-test('a shop sells on through an outage and a power cut, and all of it is booked once', async () => {
+test('a shop sells on through an outage, a power cut and a maintenance page, and all of it is booked once', async () => {
   const service = createService()
   const { restaurant, people } = service.demo
   const tea = products(restaurant).all.find(({ name }) => name === 'Rize Çayı 1 kg')
@@ -66,14 +66,14 @@ test('a shop sells on through an outage and a power cut, and all of it is booked
   expect(stockOf(restaurant, tea.id)).toBe(teaBefore - 1)
   await expect.poll(() => button(later, 'Tekrar Dene').count()).toBe(0)
 
-  await server.stop()
+  service.next.underMaintenance = true
   await openCounter(later)
   await later.keyboard.type('rize')
   await later.getByRole('button', { name: /^Rize Çayı/ }).click()
   await sell()
   await button(later, 'Çevrimdışı · 1 bekleyen').waitFor()
   service.next.answer(409, { error: 'Rize Çayı 1 kg: stok yetersiz.' }, '/pos/complete-sale')
-  await server.start()
+  service.next.underMaintenance = false
   const told = later.getByRole('alert', { name: 'Kaydedilemeyen ödeme ve siparişler' })
   await told.getByText('Hızlı satış · ₺151,40').waitFor()
   await told.getByText('Nedenini giderip yeniden gönderin.').waitFor()

@@ -1,4 +1,4 @@
-import { get, once, path, post, takesLong } from '../http/calls'
+import { getList, once, path, post, takesLong } from '../http/calls'
 
 /** What the server does by itself, and now when asked to. */
 export interface BackgroundJob {
@@ -15,7 +15,7 @@ export interface JobRunResult {
 }
 
 export const backgroundJobsApi = {
-  getAll: () => get<BackgroundJob[]>('/admin/jobs'),
+  getAll: () => getList<BackgroundJob>('/admin/jobs'),
   run: (name: string, idempotencyKey?: string) =>
     post<JobRunResult>(path`/admin/jobs/run/${name}`, undefined, { ...once(idempotencyKey), ...takesLong }),
 }

@@ -178,7 +178,7 @@ export const customerInstallmentsApi = {
     post<InstallmentPreview>(`${plansPath(customerId)}/preview`, data, quiet),
   create: (customerId: string, data: InstallmentPlanRequest, idempotencyKey?: string) =>
     post<InstallmentPlan>(plansPath(customerId), data, once(idempotencyKey)),
-  getAll: (customerId: string) => get<InstallmentPlan[]>(plansPath(customerId)),
+  getAll: (customerId: string) => getList<InstallmentPlan>(plansPath(customerId)),
   getById: (customerId: string, planId: string) => get<InstallmentPlan>(plansPath(customerId) + path`/${planId}`),
   payItem: (customerId: string, planId: string, itemId: string, data: PaymentRequest, idempotencyKey?: string) =>
     post(plansPath(customerId) + path`/${planId}/items/${itemId}/pay`, data, once(idempotencyKey)),

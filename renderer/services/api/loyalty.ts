@@ -83,7 +83,7 @@ export interface PointsRequest {
 export const loyaltyApi = {
   getSettings: () => get<LoyaltySettings>('/loyalty/settings'),
   updateSettings: (isEnabled: boolean) => put<LoyaltySettings>('/loyalty/settings', { isEnabled }),
-  getRules: () => get<LoyaltyRule[]>('/loyalty/rules'),
+  getRules: () => getList<LoyaltyRule>('/loyalty/rules'),
   createRule: (data: LoyaltyRuleRequest, idempotencyKey?: string) => post('/loyalty/rules', data, once(idempotencyKey)),
   updateRule: (id: string, data: LoyaltyRuleRequest) => put(path`/loyalty/rules/${id}`, data),
   deleteRule: (id: string) => remove(path`/loyalty/rules/${id}`),
@@ -105,10 +105,7 @@ export const loyaltySettingsQuery = () =>
 export const loyaltyRulesQuery = () =>
   queryOptions({
     queryKey: ['loyalty', 'rules'],
-    queryFn: async () => {
-      const data = await loyaltyApi.getRules()
-      return Array.isArray(data) ? data : []
-    },
+    queryFn: () => loyaltyApi.getRules(),
     meta: { shows: ['settings'] },
   })
 

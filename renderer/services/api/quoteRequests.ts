@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { QuoteRequestStatus, SupplierQuoteStatus } from '../enums/purchasing'
-import { get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { get, getList, getPage, once, path, post, put, remove, takesLong, unwrapped } from '../http/calls'
 
 /** What a customer wants to buy, and for which offers of suppliers are gathered. */
 export interface QuoteRequest {
@@ -185,7 +185,7 @@ export const supplierQuotesApi = {
   getById: (id: string) => unwrapped(get<SupplierQuote>(offerPath(id))),
   updateLines: (id: string, lines: OfferLinePrices[]) => put(`${offerPath(id)}/lines`, { lines }),
   updateStatus: (id: string, status: SupplierQuoteStatus) => put(`${offerPath(id)}/status`, { status }),
-  importPrices: (id: string, items: OfferLinePrices[]) => post(`${offerPath(id)}/import`, { items }),
+  importPrices: (id: string, items: OfferLinePrices[]) => post(`${offerPath(id)}/import`, { items }, takesLong),
 }
 
 export const quoteRequestQuery = (id: string) =>

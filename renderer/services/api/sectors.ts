@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, put } from '../http/calls'
+import { get, getList, put } from '../http/calls'
 
 export interface Sector {
   id: string
@@ -14,7 +14,7 @@ export interface TenantSector {
 }
 
 export const sectorsApi = {
-  getAll: (activeOnly = true) => get<Sector[]>('/sectors', { activeOnly }),
+  getAll: (activeOnly = true) => getList<Sector>('/sectors', { activeOnly }),
   getTenantSectors: () => get<TenantSector[]>('/sectors/tenant'),
   updateTenantSectors: (data: { sectorIds: readonly string[]; primarySectorId?: string }) =>
     put('/sectors/tenant', data),

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { StaffAccountTransactionType } from '../enums/finance'
 import type { PaymentMethod } from '../enums/payments'
-import { get, once, path, post, unwrapped } from '../http/calls'
+import { get, getList, once, path, post, unwrapped } from '../http/calls'
 
 /** Above zero the business owes the staff member. */
 export interface StaffAccountBalance {
@@ -44,7 +44,7 @@ export interface NewStaffAccountTransaction {
 export const staffCurrentAccountApi = {
   getTransactions: (staffId: string, filter: { page: number; pageSize: number }) =>
     unwrapped(get<StaffAccountTransactionPage>(path`/staff-current-account/${staffId}`, filter)),
-  getSummary: () => unwrapped(get<StaffAccountBalance[]>('/staff-current-account/summary')),
+  getSummary: () => getList<StaffAccountBalance>('/staff-current-account/summary'),
   create: (transaction: NewStaffAccountTransaction, idempotencyKey?: string) =>
     post('/staff-current-account', transaction, once(idempotencyKey)),
 }
