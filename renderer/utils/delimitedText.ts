@@ -13,8 +13,8 @@ const SIGNED_NUMBER = /^[+-][₺$€]?[\d\s.,()]*(%|TL|[₺$€])?$/
 const isFormula = (text: string) => /^[=@]/.test(text) || (/^[+-]/.test(text) && !SIGNED_NUMBER.test(text))
 
 /**
- * Where a cell may begin for a spreadsheet with other settings, such as the English separator. Quotes alone don't keep it
- * from splitting a cell: it honours them only in the first column.
+ * Where a spreadsheet with another separator, such as the English comma, may start a cell. Quotes alone don't prevent that:
+ * it honours them only at the start of a line.
  */
 const POSSIBLE_START = /(?<![^,;\t\r\n])/g
 

@@ -26,7 +26,7 @@ apiClient.interceptors.request.use(request => {
 
 const WRITE_TIMEOUT_MS = 60_000
 
-/** Files take as long as the line needs. */
+/** Uploads have no limit: their duration depends on the size of the file. */
 function limitWriteTime(request: InternalAxiosRequestConfig) {
   const { method = 'get', data } = request
   if (method.toLowerCase() !== 'get' && !(data instanceof FormData)) request.timeout ||= WRITE_TIMEOUT_MS
