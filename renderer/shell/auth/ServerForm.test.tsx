@@ -8,7 +8,7 @@ test('an answer that comes late says nothing about the address typed meanwhile',
   const answer = new Promise<Response>(resolve => {
     respond = resolve
   })
-  vi.stubGlobal('fetch', () => answer)
+  vi.stubGlobal('fetch', async () => (await answer).clone())
   onTestFinished(() => void vi.unstubAllGlobals())
   render(<ServerForm saved={{ mode: 'local', scheme: 'http', host: 'kasa', port: 5000 }} onSaved={() => {}} />)
   const user = userEvent.setup()
