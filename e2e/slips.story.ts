@@ -13,14 +13,30 @@ const service = createService({ log: () => {} })
 const { restaurant } = service.demo
 const open = openOffice(service)
 
-/** Two presses of a real pointer, a fifth of a second apart, the second one so many pixels to the right. */
-async function pressTwice(page: Page, target: Locator, right = 0) {
+const BETWEEN_MS = 200
+
+/**
+ * Presses of a real pointer in quick succession, each one so many pixels to the right of the one before. They carry their
+ * times with them: on a busy machine they would arrive too late to count as a double click.
+ */
+async function pressQuickly(page: Page, target: Locator, { times = 2, right = 0 } = {}) {
   await target.scrollIntoViewIfNeeded()
   const { x = 0, y = 0, width = 0, height = 0 } = (await target.boundingBox()) ?? {}
-  const [from, middle] = [x + width / 2, y + height / 2]
-  await page.mouse.click(from, middle)
-  await wait(200)
-  await page.mouse.click(from + right, middle)
+  const pointer = await page.context().newCDPSession(page)
+  const start = Date.now()
+  for (let press = 0; press < times; press++) {
+    if (press > 0) await wait(BETWEEN_MS)
+    for (const type of ['mousePressed', 'mouseReleased'] as const)
+      await pointer.send('Input.dispatchMouseEvent', {
+        type,
+        x: x + width / 2 + press * right,
+        y: y + height / 2,
+        button: 'left',
+        clickCount: 1,
+        timestamp: (start + press * BETWEEN_MS) / 1000,
+      })
+  }
+  await pointer.detach()
 }
 
 /** By then whatever a second press set off would be seen. */
@@ -30,7 +46,7 @@ test('the second press of a double click does nothing that nobody meant', async 
   const stayOf = (guest: string) => reservations(restaurant).all.find(({ guestName }) => guestName === guest)
   const page = await open('selin@ihlamur.test', `/hotel/reservations/${stayOf('Melis Güner')?.id}`)
 
-  await pressTwice(page, button(page, 'Giriş Yap'))
+  await pressQuickly(page, button(page, 'Giriş Yap'))
   await button(page, 'Çıkış Yap & Hesabı Kapat').waitFor()
   await settle()
   await expect.poll(() => page.getByRole('alertdialog').count()).toBe(0)
@@ -38,16 +54,21 @@ test('the second press of a double click does nothing that nobody meant', async 
 
   await goTo(page, `/hotel/reservations/${stayOf('Levent Soylu')?.id}`)
   const before = charges(restaurant).all.length
-  await pressTwice(page, button(rowOf(page, /Maden suyu/), 'Sil'))
+  await pressQuickly(page, button(rowOf(page, /Maden suyu/), 'Sil'))
   const question = page.getByRole('alertdialog')
   await see(question, 'Maden suyu (90,00 ₺) hesaptan silinsin mi?')
   await settle()
-  await pressTwice(page, button(question, 'Sil'))
+  await pressQuickly(page, button(question, 'Sil'))
   await see(page, 'Harcama silindi')
   expect(charges(restaurant).all.length).toBe(before - 1)
 
+  await page.getByLabel('Ürün ara').fill('ayran')
+  const dish = page.getByRole('button', { name: /^Ayran/ }).first()
+  await pressQuickly(page, dish, { times: 3 })
+  await see(dish, 'Sepette 3')
+
   await goTo(page, '/rentacar/reservations')
-  await pressTwice(page, page.getByRole('button', { name: /Taslak/ }).first())
+  await pressQuickly(page, page.getByRole('button', { name: /Taslak/ }).first())
   await settle()
   await button(dialog(page, /^ARK-/), 'Onayla').waitFor()
 
@@ -58,7 +79,7 @@ test('the second press of a double click does nothing that nobody meant', async 
     await button(page, 'Kademe Ekle').click()
     await expect.poll(() => tiers.count()).toBe(count)
   }
-  await pressTwice(page, button(tiers.first(), 'Kaldır'))
+  await pressQuickly(page, button(tiers.first(), 'Kaldır'))
   await settle()
   await expect.poll(() => tiers.count()).toBe(2)
   await button(page, 'İptal').click()
@@ -67,7 +88,7 @@ test('the second press of a double click does nothing that nobody meant', async 
   await rowOf(page, /Gelecek hafta/)
     .getByRole('button', { name: 'Gelecek hafta' })
     .click()
-  await pressTwice(page, button(page, 'Aktifleştir'))
+  await pressQuickly(page, button(page, 'Aktifleştir'))
   await button(page, 'İş Emrine Dönüştür (2)').waitFor()
   await settle()
   const plan = productionPlans(restaurant).all.find(({ name }) => name === 'Gelecek hafta')
@@ -90,8 +111,8 @@ test('who types quickly loses no key, and one that is held down counts once', as
     document.body.append(keypad)
   })
   const typed = page.getByRole('status').last()
-  await pressTwice(page, button(page, '1'), 20)
-  await pressTwice(page, button(page, '3'))
+  await pressQuickly(page, button(page, '1'), { right: 20 })
+  await pressQuickly(page, button(page, '3'))
   await expect.poll(() => typed.textContent()).toBe('1233')
 
   await button(page, '2').focus()

@@ -15,7 +15,7 @@ interface Spot {
   x: number
   y: number
   control: Element
-  name: string
+  words: string[]
   box: DOMRect
 }
 
@@ -24,36 +24,29 @@ interface Press {
   x: number
   y: number
   around: Spot[]
-  control: Element
-  /** How many controls of its name there were. */
-  alikeCount: number
 }
 
 const controlOf = (element: Element) => element.closest(CONTROLS) ?? element
 
-/** Counts and amounts change while somebody presses "+". */
-const nameOf = (control: Element) =>
-  control.matches(CONTROLS) ? (control.ariaLabel ?? control.textContent).replace(/[\d.,]/g, '') : ''
-
-function countAlike(control: Element) {
-  const name = nameOf(control)
-  // The keys of a keypad, which are no rows.
-  if (name === '') return 0
-  return [...document.querySelectorAll(control.localName)].filter(other => nameOf(other) === name).length
+/** A control's words. Numbers are left out: a press on "+" changes counts and amounts. */
+function wordsOf(control: Element) {
+  if (!(control instanceof HTMLElement && control.matches(CONTROLS))) return []
+  // biome-ignore lint/performance/useDomNodeTextContent: textContent joins the words of neighbouring elements
+  return (control.ariaLabel ?? control.innerText).replace(/[\d.,]/g, '').match(/\S+/g) ?? []
 }
 
 const distance = (one: { x: number; y: number }, other: { x: number; y: number }) =>
   Math.hypot(one.x - other.x, one.y - other.y)
 
 function spotsAround(x: number, y: number): Spot[] {
-  const known = new Map<Element, Pick<Spot, 'control' | 'name' | 'box'>>()
+  const known = new Map<Element, Pick<Spot, 'control' | 'words' | 'box'>>()
   const spots: Spot[] = []
   for (let right = -NEARBY_PX; right <= NEARBY_PX; right += STEP_PX)
     for (let down = -NEARBY_PX; down <= NEARBY_PX; down += STEP_PX) {
       const hit = document.elementFromPoint(x + right, y + down)
       const control = hit && controlOf(hit)
       if (!control || control.matches(':disabled')) continue
-      const found = known.get(control) ?? { control, name: nameOf(control), box: control.getBoundingClientRect() }
+      const found = known.get(control) ?? { control, words: wordsOf(control), box: control.getBoundingClientRect() }
       known.set(control, found)
       spots.push({ x: x + right, y: y + down, ...found })
     }
@@ -63,9 +56,10 @@ function spotsAround(x: number, y: number): Spot[] {
 /** Whether the same control could be pressed at this very point when the press before it was made. */
 function wasThere(control: Element, { x, y }: PointerEvent, last: Press) {
   const before = last.around.find(spot => spot.control === control)
-  if (!before || before.name !== nameOf(control)) return false
-  // In a form that tells its rows apart by their place only, this one shows the next record once its own was taken out.
-  if (control === last.control && countAlike(control) < last.alikeCount) return false
+  if (!before) return false
+  // It may say more than before, such as "Sepette 1". Where a word is gone, it does something else.
+  const words = new Set(wordsOf(control))
+  if (!before.words.every(word => words.has(word))) return false
   const { left, right, top, bottom } = before.box
   const isWithin = (point: { x: number; y: number }) =>
     point.x >= left && point.x <= right && point.y >= top && point.y <= bottom
@@ -99,10 +93,10 @@ export function installSecondPressGuard(): () => void {
       const { target, x, y, timeStamp: at } = event
       if (!(target instanceof Element)) return
       const isSecond = last && at - last.at < SOON_MS && distance(last, event) <= NEARBY_PX
-      const control = controlOf(target)
-      isIgnored = Boolean(last && isSecond && !wasThere(control, event, last))
+      isIgnored = Boolean(last && isSecond && !wasThere(controlOf(target), event, last))
       // Whoever goes on pressing is heard again soon after the press that counted.
-      if (!isIgnored) last = { at, x, y, around: spotsAround(x, y), control, alikeCount: countAlike(control) }
+      if (isIgnored) console.debug('[secondPress] ikinci basış sayılmadı:', target)
+      else last = { at, x, y, around: spotsAround(x, y) }
     }
     const swallow = (event: MouseEvent) => {
       // Keys and scripts click without a pointer.

@@ -32,6 +32,7 @@ export function JobRowsEditor({ rows, onChange }: JobRowsEditorProps) {
             onValueChange={price => change(index, { price })}
           />
           <IconButton
+            key={rows.length}
             icon={Trash2}
             label="Satırı kaldır"
             onClick={() => onChange(rows.filter((_, place) => place !== index))}

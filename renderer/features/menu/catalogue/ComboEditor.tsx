@@ -52,7 +52,7 @@ export function ComboEditor({ form, item }: ComboEditorProps) {
           {components.length === 0 && <p className="text-muted">Henüz bileşen eklenmedi.</p>}
           {components.map((row, index) => (
             <ComponentFields
-              key={index}
+              key={`${components.length} ${index}`}
               row={row}
               candidates={candidates}
               isFirst={index === 0}

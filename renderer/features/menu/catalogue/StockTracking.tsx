@@ -93,7 +93,12 @@ function RecipeEditor({ lines, onChange }: RecipeEditorProps) {
             />
           </div>
           <span className="w-12 truncate text-muted text-sm">{line.unit || '-'}</span>
-          <IconButton icon={X} label="Malzemeyi kaldır" onClick={() => onChange(lines.toSpliced(index, 1))} />
+          <IconButton
+            key={lines.length}
+            icon={X}
+            label="Malzemeyi kaldır"
+            onClick={() => onChange(lines.toSpliced(index, 1))}
+          />
         </div>
       ))}
       <div className="flex flex-wrap items-center justify-between gap-3">

@@ -34,6 +34,7 @@ export function TierRows({ value, onValueChange }: TierRowsProps) {
               <MoneyInput value={dailyRate} onValueChange={rate => change(index, { dailyRate: rate ?? 0 })} />
             </FormField>
             <IconButton
+              key={value.length}
               icon={Trash2}
               label="Kaldır"
               className="mb-1"

@@ -54,6 +54,7 @@ export function DriverRows({ value, onValueChange }: DriverRowsProps) {
               Ana
             </label>
             <IconButton
+              key={value.length}
               icon={Trash2}
               label="Kaldır"
               onClick={() => onValueChange(value.filter((_, place) => place !== index))}

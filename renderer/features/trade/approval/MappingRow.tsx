@@ -56,6 +56,7 @@ export function MappingRow({ mapping, fields, onChange, onRemove }: MappingRowPr
                 onChange={changed => onChange({ ...mapping, lineFields: lineFields.with(index, changed) })}
               />
               <IconButton
+                key={lineFields.length}
                 icon={X}
                 label="Satır alanını sil"
                 onClick={() => onChange({ ...mapping, lineFields: lineFields.toSpliced(index, 1) })}

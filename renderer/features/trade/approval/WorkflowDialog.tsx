@@ -87,7 +87,7 @@ export function WorkflowDialog({ entityType, setting, fields, title, errorText, 
             <ul className="space-y-2">
               {mappings.map((mapping, index) => (
                 <MappingRow
-                  key={index}
+                  key={`${mappings.length} ${index}`}
                   mapping={mapping}
                   fields={fields}
                   onChange={changed => setMappings(mappings.with(index, changed))}

@@ -5,6 +5,7 @@ import { Button, IconButton } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
+import { useUnsavedSinceOpening } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { lengthOf } from '../appointmentTimes'
@@ -36,6 +37,7 @@ export function RecurrencePanel({ appointment, onClose }: RecurrencePanelProps) 
   const today = toLocalIsoDate(new Date())
   const [rhythm, setRhythm] = useState({ weeks: 1, count: 1 })
   const [plan, setPlan] = useState(() => planRepeats(first, 1, 1))
+  useUnsavedSinceOpening(plan)
   const create = useWrite({
     send: (repeats: PlannedRepeat[], { idempotencyKey }) =>
       appointmentsApi.createRecurrence(appointment.id, toOccurrences(repeats), idempotencyKey),
@@ -77,7 +79,7 @@ export function RecurrencePanel({ appointment, onClose }: RecurrencePanelProps) 
         <ol className="max-h-64 space-y-2 overflow-y-auto p-0.5">
           {plan.map((repeat, index) => (
             <RecurrenceRow
-              key={index}
+              key={`${plan.length} ${index}`}
               position={index + 1}
               repeat={repeat}
               faults={faults[index]}
