@@ -38,11 +38,15 @@ test.each([
   ['1.234,5', 1234.5],
 ])('the rate "%s" is %d', (text, rate) => expect(parseDecimalInput(text, RATE)).toBe(rate))
 
-/** Presses keys in a field whose caret is a "|". "<" is Backspace, ">" is Delete. */
+/** Presses keys in a field whose caret is a "|". "<" is Backspace, ">" is Delete, "←" moves the caret. */
 function press(start: string, keys: string, style: Parameters<typeof changeNumberField>[2]) {
   const caret = start.indexOf('|')
   let field: NumberFieldText & { caret: number } = { text: start.replace('|', ''), caret }
   for (const key of keys) {
+    if (key === '←') {
+      field = { ...field, caret: field.caret - 1 }
+      continue
+    }
     const begin = field.text.slice(0, field.caret)
     const end = field.text.slice(field.caret)
     const change =
@@ -85,12 +89,16 @@ test.each([
   [2, '144,01|', '5,.x-', '144,01|'],
   [2, '0|', '5', '5|'],
   [2, '0|,50', '3', '3|,50'],
+  [2, '|', '12.50←←75', '12,75|'],
+  [2, '|', '12.50←←750', '12,75|'],
 ])('with %i decimals, %s and the keys %s show %s', (decimals, start, keys, shown) =>
   expect(press(start, keys, { decimals })).toBe(shown),
 )
 
 test('a rate is neither grouped nor read as thousands, and a minus counts where it may', () => {
   expect(press('|', '38.4500', RATE)).toBe('38,4500|')
+  expect(press('|', '1.250,50', RATE)).toBe('1250,50|')
+  expect(press('|', '1.2505,', RATE)).toBe('1,2505|')
   expect(press('|', '2026', { decimals: 0, grouping: false })).toBe('2026|')
   expect(press('|', '-1500', { allowsMinus: true })).toBe('-1.500|')
 })

@@ -100,11 +100,14 @@ export function changeNumberField(
 ): NumberFieldText & { caret: number } {
   // The browser undoes single keys in a text that has been grouped since, which would leave another number.
   if (change.inputType?.startsWith('history')) return { ...before, caret: before.text.length }
-  const { begin, typed, end } = partsOf(before.text, change)
+  let { begin, typed, end } = partsOf(before.text, change)
+  // Without grouping the point of "1.250,50" became a comma, until the decimal one is typed.
+  if (!grouping && typed === ',' && !end && /^[1-9]\d{0,2},\d{3}$/.test(begin)) begin = begin.replace(',', '')
   // Also a field for whole numbers has room for "1.5" on the way to "1.500".
   const room = Math.max(2, decimals)
   const isPasted = typed.length > 1
-  let mayGroup = !isPasted && before.mayGroup
+  // Digits typed between decimals correct them: "12,50" on the way to "12,75" is never 12.750.
+  let mayGroup = !isPasted && before.mayGroup && !(begin.includes(',') && end)
   let added = typed.replace(isPasted ? /[^\d,]/g : /\D/g, '')
   if (/^[.,]$/.test(typed) && !(begin + end).includes(',') && !change.value.includes('..')) {
     added = ','
