@@ -1,11 +1,10 @@
 import type { LucideIcon } from 'lucide-react'
-import { type Ref, useRef, useState } from 'react'
+import { type ComponentProps, type FocusEvent, type MouseEvent, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 
 const PLACES = { lower: 'bottom-6', upper: 'bottom-20' }
 
-interface MarginButtonProps {
-  ref: Ref<HTMLButtonElement>
+interface MarginButtonProps extends Pick<ComponentProps<'button'>, 'ref' | 'onFocus' | 'onClick'> {
   /** Where it waits: one above the other. */
   place: keyof typeof PLACES
   icon: LucideIcon
@@ -14,7 +13,6 @@ interface MarginButtonProps {
   label: string
   /** What is new behind it, in three characters at most. */
   count?: string
-  onClick: () => void
 }
 
 /**
@@ -38,14 +36,37 @@ export const MarginButton = ({ place, icon: Icon, text, label, count, ...button 
   </button>
 )
 
-/** A panel in whose place its button waits while it is closed. Whoever closes it finds the focus on the button. */
+/**
+ * A panel in whose place its button waits while it is closed. Closing it gives the focus back to the field that had it
+ * before: on the button, the Enter of a barcode scanner would open the panel again.
+ */
 export function useMarginPanel(startsOpen: boolean | (() => boolean) = false) {
   const [isOpen, setOpen] = useState(startsOpen)
   const button = useRef<HTMLButtonElement>(null)
-  const close = () => {
-    // The button must be there again before it can take the focus.
-    flushSync(() => setOpen(false))
-    button.current?.focus()
+  const focusedBefore = useRef<Element>(undefined)
+  const isPressedByKey = useRef(false)
+  const onFocus = ({ currentTarget, relatedTarget }: FocusEvent) => {
+    if (!relatedTarget || currentTarget.contains(relatedTarget)) return
+    focusedBefore.current = relatedTarget
+    isPressedByKey.current = false
   }
-  return { isOpen, setOpen, close, button }
+  return {
+    isOpen,
+    setOpen,
+    close() {
+      // The button must be there again before it can take the focus.
+      flushSync(() => setOpen(false))
+      const before = isPressedByKey.current ? button.current : focusedBefore.current
+      if (before instanceof HTMLElement) before.focus({ preventScroll: true })
+    },
+    button: {
+      ref: button,
+      onFocus,
+      onClick({ detail }: MouseEvent) {
+        isPressedByKey.current = detail === 0
+        setOpen(true)
+      },
+    },
+    panel: { onFocus },
+  }
 }

@@ -25,7 +25,7 @@ interface SelectedChat {
 
 /** Talks with guests who write from the public menu, at the bottom of every screen. */
 export default function MenuChatPanel({ hasLiveEvents }: { hasLiveEvents: boolean }) {
-  const { isOpen, setOpen, close, button } = useMarginPanel(isMenuChatPanelOpenStored)
+  const { isOpen, setOpen, close, button, panel } = useMarginPanel(isMenuChatPanelOpenStored)
   const [chat, setChat] = useState<SelectedChat | null>(null)
   const isLive = useChatEvents() && hasLiveEvents
   const refetchInterval = jitteredPollIntervalFn(isLive ? MENU_CHAT_LIVE_POLL_MS : MENU_CHAT_POLL_MS)
@@ -47,18 +47,18 @@ export default function MenuChatPanel({ hasLiveEvents }: { hasLiveEvents: boolea
   if (!isOpen) {
     return (
       <MarginButton
-        ref={button}
+        {...button}
         place="upper"
         icon={MessagesSquare}
         text="Canlı Destek"
         label={unreadThreads > 0 ? `Canlı destek, ${unreadThreads} okunmamış sohbet` : 'Canlı destek'}
         count={unreadThreads > 0 ? cappedCount(unreadThreads) : undefined}
-        onClick={() => setOpen(true)}
       />
     )
   }
   return (
     <section
+      {...panel}
       aria-label="Canlı Destek"
       className="@container absolute bottom-0 left-[calc(var(--floating-dock-inset,0px)+208px)] z-40 flex h-[520px] max-h-[calc(100%-40px)] w-[720px] max-w-[calc(100%-var(--floating-dock-inset,0px)-240px)] flex-col overflow-hidden rounded-t-lg border border-line border-b-0 bg-raised text-ink shadow-dialog"
     >

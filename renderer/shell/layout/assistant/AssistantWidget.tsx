@@ -9,7 +9,7 @@ import { useAssistant } from './useAssistant'
 
 /** Answers "how do I …" questions and leads to the page it talks about. */
 export function AssistantWidget() {
-  const { isOpen, setOpen, close, button } = useMarginPanel()
+  const { isOpen, setOpen, close, button, panel } = useMarginPanel()
   const [question, setQuestion] = useState('')
   const { messages, isLoading, ask, clear } = useAssistant()
   const navigate = useNavigate()
@@ -19,19 +19,11 @@ export function AssistantWidget() {
   }
   useEscapeKey(isOpen, close)
   if (!isOpen) {
-    return (
-      <MarginButton
-        ref={button}
-        place="lower"
-        icon={Sparkles}
-        text="AI Asistan"
-        label="AI Asistanı aç"
-        onClick={() => setOpen(true)}
-      />
-    )
+    return <MarginButton {...button} place="lower" icon={Sparkles} text="AI Asistan" label="AI Asistanı aç" />
   }
   return (
     <section
+      {...panel}
       aria-label="AI Asistan"
       className="absolute bottom-14 left-[calc(var(--floating-dock-inset,0px)+24px)] z-50 flex h-[640px] max-h-[calc(100%-104px)] w-[420px] max-w-[calc(100%-var(--floating-dock-inset,0px)-48px)] flex-col overflow-hidden rounded-lg border border-line bg-raised text-ink shadow-dialog"
     >

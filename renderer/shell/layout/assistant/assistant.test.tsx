@@ -32,8 +32,27 @@ test('an answer leads to the page it talks about', async () => {
   expect(screen.getByRole('status')).toHaveProperty('textContent', '/reports')
   await user.click(screen.getByRole('button', { name: 'AI Asistanı aç' }))
   expect(screen.getByText('Aylık ciro raporunu nereden alırım?')).toBeDefined()
+})
+
+test('a closed panel gives the focus back to the field that had it, and to its button only if a key had pressed that', async () => {
+  render(
+    <MemoryRouter>
+      <input aria-label="Barkod" />
+      <AssistantWidget />
+    </MemoryRouter>,
+  )
+  const user = userEvent.setup()
+  const open = () => screen.getByRole('button', { name: 'AI Asistanı aç' })
+  const barcode = screen.getByLabelText('Barkod')
+  await user.click(barcode)
+  await user.click(open())
+  await user.click(screen.getByRole('button', { name: 'Kapat' }))
+  expect(document.activeElement).toBe(barcode)
+
+  await user.tab()
+  await user.keyboard('{Enter}')
   await user.keyboard('{Escape}')
-  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'AI Asistanı aç' }))
+  expect(document.activeElement).toBe(open())
 })
 
 test('an answer may leave out its links, also by null', async () => {
