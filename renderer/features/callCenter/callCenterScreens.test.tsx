@@ -81,6 +81,36 @@ test('what is written during a call outlives a stray key and a failed refresh', 
   await screen.findByRole('tab', { name: 'Notlar (1)' })
 })
 
+test('what was written about a call waits for that call, and goes along when it is made by phone instead', async () => {
+  const service = createService({ log: () => {} })
+  const { id } = service.demo.salon
+  calls(service).add({
+    tenantId: id,
+    phoneNumber: '0535 000 38 07',
+    method: CallProvider.Netsantral,
+    status: CallStatus.Failed,
+    startedAt: new Date().toISOString(),
+  })
+  const { user } = await openScreen(`/admin/call-center/tenants/${id}`, { service, person: 'admin' })
+  const first = async (name: string) => (await screen.findAllByRole('button', { name }))[0] as HTMLElement
+  const openNote = async (opener: string) => {
+    await user.click(await first(opener))
+    return (await dialog('Arama Sonucu')).getByLabelText('Not')
+  }
+  await user.type(await openNote('Sonuç gir'), 'Öğleden sonra müsait')
+  await user.click((await dialog('Arama Sonucu')).getByRole('button', { name: 'Telefonla ara' }))
+  await screen.findByText('Telefon uygulamasıyla arayın')
+  expect((await dialog('Arama Sonucu')).getByLabelText('Not')).toHaveProperty('value', 'Öğleden sonra müsait')
+
+  await user.click(await button('Sonra gir'))
+  expect(await openNote('Telefonla ara')).toHaveProperty('value', '')
+  await user.click(await button('Sonra gir'))
+  // The one that was made by phone, below the last one.
+  const [, byPhone] = await screen.findAllByRole('button', { name: 'Sonuç gir' })
+  await user.click(byPhone as HTMLElement)
+  expect((await dialog('Arama Sonucu')).getByLabelText('Not')).toHaveProperty('value', 'Öğleden sonra müsait')
+})
+
 test('a test of the exchange keeps what is typed, and an empty password keeps the stored one', async () => {
   const service = createService({ log: () => {} })
   const { user } = await openScreen('/admin/netsantral-config', { service, person: 'admin' })

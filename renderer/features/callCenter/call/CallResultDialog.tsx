@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import type { CallResultPayload } from '@/services/api/callCenter'
 import { type CallRecord, callCenterApi } from '@/services/api/callCenter'
-import { keptForSession } from '@/services/keptForSession'
 import { DialogClose, Modal } from '@/ui/Modal'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { createFormStore, useForm } from '@/ui/useForm'
@@ -11,8 +10,9 @@ import { callFallbackReasonText } from '../messages'
 import { useCallCenterWrite } from '../useCallCenterWrite'
 import { CallPhaseNotice } from './CallPhaseNotice'
 import { CallResultFields } from './CallResultFields'
-import { type CallResultValues, callResultPayload, emptyResult } from './callResult'
+import { callResultPayload, emptyResult } from './callResult'
 import { callPhase } from './dialRules'
+import { keptResultOf } from './keptResults'
 import { useAutomaticSync, useCallSync } from './useCallSync'
 
 /** A call whose result waits to be entered. */
@@ -58,21 +58,18 @@ export function CallResultDialog({ session, ...actions }: CallResultDialogProps)
   )
 }
 
-/** What was written about a business, until it is saved: "Sonra gir" and a second call keep it. */
-const unsaved = keptForSession((): { result?: ReturnType<typeof createFormStore<CallResultValues>> } => ({}))
-
 interface ResultFormProps extends Pick<CallResultDialogProps, 'onSaved' | 'onClose'> {
   call: CallRecord
   about: ReactNode
 }
 
 function ResultForm({ call, about, onSaved, onClose }: ResultFormProps) {
-  const kept = unsaved(call.tenantId)
-  const [store] = useState(() => kept.result ?? createFormStore(emptyResult()))
+  const kept = keptResultOf(call.id)
+  const [store] = useState(() => kept.store ?? createFormStore(emptyResult()))
   useEffect(
     () =>
       store.subscribe(({ values }, before) => {
-        if (values !== before.values) kept.result = store
+        if (values !== before.values) kept.store = store
       }),
     [store, kept],
   )
@@ -84,7 +81,7 @@ function ResultForm({ call, about, onSaved, onClose }: ResultFormProps) {
     failed: 'Sonuç kaydedilemedi.',
     about: store,
     onDone: () => {
-      kept.result = undefined
+      kept.store = undefined
     },
     onClose: onSaved,
   })

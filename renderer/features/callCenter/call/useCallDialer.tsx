@@ -12,6 +12,7 @@ import { BUSINESSES, useCallCenterWrite } from '../useCallCenterWrite'
 import { useViewer } from '../useViewer'
 import { CallResultDialog, type CallSession } from './CallResultDialog'
 import { callPhase, resolveTelUri } from './dialRules'
+import { moveKeptResult } from './keptResults'
 import { openTelLink } from './openCallLinks'
 
 interface Wanted {
@@ -19,6 +20,8 @@ interface Wanted {
   tenantName?: string | null
   /** Its callback is known already. */
   isRepeated?: boolean
+  /** The call that could not be started: what was written about it belongs to the new one. */
+  insteadOf?: string
 }
 
 const FAILED = 'Arama başlatılamadı.'
@@ -61,17 +64,19 @@ export function useCallDialer() {
     failed: FAILED,
     showsFailure: true,
     toastsFailure: false,
-    async onDone(answer, { request, tenantName }) {
+    async onDone(answer, { request, tenantName, insteadOf }) {
       const opened = sessionOf({ request: sent.current ?? request, tenantName }, answer)
+      if (insteadOf) moveKeptResult(insteadOf, opened.call.id)
       setSession(opened)
       if (callPhase(opened.call) === 'tel' && !(await openTelLink(opened.telUri)))
         toast.error('Telefon uygulaması açılamadı. Numarayı kopyalayıp arayabilirsiniz.', {
           id: 'call-center-tel-open',
         })
     },
-    onFailed(error, { request, tenantName }) {
+    onFailed(error, wanted) {
+      const { request } = wanted
       if (readResponseErrorCode(error) === 'TENANT_CALL_IN_PROGRESS' && !request.force)
-        setBusyBusiness({ request: sent.current ?? request, tenantName })
+        setBusyBusiness({ ...wanted, request: sent.current ?? request })
       else showApiErrorToast(error, FAILED, { errorText: callCenterErrorText })
     },
   })
@@ -104,9 +109,9 @@ export function useCallDialer() {
             isDialing={write.isPending}
             onUpdate={call => setSession(now => (now?.call.id === call.id ? { ...now, call } : now))}
             onCallByPhone={() => {
-              const { tenantId, phoneNumber } = session.call
+              const { id, tenantId, phoneNumber } = session.call
               const request = { tenantId, phoneNumber, callbackId: session.callbackId, forceTelLink: true }
-              run({ request, tenantName: session.tenantName, isRepeated: true })
+              run({ request, tenantName: session.tenantName, isRepeated: true, insteadOf: id })
             }}
             onSaved={() => setSession(undefined)}
             onClose={() => {
