@@ -3,10 +3,11 @@ import type { ReactNode } from 'react'
 import { activeServicesQuery } from '@/services/api/salonServices'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
+import { MoneyInput } from '@/ui/MoneyInput'
+import { numberField } from '@/ui/numberField'
 import { TextInput } from '@/ui/TextInput'
 import { ToggleChips } from '@/ui/ToggleChips'
 import type { useForm } from '@/ui/useForm'
-import { WholeNumberInput } from '@/ui/WholeNumberInput'
 import type { StaffFormValues } from './staffForm'
 
 interface StaffProfileFieldsProps {
@@ -38,11 +39,11 @@ export function StaffProfileFields({ form, account, accessNote, withoutServices 
         <TextInput placeholder="Kuafor, Berber, Masoz vb." {...form.field('title')} />
       </FormField>
       <FormField label="Komisyon (%)" hint="Personelin islem basina kazanci" error={errors.commissionRate}>
-        <WholeNumberInput
+        <MoneyInput
           emptyWhenZero
           placeholder="0"
           onBlur={form.handleBlur('commissionRate')}
-          {...form.control('commissionRate')}
+          {...numberField(form, 'commissionRate')}
         />
       </FormField>
       <div className="space-y-2 cw-sm:col-span-2">
