@@ -45,6 +45,7 @@ export function NewPaperDialog({ kind, direction, onClose }: NewPaperDialogProps
   const PartyField = isReceived ? CustomerField : SupplierField
   return (
     <RecordDialog
+      isFinal
       title={isReceived ? kind.texts.take : kind.texts.give}
       size="2xl"
       form={form}
