@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { customerName, customerOption, customerSource, type ListedCustomer } from '@/services/api/customers'
 import { type NewPaymentLink, type PaymentLink, paymentLinksApi } from '@/services/api/paymentLinks'
 import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
@@ -32,6 +32,14 @@ const EXPIRY_MODES = [
   { value: 'date' as const, label: 'Son kullanma tarihi' },
 ]
 
+/** Adds what isn't known of the customer yet. */
+const withContact = (values: PaymentLinkValues, customer: ListedCustomer): PaymentLinkValues => ({
+  ...values,
+  customerName: values.customerName || customerName(customer),
+  customerPhone: values.customerPhone || (customer.phone ?? ''),
+  customerEmail: values.customerEmail || (customer.email ?? ''),
+})
+
 interface NewPaymentLinkModalProps {
   prefill?: PaymentLinkPrefill
   /** The link stays with the record that the caller names. */
@@ -53,19 +61,18 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
       onCreated?.(link)
     },
   })
+  const [initialValues, setInitialValues] = useState(() => paymentLinkValues(prefill))
   const form = useForm({
-    initialValues: paymentLinkValues(prefill),
+    initialValues,
     refuse: paymentLinkRefusal,
     onSubmit: values => create.run(toNewPaymentLink(values)),
   })
   const { values, setValue } = form
   const { options, list, find } = useRecordSearch(customerSource, values.customerId, customerOption)
 
-  /** Adds what the caller didn't know of the customer. */
   const completeContact = useEffectEvent((customer: ListedCustomer) => {
-    setValue('customerName', values.customerName || customerName(customer))
-    setValue('customerPhone', values.customerPhone || (customer.phone ?? ''))
-    setValue('customerEmail', values.customerEmail || (customer.email ?? ''))
+    setInitialValues(withContact(initialValues, customer))
+    form.setValues(withContact(values, customer))
   })
   // Only once: whatever the user changes after that stays.
   const isCompleted = useRef(false)

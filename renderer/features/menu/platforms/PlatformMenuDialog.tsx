@@ -46,12 +46,14 @@ function Connections({ connections }: { connections: PlatformConnection[] }) {
   if (!second) return <PlatformTabs connectionId={first.id} />
   return (
     <div className="space-y-5">
-      <ChoiceButtons
-        label="Karşılaştırılacak platformu seçin:"
-        options={connections.map(connection => ({ value: connection.id, label: connectionLabel(connection) }))}
-        value={chosenId}
-        onChange={choose}
-      />
+      <div data-loses-nothing>
+        <ChoiceButtons
+          label="Karşılaştırılacak platformu seçin:"
+          options={connections.map(connection => ({ value: connection.id, label: connectionLabel(connection) }))}
+          value={chosenId}
+          onChange={choose}
+        />
+      </div>
       {chosenId ? (
         <PlatformTabs key={chosenId} connectionId={chosenId} />
       ) : (

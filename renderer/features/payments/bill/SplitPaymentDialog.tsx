@@ -5,6 +5,7 @@ import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { formatLira, sumMoney } from '@/utils/money'
 import { toTill, usePaymentChoice } from '../usePaymentChoice'
@@ -49,6 +50,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
   const checks = orders.map(order => payableCheck(order, summaries))
   const { total, paid, remaining } = tableSums(orders, summaries)
   const amount = splitAmount(split, checks, remaining)
+  useUnsavedChanges(amount > 0)
   const toRequest = () => ({
     ...toSplitRequest(split, checks),
     ...toTill(choice.value),

@@ -65,7 +65,7 @@ export function PriceAnalysisModal({ productId, productName, supplier, onClose }
       size="6xl"
       onClose={onClose}
     >
-      <div className="mb-5 flex flex-wrap items-end gap-4">
+      <div data-loses-nothing className="mb-5 flex flex-wrap items-end gap-4">
         <PeriodFilter
           list={{ filters: period, setFilters: change => setPeriod({ ...period, ...change }) }}
           from="Başlangıç:"

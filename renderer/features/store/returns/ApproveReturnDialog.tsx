@@ -9,6 +9,7 @@ import { LoadingState } from '@/ui/loading'
 import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import type { SeenFacts } from '@/ui/seenFacts'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { readApiError, showApiErrorToast } from '@/utils/apiErrors'
 import { careErrorText, nameOrCustomer, orderReference } from '../care/careTexts'
@@ -54,6 +55,7 @@ export function ApproveReturnDialog({ request, seen, onClose }: ApproveReturnDia
   const lines = refundableOrderLines(order, request)
   const isPartialOffered = offersPartialRefund(request, order, lines)
   const [chosen, setChosen] = useState<RefundSelection>()
+  useUnsavedChanges(chosen)
   const selection = chosen ?? suggestedSelection(lines, request)
   const { approval, estimate } = decide(request, order, lines, isPartialOffered ? selection : undefined)
   const isFull = approval.isValid && approval.isFull

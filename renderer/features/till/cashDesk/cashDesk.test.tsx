@@ -46,6 +46,16 @@ test.each([
   expect(openChecks()).toEqual([])
 })
 
+test('a bill that is half split stays open over a stray key', async () => {
+  const { user, payment } = await openTable('Salon 1')
+  await user.click(payment.getByRole('button', { name: 'Hesabı Böl' }))
+  await user.click(await screen.findByRole('button', { name: 'Tümünü Seç' }))
+  await user.keyboard('{Escape}')
+  await user.click(screen.getByRole('button', { name: 'Temizle' }))
+  await user.keyboard('{Escape}')
+  expect(screen.queryByRole('dialog')).toBeNull()
+})
+
 test('when one check of a table can’t be paid, those before it are, and the cashier learns which one', async () => {
   const { service, user, payment, openChecks } = await openTable('Salon 5')
   const [, second] = openChecks()
