@@ -11,6 +11,7 @@ import { Checkbox } from '@/ui/Checkbox'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+import { SentFields } from '@/ui/SentFields'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { PlatformNotice } from './PlatformNotice'
@@ -77,7 +78,7 @@ function ItemChoice({ connectionId, items, onImported }: ItemChoiceProps) {
     ),
   }
   return (
-    <div className="space-y-4">
+    <SentFields isSending={transfer.isPending} className="min-w-0 space-y-4">
       <div className="flex flex-wrap items-center gap-2">
         <ToneBadge tone="blue">{items.length} platform ürünü</ToneBadge>
         <ToneBadge tone="gray">{items.length - missing.length} bizde zaten var</ToneBadge>
@@ -115,7 +116,7 @@ function ItemChoice({ connectionId, items, onImported }: ItemChoiceProps) {
         bile) tekrar eklenmez. Görseller platformdan indirilip kendi depomuza kaydedilir; platform adresine bağımlılık
         kalmaz.
       </p>
-    </div>
+    </SentFields>
   )
 }
 
