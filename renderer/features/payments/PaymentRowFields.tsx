@@ -62,7 +62,12 @@ export function PaymentRowFields({ row, onChange, onRemove }: PaymentRowFieldsPr
           />
         </FormField>
       )}
-      <MoneyHolderChoice isCash={row.method === PaymentMethod.Cash} value={row} onChange={change} />
+      <MoneyHolderChoice
+        isCash={row.method === PaymentMethod.Cash}
+        needsAccount={Boolean(row.amount)}
+        value={row}
+        onChange={change}
+      />
     </li>
   )
 }

@@ -84,6 +84,7 @@ export function PaymentDialog({
       submitLabel="Ödemeyi Kaydet"
       form={form}
       save={payment}
+      noValidate
       canSubmit={total > 0}
       summary={
         <Figures

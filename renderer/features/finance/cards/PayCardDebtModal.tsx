@@ -87,6 +87,7 @@ export function PayCardDebtModal({ card, onClose }: { card: CreditCard; onClose:
         />
         <MoneyHolderChoice
           isCash={source === 'cash'}
+          needsAccount={!defaultAccount}
           registerTexts={{ title: 'Kasa', folded: 'Varsayılan: Ana Kasa', none: 'Varsayılan (Ana Kasa)' }}
           accountTexts={{ label: 'Banka Hesabı', none: defaultAccount ? 'Varsayılan Hesap' : 'Seçiniz' }}
           unit="₺"

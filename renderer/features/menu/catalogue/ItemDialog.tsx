@@ -88,6 +88,7 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
       canSubmit={!upload.busy}
       form={form}
       save={save}
+      noValidate
       onClose={onClose}
     >
       <div className="space-y-5">

@@ -15,7 +15,7 @@ export function PriceAndPlace({ form, isCostLocked }: PriceAndPlaceProps) {
     <div className="space-y-3">
       <div className="grid gap-4 cw-xs:grid-cols-3">
         <FormField label="Fiyat (₺)" required={isNew(values)}>
-          <MoneyInput required={false} placeholder="0,00" {...form.control('price')} />
+          <MoneyInput placeholder="0,00" {...form.control('price')} />
         </FormField>
         <FormField
           label="Maliyet (₺)"

@@ -81,6 +81,7 @@ const LineRow = memo(function LineRow({
       <Field caption="Ürün" className="col-span-2 cw-sm:col-span-1">
         <SearchableSelect
           {...list}
+          required
           aria-label={`Ürün, satır ${no}`}
           options={withSelectedOption(options, productId, productName)}
           value={productId}

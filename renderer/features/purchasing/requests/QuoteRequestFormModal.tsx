@@ -108,10 +108,10 @@ export function QuoteRequestFormModal({ request, onClose }: QuoteRequestFormModa
     >
       <div className="grid gap-4 cw-sm:grid-cols-[2fr_1fr_1fr]">
         <CustomerChoice {...form.control('customerId')} placeholder="Müşteri seçin (opsiyonel)" />
-        <FormField label="Talep Tarihi">
+        <FormField label="Talep Tarihi" required>
           <DateInput {...form.control('requestDate')} />
         </FormField>
-        <FormField label="Son Tarih">
+        <FormField label="Son Tarih" required>
           <DateInput {...form.control('validUntil')} />
         </FormField>
         <FormField label="Açıklama" className="col-span-full">

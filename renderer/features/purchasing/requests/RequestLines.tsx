@@ -72,6 +72,7 @@ const LineRow = memo(function LineRow({
       <td className="min-w-56 py-2 pr-2">
         <SearchableSelect
           {...list}
+          required
           aria-label={`Ürün, satır ${no}`}
           options={options}
           value={productId}

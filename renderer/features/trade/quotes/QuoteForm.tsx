@@ -138,7 +138,7 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
           <FormField label="Geçerlilik Tarihi">
             <DateInput {...form.control('validUntil')} />
           </FormField>
-          <PartyChoice {...form.control('partyId')} placeholder={`${party} seçin...`} />
+          <PartyChoice required {...form.control('partyId')} placeholder={`${party} seçin...`} />
           <FormField label="Referans No">
             <TextInput placeholder="Opsiyonel" {...form.field('referenceNo')} />
           </FormField>
