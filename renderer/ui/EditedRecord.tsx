@@ -6,7 +6,7 @@ import { RecordOpening } from './RecordOpening'
 import { RecordReading } from './recordReading'
 import { useFreshRecord } from './useFreshRecord'
 
-interface EditedRecordProps<Answer, Row, Key extends QueryKey> {
+export interface EditedRecordProps<Answer, Row, Key extends QueryKey> {
   query: UseQueryOptions<Answer, Error, Row, Key>
   title: string
   errorText: string
@@ -23,6 +23,7 @@ function useEditedRecord<Answer, Row, Key extends QueryKey>(query: UseQueryOptio
     const { isError, error } = await refetch()
     if (isError) throw error
     flushSync(redraw)
+    return undefined
   }, [refetch])
   return { record, readAgain }
 }

@@ -5,13 +5,13 @@ import type { SeenFacts } from './seenFacts'
 import { createThing, isUnderWay, keyFor, keysUnderWay, sendRemembered, settleTries, type Thing } from './tries'
 
 const LOOK_FIRST_TEXT = 'Önceki deneme yapılmış olabilir. Önce kontrol edin; bu hâliyle göndermek için tekrar basın.'
-const CHANGED_TEXT = 'Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.'
+export const CHANGED_TEXT = 'Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.'
 
 /** Nothing was sent: somebody has to look first. */
 export class HeldBack extends Error {}
 
 /** Nobody has looked by the second press of a double click. */
-const SECOND_PRESS_MS = 600
+export const SECOND_PRESS_MS = 600
 
 /** Files have no text of their own: a corrected one must not pass for the one before. */
 const contentOf = (input: unknown) =>

@@ -148,6 +148,7 @@ export function useForm<Values extends object>({
       setRefusal(serverErrorText(error, UNREAD_TEXT))
       showApiErrorToast(error, UNREAD_TEXT)
     },
+    onHeld: setRefusal,
   })
 
   return {

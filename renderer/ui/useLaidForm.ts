@@ -14,6 +14,8 @@ interface LaidForm<Values> {
   isReady: () => boolean
   submit: () => unknown
   onUnread: (error: unknown) => void
+  /** The record has changed in such a way that somebody has to look first. */
+  onHeld: (reason: string) => void
 }
 
 /** A form in an `EditedRecord` reads its record once more when it saves, and lays what was touched over it. */
@@ -35,9 +37,10 @@ export function useLaidForm<Values extends object>(form: LaidForm<Values>) {
     }
   })
 
-  const submitLaid = async (read: () => Promise<void>) => {
+  const submitLaid = async (read: () => Promise<string | undefined>) => {
+    let heldFor: string | undefined
     try {
-      await read()
+      heldFor = await read()
     } catch (error) {
       return form.onUnread(error)
     }
@@ -46,8 +49,9 @@ export function useLaidForm<Values extends object>(form: LaidForm<Values>) {
     if (!now) return
     now.setValues(layOver(shown.current, now.values(), now.initialValues, now.rowNames))
     shown.current = now.initialValues
+    if (heldFor) now.onHeld(heldFor)
     // What a colleague has changed may speak against the whole.
-    if (now.isReady()) await now.submit()
+    else if (now.isReady()) await now.submit()
     // A write is seen to be pending a moment after it began: until then the form stays locked.
     await wait(0)
   }

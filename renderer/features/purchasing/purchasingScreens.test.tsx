@@ -1,31 +1,62 @@
 import { screen, waitFor, within } from '@testing-library/react'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { PaymentMethod } from '@/services/enums/payments'
 import { QuoteRequestStatus, SupplierQuoteStatus } from '@/services/enums/purchasing'
-import { openScreen } from '@/testScreen'
+import { createQueryClient } from '@/services/queryCache'
+import { LOST_ANSWER, openScreen, showScreen, signInToDemo } from '@/testScreen'
 import { offersFor } from '../../../stand-ins/service/features/purchasing/offers'
 import { quoteRequests, selectLines } from '../../../stand-ins/service/features/purchasing/quoteRequests'
+import { adjustSupplier, paySupplier } from '../../../stand-ins/service/features/suppliers/supplierAccounts'
 import { suppliers } from '../../../stand-ins/service/features/suppliers/suppliers'
 import { quotes } from '../../../stand-ins/service/features/trade/quotes'
 import { balanceOf } from '../../../stand-ins/service/ledger'
 import { createService } from '../../../stand-ins/service/service'
 
-test('a payment whose answer got lost is made once', async () => {
-  const { user, service } = await openScreen('/suppliers')
+test('a supplier is paid for the debt that the dialog shows, and once, whatever a colleague pays meanwhile', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const service = await signInToDemo()
   const { restaurant } = service.demo
-  const owed = suppliers(restaurant).all.find(({ id }) => balanceOf(restaurant, id) > 0)
-  await user.click(await screen.findByRole('link', { name: owed?.name }))
-  await user.click(await screen.findByRole('button', { name: 'Ödeme Yap' }))
-  const dialog = within(await screen.findByRole('dialog'))
-  const amount = dialog.getByLabelText(/^Tutar/)
+  const { id } = suppliers(restaurant).add({ name: 'Ege Zeytincilik' })
+  adjustSupplier(restaurant, id, 5000, { description: 'Açılış' })
+  const payElsewhere = () => paySupplier(restaurant, id, { amount: 1000, paymentMethod: PaymentMethod.Cash })
+  const queryClient = createQueryClient()
+  const user = showScreen(`/suppliers/${id}`, queryClient)
+  const press = async (name = 'Ödemeyi Kaydet', pauseMs = 1000) => {
+    const button = await screen.findByRole('button', { name })
+    vi.setSystemTime(Date.now() + pauseMs)
+    await user.click(button)
+  }
+  await screen.findByText('Borç: 5.000 ₺')
+  payElsewhere()
+  await press('Ödeme Yap')
+  const amount = await screen.findByLabelText(/^Tutar/)
+  const expectHeld = async (shown: string, owed: number) => {
+    await waitFor(() => expect(amount).toHaveProperty('value', shown))
+    await screen.findByText(/^Kayıt bu arada değişti/)
+    expect(balanceOf(restaurant, id)).toBe(owed)
+  }
+
+  payElsewhere()
+  await queryClient.refetchQueries()
+  expect(amount).toHaveProperty('value', '4.000')
+  await press()
+  await expectHeld('3.000', 3000)
+  await press('Ödemeyi Kaydet', 100)
+  payElsewhere()
+  await press()
+  await expectHeld('2.000', 2000)
+
   await user.clear(amount)
-  await user.type(amount, '100,5')
-  const before = balanceOf(restaurant, owed?.id ?? '')
-  service.next.drop(`/suppliers/${owed?.id}/account/payment`)
-  await user.click(dialog.getByRole('button', { name: 'Ödemeyi Kaydet' }))
-  await dialog.findByRole('alert')
-  await user.click(dialog.getByRole('button', { name: 'Ödemeyi Kaydet' }))
+  await user.type(amount, '500')
+  service.next.drop(`/suppliers/${id}/account/payment`)
+  await press()
+  await screen.findByText(LOST_ANSWER)
+  await press()
+  await expectHeld('500', 1500)
+  await press()
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
-  expect(balanceOf(restaurant, owed?.id ?? '')).toBeCloseTo(before - 100.5)
+  expect(balanceOf(restaurant, id)).toBe(1500)
 })
 
 test('a supplier is entered once though the answer got lost', async () => {

@@ -7,6 +7,7 @@ import { supplierAddressesApi } from '@/services/api/addresses'
 import { type Supplier, supplierQuery } from '@/services/api/suppliers'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
+import { DecisionOn } from '@/ui/DecisionOn'
 import { FigureCard } from '@/ui/FigureCard'
 import { Initials } from '@/ui/Initials'
 import { PageLoader } from '@/ui/loading'
@@ -54,6 +55,12 @@ function SupplierDetail({ supplier }: { supplier: Supplier }) {
   const [tab, setTab] = useState<TabKey>('genel')
   const [dialog, setDialog] = useState<Dialog | null>(null)
   const close = () => setDialog(null)
+  const onBalance = {
+    query: supplierQuery(supplier.id),
+    restsOn: ({ balance }: Supplier) => balance,
+    errorText: 'Tedarikçi bilgileri yüklenemedi.',
+    onClose: close,
+  }
   return (
     <>
       <SupplierHeader supplier={supplier} onOpen={setDialog} />
@@ -69,8 +76,16 @@ function SupplierDetail({ supplier }: { supplier: Supplier }) {
         {({ key }) => <TabContent tab={key} supplier={supplier} onOpen={setDialog} />}
       </TabPanels>
       {dialog === 'edit' && <SupplierEditModal supplierId={supplier.id} onClose={close} />}
-      {dialog === 'pay' && <SupplierPaymentModal supplier={supplier} onClose={close} />}
-      {dialog === 'adjust' && <BalanceAdjustmentModal supplier={supplier} onClose={close} />}
+      {dialog === 'pay' && (
+        <DecisionOn {...onBalance} title="Tedarikçiye Ödeme">
+          {read => <SupplierPaymentModal supplier={read} onClose={close} />}
+        </DecisionOn>
+      )}
+      {dialog === 'adjust' && (
+        <DecisionOn {...onBalance} title="Bakiye Düzeltme">
+          {read => <BalanceAdjustmentModal supplier={read} onClose={close} />}
+        </DecisionOn>
+      )}
     </>
   )
 }

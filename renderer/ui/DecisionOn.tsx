@@ -1,0 +1,58 @@
+import type { QueryKey } from '@tanstack/react-query'
+import { type ReactNode, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
+import { isSame } from '@/utils/layOver'
+import type { EditedRecordProps } from './EditedRecord'
+import { RecordOpening } from './RecordOpening'
+import { RecordReading } from './recordReading'
+import { CHANGED_TEXT, SECOND_PRESS_MS } from './useCarefulSend'
+import { useFreshRecord } from './useFreshRecord'
+
+const READ_FOR_DECISION = Symbol('read for a decision')
+
+/** A record that `DecisionOn` has read. A dialog that asks for one can't be opened from a row of a list. */
+export type Fresh<Row> = Row & { readonly [READ_FOR_DECISION]: boolean }
+
+const freshly = <Row extends object>(row: Row): Fresh<Row> => ({ ...row, [READ_FOR_DECISION]: true })
+
+interface DecisionOnProps<Answer, Row, Key extends QueryKey>
+  extends Omit<EditedRecordProps<Answer, Row, Key>, 'children'> {
+  /** The figures that the decision is made for: amounts, quantities, states. */
+  restsOn: (record: Row) => unknown
+  children: (record: Fresh<Row>) => ReactNode
+}
+
+/**
+ * Reads a record anew before a dialog about money or stock opens, and again when its form is sent. If the figures have
+ * changed by then, the dialog shows the new ones and sends nothing. Until then it keeps those that it showed, whatever
+ * the page around it reads.
+ */
+export function DecisionOn<Answer, Row extends object, Key extends QueryKey>({
+  query,
+  restsOn,
+  children,
+  ...opening
+}: DecisionOnProps<Answer, Row, Key>) {
+  const { data: latest, isError, refetch } = useFreshRecord(query)
+  const [shown, setShown] = useState(latest)
+  if (!shown && latest) setShown(latest)
+  const changedAt = useRef(0)
+
+  const readAgain = async () => {
+    // The second press of a double click comes before anybody has seen the new figures.
+    if (Date.now() - changedAt.current < SECOND_PRESS_MS) return CHANGED_TEXT
+    const { data: now, error } = await refetch()
+    if (error || !now) throw error
+    if (shown && isSame(restsOn(shown), restsOn(now))) return
+    flushSync(() => setShown(now))
+    changedAt.current = Date.now()
+    return CHANGED_TEXT
+  }
+  return (
+    <RecordReading value={readAgain}>
+      <RecordOpening query={{ data: shown, isError, refetch }} {...opening}>
+        {record => children(freshly(record))}
+      </RecordOpening>
+    </RecordReading>
+  )
+}
