@@ -46,6 +46,7 @@ test('a debt is paid in two ways, taken back, saved as a file, and split into in
   await balance('-300,00 ₺')
 
   await button(page, 'Ödeme Al').click()
+  await page.getByLabel('Tutar (TL)').waitFor()
   await page.keyboard.type('60')
   await button(page, 'Ödeme Ekle').click()
   await page.getByLabel('Yöntem').nth(1).selectOption('Kredi Kartı')

@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query'
-import { render } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Toaster, toast } from 'react-hot-toast'
 import { MemoryRouter, useRoutes } from 'react-router'
@@ -12,6 +12,8 @@ import { getHealthUrl } from './services/connection'
 import { apiClient } from './services/http/client'
 import { createQueryClient } from './services/queryCache'
 import { useAuthStore } from './services/session'
+import { SECOND_PRESS_MS } from './ui/useCarefulSend'
+import { wait } from './utils/wait'
 
 const Screens = () => useRoutes(featureRoutes())
 
@@ -48,6 +50,12 @@ export async function signInToDemo({
 
 /** What a dropped answer says, with or without the advice behind it. */
 export const LOST_ANSWER = /^Sunucudan yanıt alınamadı; işlem yapılmış olabilir\./
+
+/** After figures have changed in an open dialog. A press counts only once the user can have seen them. */
+export async function seeChangedFigures() {
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  await wait(SECOND_PRESS_MS)
+}
 
 /** Opens a path of the program for whoever is signed in. */
 export function showScreen(path: string, queryClient = createQueryClient()) {

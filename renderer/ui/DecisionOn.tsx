@@ -4,8 +4,8 @@ import { flushSync } from 'react-dom'
 import { isSame } from '@/utils/layOver'
 import type { EditedRecordProps } from './EditedRecord'
 import { RecordOpening } from './RecordOpening'
-import { RecordReading } from './recordReading'
-import { CHANGED_TEXT, SECOND_PRESS_MS } from './useCarefulSend'
+import { type ReadOutcome, RecordReading } from './recordReading'
+import { SECOND_PRESS_MS } from './useCarefulSend'
 import { useFreshRecord } from './useFreshRecord'
 
 const READ_FOR_DECISION = Symbol('read for a decision')
@@ -38,15 +38,15 @@ export function DecisionOn<Answer, Row extends object, Key extends QueryKey>({
   if (!shown && latest) setShown(latest)
   const changedAt = useRef(0)
 
-  const readAgain = async () => {
+  const readAgain = async (): Promise<ReadOutcome> => {
     // The second press of a double click comes before anybody has seen the new figures.
-    if (Date.now() - changedAt.current < SECOND_PRESS_MS) return CHANGED_TEXT
+    if (Date.now() - changedAt.current < SECOND_PRESS_MS) return 'changed'
     const { data: now, error } = await refetch()
     if (error || !now) throw error
-    if (shown && isSame(restsOn(shown), restsOn(now))) return
+    if (shown && isSame(restsOn(shown), restsOn(now))) return 'unchanged'
     flushSync(() => setShown(now))
     changedAt.current = Date.now()
-    return CHANGED_TEXT
+    return 'changed'
   }
   return (
     <RecordReading value={readAgain}>

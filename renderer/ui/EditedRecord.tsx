@@ -23,7 +23,7 @@ function useEditedRecord<Answer, Row, Key extends QueryKey>(query: UseQueryOptio
     const { isError, error } = await refetch()
     if (isError) throw error
     flushSync(redraw)
-    return undefined
+    return 'read' as const
   }, [refetch])
   return { record, readAgain }
 }

@@ -1,8 +1,13 @@
 import { createContext } from 'react'
 
 /**
- * Reads the record that is being edited once more. When it answers, the form has been drawn with the record as it is now.
- * None for what is new, and inside a further dialog, which is about something else. A text that it answers says why the
- * form isn't sent yet.
+ * Of a second reading. After 'unchanged' the form is sent as it stands, after 'changed' only once the user has seen the new
+ * figures.
  */
-export const RecordReading = createContext<(() => Promise<string | undefined>) | null>(null)
+export type ReadOutcome = 'read' | 'unchanged' | 'changed'
+
+/**
+ * Reads the record that is being edited once more. When it answers, the form has been drawn with the record as it is now.
+ * None for what is new, and inside a further dialog, which is about something else.
+ */
+export const RecordReading = createContext<(() => Promise<ReadOutcome>) | null>(null)

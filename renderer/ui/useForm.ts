@@ -5,6 +5,7 @@ import { isSame, type RowNames } from '@/utils/layOver'
 import { useFaultFocus } from './faultFocus'
 import type { Tried } from './tries'
 import { useUnsavedChanges } from './unsavedChanges'
+import { CHANGED_TEXT } from './useCarefulSend'
 import { useLaidForm } from './useLaidForm'
 import type { ValidationRule } from './validators'
 
@@ -148,7 +149,7 @@ export function useForm<Values extends object>({
       setRefusal(serverErrorText(error, UNREAD_TEXT))
       showApiErrorToast(error, UNREAD_TEXT)
     },
-    onHeld: setRefusal,
+    onChanged: () => setRefusal(CHANGED_TEXT),
   })
 
   return {

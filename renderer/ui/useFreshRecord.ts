@@ -11,15 +11,21 @@ export function useFreshRecord<Answer, Row, Key extends QueryKey>(query: UseQuer
   return { data: dataUpdatedAt >= openedAt ? data : undefined, isError, refetch }
 }
 
-/** One record of a list that is read whole anyway. A record that is gone counts as a failed read. */
+/** A part of what is read whole anyway. One that is gone counts as a failed read. */
+export const partOf = <Answer, Part, Key extends QueryKey>(
+  whole: UseQueryOptions<Answer, Error, Answer, Key>,
+  find: (answer: Answer) => Part | undefined,
+): UseQueryOptions<Answer, Error, Part, Key> => ({
+  ...whole,
+  select(answer) {
+    const part = find(answer)
+    if (!part) throw new Error('The answer lacks the record')
+    return part
+  },
+})
+
+/** One record of a list. */
 export const oneOf = <Row extends { id: string }, Key extends QueryKey>(
   list: UseQueryOptions<Row[], Error, Row[], Key>,
   wantedId: string,
-): UseQueryOptions<Row[], Error, Row, Key> => ({
-  ...list,
-  select(rows) {
-    const row = rows.find(({ id }) => id === wantedId)
-    if (!row) throw new Error('The list lacks the record')
-    return row
-  },
-})
+) => partOf(list, rows => rows.find(({ id }) => id === wantedId))

@@ -2,7 +2,7 @@ import { use, useLayoutEffect, useRef } from 'react'
 import { isSame, layOver, type RowNames } from '@/utils/layOver'
 import { wait } from '@/utils/wait'
 import { useDialogLock } from './dialogLock'
-import { RecordReading } from './recordReading'
+import { type ReadOutcome, RecordReading } from './recordReading'
 import { useSingleFlight } from './useSingleFlight'
 
 interface LaidForm<Values> {
@@ -14,8 +14,7 @@ interface LaidForm<Values> {
   isReady: () => boolean
   submit: () => unknown
   onUnread: (error: unknown) => void
-  /** The record has changed in such a way that somebody has to look first. */
-  onHeld: (reason: string) => void
+  onChanged: () => void
 }
 
 /** A form in an `EditedRecord` reads its record once more when it saves, and lays what was touched over it. */
@@ -37,19 +36,21 @@ export function useLaidForm<Values extends object>(form: LaidForm<Values>) {
     }
   })
 
-  const submitLaid = async (read: () => Promise<string | undefined>) => {
-    let heldFor: string | undefined
+  const submitLaid = async (read: () => Promise<ReadOutcome>) => {
+    let outcome: ReadOutcome
     try {
-      heldFor = await read()
+      outcome = await read()
     } catch (error) {
       return form.onUnread(error)
     }
     // None by now where the form was left, and what was typed with it.
     const now = drawn.current
     if (!now) return
-    now.setValues(layOver(shown.current, now.values(), now.initialValues, now.rowNames))
-    shown.current = now.initialValues
-    if (heldFor) now.onHeld(heldFor)
+    if (outcome !== 'unchanged') {
+      now.setValues(layOver(shown.current, now.values(), now.initialValues, now.rowNames))
+      shown.current = now.initialValues
+    }
+    if (outcome === 'changed') now.onChanged()
     // What a colleague has changed may speak against the whole.
     else if (now.isReady()) await now.submit()
     // A write is seen to be pending a moment after it began: until then the form stays locked.

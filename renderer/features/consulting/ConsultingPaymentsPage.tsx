@@ -85,7 +85,13 @@ export default function ConsultingPaymentsPage() {
         )}
       </QueryView>
       <Pagination {...list.pager} />
-      {collected && <CollectPaymentModal payment={collected} onClose={() => setCollected(undefined)} />}
+      {collected && (
+        <CollectPaymentModal
+          caseId={collected.caseId}
+          paymentId={collected.id}
+          onClose={() => setCollected(undefined)}
+        />
+      )}
     </>
   )
 }

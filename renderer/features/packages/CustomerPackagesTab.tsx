@@ -6,9 +6,11 @@ import { type CustomerPackage, customerPackagesQuery } from '@/services/api/pack
 import { CUSTOMER_PACKAGE_STATUS_LABELS, CustomerPackageStatus } from '@/services/enums/customers'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
+import { DecisionOn } from '@/ui/DecisionOn'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
+import { oneOf } from '@/ui/useFreshRecord'
 import { toTrDateString } from '@/utils/dates'
 import { formatLira, roundMoney } from '@/utils/money'
 import { PackageCancelModal } from './PackageCancelModal'
@@ -16,19 +18,16 @@ import { PackageSaleModal } from './PackageSaleModal'
 import { PackageSessionUseModal } from './PackageSessionUseModal'
 import { PackageUsageHistoryModal } from './PackageUsageHistoryModal'
 
-const PACKAGE_DIALOGS = {
-  use: PackageSessionUseModal,
-  history: PackageUsageHistoryModal,
-  cancel: PackageCancelModal,
+interface OpenPackage {
+  action: 'use' | 'history' | 'cancel'
+  sold: CustomerPackage
 }
-type PackageAction = keyof typeof PACKAGE_DIALOGS
 
 /** The "Paketler" tab: what the customer bought, and what is left of it. */
 export function CustomerPackagesTab({ customer }: { customer: Customer }) {
   const packages = useQuery(customerPackagesQuery(customer.id))
   const [isSelling, setSelling] = useState(false)
-  const [opened, setOpened] = useState<{ action: PackageAction; sold: CustomerPackage } | null>(null)
-  const Dialog = opened && PACKAGE_DIALOGS[opened.action]
+  const [opened, setOpened] = useState<OpenPackage | null>(null)
   const activeCount = packages.data?.filter(({ status }) => status === CustomerPackageStatus.Active).length ?? 0
   return (
     <>
@@ -64,8 +63,25 @@ export function CustomerPackagesTab({ customer }: { customer: Customer }) {
         </QueryView>
       </details>
       {isSelling && <PackageSaleModal customer={customer} onClose={() => setSelling(false)} />}
-      {Dialog && <Dialog customerId={customer.id} sold={opened.sold} onClose={() => setOpened(null)} />}
+      {opened && <PackageDialog {...opened} customerId={customer.id} onClose={() => setOpened(null)} />}
     </>
+  )
+}
+
+function PackageDialog({ action, ...dialog }: OpenPackage & { customerId: string; onClose: () => void }) {
+  const { customerId, sold, onClose } = dialog
+  if (action === 'use') return <PackageSessionUseModal {...dialog} />
+  if (action === 'history') return <PackageUsageHistoryModal {...dialog} />
+  return (
+    <DecisionOn
+      query={oneOf(customerPackagesQuery(customerId), sold.id)}
+      restsOn={({ paidAmount, usedSessions }) => [paidAmount, usedSessions]}
+      title="Paketi Iptal Et"
+      errorText="Paket yüklenemedi"
+      onClose={onClose}
+    >
+      {read => <PackageCancelModal {...dialog} sold={read} />}
+    </DecisionOn>
   )
 }
 
@@ -85,7 +101,7 @@ function barColour(remainingSessions: number) {
   return remainingSessions <= 2 ? 'bg-amber' : 'bg-green'
 }
 
-function PackageRow({ sold, onOpen }: { sold: CustomerPackage; onOpen: (action: PackageAction) => void }) {
+function PackageRow({ sold, onOpen }: { sold: CustomerPackage; onOpen: (action: OpenPackage['action']) => void }) {
   const { usedSessions, totalSessions, remainingSessions, paidAmount, packagePrice } = sold
   const isOwner = useIsOwner()
   return (

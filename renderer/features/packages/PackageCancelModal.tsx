@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { installmentPlansQuery } from '@/services/api/customerAccounts'
 import { type CustomerPackage, customerPackagesApi } from '@/services/api/packages'
 import { InstallmentPlanStatus } from '@/services/enums/customers'
+import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { Notice } from '@/ui/Notice'
@@ -18,7 +19,7 @@ interface CancellationForm {
 
 interface PackageCancelModalProps {
   customerId: string
-  sold: CustomerPackage
+  sold: Fresh<CustomerPackage>
   onClose: () => void
 }
 

@@ -11,6 +11,7 @@ import {
 import { PRODUCTION_ORDER_STATUS_LABELS, ProductionOrderStatus } from '@/services/enums/production'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { DecisionOn } from '@/ui/DecisionOn'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -121,7 +122,17 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
     case 'detail':
       return <OrderDetail order={open.order} onClose={onClose} />
     case 'complete':
-      return <CompleteOrderModal order={open.order} onClose={onClose} />
+      return (
+        <DecisionOn
+          query={productionOrderQuery(id)}
+          restsOn={({ plannedQuantity, status }) => [plannedQuantity, status]}
+          title="İş Emrini Tamamla"
+          errorText="İş emri yüklenemedi"
+          onClose={onClose}
+        >
+          {order => <CompleteOrderModal order={order} onClose={onClose} />}
+        </DecisionOn>
+      )
     case 'edit':
       return (
         <EditedRecord

@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { dayIn } from '../../../stand-ins/service/days'
 import { cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
 import { onlineSettings, ratePlans, rentals, vehicles } from '../../../stand-ins/service/features/rental/records'
@@ -79,7 +79,9 @@ test('a payment whose answer got lost is in the till once', async () => {
   await user.click(await button('Ekle'))
   await screen.findByText(LOST_ANSWER)
   await user.click(await button('Ekle'))
-  await screen.findByText(/^1\.250,50 TL •/)
+  await seeChangedFigures()
+  await user.click(await button('Ekle'))
+  await waitFor(() => expect(screen.queryByRole('dialog', { name: 'Ödeme Ekle' })).toBeNull())
   expect(till()).toBe(before + 1250.5)
   await user.click(await button('İptal Et'))
   await screen.findByText(/ iptal edilsin mi\? Geri alınamaz\. 1\.250,50 TL alınmıştı\./)

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from 'react-router'
 import { type ConsultingCase, consultingCaseQuery, consultingCasesApi } from '@/services/api/consulting'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { DecisionOn } from '@/ui/DecisionOn'
 import { ConfirmDeletion } from '../ConfirmDeletion'
 import { consultingErrorText } from '../errorText'
 import { CaseInvoiceModal } from './CaseInvoiceModal'
@@ -19,11 +20,23 @@ interface CaseDialogsProps {
 export function CaseDialogs({ dialog, ...props }: CaseDialogsProps) {
   if (dialog === 'edit') return <EditCaseModal {...props} />
   if (dialog === 'close') return <CloseCaseModal {...props} />
-  if (dialog === 'invoice') return <CaseInvoiceModal {...props} />
+  if (dialog === 'invoice') return <InvoiceCase {...props} />
   return dialog === 'reopen' ? <ReopenCase {...props} /> : <DeleteCase {...props} />
 }
 
 type QuestionProps = Omit<CaseDialogsProps, 'dialog'>
+
+const InvoiceCase = ({ detail: { id }, onClose }: QuestionProps) => (
+  <DecisionOn
+    query={consultingCaseQuery(id)}
+    restsOn={({ netFee }) => netFee}
+    title="Faturaya Aktar"
+    errorText="Dosya yüklenemedi"
+    onClose={onClose}
+  >
+    {read => <CaseInvoiceModal detail={read} onClose={onClose} />}
+  </DecisionOn>
+)
 
 const ReopenCase = ({ detail: { id }, onClose }: QuestionProps) => (
   <ConfirmWrite

@@ -1,9 +1,15 @@
 import { HandCoins, ListPlus, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { type ConsultingCase, type ConsultingPayment, consultingPaymentsApi } from '@/services/api/consulting'
+import {
+  type ConsultingCase,
+  type ConsultingPayment,
+  consultingCaseQuery,
+  consultingPaymentsApi,
+} from '@/services/api/consulting'
 import { useIsOwner } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { DecisionOn } from '@/ui/DecisionOn'
 import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
@@ -13,6 +19,7 @@ import { ConfirmDeletion } from '../ConfirmDeletion'
 import { AddInstallmentModal } from './AddInstallmentModal'
 import { CollectPaymentModal } from './CollectPaymentModal'
 import { CreatePaymentPlanModal } from './CreatePaymentPlanModal'
+import { planFigures } from './plannedFee'
 
 type Open = { what: 'plan' | 'add' } | { what: 'collect' | 'delete'; payment: ConsultingPayment }
 
@@ -26,6 +33,12 @@ export function CasePaymentsTab({ detail }: { detail: ConsultingCase }) {
         Ödeme planı görüntüleme/işlem yetkisi yalnızca işletme sahibindedir.
       </p>
     )
+  const onPlan = {
+    query: consultingCaseQuery(detail.id),
+    restsOn: planFigures,
+    errorText: 'Dosya yüklenemedi',
+    onClose: close,
+  }
   const money = (amount: number) => formatMoney(amount, { unit: detail.currency })
   return (
     <>
@@ -51,9 +64,19 @@ export function CasePaymentsTab({ detail }: { detail: ConsultingCase }) {
           <DataTable label="Taksitler" rows={detail.payments} columns={[...COLUMNS, actionColumn(setOpen)]} />
         )}
       </Panel>
-      {open?.what === 'plan' && <CreatePaymentPlanModal detail={detail} onClose={close} />}
-      {open?.what === 'add' && <AddInstallmentModal detail={detail} onClose={close} />}
-      {open?.what === 'collect' && <CollectPaymentModal payment={open.payment} onClose={close} />}
+      {open?.what === 'plan' && (
+        <DecisionOn {...onPlan} title="Ödeme Planı Oluştur">
+          {read => <CreatePaymentPlanModal detail={read} onClose={close} />}
+        </DecisionOn>
+      )}
+      {open?.what === 'add' && (
+        <DecisionOn {...onPlan} title="Taksit Ekle">
+          {read => <AddInstallmentModal detail={read} onClose={close} />}
+        </DecisionOn>
+      )}
+      {open?.what === 'collect' && (
+        <CollectPaymentModal caseId={detail.id} paymentId={open.payment.id} onClose={close} />
+      )}
       {open?.what === 'delete' && (
         <ConfirmDeletion
           title="Taksiti Sil"

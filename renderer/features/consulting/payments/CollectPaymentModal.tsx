@@ -1,4 +1,9 @@
-import { type ConsultingPayment, consultingPaymentsApi, type PaymentCollection } from '@/services/api/consulting'
+import {
+  type ConsultingPayment,
+  consultingCaseQuery,
+  consultingPaymentsApi,
+  type PaymentCollection,
+} from '@/services/api/consulting'
 import {
   activeBankAccountsQuery,
   activeCashRegistersQuery,
@@ -10,6 +15,7 @@ import { toSelectOptions } from '@/services/enums/options'
 import { PaymentMethod } from '@/services/enums/payments'
 import { ChoiceField } from '@/ui/ChoiceField'
 import { DateInput } from '@/ui/DateInput'
+import { DecisionOn, type Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { useRecordChoice } from '@/ui/RecordChoice'
@@ -17,16 +23,39 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { partOf } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { consultingErrorText } from '../errorText'
 import { amountLabel } from '../typeCurrency'
+import { planFigures } from './plannedFee'
 
 const METHODS = toSelectOptions(COLLECTION_METHOD_LABELS)
 const isCash = (method: string) => Number(method) === PaymentMethod.Cash
 
-export function CollectPaymentModal({ payment, onClose }: { payment: ConsultingPayment; onClose: () => void }) {
+interface CollectPaymentModalProps {
+  caseId: string
+  paymentId: string
+  onClose: () => void
+}
+
+export const CollectPaymentModal = ({ caseId, paymentId, onClose }: CollectPaymentModalProps) => (
+  <DecisionOn
+    query={partOf(consultingCaseQuery(caseId), one => {
+      const payment = one.payments.find(({ id }) => id === paymentId)
+      return payment && { ...payment, plan: planFigures(one) }
+    })}
+    restsOn={({ plan }) => plan}
+    title="Tahsilat"
+    errorText="Taksit yüklenemedi"
+    onClose={onClose}
+  >
+    {payment => <CollectionForm payment={payment} onClose={onClose} />}
+  </DecisionOn>
+)
+
+function CollectionForm({ payment, onClose }: { payment: Fresh<ConsultingPayment>; onClose: () => void }) {
   const collect = useWrite({
     send: (collection: PaymentCollection, { idempotencyKey }) =>
       consultingPaymentsApi.collect(payment.id, collection, idempotencyKey),

@@ -5,6 +5,12 @@ import { formatMoney, sumMoney } from '@/utils/money'
 const inInstalments = ({ payments }: ConsultingCase) =>
   sumMoney(payments.flatMap(({ status, amount }) => (status === ConsultingPaymentStatus.Cancelled ? [] : amount)))
 
+/** The figures behind every dialog about a case's instalments. */
+export const planFigures = ({ netFee, payments }: ConsultingCase) => [
+  netFee,
+  payments.map(({ amount, paidAmount }) => [amount, paidAmount]),
+]
+
 /** What no instalment asks for yet; null where they ask for all of it. */
 export function unplannedFee(detail: ConsultingCase) {
   const rest = sumMoney([detail.netFee, -inInstalments(detail)])

@@ -8,6 +8,7 @@ import {
 } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
+import { DecisionOn } from '@/ui/DecisionOn'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { CreateInstallmentPlanModal } from '../installments/CreateInstallmentPlanModal'
@@ -68,7 +69,15 @@ export function AccountTab({ customer }: { customer: Customer }) {
             onCreatePlan={() => setDialog('plan')}
           />
           {dialog === 'payment' && (
-            <TakePaymentModal customer={customer} currentBalance={summary.balance} onClose={close} />
+            <DecisionOn
+              query={customerAccountQuery(customer.id)}
+              restsOn={({ balance }) => balance}
+              title="Ödeme Al"
+              errorText="Hesap bilgisi bulunamadı"
+              onClose={close}
+            >
+              {read => <TakePaymentModal customer={customer} account={read} onClose={close} />}
+            </DecisionOn>
           )}
           {dialog === 'debt' && <AddDebtModal customer={customer} onClose={close} />}
           {dialog === 'plan' && (

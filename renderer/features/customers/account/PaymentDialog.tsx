@@ -1,5 +1,4 @@
 import { Plus } from 'lucide-react'
-import { useState } from 'react'
 import { PaymentRowFields } from '@/features/payments/PaymentRowFields'
 import { newPaymentRow, paymentRefusal, toPaymentDetails, totalOf } from '@/features/payments/paymentRows'
 import type { PaymentRequest } from '@/services/api/customerAccounts'
@@ -41,8 +40,8 @@ const debtTone = (lira: number) => (lira > 0 ? 'red' : 'green')
 
 /** One payment, split over as many methods as the customer likes. */
 export function PaymentDialog({
-  figures: currentFigures,
-  due: currentDue,
+  figures,
+  due,
   remainingLabel,
   unit,
   suggestedAmount,
@@ -50,8 +49,6 @@ export function PaymentDialog({
   done,
   ...dialog
 }: PaymentDialogProps) {
-  // As they were when it opened: a payment whose answer got lost is in the balance already, and would be taken off twice.
-  const [{ figures, due }] = useState({ figures: currentFigures, due: currentDue })
   const payment = useWrite({
     send,
     changes: ['money'],
@@ -61,10 +58,12 @@ export function PaymentDialog({
   })
   const form = useForm({
     initialValues: {
-      rows: [newPaymentRow(suggestedAmount)],
+      rows: [{ ...newPaymentRow(suggestedAmount), key: 'first' }],
       transactionDate: toLocalIsoDate(new Date()),
       description: '',
     },
+    // The first row keeps its key: its amount follows `suggestedAmount` even if another method was chosen.
+    rowNames: { rows: 'key' },
     refuse: values => paymentRefusal(values.rows),
     onSubmit: ({ rows, transactionDate, description }) =>
       payment.run({

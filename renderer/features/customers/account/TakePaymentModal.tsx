@@ -1,19 +1,20 @@
-import { customerAccountApi } from '@/services/api/customerAccounts'
+import { type CustomerAccountSummary, customerAccountApi } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
+import type { Fresh } from '@/ui/DecisionOn'
 import { PaymentDialog } from './PaymentDialog'
 
 interface TakePaymentModalProps {
   customer: Customer
-  currentBalance: number
+  account: Fresh<CustomerAccountSummary>
   onClose: () => void
 }
 
-export const TakePaymentModal = ({ customer, currentBalance, onClose }: TakePaymentModalProps) => (
+export const TakePaymentModal = ({ customer, account: { balance }, onClose }: TakePaymentModalProps) => (
   <PaymentDialog
     title="Ödeme Al"
     subtitle={customer.fullName}
-    figures={[{ label: 'Mevcut Borç:', lira: currentBalance, tone: currentBalance > 0 ? 'red' : 'green' }]}
-    due={currentBalance}
+    figures={[{ label: 'Mevcut Borç:', lira: balance, tone: balance > 0 ? 'red' : 'green' }]}
+    due={balance}
     remainingLabel="Kalan Borç:"
     unit="TL"
     send={(payment, { idempotencyKey }) => customerAccountApi.recordPayment(customer.id, payment, idempotencyKey)}

@@ -1,17 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import {
-  customerInstallmentsApi,
-  type InstallmentItem,
-  type InstallmentPlan,
-  installmentPlansQuery,
-} from '@/services/api/customerAccounts'
+import { customerInstallmentsApi, type InstallmentPlan, installmentPlansQuery } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { DecisionOn } from '@/ui/DecisionOn'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+import { partOf } from '@/ui/useFreshRecord'
 import { InstallmentPaymentModal } from './InstallmentPaymentModal'
 import { InstallmentPlanRow } from './InstallmentPlanRow'
 import { NO_DEBT_NOTE } from './plan'
@@ -25,7 +22,7 @@ interface InstallmentPlansPanelProps {
 export function InstallmentPlansPanel({ customer, hasOpenDebt, onCreatePlan }: InstallmentPlansPanelProps) {
   const plans = useQuery(installmentPlansQuery(customer.id))
   const [cancelled, setCancelled] = useState<InstallmentPlan | null>(null)
-  const [paid, setPaid] = useState<{ planId: string; item: InstallmentItem } | null>(null)
+  const [paid, setPaid] = useState<{ planId: string; itemId: string } | null>(null)
   const count = plans.data?.length ?? 0
   const createButton = (size: 'sm' | 'md') => (
     <Button
@@ -65,7 +62,7 @@ export function InstallmentPlansPanel({ customer, hasOpenDebt, onCreatePlan }: I
               key={plan.id}
               plan={plan}
               onCancel={() => setCancelled(plan)}
-              onPay={item => setPaid({ planId: plan.id, item })}
+              onPay={item => setPaid({ planId: plan.id, itemId: item.id })}
             />
           ))
         }
@@ -83,7 +80,26 @@ export function InstallmentPlansPanel({ customer, hasOpenDebt, onCreatePlan }: I
           onClose={() => setCancelled(null)}
         />
       )}
-      {paid && <InstallmentPaymentModal customer={customer} {...paid} onClose={() => setPaid(null)} />}
+      {paid && (
+        <DecisionOn
+          query={partOf(installmentPlansQuery(customer.id), all =>
+            all.flatMap(({ items }) => items).find(({ id }) => id === paid.itemId),
+          )}
+          restsOn={({ paidAmount }) => paidAmount}
+          title="Taksit Ödemesi Al"
+          errorText="Taksit yüklenemedi"
+          onClose={() => setPaid(null)}
+        >
+          {item => (
+            <InstallmentPaymentModal
+              customer={customer}
+              planId={paid.planId}
+              item={item}
+              onClose={() => setPaid(null)}
+            />
+          )}
+        </DecisionOn>
+      )}
     </section>
   )
 }

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { type CreditCard, creditCardQuery, creditCardsApi } from '@/services/api/creditCards'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { DecisionOn } from '@/ui/DecisionOn'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { ListSearch } from '@/ui/ListSearch'
 import { LoadingState } from '@/ui/loading'
@@ -71,7 +72,17 @@ function CardDialog({ action, card, onClose }: CardDialogProps) {
     case 'expense':
       return <RecordCardExpenseModal card={card} onClose={onClose} />
     case 'payment':
-      return <PayCardDebtModal card={card} onClose={onClose} />
+      return (
+        <DecisionOn
+          query={creditCardQuery(card.id)}
+          restsOn={({ currentDebt }) => currentDebt}
+          title="Borç Öde"
+          errorText="Kart yüklenemedi"
+          onClose={onClose}
+        >
+          {current => <PayCardDebtModal card={current} onClose={onClose} />}
+        </DecisionOn>
+      )
     case 'edit':
       return (
         <EditedRecord

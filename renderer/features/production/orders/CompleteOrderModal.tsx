@@ -1,13 +1,8 @@
-import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
-import {
-  type ProductionCompletion,
-  type ProductionOrder,
-  productionOrderQuery,
-  productionOrdersApi,
-} from '@/services/api/production'
+import { type ProductionCompletion, type ProductionOrder, productionOrdersApi } from '@/services/api/production'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { LabeledValue } from '@/ui/LabeledValue'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -25,13 +20,12 @@ import { wastePercent } from './orderRules'
 const costText = (lira: number | null | undefined) => (lira == null ? '-' : formatTlPrice(lira))
 
 interface CompleteOrderModalProps {
-  order: ProductionOrder
+  order: Fresh<ProductionOrder>
   onClose: () => void
 }
 
 /** Says what was really made. The server then works out the costs and moves the goods. */
 export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) {
-  const { data: single } = useQuery(productionOrderQuery(order.id))
   const complete = useWrite({
     send: (completion: ProductionCompletion, { idempotencyKey }) =>
       productionOrdersApi.complete(order.id, completion, idempotencyKey),
@@ -95,11 +89,8 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
       <section className="my-4 rounded-md bg-sunken p-4">
         <h3 className="mb-2 font-medium">Reçeteden Gelen Maliyetler</h3>
         <dl className="grid grid-cols-2 gap-4">
-          <LabeledValue label="İşçilik (Reçete)" value={costText(single?.bomLaborCost ?? single?.laborCost)} />
-          <LabeledValue
-            label="Genel Gider (Reçete)"
-            value={costText(single?.bomOverheadCost ?? single?.overheadCost)}
-          />
+          <LabeledValue label="İşçilik (Reçete)" value={costText(order.bomLaborCost ?? order.laborCost)} />
+          <LabeledValue label="Genel Gider (Reçete)" value={costText(order.bomOverheadCost ?? order.overheadCost)} />
         </dl>
       </section>
       <div className="grid gap-4 cw-xs:grid-cols-2">

@@ -1,7 +1,9 @@
+import { useState } from 'react'
 import { type RentalPayment, type RentalReservation, rentalReservationsApi } from '@/services/api/rentacar'
 import { toSelectOptions } from '@/services/enums/options'
 import { RENTAL_PAYMENT_METHOD_LABELS, RentalPaymentMethod } from '@/services/enums/rentacar'
 import { DateInput } from '@/ui/DateInput'
+import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { numberField } from '@/ui/numberField'
@@ -15,7 +17,7 @@ import { formatTlPlain } from '@/utils/money'
 import { amountDue } from './reservationActions'
 
 interface RentalPaymentModalProps {
-  reservation: RentalReservation
+  reservation: Fresh<RentalReservation>
   onClose: () => void
 }
 
@@ -28,10 +30,12 @@ export function RentalPaymentModal({ reservation, onClose }: RentalPaymentModalP
     failed: 'Ödeme eklenirken hata oluştu',
     onClose,
   })
+  // A later minute would make another payment of one whose answer got lost.
+  const [openedAt] = useState(() => formatTime(new Date(), 'yyyy-MM-ddTHH:mm'))
   const form = useForm({
     initialValues: {
       amount: 0,
-      paymentDate: formatTime(new Date(), 'yyyy-MM-ddTHH:mm'),
+      paymentDate: openedAt,
       paymentMethod: RentalPaymentMethod.Cash,
       notes: '',
     },

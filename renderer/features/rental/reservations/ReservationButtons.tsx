@@ -6,6 +6,7 @@ import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import type { ConfirmDialogProps } from '@/ui/ConfirmDialog'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { DecisionOn } from '@/ui/DecisionOn'
 import { ErrorState } from '@/ui/ErrorState'
 import { DialogActions } from '@/ui/Modal'
 import { factsIn } from '@/ui/seenFacts'
@@ -108,7 +109,17 @@ export function ReservationButtons({ reservation }: { reservation: RentalReserva
           onClose={() => setAsked(null)}
         />
       )}
-      {open === 'payment' && <RentalPaymentModal reservation={reservation} onClose={close} />}
+      {open === 'payment' && (
+        <DecisionOn
+          query={rentalReservationQuery(id)}
+          restsOn={({ grandTotal, paidAmount }) => [grandTotal, paidAmount]}
+          title="Ödeme Ekle"
+          errorText="Rezervasyon yüklenemedi"
+          onClose={close}
+        >
+          {read => <RentalPaymentModal reservation={read} onClose={close} />}
+        </DecisionOn>
+      )}
       {open === 'driver' && <RentalDriverModal reservationId={id} onClose={close} />}
       {(open === 'checkout' || open === 'checkin') && (
         <VehicleHandoverModal way={open} reservation={reservation} onClose={close} />
