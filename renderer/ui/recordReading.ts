@@ -1,9 +1,6 @@
 import { createContext } from 'react'
 
-/**
- * Of a second reading. After 'unchanged' the form is sent as it stands, after 'changed' only once the user has seen the new
- * figures.
- */
+/** After 'unchanged' the form is sent as it stands; after 'changed' it isn't sent until the next press. */
 export type ReadOutcome = 'read' | 'unchanged' | 'changed'
 
 /**

@@ -30,7 +30,7 @@ export function RentalPaymentModal({ reservation, onClose }: RentalPaymentModalP
     failed: 'Ödeme eklenirken hata oluştu',
     onClose,
   })
-  // A later minute would make another payment of one whose answer got lost.
+  // Stays the same: with a later minute, a payment whose answer got lost would be sent as another one.
   const [openedAt] = useState(() => formatTime(new Date(), 'yyyy-MM-ddTHH:mm'))
   const form = useForm({
     initialValues: {
