@@ -2,7 +2,7 @@ import { use, useLayoutEffect, useRef } from 'react'
 import { isSame, layOver, type RowNames } from '@/utils/layOver'
 import { wait } from '@/utils/wait'
 import { useDialogLock } from './dialogLock'
-import { type ReadOutcome, RecordReading } from './recordReading'
+import { RecordReading } from './recordReading'
 import { useSingleFlight } from './useSingleFlight'
 
 interface LaidForm<Values> {
@@ -36,16 +36,11 @@ export function useLaidForm<Values extends object>(form: LaidForm<Values>) {
     }
   })
 
-  const submitLaid = async (read: () => Promise<ReadOutcome>) => {
-    let outcome: ReadOutcome
-    try {
-      outcome = await read()
-    } catch (error) {
-      return form.onUnread(error)
-    }
+  const submitLaid = async (read: NonNullable<typeof readAgain>) => {
+    const outcome = await read().catch(form.onUnread)
     // None by now where the form was left, and what was typed with it.
     const now = drawn.current
-    if (!now) return
+    if (!outcome || !now) return
     if (outcome !== 'unchanged') {
       now.setValues(layOver(shown.current, now.values(), now.initialValues, now.rowNames))
       shown.current = now.initialValues
