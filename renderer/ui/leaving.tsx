@@ -1,44 +1,66 @@
-import { use, useState } from 'react'
+import { use, useEffect, useEffectEvent, useState } from 'react'
 import { ConfirmDialog } from './ConfirmDialog'
-import { type ClosingPlace, UnsavedChanges, useClosingPlace } from './unsavedChanges'
+import { UnsavedChanges, type UnsavedWork, useClosingPlace, waitForWrites } from './unsavedChanges'
 
 export const LEAVE_QUESTION = 'Kaydedilmemiş bilgiler kaybolacak. Yine de ayrılmak istiyor musunuz?'
 
 interface LeaveQuestionProps {
+  place: UnsavedWork
+  message?: string
+  leaveText?: string
+  stayText?: string
   onLeave: () => void
   onStay: () => void
 }
 
-export const LeaveQuestion = ({ onLeave, onStay }: LeaveQuestionProps) => (
-  <ConfirmDialog
-    type="warning"
-    title="Kaydedilmemiş değişiklikler"
-    message={LEAVE_QUESTION}
-    confirmText="Ayrıl"
-    cancelText="Kal"
-    onConfirm={onLeave}
-    onClose={onStay}
-  />
-)
+/** Renders nothing while a write is under way in the place. If nothing is unsaved after that, it leaves without asking. */
+export function LeaveQuestion({
+  place,
+  message = LEAVE_QUESTION,
+  leaveText = 'Ayrıl',
+  stayText = 'Kal',
+  onLeave,
+  onStay,
+}: LeaveQuestionProps) {
+  const [isAsked, setAsked] = useState(() => !place.isSaving())
+  const goOn = useEffectEvent(() => (place.hasUnsaved() ? setAsked(true) : onLeave()))
+  const waitForSaved = useEffectEvent(() => waitForWrites(place))
+  useEffect(() => {
+    if (isAsked) return
+    let isGone = false
+    waitForSaved().then(() => isGone || goOn())
+    return () => {
+      isGone = true
+    }
+  }, [isAsked])
+  return (
+    <ConfirmDialog
+      isOpen={isAsked}
+      type="warning"
+      title="Kaydedilmemiş değişiklikler"
+      message={message}
+      confirmText={leaveText}
+      cancelText={stayText}
+      onConfirm={onLeave}
+      onClose={onStay}
+    />
+  )
+}
 
 /**
  * For whatever takes the place of something that may be half filled. `leave` goes there at once, or shows the `question`
  * first while something in the place is unsaved.
  */
-export function useLeaving(place: Pick<ClosingPlace, 'hasUnsaved'> = use(UnsavedChanges)) {
+export function useLeaving(own?: Partial<UnsavedWork>) {
+  const place = { ...use(UnsavedChanges), ...own }
   const [held, setHeld] = useState<{ go: () => void } | null>(null)
-  const stay = () => setHeld(null)
+  const goAtOnce = (go: () => void) => {
+    setHeld(null)
+    go()
+  }
   return {
-    leave: (go: () => void) => (place.hasUnsaved() ? setHeld({ go }) : go()),
-    question: held && (
-      <LeaveQuestion
-        onLeave={() => {
-          stay()
-          held.go()
-        }}
-        onStay={stay}
-      />
-    ),
+    leave: (go: () => void) => (place.hasUnsaved() ? setHeld({ go }) : goAtOnce(go)),
+    question: held && <LeaveQuestion place={place} onLeave={() => goAtOnce(held.go)} onStay={() => setHeld(null)} />,
   }
 }
 

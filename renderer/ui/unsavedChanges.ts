@@ -1,39 +1,70 @@
-import { createContext, use, useCallback, useEffect, useMemo, useRef, useState } from 'react'
+import { createContext, use, useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { takeOwnLoad } from '@/services/pageAddress'
 import { isSame } from '@/utils/layOver'
+import { wait } from '@/utils/wait'
 import { createTypedFields, type TypedFields } from './typedFields'
 
+/** What would be lost if something closed now. */
+export interface UnsavedWork {
+  hasUnsaved: () => boolean
+  /** Whether a write is under way, even if the screen that began it is closed. */
+  isSaving: () => boolean
+}
+
 /** Whatever can close with typed work in it: a dialog, a workspace tab, a page, the window. */
-export interface ClosingPlace {
+export interface ClosingPlace extends UnsavedWork {
   /** Asked when the place is about to close. Answers how to end that. */
   watch: (isUnsaved: () => boolean) => () => void
-  hasUnsaved: () => boolean
-  /** Answers whether something here was begun since the dialog opened, and how to tell that it closes. */
-  openDialog: (fields: TypedFields) => { hasBegun: () => boolean; close: () => void }
+  /** The promise settles when the write ends. */
+  noteWrite: (write: Promise<unknown>) => void
+  /** Answers what was begun here since the dialog opened, and how to tell that it closes. */
+  openDialog: (fields: TypedFields) => { begun: UnsavedWork; close: () => void }
   /** What a write that begins here sends: the fields of the dialog on top, if there is one. */
   fieldsOnTop: () => TypedFields | undefined
 }
 
-export function createClosingPlace(ownFields?: TypedFields): ClosingPlace {
+/** A write counts as under way until React has rendered its result: before that, its form still looks unsaved. */
+const RENDERED_AFTER_MS = 50
+
+export function createClosingPlace(around?: ClosingPlace, ownFields?: TypedFields): ClosingPlace {
   /** What is watched, with the number of dialogs that were open when that began. */
   const watched = new Map<() => boolean, number>()
   const dialogs: TypedFields[] = []
-  const hasUnsavedFrom = (level: number) => [...watched].some(([isUnsaved, begunAt]) => begunAt >= level && isUnsaved())
+  const writes = new Map<Promise<unknown>, number>()
+  const workFrom = (level: number): UnsavedWork => ({
+    hasUnsaved: () => [...watched].some(([isUnsaved, begunAt]) => begunAt >= level && isUnsaved()),
+    isSaving: () => [...writes.values()].some(begunAt => begunAt >= level),
+  })
   return {
+    ...workFrom(0),
     watch(isUnsaved) {
       watched.set(isUnsaved, dialogs.length)
       return () => watched.delete(isUnsaved)
     },
-    hasUnsaved: () => hasUnsavedFrom(0),
+    noteWrite(write) {
+      around?.noteWrite(write)
+      writes.set(write, dialogs.length)
+      Promise.allSettled([write])
+        .then(() => wait(RENDERED_AFTER_MS))
+        .then(() => writes.delete(write))
+    },
     openDialog(fields) {
       const level = dialogs.push(fields)
       return {
-        hasBegun: () => hasUnsavedFrom(level),
+        begun: workFrom(level),
         close: () => dialogs.splice(dialogs.indexOf(fields), 1),
       }
     },
     fieldsOnTop: () => dialogs.at(-1) ?? ownFields,
   }
+}
+
+const LONGEST_WAIT_MS = 5000
+
+/** Resolves once no write is under way in the place, or after 5 seconds. */
+export async function waitForWrites({ isSaving }: UnsavedWork) {
+  const latest = performance.now() + LONGEST_WAIT_MS
+  while (isSaving() && performance.now() < latest) await wait(20)
 }
 
 /** Everything that would be lost with the page that the window has loaded. */
@@ -47,7 +78,7 @@ export function askBeforeUnload() {
 }
 
 /** The page that the window's own router shows. Workspace tabs and what belongs to the frame lie beside it. */
-export const pagePlace = createClosingPlace()
+export const pagePlace = createClosingPlace(windowPlace)
 windowPlace.watch(pagePlace.hasUnsaved)
 
 /** The nearest place around a form. */
@@ -62,7 +93,7 @@ export function useUnsavedChanges(changes: unknown) {
   const [saved, setSaved] = useState<{ changes: unknown }>()
   if (!changes && saved) setSaved(undefined)
   const isUnsaved = Boolean(changes) && !(saved && isSame(changes, saved.changes))
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (isUnsaved) return place.watch(() => true)
   }, [place, isUnsaved])
   return useCallback((sent: unknown) => setSaved({ changes: sent }), [])
@@ -86,7 +117,7 @@ export function useSavedFields(isPending: boolean) {
 
 /** A place of the caller's own, for `<UnsavedChanges value={place}>`. The one around it hears of everything in it. */
 export function useClosingPlace(around = use(UnsavedChanges), ownFields?: TypedFields) {
-  const [place] = useState(() => createClosingPlace(ownFields))
+  const [place] = useState(() => createClosingPlace(around, ownFields))
   useEffect(() => around.watch(place.hasUnsaved), [around, place])
   return place
 }
@@ -99,15 +130,20 @@ export function useDialogPlace() {
   const around = use(UnsavedChanges)
   const [fields] = useState(createTypedFields)
   const inside = useClosingPlace(around, fields)
-  const hasBegun = useRef<() => boolean>(() => false)
+  const begun = useRef<UnsavedWork>(undefined)
   useEffect(() => inside.watch(fields.areChanged), [inside, fields])
-  useEffect(() => {
+  // Before a form of the component around it tells of its changes, which are then counted among the dialog's.
+  useLayoutEffect(() => {
     const dialog = around.openDialog(fields)
-    hasBegun.current = dialog.hasBegun
+    begun.current = dialog.begun
     return dialog.close
   }, [around, fields])
   const place = useMemo(
-    (): ClosingPlace => ({ ...inside, hasUnsaved: () => inside.hasUnsaved() || hasBegun.current() }),
+    (): ClosingPlace => ({
+      ...inside,
+      hasUnsaved: () => inside.hasUnsaved() || begun.current?.hasUnsaved() === true,
+      isSaving: () => begun.current?.isSaving() === true,
+    }),
     [inside],
   )
   return { place, fields }

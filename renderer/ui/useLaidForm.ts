@@ -3,6 +3,7 @@ import { isSame, layOver, type RowNames } from '@/utils/layOver'
 import { wait } from '@/utils/wait'
 import { useDialogLock } from './dialogLock'
 import { RecordReading } from './recordReading'
+import { UnsavedChanges } from './unsavedChanges'
 import { useSingleFlight } from './useSingleFlight'
 
 interface LaidForm<Values> {
@@ -20,6 +21,7 @@ interface LaidForm<Values> {
 /** A form in an `EditedRecord` reads its record once more when it saves, and lays what was touched over it. */
 export function useLaidForm<Values extends object>(form: LaidForm<Values>) {
   const readAgain = use(RecordReading)
+  const { noteWrite } = use(UnsavedChanges)
   const reading = useSingleFlight()
   useDialogLock(reading.busy)
   const drawn = useRef<LaidForm<Values>>(undefined)
@@ -53,6 +55,11 @@ export function useLaidForm<Values extends object>(form: LaidForm<Values>) {
   }
   return {
     isReading: reading.busy,
-    submit: () => (readAgain ? reading.run(() => submitLaid(readAgain)) : form.submit()),
+    submit() {
+      if (!readAgain) return form.submit()
+      const saving = reading.run(() => submitLaid(readAgain))
+      noteWrite(saving)
+      return saving
+    },
   }
 }

@@ -1,5 +1,5 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { useCallback, useEffect, useRef } from 'react'
+import { use, useCallback, useEffect, useRef } from 'react'
 import toast from 'react-hot-toast'
 import { onSessionReset } from '@/services/session'
 import { refreshSubjects, type Subject } from '@/services/subjects'
@@ -15,7 +15,7 @@ import { useDialogLock } from './dialogLock'
 import { showLastingToast } from './lastingToast'
 import type { SeenFacts } from './seenFacts'
 import type { Thing } from './tries'
-import { useSavedFields } from './unsavedChanges'
+import { UnsavedChanges, useSavedFields } from './unsavedChanges'
 import { HeldBack, useCarefulSend } from './useCarefulSend'
 
 export interface WriteOptions<Input, Answer> {
@@ -170,6 +170,7 @@ export function useWrite<Input, Answer>({
   const isPending = mutation.isPending || careful.isUnderWay
   const isInDialog = useDialogLock(isPending)
   const settleFields = useSavedFields(mutation.isPending)
+  const { noteWrite } = use(UnsavedChanges)
   return {
     isPending,
     /** What the last try failed with, in the user's words. */
@@ -181,7 +182,7 @@ export function useWrite<Input, Answer>({
     run: (input: Input) => {
       if (isRunning.current || !careful.mayPress(input)) return
       isRunning.current = true
-      mutation.mutate(input)
+      noteWrite(mutation.mutateAsync(input))
     },
   }
 }

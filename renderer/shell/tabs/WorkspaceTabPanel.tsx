@@ -8,7 +8,6 @@ import {
   useNavigationType,
   useRoutes,
 } from 'react-router'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ContentArea } from '@/ui/ContentArea'
 import { LeaveQuestion } from '@/ui/leaving'
 import { TabActiveProvider } from '@/ui/TabActive'
@@ -49,10 +48,9 @@ export const WorkspaceTabPanel = memo(function WorkspaceTabPanel({ tab, isActive
             <TabPathReporter tabId={tab.id} path={tab.path} />
             <TabActiveProvider value={isActive}>
               <ContentArea>
-                <ChangesKeeper tabId={tab.id}>
+                <ChangesKeeper tab={tab}>
                   <TabScreen />
                 </ChangesKeeper>
-                <TabQuestion tab={tab} />
               </ContentArea>
             </TabActiveProvider>
           </MemoryRouter>
@@ -65,32 +63,40 @@ export const WorkspaceTabPanel = memo(function WorkspaceTabPanel({ tab, isActive
 const TabScreen = () => useRoutes(TAB_ROUTES)
 
 /** Knows of every half-filled form in the tab, and lets nothing take its place without a question. */
-function ChangesKeeper({ tabId, children }: { tabId: string; children: ReactNode }) {
+function ChangesKeeper({ tab, children }: { tab: WorkspaceTab; children: ReactNode }) {
   const tabs = use(WorkspaceTabsContext)
   const place = useClosingPlace(windowPlace)
-  useEffect(() => tabs?.watchScreen(tabId, place.hasUnsaved), [tabs, tabId, place])
+  useEffect(() => tabs?.watchScreen(tab.id, place.hasUnsaved), [tabs, tab.id, place])
   return (
     <UnsavedChanges value={place}>
       <LeaveGuard place={place}>{children}</LeaveGuard>
+      <TabQuestion tab={tab} />
     </UnsavedChanges>
   )
 }
 
 function TabQuestion({ tab }: { tab: WorkspaceTab }) {
   const { workspace, closingId, leaving } = useWorkspaceTabs()
+  const place = use(UnsavedChanges)
   if (leaving?.id === tab.id)
-    return <LeaveQuestion onLeave={() => workspace.answerLeaving(true)} onStay={() => workspace.answerLeaving(false)} />
-  return (
-    <ConfirmDialog
-      isOpen={closingId === tab.id}
-      type="warning"
-      title="Kaydedilmemiş değişiklikler"
-      message={`"${tab.label}" sekmesinde kaydedilmemiş değişiklikler var. Kapatmak istediğinize emin misiniz?`}
-      confirmText="Sekmeyi Kapat"
-      onClose={() => workspace.answerClosing(false)}
-      onConfirm={() => workspace.answerClosing(true)}
-    />
-  )
+    return (
+      <LeaveQuestion
+        place={place}
+        onLeave={() => workspace.answerLeaving(true)}
+        onStay={() => workspace.answerLeaving(false)}
+      />
+    )
+  if (closingId === tab.id)
+    return (
+      <LeaveQuestion
+        place={place}
+        message={`"${tab.label}" sekmesinde kaydedilmemiş değişiklikler var. Kapatmak istediğinize emin misiniz?`}
+        leaveText="Sekmeyi Kapat"
+        stayText="Vazgeç"
+        onLeave={() => workspace.answerClosing(true)}
+        onStay={() => workspace.answerClosing(false)}
+      />
+    )
 }
 
 /**

@@ -171,11 +171,13 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
     show(selectWorkspaceTab(open, left.id))
     if (outside.address() !== left.path) outside.navigate(left.path, { replace: true })
     agreed = { path: left.path, address: outside.address() }
-    store.setState({ leaving: { id: left.id, path } })
+    store.setState({ leaving: { id: left.id, path }, closingId: null })
     return true
   }
 
   function show(open: WorkspaceTabs, isPush = false) {
+    // The last press counts: a page that still waits to be left, because it is being saved, stays.
+    store.setState({ leaving: null })
     if (open === current()) return
     outside.beforeSwitch()
     take(open)

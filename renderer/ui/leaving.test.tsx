@@ -1,0 +1,81 @@
+import { QueryClient, QueryClientProvider, queryOptions } from '@tanstack/react-query'
+import { act, fireEvent, render, screen } from '@testing-library/react'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { wait } from '@/utils/wait'
+import { TextInput } from './TextInput'
+import { useForm } from './useForm'
+import { useFormInPlace } from './useFormInPlace'
+import { useWrite } from './useWrite'
+
+interface NoteFormProps {
+  note?: { text: string }
+  send: () => Promise<unknown>
+  onClose: () => void
+}
+
+function NoteForm({ note = { text: '' }, send, onClose }: NoteFormProps) {
+  const save = useWrite({ send, changes: [], failed: 'Not kaydedilemedi', onClose })
+  const form = useForm({ initialValues: { text: note.text }, onSubmit: save.run })
+  return (
+    <form aria-label="Not" onSubmit={form.handleSubmit}>
+      <TextInput aria-label="Metin" {...form.field('text')} />
+    </form>
+  )
+}
+
+const NOTES = queryOptions({
+  queryKey: ['notes'],
+  queryFn: () => wait(1000).then(() => [{ id: '1', text: 'Aradı' }]),
+  meta: { shows: [] },
+})
+
+function Notes({ send }: Pick<NoteFormProps, 'send'>) {
+  const { create, edit, openForm } = useFormInPlace({
+    query: NOTES,
+    errorText: '',
+    form: (note, onClose) => <NoteForm note={note} send={send} onClose={onClose} />,
+  })
+  return (
+    <>
+      <button type="button" onClick={create}>
+        Yeni
+      </button>
+      <button type="button" onClick={() => edit({ id: '1' })}>
+        Düzenle
+      </button>
+      {openForm}
+    </>
+  )
+}
+
+const save = () => wait(1000)
+const refuse = () => wait(1000).then(() => Promise.reject(new Error()))
+const answerLate = () => wait(6000)
+
+test.each<[string, 'Yeni' | 'Düzenle', NoteFormProps['send'], 'opens' | 'asks']>([
+  ['a new record was saved', 'Yeni', save, 'opens'],
+  ['a record was read once more and saved', 'Düzenle', save, 'opens'],
+  ['a record was refused', 'Yeni', refuse, 'asks'],
+  ['a record got no answer for 5 seconds', 'Yeni', answerLate, 'asks'],
+])('another form opens or asks only once %s', async (_, opener, send, outcome) => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <Notes send={send} />
+    </QueryClientProvider>,
+  )
+  const text = () => screen.getByLabelText<HTMLInputElement>('Metin').value
+  fireEvent.click(screen.getByText(opener))
+  await pass(1100)
+  fireEvent.change(screen.getByLabelText('Metin'), { target: { value: 'Gelecek' } })
+  fireEvent.submit(screen.getByRole('form'))
+  fireEvent.click(screen.getByText('Yeni'))
+  await pass(900)
+  expect([text(), screen.queryByText('Ayrıl')]).toEqual(['Gelecek', null])
+
+  await pass(4500)
+  const isAsked = screen.queryByText('Ayrıl') !== null
+  expect([text(), isAsked]).toEqual(outcome === 'asks' ? ['Gelecek', true] : ['', false])
+})
