@@ -60,6 +60,7 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
   }, [errors])
 
   const points = finiteOrZero(values.points)
+  const isSaving = save.isPending || form.isReading
   const problem = form.refusal ?? save.failure
   return (
     <form ref={element} noValidate className="space-y-5" onSubmit={submit}>
@@ -71,7 +72,7 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
           </p>
         )}
       </header>
-      <SentFields isSending={save.isPending || form.isReading} className="min-w-0">
+      <SentFields isSending={isSaving} className="min-w-0">
         <LoyaltyRuleFields
           rule={rule}
           values={values}
@@ -82,10 +83,10 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
       </SentFields>
       {problem && <ErrorState variant="inline" message={problem} />}
       <DialogActions>
-        <Button look="secondary" disabled={save.isPending} onClick={onClose}>
+        <Button look="secondary" disabled={isSaving} onClick={onClose}>
           Vazgeç
         </Button>
-        <Button type="submit" busy={(save.isPending || form.isReading) && 'Kaydediliyor...'}>
+        <Button type="submit" busy={isSaving && 'Kaydediliyor...'}>
           {rule ? 'Kaydet' : 'Kuralı Ekle'}
         </Button>
       </DialogActions>

@@ -4,6 +4,7 @@ import { type StaffMember, staffApi } from '@/services/api/staff'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
+import { SentFields } from '@/ui/SentFields'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { layEdits, useEdits } from '@/ui/useWorkingCopy'
@@ -32,25 +33,28 @@ export function StaffInfoForm({ staff }: { staff: StaffMember }) {
     },
   })
   const form = useForm({ initialValues: staffFormValues(staff), validationRules: PROFILE_RULES, onSubmit: save.run })
+  const isSaving = save.isPending || form.isReading
   return (
     <form noValidate className="max-w-3xl space-y-4" onSubmit={form.handleSubmit}>
-      <StaffProfileFields
-        form={form}
-        account={
-          <FormField label="Email" hint="E-posta bu ekrandan degistirilemez" className="cw-sm:col-span-2">
-            <TextInput type="email" disabled readOnly value={form.values.email} />
-          </FormField>
-        }
-        accessNote='Bilgi amacli etiketlerdir; personelin erisimini "Modul Yetkileri" sekmesi belirler.'
-        withoutServices="Henuz hizmet tanimlanmamis."
-      />
-      <StaffBranchPicker
-        branches={branches}
-        selectedIds={assigned.branchIds}
-        onChange={assigned.choose}
-        loaded={assigned.isLoaded}
-      />
-      <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+      <SentFields isSending={isSaving} className="min-w-0 space-y-4">
+        <StaffProfileFields
+          form={form}
+          account={
+            <FormField label="Email" hint="E-posta bu ekrandan degistirilemez" className="cw-sm:col-span-2">
+              <TextInput type="email" disabled readOnly value={form.values.email} />
+            </FormField>
+          }
+          accessNote='Bilgi amacli etiketlerdir; personelin erisimini "Modul Yetkileri" sekmesi belirler.'
+          withoutServices="Henuz hizmet tanimlanmamis."
+        />
+        <StaffBranchPicker
+          branches={branches}
+          selectedIds={assigned.branchIds}
+          onChange={assigned.choose}
+          loaded={assigned.isLoaded}
+        />
+      </SentFields>
+      <Button type="submit" busy={isSaving && 'Kaydediliyor...'}>
         Kaydet
       </Button>
     </form>

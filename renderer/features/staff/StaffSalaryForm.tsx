@@ -4,6 +4,7 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SelectInput } from '@/ui/SelectInput'
+import { SentFields } from '@/ui/SentFields'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
@@ -34,20 +35,23 @@ export function StaffSalaryForm({ staff }: { staff: StaffMember }) {
     onSubmit: ({ monthlySalary, salaryPaymentDay }) =>
       save.run({ monthlySalary, salaryPaymentDay: Number(salaryPaymentDay) }),
   })
+  const isSaving = save.isPending || form.isReading
   return (
     <form className="max-w-md space-y-4" onSubmit={form.handleSubmit}>
-      <FormField label="Aylik Maas (TL)">
-        <MoneyInput
-          emptyWhenZero
-          placeholder="0"
-          value={form.values.monthlySalary}
-          onValueChange={salary => form.setValue('monthlySalary', salary ?? 0)}
-        />
-      </FormField>
-      <FormField label="Odeme Gunu">
-        <SelectInput options={PAYMENT_DAYS} {...form.field('salaryPaymentDay')} />
-      </FormField>
-      <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+      <SentFields isSending={isSaving} className="min-w-0 space-y-4">
+        <FormField label="Aylik Maas (TL)">
+          <MoneyInput
+            emptyWhenZero
+            placeholder="0"
+            value={form.values.monthlySalary}
+            onValueChange={salary => form.setValue('monthlySalary', salary ?? 0)}
+          />
+        </FormField>
+        <FormField label="Odeme Gunu">
+          <SelectInput options={PAYMENT_DAYS} {...form.field('salaryPaymentDay')} />
+        </FormField>
+      </SentFields>
+      <Button type="submit" busy={isSaving && 'Kaydediliyor...'}>
         Maasi Kaydet
       </Button>
     </form>

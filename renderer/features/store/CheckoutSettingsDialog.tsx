@@ -69,12 +69,13 @@ function Settings({ settings, onClose }: { settings: CheckoutSettings; onClose: 
   const { shippingFee, freeShippingThreshold, onlinePaymentEnabled } = form.values
   const [feeFault, limitFault] = [shippingFeeFault(shippingFee), thresholdFault(freeShippingThreshold)]
   const fault = feeFault ?? limitFault
+  const isSaving = save.isPending || form.isReading
   const toggle = () =>
     fees.ask('tick', !onlinePaymentEnabled, () => form.setValue('onlinePaymentEnabled', !onlinePaymentEnabled))
   return (
     <form noValidate onSubmit={form.handleSubmit} className="space-y-4">
       {!isOwner && <p className="rounded-md bg-sunken px-4 py-2">Bu ayarları yalnız işletme sahibi değiştirebilir.</p>}
-      <SentFields isSending={save.isPending} className="min-w-0 space-y-4">
+      <SentFields isSending={isSaving} className="min-w-0 space-y-4">
         <FormField
           label="Kargo ücreti (₺)"
           error={feeFault}
@@ -126,7 +127,7 @@ function Settings({ settings, onClose }: { settings: CheckoutSettings; onClose: 
       </p>
       {isOwner && (
         <DialogActions>
-          <Button type="submit" disabled={Boolean(fault)} busy={save.isPending && 'Kaydediliyor...'}>
+          <Button type="submit" disabled={Boolean(fault)} busy={isSaving && 'Kaydediliyor...'}>
             Kaydet
           </Button>
         </DialogActions>

@@ -162,6 +162,11 @@ test('another page takes the place of a half-filled one only when somebody agree
   expect(show()).toBe('/dashboard /cashier /kitchen */customers/7?sekme=2')
 
   follow('/customers/8')
+  tabs.selectTab(idOf('/kitchen'))
+  tabs.answerLeaving(true)
+  expect(show()).toBe('/dashboard /cashier */kitchen /customers/7?sekme=2')
+
+  follow('/customers/8')
   tabs.answerLeaving(true)
   expect([show(), history.at(-1)]).toEqual(['/dashboard /cashier /kitchen */customers/8', '/customers/8'])
   tabs.focusOrOpen('/customers/9')

@@ -25,7 +25,7 @@ interface AddressFormProps {
   onClose: () => void
 }
 
-export function AddressForm({ address, isSaving, onSave, onClose }: AddressFormProps) {
+export function AddressForm({ address, isSaving: isSending, onSave, onClose }: AddressFormProps) {
   const form = useForm({
     initialValues: {
       addressType: String(address?.addressType ?? AddressType.Main),
@@ -51,12 +51,13 @@ export function AddressForm({ address, isSaving, onSave, onClose }: AddressFormP
     },
   })
   const { city, district } = form.values
+  const isSaving = isSending || form.isReading
 
   return (
     <form noValidate onSubmit={form.handleSubmit} className="rounded-md border border-line bg-sunken p-4">
       <div className="mb-3 flex items-center justify-between">
         <h4 className="font-medium">{address ? 'Adres Düzenle' : 'Yeni Adres'}</h4>
-        <IconButton icon={X} label="Kapat" onClick={onClose} />
+        <IconButton icon={X} label="Kapat" disabled={isSaving} onClick={onClose} />
       </div>
       <SentFields isSending={isSaving}>
         <div className="grid cw-sm:grid-cols-2 gap-4">
@@ -102,7 +103,7 @@ export function AddressForm({ address, isSaving, onSave, onClose }: AddressFormP
         )}
       </SentFields>
       <div className="mt-4 flex justify-end gap-2">
-        <Button look="secondary" onClick={onClose}>
+        <Button look="secondary" disabled={isSaving} onClick={onClose}>
           İptal
         </Button>
         <Button type="submit" busy={isSaving && 'Kaydediliyor...'}>

@@ -72,7 +72,8 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
     changes: ['store'],
     done: 'Eşleştirme güncellendi',
     failed: 'Güncelleme başarısız',
-    onClose: () => setEdited(null),
+    // After a late answer another row may be open.
+    onClose: (_, { id }) => setEdited(now => (now?.id === id ? null : now)),
   })
   const remove = useWrite({
     send: (mappingId: string) => marketplaceApi.deleteMapping(connectionId, mappingId),

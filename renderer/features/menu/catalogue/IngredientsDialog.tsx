@@ -95,13 +95,14 @@ function IngredientForm({ ingredient, onClose }: { ingredient?: Ingredient; onCl
     refuse: ({ name }) => (name.trim() ? undefined : 'Malzeme adı zorunludur'),
     onSubmit: save.run,
   })
+  const isSaving = save.isPending || form.isReading
   return (
     <form
       aria-label={ingredient ? 'Malzeme Düzenle' : 'Yeni Malzeme'}
       className="rounded-md border border-line bg-sunken p-4"
       onSubmit={form.handleSubmit}
     >
-      <SentFields isSending={save.isPending}>
+      <SentFields isSending={isSaving}>
         <div className="grid gap-4 cw-xs:grid-cols-[2fr_1fr_1fr]">
           <FormField label="Malzeme Adı" required error={form.refusal}>
             <TextInput autoFocus placeholder="Örn: Kaşar" {...form.field('name')} />
@@ -124,10 +125,10 @@ function IngredientForm({ ingredient, onClose }: { ingredient?: Ingredient; onCl
               Aktif
             </Checkbox>
           )}
-          <Button look="secondary" disabled={save.isPending} onClick={onClose}>
+          <Button look="secondary" disabled={isSaving} onClick={onClose}>
             İptal
           </Button>
-          <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+          <Button type="submit" busy={isSaving && 'Kaydediliyor...'}>
             {ingredient ? 'Güncelle' : 'Ekle'}
           </Button>
         </div>
