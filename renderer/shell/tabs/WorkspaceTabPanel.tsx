@@ -127,6 +127,7 @@ function TabPathReporter({ tabId, path }: { tabId: string; path: string }) {
   useEffect(() => {
     const wasMovedFromOutside = path !== formerPath.current && path !== reportedPath.current
     formerPath.current = path
+    if (wasMovedFromOutside) reportedPath.current = path
     if (here === path) return
     if (wasMovedFromOutside || !isValidTabPath(here)) navigate.current(path, { replace: true })
     else if (isTabPathRoutable(here)) {
