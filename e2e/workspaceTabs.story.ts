@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { startProgram } from './program'
-import { signIn } from './steps'
+import { keepOld, signIn } from './steps'
 
 /** The workspace's, not those inside a screen. The visible one stands in brackets. */
 const tabs = (page: Page) =>
@@ -46,9 +46,21 @@ test('an owner enters a business mode, looks at the panel and leaves the mode', 
   await page.goBack()
   await expect.poll(() => tabs(page)).toEqual(['Anasayfa', 'Kasa', '[Masa Sipariş]', 'Mutfak'])
 
-  await button('Anasayfa').click()
-  await button('İşletme Bilgileri').click()
-  await page.getByRole('main').getByRole('textbox').first().fill('Ihlamur Bahçe')
+  const openProfile = async () => {
+    await button('Anasayfa').click()
+    await button('İşletme Bilgileri').click()
+    return page.getByRole('main').getByLabel('Adres Tarifi')
+  }
+  await (await openProfile()).fill('Fırının yanı')
+  const answer = await keepOld(page, /profile$/)
+  await button('Kaydet').click()
+  await button('Sistem Ayarları sekmesini kapat').click()
+  answer()
+  await expect.poll(() => tabs(page)).toEqual(['Anasayfa', 'Kasa', 'Masa Sipariş', '[Mutfak]'])
+
+  await openProfile()
+  await button('Sistem Ayarları').click()
+  await (await openProfile()).fill('Bakkalın yanı')
   await button('Anasayfa').click()
   page.once('dialog', question => question.dismiss())
   await button('Panel Görünümü').click()
