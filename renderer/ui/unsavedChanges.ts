@@ -30,6 +30,7 @@ export function createClosingPlace(around?: ClosingPlace, ownFields?: TypedField
   /** What is watched, with the number of dialogs that were open when that began. */
   const watched = new Map<() => boolean, number>()
   const dialogs: TypedFields[] = []
+  /** Writes under way, with the number of dialogs that were open when each began. */
   const writes = new Map<Promise<unknown>, number>()
   const workFrom = (level: number): UnsavedWork => ({
     hasUnsaved: () => [...watched].some(([isUnsaved, begunAt]) => begunAt >= level && isUnsaved()),
