@@ -27,7 +27,7 @@ export interface ConfirmProps {
 
 export interface ConfirmDialogProps extends ConfirmProps {
   /** What `useWrite` answers: nobody leaves while it sends, and what the question is about is read anew while it stands. */
-  save?: Pick<ReturnType<typeof useWrite>, 'isPending' | 'readAnew'>
+  save?: Pick<ReturnType<typeof useWrite>, 'isPending' | 'openQuestion'>
   type?: ConfirmTone
   /** A bin for `danger` unless given. */
   icon?: LucideIcon
@@ -58,10 +58,8 @@ function OpenConfirmDialog({
 }: Omit<ConfirmDialogProps, 'isOpen'>) {
   const id = useId()
   const isLocked = isLoading && lockWhileLoading
-  const readAnew = useEffectEvent(() => save?.readAnew())
-  useEffect(() => {
-    readAnew()
-  }, [])
+  const openQuestion = useEffectEvent(() => save?.openQuestion())
+  useEffect(() => openQuestion(), [])
   return (
     <DialogLayer level={60} onBackdropClick={isLocked ? undefined : onClose}>
       <div

@@ -1,4 +1,4 @@
-import { type ReactNode, type SyntheticEvent, useLayoutEffect } from 'react'
+import { type ReactNode, type SyntheticEvent, useEffectEvent, useLayoutEffect } from 'react'
 import { Button } from './Button'
 import { ErrorState } from './ErrorState'
 import { takeFocus } from './RecordDialog'
@@ -33,7 +33,8 @@ export function InlineForm({
 }: InlineFormProps) {
   const { showFailure } = save
   const isSaving = save.isPending || form.isReading === true
-  useLayoutEffect(() => showFailure(), [showFailure])
+  const titleNow = useEffectEvent(() => title)
+  useLayoutEffect(() => showFailure(() => titleNow()), [showFailure])
   const error = form.refusal ?? save.failure
   return (
     <form

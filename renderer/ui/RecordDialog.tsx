@@ -1,4 +1,5 @@
-import { type KeyboardEvent, type ReactNode, type SyntheticEvent, useLayoutEffect } from 'react'
+import { type KeyboardEvent, type ReactNode, type SyntheticEvent, useEffectEvent, useLayoutEffect } from 'react'
+import { joined } from '@/utils/text'
 import { Button, type ButtonLook } from './Button'
 import { enterMovesOn } from './enterMovesOn'
 import { DialogActions, Modal, type ModalProps } from './Modal'
@@ -81,7 +82,8 @@ export function RecordDialog({
 }: RecordDialogProps) {
   const isSaving = isSending || form?.isReading
   const showFailure = save?.showFailure
-  useLayoutEffect(() => showFailure?.(), [showFailure])
+  const titleNow = useEffectEvent(() => joined(' · ', dialog.title, dialog.subtitle))
+  useLayoutEffect(() => showFailure?.(() => titleNow()), [showFailure])
   return (
     <Modal {...dialog} closesAtOnce isLocked={isSaving}>
       <form

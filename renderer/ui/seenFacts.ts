@@ -2,8 +2,8 @@ import type { QueryClient, QueryFunction, QueryKey, SkipToken } from '@tanstack/
 
 /** What a decision rests on, in a form that can be compared. */
 export interface SeenFacts<Input> {
-  /** As the screen shows them. */
-  shown: (client: QueryClient, input: Input) => string
+  /** Keeps what the screen shows now, and answers what a press rests on in it. */
+  shown: (client: QueryClient) => (input: Input) => string
   /** Has the screen show the record as it is now. */
   readAnew: (client: QueryClient) => Promise<void>
 }
@@ -13,9 +13,9 @@ export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
   { queryKey }: { queryKey: Key; queryFn?: QueryFunction<Answer, Key> | SkipToken },
   factsOf: (answer: Answer, input: Input) => unknown,
 ): SeenFacts<Input> => ({
-  shown(client, input) {
+  shown(client) {
     const answer = client.getQueryData<Answer>(queryKey)
-    return JSON.stringify(answer === undefined ? null : [factsOf(answer, input)])
+    return input => JSON.stringify(answer === undefined ? null : [factsOf(answer, input)])
   },
   readAnew: client => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true }),
 })

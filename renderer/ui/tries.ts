@@ -4,7 +4,7 @@ import { readApiError, wasSentInVain } from '@/utils/apiErrors'
 /** A request that may have been carried out although nobody knows it yet. Plain data: it can be stored with its cart. */
 interface Try {
   /** Tells apart how one thing can be sent: a cart is sold at once, or goes to the kitchen. */
-  way: string
+  way?: string
   content: string
   idempotencyKey: string
   /** Milliseconds since 1970. */
@@ -42,8 +42,9 @@ export function beginsAnewWhen<State extends Tried>(
   isEmpty: (state: State) => boolean,
   store: StoreApi<State> & Thing,
 ): StoreApi<State> {
-  store.subscribe(state => {
-    if (state.tries && isEmpty(state)) store.setState({ tries: undefined })
+  store.subscribe((state, before) => {
+    // A form may be sent as it opened: that one was never emptied.
+    if (state.tries && isEmpty(state) && !isEmpty(before)) store.setState({ tries: undefined })
   })
   return store
 }
@@ -66,38 +67,59 @@ export function isOutcomeUnknown(error: unknown) {
 const SAME_JOB_MS = 10 * 60_000
 
 interface Wanted {
-  way: string
+  way?: string
   content: string
+  /** The text of a failure, by which older versions told the ways apart. */
+  failed: string
   /** It is about one thing, or stands in a dialog: then it can hardly be meant twice. */
   isBound: boolean
   /** Somebody was asked to look first, and pressed again. */
   isConfirmed: boolean
 }
 
+/** A cart may lie on the disk with what an older version tried. */
+const isFromOlderVersion = (one: Try, { failed, content }: Wanted) =>
+  one.way === failed && one.content === `[${content},null]`
+
 /** The key for a request; none while the same thing, sent in another form, may have been carried out. */
-export function keyFor(thing: Thing, { way, content, isBound, isConfirmed }: Wanted): string | undefined {
-  const tries = triesAbout(thing)
-  const same = tries.find(
-    one => one.way === way && one.content === content && (isBound || Date.now() - one.at < SAME_JOB_MS),
+export function keyFor(thing: Thing, wanted: Wanted): string | undefined {
+  const { way, content, isBound, isConfirmed } = wanted
+  const same = triesAbout(thing).find(
+    one =>
+      ((one.way === way && one.content === content) || isFromOlderVersion(one, wanted)) &&
+      (isBound || Date.now() - one.at < SAME_JOB_MS),
   )
   if (same) return same.idempotencyKey
-  const isHeld = isBound && !isConfirmed && tries.some(({ isSettled }) => !isSettled)
+  const isHeld = isBound && !isConfirmed && triesInDoubt(thing).length > 0
   return isHeld ? undefined : crypto.randomUUID()
 }
 
-/** What was tried before holds nothing up any more. */
-export const settleTries = (thing: Thing) =>
-  thing.setState({ tries: triesAbout(thing).map(one => ({ ...one, isSettled: true })) })
+export const triesInDoubt = (thing: Thing) => triesAbout(thing).filter(({ isSettled }) => !isSettled)
+
+/** What was tried before holds nothing up any more, except what is still in doubt. */
+export const settleTries = (thing: Thing, inDoubt: readonly Try[] = []) =>
+  thing.setState({
+    tries: triesAbout(thing).map(one => ({
+      ...one,
+      isSettled: !inDoubt.some(({ idempotencyKey }) => idempotencyKey === one.idempotencyKey),
+    })),
+  })
+
+interface Sending extends Pick<Try, 'way' | 'content' | 'idempotencyKey'> {
+  /** A success ends all tries about the thing, not only its own. */
+  endsAll: boolean
+}
 
 /** Sends, and remembers a request that takes its key until its outcome is known. */
 export async function sendRemembered<Answer>(
   thing: Thing,
-  { way, content, idempotencyKey }: Pick<Try, 'way' | 'content' | 'idempotencyKey'>,
+  { way, content, idempotencyKey, endsAll }: Sending,
   send: (extra: { idempotencyKey: string }) => Promise<Answer>,
 ): Promise<Answer> {
+  const inDoubtBefore = triesInDoubt(thing)
   const others = () => triesAbout(thing).filter(one => one.idempotencyKey !== idempotencyKey)
-  const forget = () => {
-    if (others().length < triesAbout(thing).length) thing.setState({ tries: others() })
+  const keep = (tries: readonly Try[]) => {
+    if (tries.length < triesAbout(thing).length) thing.setState({ tries })
   }
   let isRemembered = false
   let isOver = false
@@ -114,11 +136,11 @@ export async function sendRemembered<Answer>(
         return idempotencyKey
       },
     })
-    forget()
+    keep(endsAll ? [] : others())
     return answer
   } catch (error) {
-    if (!isOutcomeUnknown(error)) forget()
-    else if (wasSentInVain(error)) settleTries(thing)
+    if (!isOutcomeUnknown(error)) keep(others())
+    else if (wasSentInVain(error)) settleTries(thing, inDoubtBefore)
     throw error
   } finally {
     isOver = true

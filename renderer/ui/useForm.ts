@@ -3,7 +3,7 @@ import { createStore, type StoreApi, useStore } from 'zustand'
 import { serverErrorText, showApiErrorToast } from '@/utils/apiErrors'
 import { isSame, type RowNames } from '@/utils/layOver'
 import { useFaultFocus } from './faultFocus'
-import type { Tried } from './tries'
+import { beginsAnewWhen, type Tried } from './tries'
 import { useUnsavedChanges } from './unsavedChanges'
 import { CHANGED_TEXT } from './useCarefulSend'
 import { useLaidForm } from './useLaidForm'
@@ -22,7 +22,10 @@ interface FormState<Values> extends Tried {
 
 /** Where a form's values live. Whoever wants them to outlive the form hands one in, made with `keptForSession`. */
 export const createFormStore = <Values extends object>(values: Values): StoreApi<FormState<Values>> =>
-  createStore(() => ({ values, errors: {}, touched: {} }))
+  beginsAnewWhen(
+    state => isSame(state.values, values),
+    createStore<FormState<Values>>(() => ({ values, errors: {}, touched: {} })),
+  )
 
 /** Whether something stands in a form that is kept so. */
 export const isFormBegun = (store: StoreApi<{ values: unknown }>) =>
@@ -207,6 +210,6 @@ export function useForm<Values extends object>({
     },
     /** Once all was saved and the form stays as it is, for the same record. */
     keepSent: () => setFirstValues(before => sent.current ?? before),
-    reset: () => update({ values: initialValues, errors: {}, touched: {}, tries: undefined }),
+    reset: () => update({ values: initialValues, errors: {}, touched: {} }),
   }
 }

@@ -5,7 +5,7 @@ import { useState } from 'react'
 import { Toaster, toast } from 'react-hot-toast'
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { createStore } from 'zustand'
-import { apiErrorToastId } from '@/utils/apiErrors'
+import { apiErrorToastId, UNREACHABLE_TEXT } from '@/utils/apiErrors'
 import { DialogLock } from './dialogLock'
 import { DialogClose, Modal } from './Modal'
 import { RecordDialog } from './RecordDialog'
@@ -16,6 +16,7 @@ import { useWrite, type WriteOptions } from './useWrite'
 afterEach(() => toast.remove())
 
 const lostAnswer = new Error('Network Error')
+const away = Object.assign(new Error('Network Error'), { config: { method: 'post', sentWhileAway: true } })
 const refusal = (status: number, error?: string) =>
   Object.assign(new Error(), { response: { status, data: { error } } })
 
@@ -31,14 +32,15 @@ function setUp(options?: Partial<WriteOptions<number, unknown>>) {
   const load = vi.fn(async () => 'balance')
   const { result, unmount } = renderHook(
     () => {
-      useQuery({ ...ACCOUNT, queryFn: load })
-      return useWrite({
+      const { data: shown } = useQuery({ ...ACCOUNT, queryFn: load })
+      const write = useWrite({
         send: (amount: number, { idempotencyKey }) => send(amount, idempotencyKey),
         changes: ['money'],
         done: 'Ödendi',
         failed: 'Ödenemedi',
         ...options,
       })
+      return { ...write, shown }
     },
     {
       wrapper: ({ children }) => (
@@ -74,8 +76,8 @@ function openTill(place: 'cart' | 'dialog' | 'screen') {
   const dialog = { isLocked: false, close: () => () => {}, closesAtOnce: false }
   const { result } = renderHook(
     () => ({
-      sell: useWrite({ send, about, changes: [], failed: 'Satılamadı' }),
-      order: useWrite({ send, about, changes: [], failed: 'Gönderilemedi' }),
+      sell: useWrite({ send, about, way: 'sale', changes: [], failed: 'Satılamadı' }),
+      order: useWrite({ send, about, way: 'kitchen', changes: [], failed: 'Gönderilemedi' }),
     }),
     {
       wrapper: ({ children }) => (
@@ -108,31 +110,47 @@ test.each<[string, Parameters<typeof openTill>[0], unknown[], string]>([
   ['a dialog holds other contents too', 'dialog', [10, 20, 20, 10], 'A-BA'],
   ['on a screen other contents are another job', 'screen', [10, 20, 10], 'ABA'],
   ['a job is started again later', 'screen', [10, 'later', 10], 'AB'],
-  ['a refusal ends the key', 'cart', [10, 'refused', 10], 'AAB'],
+  ['a try of an older version is found', 'cart', [10, 'older', 10], 'AA'],
+  ['a refusal ends the key', 'cart', [10, 'refused', 10, 10], 'AAB'],
   ['a corrected file is another one', 'screen', [price, corrected, price], 'ABA'],
-])('after a lost answer %s', async (_, place, steps, keys) => {
+  ['a try without a server settles nothing', 'cart', [10, 'away', 10, 20], 'AA-'],
+  ['a try of other contents without a server settles nothing', 'dialog', [10, 20, 'away', 20, 30, 10], 'A-B-A'],
+  ['a try while the server is away holds nothing', 'cart', ['away', 10, 20], 'AB'],
+  ['a cart that was sent in another form is over', 'cart', [10, 20, 'done', 20, 10], 'A-BC'],
+])('without an answer %s', async (_, place, steps, keys) => {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
   const { cart, press } = openTill(place)
+  const lost = () => Promise.reject(lostAnswer)
+  const outcomes = new Map<unknown, () => Promise<unknown>>([
+    ['refused', () => Promise.reject(refusal(400))],
+    ['away', () => Promise.reject(away)],
+    ['done', () => Promise.resolve()],
+  ])
   let seen = ''
   let pauseMs = 1000
+  let outcome: () => Promise<unknown> = lost
   for (const step of steps) {
     if (step === 'at once') pauseMs = 100
     else if (step === 'later') pauseMs = 11 * 60_000
     else if (step === 'empty') cart.setState({ total: 0 })
+    else if (step === 'older')
+      cart.setState(({ tries }) => ({
+        tries: tries?.map(one => ({ ...one, way: 'Satılamadı', content: `[${one.content},null]` })),
+      }))
+    else if (outcomes.has(step)) outcome = outcomes.get(step) ?? lost
     else {
       vi.setSystemTime(Date.now() + pauseMs)
       pauseMs = 1000
       cart.setState({ total: 1 })
-      if (step === 'order') seen += await press('order', 10, Promise.reject(lostAnswer))
-      else if (step === 'refused') seen += await press('sell', 10, Promise.reject(refusal(400)))
-      else seen += await press('sell', step, Promise.reject(lostAnswer))
+      seen += await (step === 'order' ? press('order', 10, outcome()) : press('sell', step, outcome()))
+      outcome = lost
     }
   }
   expect(seen).toBe(keys)
 })
 
-test('a double click sends once, and the lists are fresh after a failure too', async () => {
+test('a double click sends once, the lists are fresh after a failure too, and a success takes the failure back', async () => {
   const { send, load, result, pay } = setUp()
   send.mockResolvedValue('paid')
   act(() => {
@@ -145,13 +163,15 @@ test('a double click sends once, and the lists are fresh after a failure too', a
   await pay(10, Promise.reject(refusal(409, 'Kasa kapalı')))
   await screen.findByText('Kasa kapalı')
   await waitFor(() => expect(load).toHaveBeenCalledTimes(3))
+  await pay(10, Promise.resolve())
+  expect(screen.queryByText('Kasa kapalı')).toBeNull()
 })
 
 test.each([{ showsFailure: true }, { tellFailure: () => {} }])(
   'a dialog with %j shows its failure itself, unless it was closed meanwhile',
   async options => {
     const { send, result, pay, unmount } = setUp(options)
-    const failure = refusal(500)
+    const failure = refusal(400)
     act(() => void toast.error('Bir hata oluştu', { id: apiErrorToastId(failure) }))
     await pay(10, Promise.reject(failure))
     expect(result.current.failure).toBe('Ödenemedi')
@@ -167,7 +187,7 @@ test.each([{ showsFailure: true }, { tellFailure: () => {} }])(
     )
     act(() => result.current.run(10))
     unmount()
-    fail(refusal(500))
+    fail(refusal(400))
     await waitFor(() => expect(showToast).toHaveBeenCalledWith('Ödenemedi', expect.anything()))
     showToast.mockRestore()
   },
@@ -276,16 +296,23 @@ test('whoever comes back before the answer can’t send the same again', async (
   expect(send).toHaveBeenCalledOnce()
 })
 
-test('a decision counts for the figures that were seen, and is held while they can’t be read', async () => {
+/** Pays 10 from an account whose balance the screen shows. A press answers how often it was paid by then. */
+async function openDecision() {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
-  const { send, load, pay } = setUp({ seen: factsIn(ACCOUNT, balance => balance) })
+  const { send, load, pay, result } = setUp({ seen: factsIn(ACCOUNT, balance => balance) })
   await waitFor(() => expect(load).toHaveBeenCalledOnce())
-  const press = async () => {
+  async function press(outcome = Promise.resolve()) {
     vi.setSystemTime(Date.now() + 1000)
-    await pay(10, Promise.resolve())
+    await pay(10, outcome)
     return send.mock.calls.length
   }
+  const see = (balance: string) => waitFor(() => expect(result.current.shown).toBe(balance))
+  return { send, load, result, press, see }
+}
+
+test('a decision counts for the figures that were seen, and is held while they can’t be read', async () => {
+  const { load, press } = await openDecision()
   load.mockResolvedValue('other balance')
   expect(await press()).toBe(0)
   await screen.findByText('Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.')
@@ -293,6 +320,33 @@ test('a decision counts for the figures that were seen, and is held while they c
   expect(await press()).toBe(0)
   await screen.findByText('Ödenemedi')
   expect(await press()).toBe(1)
+})
+
+test('a question holds its first press if it opened over old figures, and nothing once it was cancelled', async () => {
+  const { load, result, press, see } = await openDecision()
+  load.mockResolvedValue('other balance')
+  result.current.openQuestion()
+  await see('other balance')
+  expect([await press(), await press()]).toEqual([0, 1])
+  load.mockResolvedValue('third balance')
+  const cancel = result.current.openQuestion()
+  await see('third balance')
+  cancel()
+  expect(await press()).toBe(2)
+})
+
+test('a lost answer books once although the record shows it already, and the next equal payment is a new one', async () => {
+  const { send, load, press, see } = await openDecision()
+  const booked = waitFor(() => expect(send).toHaveBeenCalled()).then(() => {
+    load.mockResolvedValue('lower balance')
+    throw lostAnswer
+  })
+  await press(booked)
+  await see('lower balance')
+  await press()
+  await press()
+  const [lost, again, next] = send.mock.calls.map(([, key]) => key)
+  expect([again === lost, next === lost]).toEqual([true, false])
 })
 
 function Account({ send }: { send: () => Promise<void> }) {
@@ -304,7 +358,7 @@ function Account({ send }: { send: () => Promise<void> }) {
     onClose: () => setOpen(false),
   })
   return isOpen ? (
-    <RecordDialog title="Ödeme" save={pay} onSubmit={() => pay.run()} onClose={() => setOpen(false)}>
+    <RecordDialog title="Ödeme" subtitle="Ayşe" save={pay} onSubmit={() => pay.run()} onClose={() => setOpen(false)}>
       Tutar
     </RecordDialog>
   ) : (
@@ -314,12 +368,16 @@ function Account({ send }: { send: () => Promise<void> }) {
   )
 }
 
-test('a lost answer is still told when its dialog is gone, but not by the next dialog', async () => {
-  const lost = Object.assign(new Error('Network Error'), { config: { method: 'post' } })
+test('a lost answer has one message, which names its dialog when that is gone, and isn’t told by the next one', async () => {
+  const lose = async () => {
+    const error = Object.assign(new Error('Network Error'), { config: { method: 'post' } })
+    toast.error(UNREACHABLE_TEXT, { id: apiErrorToastId(error) })
+    throw error
+  }
   const send = vi
     .fn(async () => {})
-    .mockRejectedValueOnce(lost)
-    .mockRejectedValueOnce(lost)
+    .mockImplementationOnce(lose)
+    .mockImplementationOnce(lose)
   render(
     <QueryClientProvider client={new QueryClient()}>
       <Account send={send} />
@@ -332,8 +390,9 @@ test('a lost answer is still told when its dialog is gone, but not by the next d
   await press('Aç')
   await press('Kaydet')
   await dialog().findByText(text)
+  expect(screen.queryByText(UNREACHABLE_TEXT)).toBeNull()
   await press('İptal')
-  await screen.findByText(text)
+  expect((await screen.findByText(text)).parentElement?.textContent).toBe(`Ödeme · Ayşe${text}`)
   await press('Aç')
   expect(dialog().queryByText(text)).toBeNull()
   await press('Kaydet')

@@ -1,19 +1,21 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { use, useCallback, useEffect, useRef } from 'react'
+import { use, useCallback, useEffect, useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import { onSessionReset } from '@/services/session'
 import { refreshSubjects, type Subject } from '@/services/subjects'
 import {
+  apiErrorToastId,
   type ErrorText,
   OUTCOME_UNKNOWN_TEXT,
   serverErrorText,
   showApiErrorToast,
-  withdrawApiErrorToast,
+  UNREACHABLE_TEXT,
 } from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
 import { useDialogLock } from './dialogLock'
 import { showLastingToast } from './lastingToast'
 import type { SeenFacts } from './seenFacts'
+import { useToldFailures } from './toldFailures'
 import type { Thing } from './tries'
 import { UnsavedChanges, useSavedFields } from './unsavedChanges'
 import { HeldBack, useCarefulSend } from './useCarefulSend'
@@ -22,10 +24,12 @@ export interface WriteOptions<Input, Answer> {
   /** The key goes to the server with writes that must not happen twice, above all with money. */
   send: (input: Input, { idempotencyKey }: { idempotencyKey: string }) => Promise<Answer>
   /**
-   * The store of the cart, draft or form that is sent, where it outlives the screen: all writes about it, told apart by
-   * `failed`, know what was tried before.
+   * The store of the cart, draft or form that is sent, where it outlives the screen: all writes about it know what was
+   * tried before.
    */
   about?: Thing
+  /** Tells several writes about one store apart, on the disk too: a program that is newer must find what was tried. */
+  way?: string
   /** The press counts for these: they are read anew, and if they have changed, nothing is sent. */
   seen?: SeenFacts<Input>
   /** Rather one subject too many: every query that shows one of them is asked again. */
@@ -42,8 +46,8 @@ export interface WriteOptions<Input, Answer> {
   toastsFailure?: boolean
   /** How long the toast of a failure stays, in milliseconds. */
   failureDuration?: (error: unknown) => number | undefined
-  /** In place of the usual toast, as long as the caller is on the screen. */
-  tellFailure?: (text: string) => void
+  /** In place of the usual toast, as long as the caller is on the screen. Answers the id of a toast of its own. */
+  tellFailure?: (text: string) => unknown
   /** Happens although the screen was left meanwhile: a ticket is printed, a sold cart emptied. */
   onDone?: (answer: Answer, input: Input) => void
   /** Leaves the dialog that sent it. Should that be gone already, the late answer must not close the next one. */
@@ -75,6 +79,7 @@ onSessionReset(() => toast.remove(LOST_ANSWER_TOAST))
 export function useWrite<Input, Answer>({
   send,
   about,
+  way,
   seen,
   changes,
   done,
@@ -91,11 +96,11 @@ export function useWrite<Input, Answer>({
   const queryClient = useQueryClient()
   const isRunning = useRef(false)
   const isOnScreen = useRef(false)
-  const careful = useCarefulSend({ send, about, seen, way: failed })
+  const careful = useCarefulSend({ send, about, way, seen, failed })
   /** What nobody has told but the dialog around. */
   const toldInDialog = useRef<string>(undefined)
-  const tellOnceMore = useCallback(() => {
-    if (toldInDialog.current) showLastingToast(toldInDialog.current, { id: LOST_ANSWER_TOAST })
+  const tellOnceMore = useCallback((title?: string) => {
+    if (toldInDialog.current) showLastingToast(toldInDialog.current, { title, id: LOST_ANSWER_TOAST })
     toldInDialog.current = undefined
   }, [])
   useEffect(() => {
@@ -106,16 +111,19 @@ export function useWrite<Input, Answer>({
     }
   }, [tellOnceMore])
   const dialogs = useRef(0)
+  const isBound = () => isInDialog || dialogs.current > 0
   const isShown = () => isOnScreen.current && (showsFailure || dialogs.current > 0)
 
-  const textOf = (error: unknown) => {
+  const [failure, setFailure] = useState<string>()
+  const told = useToldFailures()
+  const textOf = (error: unknown, input: Input) => {
     if (error instanceof HeldBack) return error.message
     const text = errorText(error, failed)
-    return text === OUTCOME_UNKNOWN_TEXT && careful.isInDoubt() ? `${text} ${ADVICE}` : text
+    const isReasonKnown = ![OUTCOME_UNKNOWN_TEXT, UNREACHABLE_TEXT, failed].includes(text)
+    return isReasonKnown || !careful.isInDoubt(input, isBound()) ? text : `${OUTCOME_UNKNOWN_TEXT} ${ADVICE}`
   }
-  const hasFailed = useRef(false)
   const mutation = useMutation({
-    mutationFn: (input: Input) => careful.send(input, isInDialog || dialogs.current > 0),
+    mutationFn: (input: Input) => careful.send(input, isBound()),
     onSettled: (_answer, error, input) => {
       isRunning.current = false
       const subjects = typeof changes === 'function' ? changes(input) : changes
@@ -128,44 +136,46 @@ export function useWrite<Input, Answer>({
       settleFields()
       toldInDialog.current = undefined
       toast.remove(LOST_ANSWER_TOAST)
+      told.takeBack()
       if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)
       else if (done) toast.success(typeof done === 'string' ? done : done(answer, input))
       onDone?.(answer, input)
       if (isOnScreen.current) onClose?.(answer, input)
     },
     onError: (error, input) => {
-      const text = textOf(error)
+      const text = textOf(error, input)
+      setFailure(text)
       const tell = isOnScreen.current ? tellFailure : undefined
-      tell?.(text)
-      hasFailed.current = true
+      told.note(tell?.(text))
       if (error instanceof HeldBack) {
-        if (!tell && !isShown()) toast(text, { id: text, duration: HELD_BACK_MS })
+        if (!tell && !isShown()) told.note(toast(text, { id: text, duration: HELD_BACK_MS }))
         return
       }
       toldInDialog.current = isShown() && text.startsWith(OUTCOME_UNKNOWN_TEXT) ? text : undefined
-      if (tell || (isShown() && !toastsFailure)) withdrawApiErrorToast(error)
+      if (tell || (isShown() && !toastsFailure)) toast.remove(apiErrorToastId(error))
       else {
         const sayIt: ErrorText = Object.assign(() => text, { show: errorText.show })
-        showApiErrorToast(error, failed, { errorText: sayIt, duration: failureDuration?.(error) })
+        told.note(showApiErrorToast(error, failed, { errorText: sayIt, duration: failureDuration?.(error) }))
       }
       onFailed?.(error, input)
     },
   })
 
-  const { error: lastError, reset } = mutation
   const { beginAnew } = careful
-  const showFailure = useCallback(() => {
-    dialogs.current++
-    if (!isRunning.current) {
-      beginAnew()
-      if (hasFailed.current) reset()
-      hasFailed.current = false
-    }
-    return () => {
-      dialogs.current--
-      tellOnceMore()
-    }
-  }, [beginAnew, reset, tellOnceMore])
+  const showFailure = useCallback(
+    (titleOf?: () => string) => {
+      dialogs.current++
+      if (!isRunning.current) {
+        beginAnew()
+        setFailure(undefined)
+      }
+      return () => {
+        dialogs.current--
+        tellOnceMore(titleOf?.())
+      }
+    },
+    [beginAnew, tellOnceMore],
+  )
 
   const isPending = mutation.isPending || careful.isUnderWay
   const isInDialog = useDialogLock(isPending)
@@ -174,14 +184,21 @@ export function useWrite<Input, Answer>({
   return {
     isPending,
     /** What the last try failed with, in the user's words. */
-    failure: lastError ? textOf(lastError) : undefined,
-    /** For a dialog that shows `failure` as long as it is there, and begins without it. Answers how to end that. */
+    failure,
+    /**
+     * For a dialog that shows `failure` as long as it is there, and begins without it. Its title goes above the warning
+     * that stays after it. Answers how to end that.
+     */
     showFailure,
-    /** For a question that stands before the write: its figures become those of now. */
-    readAnew: careful.readAnew,
+    /**
+     * For a question that stands before the write: its figures become those of now, but the first press counts for those
+     * that stood there before. Answers how to end that.
+     */
+    openQuestion: careful.openQuestion,
     run: (input: Input) => {
       if (isRunning.current || !careful.mayPress(input)) return
       isRunning.current = true
+      setFailure(undefined)
       noteWrite(mutation.mutateAsync(input))
     },
   }

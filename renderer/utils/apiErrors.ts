@@ -132,17 +132,14 @@ export function apiErrorToastId(error: unknown): string {
   return `api-error-${status ?? 'network'}-${code ?? ''}`
 }
 
-/** For a screen that tells the failure in its own place. Beside a lost answer, why it got lost stays said. */
-export function withdrawApiErrorToast(error: unknown): void {
-  if (readApiError(error).status || wasSentInVain(error)) toast.remove(apiErrorToastId(error))
-}
-
+/** Answers the toast's id. */
 export function showApiErrorToast(
   error: unknown,
   fallback: string,
   { errorText = serverErrorText, duration }: { errorText?: ErrorText; duration?: number } = {},
-): void {
+): string {
   const [text, id] = [errorText(error, fallback), apiErrorToastId(error)]
   if (errorText.show) errorText.show(error, text, id)
   else toast.error(text, { id, duration })
+  return id
 }

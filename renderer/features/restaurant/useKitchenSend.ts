@@ -35,6 +35,7 @@ export function useKitchenSend(options: KitchenSendOptions) {
     ...texts,
     send: ({ request }: Sending, { idempotencyKey }) => posApi.sendToKitchen(request, idempotencyKey),
     about: cart.order,
+    way: 'kitchen',
     changes: ['floor'],
     onDone({ documentNo }, { lines: items }) {
       const order = { documentNo, tableNo: table.name, brandName: table.brandName ?? undefined }

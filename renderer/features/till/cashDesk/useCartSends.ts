@@ -31,6 +31,7 @@ export function useCartSends(options: CartSendsOptions) {
     send: ({ request }: ReturnType<typeof sendingOf>, { idempotencyKey }) =>
       posApi.sendToCashier(request, idempotencyKey),
     about: cart.order,
+    way: 'bill',
     changes: ['floor'],
     done: 'Ürünler adisyona eklendi',
     failed: 'Ürünler adisyona eklenemedi',

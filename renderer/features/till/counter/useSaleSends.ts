@@ -34,6 +34,7 @@ export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: Sal
       send: ({ sent, request }: Sending<ReturnType<typeof toSaleRequest>>, { idempotencyKey }) =>
         posApi.completeSale(request, idempotencyKey, { amount: totalOf(sent) }),
       about,
+      way: 'sale',
       changes: ['money', 'stock', 'documents'],
       done: ({ documentNo, totalAmount = 0 }) => `Satış tamamlandı! ${documentNo} - ${formatLira(totalAmount)}`,
       failed: 'Satış tamamlanamadı',
@@ -45,6 +46,7 @@ export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: Sal
     sendToKitchen: useOrderSend({
       send: posApi.sendToKitchen,
       about,
+      way: 'kitchen',
       done: 'Sipariş mutfağa gönderildi!',
       failed: 'Mutfağa gönderilemedi',
       onSent(sent, { documentNo }) {
@@ -56,6 +58,7 @@ export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: Sal
     sendToCashier: useOrderSend({
       send: posApi.sendToCashier,
       about,
+      way: 'bill',
       done: 'Sipariş kasaya gönderildi!',
       failed: 'Kasaya gönderilemedi',
       onSent: sent => onSent(sent, { customerId: '', tableNo: '' }),
@@ -66,16 +69,17 @@ export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: Sal
 interface OrderSendOptions {
   send: (request: ReturnType<typeof toOrderRequest>, idempotencyKey: string) => Promise<SentOrder>
   about: Thing
+  way: string
   done: string
   failed: string
   onSent: (sent: SaleTab, answer: SentOrder) => void
 }
 
-const useOrderSend = ({ send, onSent, ...texts }: OrderSendOptions) =>
+const useOrderSend = ({ send, onSent, ...options }: OrderSendOptions) =>
   useWrite({
     send: ({ request }: Sending<ReturnType<typeof toOrderRequest>>, { idempotencyKey }) =>
       send(request, idempotencyKey),
     changes: ['floor', 'stock'],
-    ...texts,
+    ...options,
     onDone: (answer, { sent }) => onSent(sent, answer),
   })
