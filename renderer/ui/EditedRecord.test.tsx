@@ -2,6 +2,7 @@ import { QueryClient, QueryClientProvider, queryOptions } from '@tanstack/react-
 import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { OUTCOME_UNKNOWN_TEXT } from '@/utils/apiErrors'
 import { EditedRecord } from './EditedRecord'
 import { RecordDialog } from './RecordDialog'
 import { TextInput } from './TextInput'
@@ -64,4 +65,12 @@ test('a form reads its record when it saves, and sends what it takes from it as 
   read.mockResolvedValueOnce({ name: '101', isActive: false })
   await user.click(screen.getByRole('button', { name: 'Oda' }))
   await expect.poll(() => send.mock.lastCall).toEqual([{ name: '101 A', isActive: false }])
+
+  send.mockRejectedValueOnce(Object.assign(new Error(), { config: { method: 'put' } }))
+  await user.click(await screen.findByRole('button', { name: 'Oda' }))
+  await screen.findByText(OUTCOME_UNKNOWN_TEXT)
+  read.mockRejectedValueOnce(new Error())
+  await user.click(await screen.findByRole('button', { name: 'Oda' }))
+  const reason = await screen.findByText(/son hâli okunamadığı için/)
+  expect(reason.textContent).toContain(OUTCOME_UNKNOWN_TEXT)
 })

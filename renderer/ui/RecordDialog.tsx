@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type ReactNode, type SyntheticEvent, useEffectEvent, useLayoutEffect } from 'react'
+import { OUTCOME_UNKNOWN_TEXT } from '@/utils/apiErrors'
 import { joined } from '@/utils/text'
 import { Button, type ButtonLook } from './Button'
 import { enterMovesOn } from './enterMovesOn'
@@ -60,13 +61,17 @@ function searchOnly(event: KeyboardEvent<HTMLFormElement>) {
     event.preventDefault()
 }
 
+/** Whatever speaks against the next try, an earlier one may have been carried out. */
+const reasonOf = (refusal?: string, failure?: string) =>
+  failure?.startsWith(OUTCOME_UNKNOWN_TEXT) ? joined('\n', refusal, failure) : (refusal ?? failure)
+
 /** A dialog in which one record is entered or changed. */
 export function RecordDialog({
   form,
   onSubmit = form?.handleSubmit,
   save,
   isSaving: isSending = save?.isPending,
-  error = form?.refusal ?? save?.failure,
+  error = reasonOf(form?.refusal, save?.failure),
   canSubmit = true,
   summary,
   sideAction,
@@ -101,7 +106,7 @@ export function RecordDialog({
         <DialogActions>
           {summary && <div className="w-full">{summary}</div>}
           {error && (
-            <p role="alert" className="w-full rounded-md bg-red-soft px-4 py-2 text-red-ink">
+            <p role="alert" className="w-full whitespace-pre-line rounded-md bg-red-soft px-4 py-2 text-red-ink">
               {error}
             </p>
           )}

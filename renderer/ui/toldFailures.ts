@@ -4,7 +4,7 @@ import toast from 'react-hot-toast'
 /** The write that showed each toast last, by the toast's id: equal failures of several writes share one. */
 const tellers = new Map<string, symbol>()
 
-/** The toasts in which a write has told why it failed. Its next success makes them untrue. */
+/** The toasts in which a write has told why it failed, until its next answer makes them untrue. */
 export function useToldFailures() {
   const [write] = useState(Symbol)
   return {

@@ -69,7 +69,7 @@ const SAME_JOB_MS = 10 * 60_000
 interface Wanted {
   way?: string
   content: string
-  /** The text of a failure, by which older versions told the ways apart. */
+  /** The write's text for a failure, which older versions stored as its way. */
   failed: string
   /** It is about one thing, or stands in a dialog: then it can hardly be meant twice. */
   isBound: boolean
@@ -77,18 +77,17 @@ interface Wanted {
   isConfirmed: boolean
 }
 
-/** A cart may lie on the disk with what an older version tried. */
+/** Carts lie on the disk with what an older version tried. */
 const isFromOlderVersion = (one: Try, { failed, content }: Wanted) =>
   one.way === failed && one.content === `[${content},null]`
 
+const isAsWanted = (one: Try, wanted: Wanted) =>
+  (one.way === wanted.way && one.content === wanted.content) || isFromOlderVersion(one, wanted)
+
 /** The key for a request; none while the same thing, sent in another form, may have been carried out. */
 export function keyFor(thing: Thing, wanted: Wanted): string | undefined {
-  const { way, content, isBound, isConfirmed } = wanted
-  const same = triesAbout(thing).find(
-    one =>
-      ((one.way === way && one.content === content) || isFromOlderVersion(one, wanted)) &&
-      (isBound || Date.now() - one.at < SAME_JOB_MS),
-  )
+  const { isBound, isConfirmed } = wanted
+  const same = triesAbout(thing).find(one => isAsWanted(one, wanted) && (isBound || Date.now() - one.at < SAME_JOB_MS))
   if (same) return same.idempotencyKey
   const isHeld = isBound && !isConfirmed && triesInDoubt(thing).length > 0
   return isHeld ? undefined : crypto.randomUUID()
@@ -96,14 +95,9 @@ export function keyFor(thing: Thing, wanted: Wanted): string | undefined {
 
 export const triesInDoubt = (thing: Thing) => triesAbout(thing).filter(({ isSettled }) => !isSettled)
 
-/** What was tried before holds nothing up any more, except what is still in doubt. */
-export const settleTries = (thing: Thing, inDoubt: readonly Try[] = []) =>
-  thing.setState({
-    tries: triesAbout(thing).map(one => ({
-      ...one,
-      isSettled: !inDoubt.some(({ idempotencyKey }) => idempotencyKey === one.idempotencyKey),
-    })),
-  })
+/** What was tried before holds nothing up any more. */
+export const settleTries = (thing: Thing) =>
+  thing.setState({ tries: triesAbout(thing).map(one => ({ ...one, isSettled: true })) })
 
 interface Sending extends Pick<Try, 'way' | 'content' | 'idempotencyKey'> {
   /** A success ends all tries about the thing, not only its own. */
@@ -116,7 +110,7 @@ export async function sendRemembered<Answer>(
   { way, content, idempotencyKey, endsAll }: Sending,
   send: (extra: { idempotencyKey: string }) => Promise<Answer>,
 ): Promise<Answer> {
-  const inDoubtBefore = triesInDoubt(thing)
+  const inDoubt = triesInDoubt(thing).map(one => one.idempotencyKey)
   const others = () => triesAbout(thing).filter(one => one.idempotencyKey !== idempotencyKey)
   const keep = (tries: readonly Try[]) => {
     if (tries.length < triesAbout(thing).length) thing.setState({ tries })
@@ -140,7 +134,11 @@ export async function sendRemembered<Answer>(
     return answer
   } catch (error) {
     if (!isOutcomeUnknown(error)) keep(others())
-    else if (wasSentInVain(error)) settleTries(thing, inDoubtBefore)
+    else if (wasSentInVain(error)) {
+      // It puts nothing in doubt, and settles nothing.
+      const tries = triesAbout(thing).map(one => ({ ...one, isSettled: !inDoubt.includes(one.idempotencyKey) }))
+      thing.setState({ tries })
+    }
     throw error
   } finally {
     isOver = true

@@ -55,9 +55,9 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way, failed }
     /** Whoever comes back before the answer must not send the same again. */
     isUnderWay: useStore(keysUnderWay, () => isUnderWay(thing, way)),
     mayPress: (input: Input) => !isSecondPress(input) && !isUnderWay(thing),
-    /** Whether this, or an earlier try of it, may have been carried out. */
+    /** Whether it may have been carried out, now or by an earlier try. */
     isInDoubt: (input: Input, isBound: boolean) =>
-      triesInDoubt(thing).some(({ content }) => isBound || about !== undefined || content === contentOf(input)),
+      triesInDoubt(thing).some(({ content }) => isBound || content === contentOf(input)),
     beginAnew: useCallback(() => own.setState({}), [own]),
     openQuestion() {
       shownBefore.current = seen?.shown(queryClient)
@@ -83,18 +83,11 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way, failed }
         }
       }
       const isConfirmed = held.current?.content === content
-      const idempotencyKey = keyFor(thing, {
-        way,
-        content,
-        failed,
-        isBound: isBound || about !== undefined,
-        isConfirmed,
-      })
+      const idempotencyKey = keyFor(thing, { way, content, failed, isBound, isConfirmed })
       if (!idempotencyKey) throw holdBack(LOOK_FIRST_TEXT)
       held.current = undefined
-      return sendRemembered(thing, { way, content, idempotencyKey, endsAll: about !== undefined }, extra =>
-        send(input, extra),
-      )
+      const endsAll = about !== undefined
+      return sendRemembered(thing, { way, content, idempotencyKey, endsAll }, extra => send(input, extra))
     },
   }
 }

@@ -7,7 +7,7 @@ import { SearchableSelect } from './SearchableSelect'
 import { SentFields } from './SentFields'
 import { TextInput } from './TextInput'
 import { createClosingPlace, UnsavedChanges } from './unsavedChanges'
-import { useForm } from './useForm'
+import { createFormStore, useForm } from './useForm'
 import { validators } from './validators'
 
 function Account({ onSubmit }: { onSubmit: (values: object) => void }) {
@@ -215,4 +215,17 @@ test('what was just saved is not unsaved, though its record is read anew only la
   await waitFor(() => expect(place.hasUnsaved()).toBe(false))
   await user.keyboard('0')
   expect(place.hasUnsaved()).toBe(true)
+})
+
+test('a kept form forgets what was tried once it is emptied, but may be sent as it opened', () => {
+  const invitation = createFormStore({ note: '' })
+  const tries = [{ content: '', idempotencyKey: '1', at: 0 }]
+  const type = (note: string) => invitation.setState({ values: { note } })
+  invitation.setState({ tries })
+  invitation.setState({ touched: { note: true } })
+  expect(invitation.getState().tries).toBe(tries)
+  type('Moda')
+  expect(invitation.getState().tries).toBe(tries)
+  type('')
+  expect(invitation.getState().tries).toBeUndefined()
 })

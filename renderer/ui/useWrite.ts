@@ -111,7 +111,7 @@ export function useWrite<Input, Answer>({
     }
   }, [tellOnceMore])
   const dialogs = useRef(0)
-  const isBound = () => isInDialog || dialogs.current > 0
+  const isBound = () => about !== undefined || isInDialog || dialogs.current > 0
   const isShown = () => isOnScreen.current && (showsFailure || dialogs.current > 0)
 
   const [failure, setFailure] = useState<string>()
@@ -146,6 +146,7 @@ export function useWrite<Input, Answer>({
       const text = textOf(error, input)
       setFailure(text)
       const tell = isOnScreen.current ? tellFailure : undefined
+      told.takeBack()
       told.note(tell?.(text))
       if (error instanceof HeldBack) {
         if (!tell && !isShown()) told.note(toast(text, { id: text, duration: HELD_BACK_MS }))

@@ -110,7 +110,7 @@ export function ChargeForm({ stayId }: { stayId: string }) {
           <WholeNumberInput whenEmpty={1} {...form.control('quantity')} />
         </FormField>
         <FormField label="Birim Fiyat (₺)" className="cw-xs:col-span-2">
-          <MoneyInput {...form.control('unitPrice')} />
+          <MoneyInput whenEmpty={0} {...form.control('unitPrice')} />
         </FormField>
         <Button
           type="submit"
