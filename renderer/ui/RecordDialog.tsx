@@ -61,7 +61,7 @@ function searchOnly(event: KeyboardEvent<HTMLFormElement>) {
     event.preventDefault()
 }
 
-/** Whatever speaks against the next try, an earlier one may have been carried out. */
+/** That an earlier try may have been carried out stays said, whatever speaks against the next one. */
 const reasonOf = (refusal?: string, failure?: string) =>
   failure?.startsWith(OUTCOME_UNKNOWN_TEXT) ? joined('\n', refusal, failure) : (refusal ?? failure)
 

@@ -28,7 +28,7 @@ export interface WriteOptions<Input, Answer> {
    * tried before.
    */
   about?: Thing
-  /** Tells several writes about one store apart, on the disk too: a program that is newer must find what was tried. */
+  /** Names the write where several are about one store. It is stored with a cart, so it must never change. */
   way?: string
   /** The press counts for these: they are read anew, and if they have changed, nothing is sent. */
   seen?: SeenFacts<Input>
