@@ -9,7 +9,7 @@ import { startWindowVisibilityBridge } from './services/desktopAttention'
 import { showPendingSessionNotice } from './services/http/sessionEnd'
 import { readKeptStores } from './services/offline/keptStores'
 import { startOfflineEngine } from './services/offline/sync'
-import { createQueryClient, registerQueryClient } from './services/queryCache'
+import { createQueryClient, followWork, registerQueryClient } from './services/queryCache'
 import { laterParts } from './ui/later'
 import { PageErrorBoundary } from './ui/PageErrorBoundary'
 import { Toasts } from './ui/Toasts'
@@ -26,6 +26,7 @@ document.title = APP_TITLE
 const queryClient = createQueryClient()
 registerQueryClient(queryClient)
 startWindowVisibilityBridge(focusManager)
+followWork()
 installNativeDialogFocusFix()
 installNumberInputSeparatorFix()
 askBeforeUnload()

@@ -1,30 +1,45 @@
 // @vitest-environment happy-dom
 import { QueryObserver } from '@tanstack/react-query'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { useOfflineStatus } from './offline/status'
-import { createQueryClient, registerQueryClient } from './queryCache'
+import { createQueryClient, followWork, readPageAnew, registerQueryClient } from './queryCache'
 import type { Subject } from './subjects'
 
-const MINUTE_MS = 60_000
+const SECOND_MS = 1000
+const MINUTE_MS = 60 * SECOND_MS
 
-test('with the server back, screens ask again for what failed or is old, and hidden ones once they show', async () => {
+interface Watched {
+  shows?: readonly Subject[]
+  enabled?: boolean
+  staleTime?: number
+  /** What the server refuses it with. */
+  status?: number
+}
+
+/** A cache at work, and the names of the queries that it has asked for. */
+function startCache() {
   vi.useFakeTimers({ now: 10 * MINUTE_MS })
   const client = createQueryClient()
   registerQueryClient(client)
   client.mount()
+  onTestFinished(() => {
+    client.unmount()
+    client.clear()
+    useOfflineStatus.setState({ online: true })
+    vi.useRealTimers()
+  })
   const asked: string[] = []
-  let isAway = false
-  const watch = (name: string, { shows = 'money', enabled = true }: { shows?: Subject; enabled?: boolean } = {}) => {
+  const watch = (name: string, { shows = ['money'], status, ...own }: Watched = {}) => {
     const options = {
       queryKey: [name],
       queryFn: async () => {
         asked.push(name)
-        if (isAway && name === 'failing') throw new Error('no answer')
+        if (status || (name === 'failing' && !useOfflineStatus.getState().online)) throw { response: { status } }
         return name
       },
-      meta: { shows: [shows] },
+      meta: { shows },
     }
-    const observer = new QueryObserver(client, { ...options, enabled })
+    const observer = new QueryObserver(client, { ...options, ...own })
     observer.subscribe(() => {})
     return { show: () => observer.setOptions({ ...options, enabled: true }) }
   }
@@ -32,26 +47,64 @@ test('with the server back, screens ask again for what failed or is old, and hid
     useOfflineStatus.setState({ online })
     await vi.advanceTimersByTimeAsync(0)
   }
+  return { client, asked, watch, setOnline }
+}
+
+test('with the server back, screens ask again for what failed or is old, and hidden ones once they show', async () => {
+  const { client, asked, watch, setOnline } = startCache()
   watch('read before')
   await vi.advanceTimersByTimeAsync(2 * MINUTE_MS)
-  isAway = true
   await setOnline(false)
   client.setQueryData(['hidden'], 'from the disk')
   const hidden = watch('hidden', { enabled: false })
   watch('failing')
   watch('from the disk')
-  await vi.advanceTimersByTimeAsync(MINUTE_MS)
+  await vi.advanceTimersByTimeAsync(MINUTE_MS / 2)
 
-  isAway = false
   asked.length = 0
   await setOnline(true)
-  expect(asked.sort()).toEqual(['failing', 'from the disk'])
+  expect(asked.sort()).toEqual(['failing', 'from the disk', 'read before'])
   hidden.show()
   await vi.advanceTimersByTimeAsync(0)
   expect(asked).toContain('hidden')
-  client.unmount()
-  client.clear()
-  vi.useRealTimers()
+})
+
+test.each<[string, { after?: number; query?: Watched; online?: boolean; reads: number }]>([
+  ['that was read 59 seconds ago stays', { after: 59, reads: 0 }],
+  ['that was read 61 seconds ago is read again', { reads: 1 }],
+  ['of a hidden tab rests', { query: { enabled: false }, reads: 0 }],
+  ['that the server has refused stays refused', { query: { status: 403 }, reads: 0 }],
+  ['that failed is tried again', { query: { status: 500 }, reads: 1 }],
+  ['that shows no subject stays', { query: { shows: [] }, reads: 0 }],
+  ['with a longer time of its own stays', { query: { staleTime: 5 * MINUTE_MS }, reads: 0 }],
+  ['stays while the server is away', { online: false, reads: 0 }],
+])('at work, a query %s', async (_, { after = 61, query, online = true, reads }) => {
+  const { asked, watch, setOnline } = startCache()
+  followWork()
+  watch('list', query)
+  await setOnline(online)
+  await vi.advanceTimersByTimeAsync(after * SECOND_MS)
+  asked.length = 0
+  window.dispatchEvent(new Event('pointerdown'))
+  window.dispatchEvent(new Event('pointermove'))
+  await vi.advanceTimersByTimeAsync(SECOND_MS)
+  expect(asked).toHaveLength(reads)
+})
+
+test('a press on the open page reads all that it shows, but starts nothing twice', async () => {
+  const { client, asked, watch } = startCache()
+  watch('list')
+  watch('sectors', { shows: [] })
+  watch('hidden', { enabled: false })
+  const alarm = { queryKey: ['list'], meta: { shows: ['guests' as const], alertFeed: true } }
+  new QueryObserver(client, alarm).subscribe(() => {})
+  new QueryObserver(client, { ...alarm, queryKey: ['alarm'], queryFn: () => asked.push('alarm') }).subscribe(() => {})
+  await vi.advanceTimersByTimeAsync(0)
+  asked.length = 0
+  readPageAnew()
+  readPageAnew()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(asked).toEqual(['list'])
 })
 
 test('a program that starts before its network asks again for what failed', async () => {

@@ -1,26 +1,33 @@
-import { onlineManager, type Query, QueryClient, type QueryKey } from '@tanstack/react-query'
+import { focusManager, onlineManager, type Query, QueryClient, type QueryKey } from '@tanstack/react-query'
+import { isOlderThan, isPermanentClientError } from '@/utils/polling'
 import { NOTICED_WITHIN_MS } from './offline/onlineMonitor'
 import { isOnline, useOfflineStatus } from './offline/status'
 import { onSessionReset } from './session'
 import { refreshSubjects, type Subject } from './subjects'
 
-const FRESH_MS = 5 * 60_000
+const MINUTE_MS = 60_000
+const PRESS_MS = 300
 
-/** Couriers and their deliveries move on by themselves while nobody looks. */
-const movesOn = ({ meta }: Pick<Query, 'meta'>) =>
-  meta?.shows.some(subject => subject === 'couriers' || subject === 'deliveries') === true
+const showsSubject = (meta: Query['meta']) => meta !== undefined && meta.shows.length > 0
+
+/** The library asks only about queries of visible screens whose data is no longer fresh. */
+const isReadAtWork = ({ meta, state }: Query) =>
+  isOnline() &&
+  showsSubject(meta) &&
+  isOlderThan(MINUTE_MS, state.dataUpdatedAt) &&
+  !isPermanentClientError(state.error)
 
 /**
  * The page's one cache of server data. It runs without a network too: requests then reach the offline store, which
  * answers reads and keeps writes.
  */
-export const createQueryClient = (staleTime = FRESH_MS) =>
+export const createQueryClient = (staleTime = MINUTE_MS) =>
   new QueryClient({
     defaultOptions: {
       queries: {
         retry: false,
-        refetchOnWindowFocus: movesOn,
-        refetchOnReconnect: query => query.state.isInvalidated || movesOn(query),
+        refetchOnWindowFocus: isReadAtWork,
+        refetchOnReconnect: true,
         staleTime,
         networkMode: 'always',
       },
@@ -50,6 +57,29 @@ onlineManager.setEventListener(setOnline => {
   })
 })
 
+/**
+ * Tells every cache, at most once a minute, that the user works at this computer. To the library that is a window with
+ * focus: it then fetches old data on the screen again.
+ */
+export const followWork = () =>
+  focusManager.setEventListener(tellLibrary => {
+    let toldAt = Date.now()
+    const work = ({ type }: Event) => {
+      if (!isOlderThan(MINUTE_MS, toldAt)) return
+      toldAt = Date.now()
+      // A press ends before the list under the finger changes.
+      setTimeout(tellLibrary, type === 'pointermove' ? 0 : PRESS_MS)
+    }
+    const listening = new AbortController()
+    const { signal } = listening
+    for (const event of ['pointermove', 'pointerdown', 'keydown'])
+      window.addEventListener(event, work, { signal, capture: true, passive: true })
+    window.addEventListener('focus', work, { signal })
+    // Always: the library pauses retries while the window is hidden.
+    document.addEventListener('visibilitychange', () => tellLibrary(), { signal })
+    return () => listening.abort()
+  })
+
 /** Lets code outside the screens reach the cache. */
 export function registerQueryClient(client: QueryClient) {
   registered = client
@@ -59,6 +89,19 @@ export function registerQueryClient(client: QueryClient) {
 export const refreshScreens = async (subjects: readonly Subject[]) => {
   if (registered) await refreshSubjects(registered, subjects)
 }
+
+/** Fetches all data of the page in sight, however new it is. The alarm keeps its own pace. */
+export const readPageAnew = () =>
+  registered?.refetchQueries(
+    {
+      predicate: ({ observers }) =>
+        observers.some(
+          ({ options: { enabled, meta } }) =>
+            enabled !== false && showsSubject(meta) && !meta?.alertFeed && !meta?.alertGate,
+        ),
+    },
+    { cancelRefetch: false },
+  )
 
 /** Forgets every query whose key begins with the given one. */
 export const removeQueriesByKey = (queryKey: QueryKey) => registered?.removeQueries({ queryKey })

@@ -18,7 +18,7 @@ export function useChoices<Row, Key extends QueryKey>(query: UseQueryOptions<Row
     isLoadingError: hasFailed,
     isStale,
     refetch,
-  } = useQuery({ ...query, enabled: isReached || value !== '' })
+  } = useQuery({ ...query, enabled: isReached || value !== '', refetchOnWindowFocus: false })
   const onOpen = useCallback(() => {
     setReached(true)
     // Not only after a failure: the screen may have been open all day.

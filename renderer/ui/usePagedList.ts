@@ -54,9 +54,7 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
   dropsRows = false,
   refetchInterval,
   polls = () => true,
-  staleTime,
-  enabled,
-  retry = false,
+  ...given
 }: PagedListOptions<Page, Filters>) {
   // Held from the start: what is asked for after the session has ended must not reach the next one.
   const [kept] = useState((): Kept => (keptAs === undefined ? {} : askedLast(keptAs)))
@@ -80,9 +78,7 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
     meta: { shows },
     placeholderData: dropsRows ? undefined : keepPreviousData,
     refetchInterval: polls(filters) && refetchInterval,
-    staleTime,
-    enabled,
-    retry,
+    ...given,
   })
 
   const { totalPages = 1, totalCount = 0 } = query.data ?? {}

@@ -53,6 +53,9 @@ export const isCallCenterRateLimit = (status: number | undefined, body: unknown)
   'errorCode' in body &&
   CALL_CENTER_LIMIT_CODES.includes(body.errorCode)
 
+/** Also true if the clock was put back by as much. */
+export const isOlderThan = (ms: number, moment: number) => Math.abs(Date.now() - moment) >= ms
+
 interface PollingQuery {
   refetchInterval: unknown
   /** Milliseconds since 1970, 0 for never. */

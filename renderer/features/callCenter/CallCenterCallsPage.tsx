@@ -80,7 +80,7 @@ export default function CallCenterCallsPage() {
       <QueryView query={query} errorTitle="Aramalar yüklenemedi" empty="Arama bulunamadı">
         {({ items }) => <DataTable label="Tüm Aramalar" rows={items} columns={COLUMNS} />}
       </QueryView>
-      <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isFetching} />
+      <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isPlaceholderData} />
     </>
   )
 }

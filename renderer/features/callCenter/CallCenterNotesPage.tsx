@@ -89,7 +89,7 @@ export default function CallCenterNotesPage() {
           </ul>
         )}
       </QueryView>
-      <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isFetching} />
+      <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isPlaceholderData} />
       {edited && (
         <NoteDialog tenantId={edited.tenantId} note={edited} isSystemAdmin onClose={() => setEdited(undefined)} />
       )}

@@ -75,7 +75,7 @@ export default function CallQueuePage() {
       >
         {({ items }) => <QueueTable tenants={items} cardPath={cardPath} dialer={dialer} viewer={viewer} />}
       </QueryView>
-      <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isFetching} />
+      <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isPlaceholderData} />
       {dialer.dialogs}
     </>
   )

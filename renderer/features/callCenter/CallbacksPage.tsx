@@ -51,7 +51,7 @@ export default function CallbacksPage() {
       <QueryView query={query} errorTitle="Liste yüklenemedi" empty="Bekleyen tekrar arama yok">
         {({ items }) => <CallbackTable callbacks={items} viewer={viewer} dialer={dialer} onReschedule={setPostponed} />}
       </QueryView>
-      <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isFetching} />
+      <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isPlaceholderData} />
       {postponed && (
         <CallbackDialog
           tenantId={postponed.tenantId}

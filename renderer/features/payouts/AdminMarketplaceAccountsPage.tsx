@@ -117,7 +117,7 @@ export default function AdminMarketplaceAccountsPage() {
           />
         )}
       </ServerView>
-      {!list.query.isError && <PagerFooter {...list.pager} unit="hesap" disabled={list.query.isFetching} />}
+      {!list.query.isLoadingError && <PagerFooter {...list.pager} unit="hesap" disabled={list.query.isPlaceholderData} />}
       {opened && <AccountDialog opened={opened} onClose={() => setOpened(null)} />}
     </>
   )

@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
-import { type BillOfMaterials, billOfMaterialsApi, bomQuery, PRODUCTION_FRESH_MS } from '@/services/api/production'
+import { type BillOfMaterials, billOfMaterialsApi, bomQuery } from '@/services/api/production'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
@@ -53,7 +53,6 @@ function RecipeList({ actionsOf }: { actionsOf: (recipe: BillOfMaterials) => Rea
     load: ({ pageNumber: page, pageSize, search }) => billOfMaterialsApi.getAll({ search, page, pageSize }),
     initialFilters: {},
     dropsRows: true,
-    staleTime: PRODUCTION_FRESH_MS,
   })
   return (
     <>

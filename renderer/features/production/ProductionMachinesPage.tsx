@@ -1,11 +1,6 @@
 import { Plus } from 'lucide-react'
 import type { ReactNode } from 'react'
-import {
-  machineQuery,
-  PRODUCTION_FRESH_MS,
-  type ProductionMachine,
-  productionMachinesApi,
-} from '@/services/api/production'
+import { machineQuery, type ProductionMachine, productionMachinesApi } from '@/services/api/production'
 import { toSelectOptions } from '@/services/enums/options'
 import { MACHINE_STATUS_LABELS } from '@/services/enums/production'
 import { Button } from '@/ui/Button'
@@ -66,7 +61,6 @@ function MachineList({ actionsOf }: { actionsOf: (machine: ProductionMachine) =>
       productionMachinesApi.getAll({ search, status: status ? Number(status) : undefined, page, pageSize }),
     initialFilters: { status: '' },
     dropsRows: true,
-    staleTime: PRODUCTION_FRESH_MS,
   })
   return (
     <>

@@ -3,7 +3,6 @@ import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import {
   allMachinesQuery,
-  PRODUCTION_FRESH_MS,
   type ProductionOrder,
   productionOrderQuery,
   productionOrdersApi,
@@ -65,7 +64,6 @@ function OrderList({ onOpen }: { onOpen: (dialog: OrderDialog) => void }) {
       }),
     initialFilters: NO_FILTERS,
     dropsRows: true,
-    staleTime: PRODUCTION_FRESH_MS,
   })
   const isFiltered = list.search !== '' || Object.values(list.filters).some(Boolean)
   return (

@@ -1,12 +1,7 @@
 import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
-import {
-  PRODUCTION_FRESH_MS,
-  type ProductionPlan,
-  productionPlanQuery,
-  productionPlansApi,
-} from '@/services/api/production'
+import { type ProductionPlan, productionPlanQuery, productionPlansApi } from '@/services/api/production'
 import { toSelectOptions } from '@/services/enums/options'
 import { PRODUCTION_PLAN_STATUS_LABELS } from '@/services/enums/production'
 import { Button, IconButton } from '@/ui/Button'
@@ -88,7 +83,6 @@ function PlanList({ onOpen }: { onOpen: (open: Open) => void }) {
       }),
     initialFilters: NO_FILTERS,
     dropsRows: true,
-    staleTime: PRODUCTION_FRESH_MS,
   })
   return (
     <>

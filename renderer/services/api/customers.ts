@@ -137,6 +137,7 @@ export const allCustomersQuery = () =>
     queryFn: () => fetchAll((pageNumber, pageSize) => customersApi.getAll({ pageNumber, pageSize })),
     meta: { shows: ['customers'] },
     staleTime: PICKER_FRESH_MS,
+    refetchOnWindowFocus: false,
   })
 
 /** Of letters. A single one finds half of the customers. */

@@ -278,8 +278,6 @@ export const productionDashboardApi = {
 }
 
 const meta = { shows: ['production'] } as const
-/** Colleagues change the same lists from their own computers. */
-export const PRODUCTION_FRESH_MS = 2 * 60_000
 
 /** As it is now: for forms that send all of it back. */
 const recordQuery =
@@ -304,7 +302,6 @@ export const allMachinesQuery = () =>
     queryKey: ['production-machines-all'],
     queryFn: () => fetchAll((page, pageSize) => productionMachinesApi.getAll({ page, pageSize })),
     meta,
-    staleTime: PRODUCTION_FRESH_MS,
   })
 
 /** All recipes, whatever their status, to choose from. */
@@ -313,7 +310,6 @@ export const allBomsQuery = () =>
     queryKey: ['production-recipes-all'],
     queryFn: () => fetchAll((page, pageSize) => billOfMaterialsApi.getAll({ page, pageSize })),
     meta,
-    staleTime: PRODUCTION_FRESH_MS,
   })
 
 /** All work orders of a period. An empty day leaves that end open. */
@@ -337,7 +333,6 @@ export const recentOrdersQuery = () =>
     queryKey: ['production-orders-recent'],
     queryFn: async () => (await productionOrdersApi.getAll({ page: 1, pageSize: 10 })).items.slice(0, 10),
     meta,
-    staleTime: PRODUCTION_FRESH_MS,
   })
 
 export const productionSummaryQuery = () =>
@@ -345,7 +340,6 @@ export const productionSummaryQuery = () =>
     queryKey: ['production-summary'],
     queryFn: async () => (await productionDashboardApi.get()) ?? {},
     meta,
-    staleTime: PRODUCTION_FRESH_MS,
   })
 
 /** Asked for at each opening, as the quality checks are: a colleague at the machine adds to them. */

@@ -216,6 +216,7 @@ export const allProductsQuery = () =>
     queryFn: () => fetchAll((page, pageSize) => productsApi.getAll({ page, pageSize, isActive: true })),
     meta: { shows: ['products', 'stock'] },
     staleTime: PICKER_FRESH_MS,
+    refetchOnWindowFocus: false,
   })
 
 export const lowStockQuery = () =>

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { post } from '@/services/http/calls'
 import { keptForSession } from '@/services/keptForSession'
 import { useOfflineStatus } from '@/services/offline/status'
-import { createQueryClient } from '@/services/queryCache'
+import { createQueryClient, followWork } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { signInToDemo } from '@/testScreen'
 import { branches } from '../../../stand-ins/service/features/branches/branches'
@@ -27,6 +27,7 @@ async function startWork() {
   member.branchIds = [second]
   await session().setActiveBranch(second)
   const asked = vi.spyOn(service, 'handle')
+  followWork()
   onTestFinished(followRights(createQueryClient()))
   const pass = async (minutes: number) => {
     await vi.advanceTimersByTimeAsync(minutes * 60_000)
@@ -35,20 +36,22 @@ async function startWork() {
     await new Promise(resolve => setTimeout(resolve, 10))
   }
   await pass(0.1)
-  const press = () => window.dispatchEvent(new Event('keydown'))
-  return { service, member, first, second, grants: people.staff.moduleKeys, asked, pass, press }
+  const touch = () => window.dispatchEvent(new Event('pointermove'))
+  return { service, member, first, second, grants: people.staff.moduleKeys, asked, pass, touch }
 }
 
 test('rights are read every five minutes, at work every minute, and not while the server is away', async () => {
-  const { grants, asked, pass, press } = await startWork()
+  const { grants, asked, pass, touch } = await startWork()
   asked.mockClear()
   await pass(10.5)
   expect(asked).toHaveBeenCalledTimes(4)
+  touch()
+  await pass(0.9)
   grants.push('campaigns')
-  press()
-  await pass(0.6)
+  touch()
+  await pass(0.2)
   expect(session().hasModuleAccess('campaigns')).toBe(false)
-  press()
+  touch()
   await pass(0)
   expect(session().hasModuleAccess('campaigns')).toBe(true)
 
@@ -75,11 +78,11 @@ test('a refusal is followed by a reading, the next ones of a polling screen are 
 })
 
 test('another branch waits for the cart, unless the server takes nothing more from the former one', async () => {
-  const { service, member, first, second, pass, press } = await startWork()
+  const { service, member, first, second, pass, touch } = await startWork()
   member.branchIds = [first]
   cart().lines = 1
   await pass(1)
-  press()
+  touch()
   await pass(1)
   expect(session()).toMatchObject({ branches: [{ id: first }], activeBranchId: second })
   cart().lines = 0

@@ -51,7 +51,7 @@ function ModesOverview() {
   })
 
   if (modes.isPending) return <PageLoader />
-  if (modes.isError)
+  if (modes.isLoadingError)
     return (
       <ErrorState
         title="Modlar yüklenemedi"

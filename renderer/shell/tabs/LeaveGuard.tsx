@@ -1,5 +1,6 @@
 import { type ReactNode, use, useEffect, useLayoutEffect, useMemo, useRef } from 'react'
-import { type To, UNSAFE_NavigationContext, useLocation } from 'react-router'
+import { createPath, type To, UNSAFE_NavigationContext, useLocation } from 'react-router'
+import { readPageAnew } from '@/services/queryCache'
 import { useLeaving } from '@/ui/leaving'
 import type { ClosingPlace } from '@/ui/unsavedChanges'
 import { pathnameOf } from '@/utils/paths'
@@ -22,10 +23,10 @@ const ASKED = 'asked'
 export function LeaveGuard({ place, hasHistory = false, children }: LeaveGuardProps) {
   const navigation = use(UNSAFE_NavigationContext)
   const { leave, question } = useLeaving(place)
-  const { pathname } = useLocation()
-  const latest = useRef({ leave, pathname })
+  const { pathname, search } = useLocation()
+  const latest = useRef({ leave, pathname, search })
   useLayoutEffect(() => {
-    latest.current = { leave, pathname }
+    latest.current = { leave, pathname, search }
   })
   useEffect(() => {
     if (!hasHistory) return
@@ -43,7 +44,11 @@ export function LeaveGuard({ place, hasHistory = false, children }: LeaveGuardPr
   }, [hasHistory, place])
   const guarded = useMemo(() => {
     const { navigator } = navigation
+    const isPressHere = (to: To) =>
+      isAnsweringPress() &&
+      (typeof to === 'string' ? to : createPath(to)) === latest.current.pathname + latest.current.search
     const ask = (to: To, go: () => void) => {
+      if (isPressHere(to)) readPageAnew()
       const target = typeof to === 'string' ? pathnameOf(to) : to.pathname
       const isOtherPage = target !== undefined && target !== latest.current.pathname
       return isOtherPage && isAnsweringPress() ? latest.current.leave(go) : go()
@@ -52,7 +57,8 @@ export function LeaveGuard({ place, hasHistory = false, children }: LeaveGuardPr
       ...navigation,
       navigator: {
         ...navigator,
-        push: (...step: Parameters<typeof navigator.push>) => ask(step[0], () => navigator.push(...step)),
+        push: (...step: Parameters<typeof navigator.push>) =>
+          ask(step[0], () => (isPressHere(step[0]) ? navigator.replace(...step) : navigator.push(...step))),
         replace: (...step: Parameters<typeof navigator.replace>) => ask(step[0], () => navigator.replace(...step)),
       },
     }

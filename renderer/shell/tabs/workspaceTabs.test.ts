@@ -10,7 +10,7 @@ const RESTO = menuOf('/cashier', '/kitchen', '/customers')
 /** The layout, its router and the messages that a workspace shows. */
 function startWorkspace(change: Partial<TabsSurroundings> = {}) {
   const history = ['/dashboard']
-  const seen = { refusals: 0 }
+  const seen = { refusals: 0, readings: 0 }
   const location = () => ({ pathname: history.at(-1) ?? '', search: '' })
   let around: TabsSurroundings = {
     enabled: true,
@@ -30,6 +30,9 @@ function startWorkspace(change: Partial<TabsSurroundings> = {}) {
     },
     isRoutable: path => path !== '/nowhere',
     beforeSwitch: () => {},
+    readAnew: () => {
+      seen.readings++
+    },
     showTabLimit: () => {
       seen.refusals++
     },
@@ -58,6 +61,15 @@ test('the window shows the visible tab; only another page is a step back', () =>
   tabs.reportTabPath(idOf('/kitchen'), '/kitchen?late=1', 'push')
   expect(show()).toBe('/dashboard */customers /kitchen?late=1')
   expect(history).toEqual(['/cashier?open=1', '/customers'])
+})
+
+test('a press on the visible tab or its menu entry reads its data again', () => {
+  const { tabs, idOf, history, seen } = startWorkspace()
+  tabs.focusOrOpen('/kitchen')
+  expect(seen.readings).toBe(0)
+  tabs.focusOrOpen('/kitchen')
+  tabs.selectTab(idOf('/kitchen'))
+  expect([seen.readings, history]).toEqual([2, ['/dashboard', '/kitchen']])
 })
 
 test('an address from outside opens in its tab', () => {

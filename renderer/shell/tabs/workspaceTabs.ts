@@ -48,6 +48,8 @@ interface TabsWindow {
   isRoutable: (path: string) => boolean
   /** Another screen is about to show. */
   beforeSwitch: () => void
+  /** Fetches the data of the visible screen again. */
+  readAnew: () => void
   showTabLimit: () => void
 }
 
@@ -184,6 +186,11 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
     agreeWithWindow(isPush)
   }
 
+  function showOrReadAnew(open: WorkspaceTabs, isPush?: boolean) {
+    if (open === current()) outside.readAnew()
+    else show(open, isPush)
+  }
+
   function focusOrOpen(path: unknown, label?: string, { evict = true }: FocusOptions = {}) {
     const open = current()
     if (!open || !isValidTabPath(path) || !outside.isRoutable(path)) return false
@@ -193,7 +200,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
       ? focusOrOpenTabEvicting(open, path, name, menu, changed)
       : focusOrOpenTab(open, path, name, menu)
     if (!next) outside.showTabLimit()
-    else if (!isAnsweringPress() || !askToLeave(next)) show(next, isPageChange(open, next))
+    else if (!isAnsweringPress() || !askToLeave(next)) showOrReadAnew(next, isPageChange(open, next))
     return true
   }
 
@@ -232,7 +239,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
 
     selectTab(id: string) {
       const open = current()
-      if (open) show(selectWorkspaceTab(open, id))
+      if (open) showOrReadAnew(selectWorkspaceTab(open, id))
     },
 
     /** A tab with unsaved changes shows them and asks. */

@@ -24,7 +24,14 @@ export function useCardList<Row, Key extends QueryKey>({ firstPage, laterPage, i
     query: { data, isError: !first && later.isError, isPlaceholderData, refetch: later.refetch },
     setPage,
     /** Stays after a failure too, so that the other pages remain within reach. */
-    pager: { page, totalPages, totalCount, hasNextPage, disabled: !first && later.isFetching, onPageChange: setPage },
+    pager: {
+      page,
+      totalPages,
+      totalCount,
+      hasNextPage,
+      disabled: later.isLoading || isPlaceholderData,
+      onPageChange: setPage,
+    },
   }
 }
 export type CardList<Row> = Pick<ReturnType<typeof useCardList<Row, QueryKey>>, 'query' | 'pager'>

@@ -129,8 +129,8 @@ interface PlanChoiceProps {
 
 /** The plan that this appointment fulfils, for equipment that has any. */
 function PlanChoice({ equipmentId, value, onValueChange }: PlanChoiceProps) {
-  const { data: plans = [], isError, refetch } = useQuery(plansOfEquipmentQuery(equipmentId))
-  if (isError) return <ErrorState variant="inline" message="Bakım planları yüklenemedi" onRetry={refetch} />
+  const { data: plans = [], isLoadingError, refetch } = useQuery(plansOfEquipmentQuery(equipmentId))
+  if (isLoadingError) return <ErrorState variant="inline" message="Bakım planları yüklenemedi" onRetry={refetch} />
   if (plans.length === 0) return null
   return (
     <FormField label="Bakım Planına Bağla (opsiyonel)" hint="Randevu tamamlanınca plan tarihi otomatik ilerler">

@@ -167,7 +167,7 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
       <CompactPager
         {...list.pager}
         hasNextPage={list.pager.page < list.pager.totalPages}
-        disabled={list.query.isFetching}
+        disabled={list.query.isPlaceholderData}
       />
       {question}
     </>

@@ -195,11 +195,11 @@ export function StoreItems({ store: listedStore, isFromSearch }: StoreItemsProps
           </ul>
         )}
       </ServerView>
-      {!list.query.isError && (
+      {!list.query.isLoadingError && (
         <PagerFooter
           {...list.pager}
           unit="kalem"
-          disabled={list.query.isFetching}
+          disabled={list.query.isPlaceholderData}
           onPageChange={page => {
             setSelection([])
             list.pager.onPageChange(page)

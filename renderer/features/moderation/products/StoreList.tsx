@@ -80,7 +80,7 @@ export function StoreList({ list, chosenId, onChoose }: StoreListProps) {
           </ul>
         )}
       </ServerView>
-      {!list.query.isError && <PagerFooter {...list.pager} unit="mağaza" isNarrow disabled={list.query.isFetching} />}
+      {!list.query.isLoadingError && <PagerFooter {...list.pager} unit="mağaza" isNarrow disabled={list.query.isPlaceholderData} />}
     </section>
   )
 }

@@ -56,8 +56,8 @@ export default function AdminRestaurantReviewsPage() {
     errorText: reviewErrorText,
   })
   const { isReported } = list.filters
-  const { data, isError } = list.query
-  const reportedCount = isError ? undefined : reportedCountBadge(data?.reportedCount)
+  const { data, isLoadingError } = list.query
+  const reportedCount = isLoadingError ? undefined : reportedCountBadge(data?.reportedCount)
   return (
     <>
       <PageHeader
@@ -119,7 +119,7 @@ export default function AdminRestaurantReviewsPage() {
           />
         )}
       </ServerView>
-      {!isError && <PagerFooter {...list.pager} unit="yorum" disabled={list.query.isFetching} />}
+      {!isLoadingError && <PagerFooter {...list.pager} unit="yorum" disabled={list.query.isPlaceholderData} />}
       {asked && <HideQuestion review={asked} onClose={() => setAsked(null)} />}
     </>
   )

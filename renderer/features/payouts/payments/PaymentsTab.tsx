@@ -91,7 +91,7 @@ export function PaymentsTab({ list, onOpen }: PaymentsTabProps) {
           />
         )}
       </ServerView>
-      {!list.query.isError && <PagerFooter {...list.pager} unit="ödeme" disabled={list.query.isFetching} />}
+      {!list.query.isLoadingError && <PagerFooter {...list.pager} unit="ödeme" disabled={list.query.isPlaceholderData} />}
     </>
   )
 }

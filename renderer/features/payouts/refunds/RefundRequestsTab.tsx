@@ -130,7 +130,7 @@ export function RefundRequestsTab({ tenant, onOpenPayment }: RefundRequestsTabPr
           />
         )}
       </ServerView>
-      {!list.query.isError && <PagerFooter {...list.pager} unit="talep" disabled={list.query.isFetching} />}
+      {!list.query.isLoadingError && <PagerFooter {...list.pager} unit="talep" disabled={list.query.isPlaceholderData} />}
       {asked && (
         <RequestDialog
           action={asked.action}

@@ -32,10 +32,12 @@ export function ReportCardModal({ appointmentId, status, onClose, ...rest }: Rep
   const query = useQuery({ ...reportCardQuery(appointmentId), enabled: !bar })
   const [isEditing, setEditing] = useState(false)
   const { data: card, dataUpdatedAt, isError } = query
-  const [savedAt, setSavedAt] = useState(0)
-  const isFetching = query.isFetching || (dataUpdatedAt < savedAt && !isError)
+  // Somebody may have added to the card since it was read before.
+  const [wantedSince, setWantedSince] = useState(Date.now)
+  const isOld = dataUpdatedAt < wantedSince
+  const isLoading = isOld && (query.isFetching || !isError)
   // An appointment without a card starts with the form. It stays open when the card is asked for again.
-  if (card === null && !isFetching && !isError && !isEditing && !bar) setEditing(true)
+  if (card === null && !isLoading && !isError && !isEditing && !bar) setEditing(true)
 
   const dialog = (content: ReactNode, buttons?: ReactNode) => (
     <Modal size="2xl" title={TITLE} onClose={onClose}>
@@ -59,7 +61,7 @@ export function ReportCardModal({ appointmentId, status, onClose, ...rest }: Rep
             appointmentId={appointmentId}
             card={now}
             onSaved={() => {
-              setSavedAt(Date.now())
+              setWantedSince(Date.now())
               setEditing(false)
             }}
             onCancel={now && hasContent(now) ? () => setEditing(false) : undefined}
@@ -69,9 +71,8 @@ export function ReportCardModal({ appointmentId, status, onClose, ...rest }: Rep
         )}
       </EditedRecord>
     )
-  // Not the copy from before: somebody may have added to the card since.
-  if (isFetching) return dialog(<LoadingState />)
-  if (isError || !card) return dialog(<ErrorState message="Karne yuklenemedi" onRetry={() => query.refetch()} />)
+  if (isLoading) return dialog(<LoadingState />)
+  if (isOld || !card) return dialog(<ErrorState message="Karne yuklenemedi" onRetry={() => query.refetch()} />)
   if (!hasContent(card))
     return dialog(
       <EmptyState

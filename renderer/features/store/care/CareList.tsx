@@ -55,7 +55,7 @@ export const CareList = <Row,>({
       hasNextPage={list.query.data?.hasNextPage}
       unit={unit}
       isNarrow={isNarrow}
-      disabled={list.query.isFetching}
+      disabled={list.query.isPlaceholderData}
     />
   </>
 )

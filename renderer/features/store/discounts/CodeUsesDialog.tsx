@@ -74,7 +74,7 @@ export function CodeUsesDialog({ pool, code, onClose }: CodeUsesDialogProps) {
           />
         )}
       </QueryView>
-      <PagerFooter {...list.pager} unit="kayıt" disabled={list.query.isFetching} />
+      <PagerFooter {...list.pager} unit="kayıt" disabled={list.query.isPlaceholderData} />
       <DialogClose onClose={onClose} />
     </Modal>
   )

@@ -27,7 +27,7 @@ export default function ShopDiscountCodesPage() {
           birinde yaptığınız değişiklik diğerini etkilemez.
         </Notice>
       }
-      pager={<PagerFooter {...list.pager} unit="kod" disabled={list.query.isFetching} />}
+      pager={<PagerFooter {...list.pager} unit="kod" disabled={list.query.isPlaceholderData} />}
     />
   )
 }

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { onlinePaymentRefundInfo, refundEffectText } from '@/features/payments/refundNotice'
 import { orderReturnRequestsApi, type RefundApproval, type ReturnRequest } from '@/services/api/orderReturns'
@@ -10,6 +9,7 @@ import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import type { SeenFacts } from '@/ui/seenFacts'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { readApiError, showApiErrorToast } from '@/utils/apiErrors'
 import { careErrorText, nameOrCustomer, orderReference } from '../care/careTexts'
@@ -48,10 +48,8 @@ interface Approval {
 
 /** Decides what goes back to a shopper: all of the order, or some of its lines. */
 export function ApproveReturnDialog({ request, seen, onClose }: ApproveReturnDialogProps) {
-  const query = useQuery(orderQuery(request.orderId))
-  // What was read before may have been refunded since.
-  const isLoading = !query.isFetchedAfterMount || (query.isError && query.isFetching)
-  const order = isLoading || query.isError ? undefined : query.data
+  const { data: order, isError, refetch } = useFreshRecord(orderQuery(request.orderId))
+  const isLoading = !order && !isError
   const lines = refundableOrderLines(order, request)
   const isPartialOffered = offersPartialRefund(request, order, lines)
   const [chosen, setChosen] = useState<RefundSelection>()
@@ -103,11 +101,11 @@ export function ApproveReturnDialog({ request, seen, onClose }: ApproveReturnDia
             : 'Yalnız seçilen satırlar için müşteriye para iadesi yapılır; siparişin durumu DEĞİŞMEZ. Geri alınamaz.'}
         </p>
         {isLoading && <LoadingState message="Sipariş bilgileri yükleniyor..." />}
-        {!isLoading && query.isError && (
+        {!order && isError && (
           <ErrorState
             variant="inline"
             message="Sipariş ayrıntıları yüklenemedi; online ödeme / kısmi iade bilgisi gösterilemiyor. Onay SİPARİŞİN TAMAMINI işler. Online ödenmiş siparişte tutar müşteriye PayTR üzerinden otomatik iade edilir."
-            onRetry={() => query.refetch()}
+            onRetry={refetch}
           />
         )}
         {!isLoading && !isPartialOffered && (request.lines?.length ?? 0) > 0 && (
