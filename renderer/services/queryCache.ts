@@ -14,7 +14,7 @@ const showsSubject = (meta: Query['meta']) => meta !== undefined && meta.shows.l
 const isReadAtWork = ({ meta, state }: Query) =>
   isOnline() &&
   showsSubject(meta) &&
-  isOlderThan(MINUTE_MS, state.dataUpdatedAt) &&
+  isOlderThan(MINUTE_MS, Math.max(state.dataUpdatedAt, state.errorUpdatedAt)) &&
   !isPermanentClientError(state.error)
 
 /**
