@@ -117,7 +117,9 @@ export default function AdminMarketplaceAccountsPage() {
           />
         )}
       </ServerView>
-      {!list.query.isLoadingError && <PagerFooter {...list.pager} unit="hesap" disabled={list.query.isPlaceholderData} />}
+      {!list.query.isLoadingError && (
+        <PagerFooter {...list.pager} unit="hesap" disabled={list.query.isPlaceholderData} />
+      )}
       {opened && <AccountDialog opened={opened} onClose={() => setOpened(null)} />}
     </>
   )

@@ -80,7 +80,9 @@ export function StoreList({ list, chosenId, onChoose }: StoreListProps) {
           </ul>
         )}
       </ServerView>
-      {!list.query.isLoadingError && <PagerFooter {...list.pager} unit="mağaza" isNarrow disabled={list.query.isPlaceholderData} />}
+      {!list.query.isLoadingError && (
+        <PagerFooter {...list.pager} unit="mağaza" isNarrow disabled={list.query.isPlaceholderData} />
+      )}
     </section>
   )
 }

@@ -91,7 +91,9 @@ export function PaymentsTab({ list, onOpen }: PaymentsTabProps) {
           />
         )}
       </ServerView>
-      {!list.query.isLoadingError && <PagerFooter {...list.pager} unit="ödeme" disabled={list.query.isPlaceholderData} />}
+      {!list.query.isLoadingError && (
+        <PagerFooter {...list.pager} unit="ödeme" disabled={list.query.isPlaceholderData} />
+      )}
     </>
   )
 }

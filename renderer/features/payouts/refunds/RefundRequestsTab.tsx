@@ -130,7 +130,9 @@ export function RefundRequestsTab({ tenant, onOpenPayment }: RefundRequestsTabPr
           />
         )}
       </ServerView>
-      {!list.query.isLoadingError && <PagerFooter {...list.pager} unit="talep" disabled={list.query.isPlaceholderData} />}
+      {!list.query.isLoadingError && (
+        <PagerFooter {...list.pager} unit="talep" disabled={list.query.isPlaceholderData} />
+      )}
       {asked && (
         <RequestDialog
           action={asked.action}
