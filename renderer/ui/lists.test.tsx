@@ -78,6 +78,10 @@ test('a paged list searches once after a pause, starts at page 1 and leaves a pa
   )
   await userEvent.click(await screen.findByRole('button', { name: 'Son sayfa' }))
   expect(await screen.findByText('Ürün 44')).toBeTruthy()
+  await userEvent.click(screen.getByRole('button', { name: 'İlk sayfa' }))
+  await userEvent.click(screen.getByRole('button', { name: 'Son sayfa' }))
+  // Both pages are still fresh.
+  expect(load).toHaveBeenCalledTimes(2)
 
   stock = products(25)
   await client.invalidateQueries({ queryKey: ['products'] })
