@@ -114,7 +114,10 @@ test('an administrator sets up the menu of a business, and nothing reaches anoth
   const elsewhere: string[] = []
   page.on('request', request => {
     const { pathname } = new URL(request.url())
-    const isScoped = request.method() === 'OPTIONS' || request.headers()['x-tenant-id'] === restaurant.id
+    const isScoped =
+      request.method() === 'OPTIONS' ||
+      request.headers()['x-tenant-id'] === restaurant.id ||
+      pathname === `/api/tenants/${restaurant.id}`
     if (pathname.startsWith('/api') && !isScoped) elsewhere.push(pathname)
   })
 

@@ -15,10 +15,11 @@ export function alertGateRequestOptions({ client, queryKey, meta }: QueryFunctio
   return meta?.alertGate === true && keepsFailing ? quiet : undefined
 }
 
-/** Marks the alarm's own poll of a list: it never reports a failure. */
+/** Marks the alarm's own poll of a list: it never reports a failure, and keeps its pace while the user works. */
 export const asAlertFeed = <Query extends { meta: object }>(query: Query) => ({
   ...query,
   meta: { ...query.meta, alertFeed: true },
+  refetchOnWindowFocus: false,
 })
 
 /** A screen reports failures until its list has loaded once. */
