@@ -8,15 +8,15 @@ import { comesToRest } from './answers'
 import { makeFolder, startProgram } from './program'
 import { button, goTo, see, signIn } from './steps'
 
+/** Without time and repetitions, and without the step: answer, hub and feed bring the same papers in any order. */
 const printLog = (userData: string) =>
   readFileSync(join(userData, 'prints.log'), 'utf8')
     .trim()
     .split('\n')
-    .map(line => line.split('\t').slice(1).join(' '))
-    // The hub, the feed and the answer to a step bring the same papers, in any order.
     .filter(line => !line.endsWith('repeated'))
+    .map(line => line.split('\t').toSpliced(3, 1).slice(1).join(' '))
 
-test('two computers in a restaurant, the second on "Kapalı": a package has one ticket and one receipt', async () => {
+test('two computers in a restaurant, the second on "Kapalı": each package has one ticket and one receipt', async () => {
   const printer = await startReceiptPrinter()
   const first = await startProgram()
   const second = await startProgram({ after: { userData: makeFolder(), server: first.server } })
@@ -24,35 +24,39 @@ test('two computers in a restaurant, the second on "Kapalı": a package has one 
   const { restaurant, people } = service.demo
   for (const each of printers(restaurant).all) each.port = printer.port
   for (const { page } of [first, second]) await signIn(page, people.owner.email)
+  for (const { page } of [first, second]) await button(page, /^Restoran/).click()
   await goTo(second.page, '/printer-settings')
   await second.page.getByRole('combobox', { name: /yazdırma istasyonu/ }).selectOption('Kapalı')
   await second.page.getByText(/^Şu an: devre dışı/).waitFor()
+  await goTo(second.page, '/dashboard')
 
-  await button(first.page, /^Restoran/).click()
   // An order that is there before a computer watches is no news to it.
   for (const { page } of [first, second]) {
     await page.getByRole('button', { name: 'Resto uyarı seslerini kapat' }).waitFor()
     await comesToRest(page)
+    await page.addLocatorHandler(page.getByRole('alertdialog'), card => button(card, 'Kapat').click(), {
+      noWaitAfter: true,
+    })
   }
   const items = [{ name: 'Lahmacun', quantity: 4, price: 80, unitPrice: 80, total: 320 }]
-  const { orderNo } = receiveCourierOrder(service, restaurant, {
-    customerName: 'Nalan Kaya',
-    items,
-    print: { orderNo: 'YS-7', customerName: 'Nalan Kaya', total: 320, items },
-  })
-  const card = first.page.getByRole('listitem').filter({ hasText: 'Nalan Kaya' })
-  await first.page.getByRole('alertdialog').getByRole('button', { name: 'Kapat' }).click()
-  await button(card, /^İlerlet: Hazırlanıyor/).click()
-  await see(first.page.getByRole('region', { name: 'Hazırlanıyor', exact: true }), 'Nalan Kaya')
+  async function sendToKitchen({ page }: typeof first, customerName: string, receiptNo: string) {
+    const print = { orderNo: receiptNo, customerName, total: 320, items }
+    const { orderNo } = receiveCourierOrder(service, restaurant, { customerName, items, print })
+    const card = page.getByRole('listitem').filter({ hasText: customerName })
+    await button(card, /^İlerlet: Hazırlanıyor/).click()
+    await see(page.getByRole('region', { name: 'Hazırlanıyor', exact: true }), customerName)
+    return [`courier ${receiptNo}`, `kitchen ${orderNo}`]
+  }
+  const offer = see(second.page, /Mutfak fişi yazdırma istasyonunda çıkar/)
+  const sent = [
+    ...(await sendToKitchen(first, 'Nalan Kaya', 'YS-7')),
+    ...(await sendToKitchen(second, 'Cem Uysal', 'YS-8')),
+  ]
+  await offer
 
-  await expect
-    .poll(() => printLog(second.userData))
-    .toEqual([
-      'courier YS-7 elsewhere - - left-to-other-computer',
-      `kitchen ${orderNo} elsewhere - - left-to-other-computer`,
-    ])
-  await expect
-    .poll(() => printLog(first.userData))
-    .toEqual(['courier YS-7 elsewhere Kasa bridge:ok printed', `kitchen ${orderNo} own Mutfak bridge:ok printed`])
-  expect(printer.papers()).toEqual([expect.stringContaining('YS-7'), expect.stringContaining('MUTFAK')])
+  const inLog = (userData: string) => expect.poll(() => printLog(userData).sort())
+  await inLog(second.userData).toEqual(sent.map(paper => `${paper} - - left-to-other-computer`).sort())
+  const printerOf = (paper: string) => (paper.startsWith('kitchen') ? 'Mutfak' : 'Kasa')
+  await inLog(first.userData).toEqual(sent.map(paper => `${paper} ${printerOf(paper)} bridge:ok printed`).sort())
+  expect(printer.jobs).toHaveLength(4)
 })

@@ -3,6 +3,7 @@ import { productGroupsApi } from '@/services/api/productGroups'
 import { quiet } from '@/services/http/calls'
 import { onSessionReset } from '@/services/session'
 import { sumMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
 import { createTtlCache } from '@/utils/ttlCache'
 import { KITCHEN_PRINTER, RECEIPT_PRINTER, selectPrinterByPurpose } from './choosePrinter'
 import { dispatchPrint, type PrintOptions } from './dispatch'
@@ -18,12 +19,15 @@ import {
   receiptPaymentLabel,
   splitKitchenItems,
 } from './documents'
+import { isLost, noteLostTicket } from './lostTickets'
 import { notifyPrintOutcome, type PrintOutcome } from './outcomeToasts'
 import { loadPrinterList, type PrinterList } from './printerList'
 import { logPaper, paperOf } from './printLog'
 import { resolveReceiptStoreName } from './receiptLook'
+import { getStationPrintStatus } from './station/mode'
 
-// The entry points of automatic printing. Each gives its outcome; the caller reports it with `notifyPrintOutcome`.
+// The entry points of automatic printing. Each gives its outcome. That of a receipt is reported by the caller, with
+// `notifyPrintOutcome`.
 
 const withoutPrinter = ({ failed }: PrinterList): PrintOutcome => (failed ? 'printer-error' : 'no-printer')
 
@@ -40,32 +44,62 @@ export async function printFromList(
   return outcome
 }
 
-/** What an order's tickets came to together: the first of these that any of them did. */
-const OUTCOME_ORDER: readonly PrintOutcome[] = ['printed', 'timeout', 'failed']
+interface KitchenTicket {
+  /** Undefined: there is no printer for it. */
+  printer: PrinterSetting | undefined
+  document: PrintDocument
+  outcome: PrintOutcome
+  printAgain: () => unknown
+}
 
 /** Without routes the whole ticket comes out on the usual kitchen printer, otherwise each line where its group is made. */
-export async function autoPrintKitchenOrder(
+async function printKitchenTickets(
   job: KitchenTicketJob,
   routes: ProductGroupRoutes = new Map(),
   options?: PrintOptions,
-): Promise<PrintOutcome> {
+): Promise<KitchenTicket[]> {
   const list = await loadPrinterList()
   const usualPrinter = selectPrinterByPurpose(list.printers, KITCHEN_PRINTER)
   const shares = splitKitchenItems(job.items, routes, list.printers, usualPrinter)
-  const tickets = await Promise.all(
+  return Promise.all(
     shares.map(async ({ printer, items }) => {
       const totalAmount = shares.length > 1 ? sumMoney(items.map(({ total }) => total)) : job.totalAmount
       const document = buildKitchenDocument({ ...job, items, totalAmount })
-      return { printerName: printer?.name, outcome: await printFromList(list, printer, document, options) }
+      const outcome = await printFromList(list, printer, document, options)
+      const printAgain = () =>
+        printer ? printTicketAgain(printer, document) : autoPrintKitchenOrder(job, routes, { silent: true })
+      return { printer, document, outcome, printAgain }
     }),
   )
-  const outcomes = tickets.map(ticket => ticket.outcome)
-  const together = OUTCOME_ORDER.find(outcome => outcomes.includes(outcome)) ?? withoutPrinter(list)
-  // The caller hears of one outcome: nobody would miss the ticket that came to another.
-  for (const { outcome, printerName } of tickets) {
-    if (outcome !== together) notifyPrintOutcome(outcome, 'kitchen', { printerName })
+}
+
+async function printTicketAgain(formerPrinter: PrinterSetting, document: PrintDocument) {
+  const { printers } = await loadPrinterList()
+  // Its address may have been corrected meanwhile.
+  const printer = printers.find(({ id }) => id === formerPrinter.id) ?? formerPrinter
+  const outcome = await dispatchPrint(printer, document, { silent: true })
+  tellLostTicket({ printer, document, outcome, printAgain: () => printTicketAgain(printer, document) })
+}
+
+function tellLostTicket({ printer, document, outcome, printAgain }: KitchenTicket) {
+  if (isLost(outcome) && getStationPrintStatus().capable) {
+    const name = joined(' · ', document.tableNo, document.documentNo, printer?.name)
+    noteLostTicket({ name, outcome, printAgain })
+  } else {
+    notifyPrintOutcome(outcome, 'kitchen', { printerName: printer?.name })
   }
-  return together
+}
+
+/** What an order's tickets came to together: the first of these that any of them did. */
+const OUTCOME_ORDER: readonly PrintOutcome[] = ['printed', 'timeout', 'failed', 'printer-error']
+const outcomeOf = (tickets: readonly KitchenTicket[]) =>
+  OUTCOME_ORDER.find(outcome => tickets.some(ticket => ticket.outcome === outcome)) ?? 'no-printer'
+
+/** Tells of each ticket that didn't come out: the caller needn't. */
+export async function autoPrintKitchenOrder(...order: Parameters<typeof printKitchenTickets>): Promise<PrintOutcome> {
+  const tickets = await printKitchenTickets(...order)
+  for (const ticket of tickets) tellLostTicket(ticket)
+  return outcomeOf(tickets)
 }
 
 async function printReceipt(
@@ -102,5 +136,11 @@ onSessionReset(routesCache.invalidate)
 /** Where each product group's lines come out. Without them the whole ticket comes out in one piece. */
 export const kitchenRoutes = () => routesCache.get().catch(() => undefined)
 
-export const printQrKitchenTicket = async (job: KitchenTicketJob, options?: PrintOptions) =>
-  autoPrintKitchenOrder(job, await kitchenRoutes(), options)
+/** For a guest's order. The caller tells of its outcome, and the server offers a lost order again. */
+export async function printQrKitchenTicket(job: KitchenTicketJob, options?: PrintOptions): Promise<PrintOutcome> {
+  const tickets = await printKitchenTickets(job, await kitchenRoutes(), options)
+  const outcome = outcomeOf(tickets)
+  // Once one of its tickets came out, the order counts as printed: nobody else would miss the others.
+  for (const ticket of tickets) if (ticket.outcome !== outcome) tellLostTicket(ticket)
+  return outcome
+}

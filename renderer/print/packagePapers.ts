@@ -1,20 +1,21 @@
 import { trimmedText } from '@/realtime/payloads'
-import { isOwnCourierStep } from '@/services/api/courierOrders'
 import { fieldsOf } from '@/utils/foreignData'
 import { COURIER_RECEIPT_PRINTER, selectPrinterByPurpose } from './choosePrinter'
 import { buildCourierDocument, readKitchenTicket } from './documents'
 import { autoPrintKitchenOrder, printFromList } from './jobs'
-import { givePaperBack, takePaper } from './once'
-import { isRetryablePrintOutcome, notifyPrintOutcome, type PrintOutcome } from './outcomeToasts'
+import { takePaper } from './once'
+import { notifyPrintOutcome, type PrintOutcome } from './outcomeToasts'
 import { loadPrinterList } from './printerList'
+import { offerToPrintHere } from './printHere'
 import { logUnprinted, type Paper } from './printLog'
 import { getStationPrintStatus } from './station/mode'
 
-// The server brings the papers of a package order to every computer that is signed in. They come out where the order's step
-// was sent, and wherever else the print station isn't switched off: rather twice than nowhere.
+// The server brings the papers of a package order to every computer that is signed in. They come out wherever the print
+// station isn't switched off.
 
 function isLeftToOthers(paper: Paper): boolean {
-  if (!paper.isFromElsewhere || getStationPrintStatus().mode !== 'off') return false
+  const { capable, mode } = getStationPrintStatus()
+  if (capable && mode !== 'off') return false
   logUnprinted(paper, 'left-to-other-computer')
   return true
 }
@@ -28,12 +29,11 @@ interface PackageReceipt {
 
 /** The receipt of a new order, as the hub or the feed brings it. Reports by itself. */
 export async function printPackageReceipt({ key, paper, print }: PackageReceipt): Promise<PrintOutcome> {
-  const isFromElsewhere = !isOwnCourierStep(key)
-  if (isLeftToOthers({ ...paper, isFromElsewhere })) return 'skipped'
+  if (isLeftToOthers(paper)) return 'skipped'
   const list = await loadPrinterList()
   const printer = selectPrinterByPurpose(list.printers, COURIER_RECEIPT_PRINTER)
   const document = buildCourierDocument({ ...print })
-  const outcome = await printFromList(list, printer, document, { silent: true, isFromElsewhere })
+  const outcome = await printFromList(list, printer, document, { silent: true, isFromElsewhere: true })
   notifyPrintOutcome(outcome, 'courier', { retriedId: key })
   return outcome
 }
@@ -50,12 +50,12 @@ export async function printPackageTicket(print: unknown, { isWanted, isFromHub }
   const ticket = readKitchenTicket(print)
   if (!ticket) return
   const orderId = trimmedText(fieldsOf(print).orderId)
-  const isFromElsewhere = isFromHub && !isOwnCourierStep(orderId)
-  const paper: Paper = { kind: 'kitchen', order: ticket.documentNo, isFromElsewhere }
+  const paper: Paper = { kind: 'kitchen', order: ticket.documentNo, isFromElsewhere: isFromHub }
+  const printHere = () => autoPrintKitchenOrder(ticket, undefined, { silent: true, isFromElsewhere: isFromHub })
   if (!isWanted) return logUnprinted(paper, 'switched-off')
-  if (isLeftToOthers(paper) || (orderId && !takePaper(paper, orderId))) return
-  const outcome = await autoPrintKitchenOrder(ticket, undefined, { silent: true, isFromElsewhere })
-  notifyPrintOutcome(outcome, 'kitchen', { retriedId: orderId })
-  // The order's next event may have more luck.
-  if (orderId && isRetryablePrintOutcome(outcome)) givePaperBack(paper, orderId)
+  if (isLeftToOthers(paper)) {
+    if (!isFromHub) offerToPrintHere(printHere)
+  } else if (!orderId || takePaper(paper, orderId)) {
+    await printHere()
+  }
 }

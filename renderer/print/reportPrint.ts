@@ -1,5 +1,5 @@
 import { notifyPrintOutcome, type PrintOutcome } from '@/print/outcomeToasts'
 
-/** Tells the user when a print that nobody waits for went wrong. One that breaks off counts as failed. */
-export const reportPrint = async (printing: Promise<PrintOutcome>, kind: 'kitchen' | 'receipt') =>
-  notifyPrintOutcome(await printing.catch(() => 'failed' as const), kind)
+/** Tells the user when a receipt that nobody waits for wasn't printed. One that breaks off counts as failed. */
+export const reportPrint = async (printing: Promise<PrintOutcome>) =>
+  notifyPrintOutcome(await printing.catch(() => 'failed' as const), 'receipt')

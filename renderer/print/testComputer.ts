@@ -1,9 +1,11 @@
 import type { DesktopBridge } from '@bridge/operations'
 import type { PrintDocument, PrinterConfig, PrinterResult } from '@bridge/printing'
-import { renderHook } from '@testing-library/react'
+import { cleanup, render, renderHook } from '@testing-library/react'
+import { createElement } from 'react'
 import { useToasterStore } from 'react-hot-toast'
 import { onTestFinished, vi } from 'vitest'
 import { signInToDemo } from '@/testScreen'
+import { Toasts } from '@/ui/Toasts'
 import { PrintAgent } from '../../stand-ins/printAgent/agent'
 
 export const AGENT_URL = 'http://127.0.0.1:9632'
@@ -35,3 +37,9 @@ export async function startComputer() {
 
 /** The toasts since the page was loaded, the newest first. */
 export const shownToasts = () => renderHook(() => useToasterStore()).result.current.toasts.map(({ message }) => message)
+
+/** For what is pressed in a toast. */
+export function drawToasts() {
+  onTestFinished(cleanup)
+  render(createElement(Toasts))
+}

@@ -135,7 +135,7 @@ function PrintBill({ orders, tableName, disabled }: Bill & { disabled: boolean }
       icon={Printer}
       className="min-h-11 flex-1"
       disabled={disabled}
-      onClick={() => reportPrint(autoPrintCashierReceipt(billReceipt(orders, tableName), businessName), 'receipt')}
+      onClick={() => reportPrint(autoPrintCashierReceipt(billReceipt(orders, tableName), businessName))}
     >
       Yazdır
     </Button>

@@ -29,8 +29,8 @@ export function PrintStationCard() {
         ayarlarıyla basılır. Aynı fişi yalnızca bir istasyon basar; uygulama açık olmalıdır.
       </p>
       <p className="text-muted">
-        Paket siparişin fişi, onu mutfağa gönderen bilgisayarda çıkar; ayrıca bu ayarı “Kapalı” olmayan her
-        bilgisayarda. Aynı fiş iki kez çıkıyorsa diğer bilgisayarlarda “Kapalı” seçin.
+        Paket siparişlerin fişleri, bu ayarı “Kapalı” olmayan her bilgisayarda çıkar. Aynı fiş iki kez çıkıyorsa biri
+        dışında hepsinde “Kapalı” seçin. Hepsi “Kapalı” ise hiçbir yerde çıkmaz.
       </p>
       <p className="text-amber-ink">Yalnızca işletmedeki bilgisayarlarda açın.</p>
       <SelectInput

@@ -1,6 +1,5 @@
 import { productGroupRoutes } from '@/print/documents'
 import { autoPrintKitchenOrder, kitchenRoutes } from '@/print/jobs'
-import { reportPrint } from '@/print/reportPrint'
 import type { ProductGroup } from '@/services/api/productGroups'
 import { changedIngredients, type OrderLineIngredient } from './ingredients'
 
@@ -21,7 +20,7 @@ interface KitchenSend {
   productGroups?: readonly ProductGroup[]
 }
 
-/** Prints what was just sent to the kitchen. Nobody waits for it; a toast tells of a failure. */
+/** Prints what was just sent to the kitchen. Nobody waits for it. */
 export function printKitchenTicketForSend({ documentNo = 'SIP', items, productGroups, ...order }: KitchenSend) {
   const lines = items.map(({ name, quantity, unitPrice, note, ingredients, productGroupId }) => ({
     name,
@@ -34,8 +33,5 @@ export function printKitchenTicketForSend({ documentNo = 'SIP', items, productGr
   }))
   const job = { ...order, documentNo, items: lines, totalAmount: lines.reduce((sum, { total }) => sum + total, 0) }
   const routes = productGroups ? Promise.resolve(productGroupRoutes(productGroups)) : kitchenRoutes()
-  reportPrint(
-    routes.then(known => autoPrintKitchenOrder(job, known, { silent: true })),
-    'kitchen',
-  )
+  void routes.then(known => autoPrintKitchenOrder(job, known, { silent: true }))
 }

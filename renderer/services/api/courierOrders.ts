@@ -1,6 +1,4 @@
 import { queryOptions } from '@tanstack/react-query'
-import { readApiError } from '@/utils/apiErrors'
-import { ExpiringSet } from '@/utils/expiringSet'
 import { alertFeedRequestOptions } from '../alertQueries'
 import {
   CourierOrderStatus,
@@ -205,36 +203,8 @@ export const COURIER_ORDER_PAGE_SIZE = 200
 
 const orderPath = (id: string) => path`/courier/orders/${id}`
 
-/** So long the hub may bring the papers of a step whose answer got lost, or is under way. */
-const LOST_ANSWER_MS = 2 * 60_000
-/** After an answer it only tells of the same step a little later. */
-const HUB_DELAY_MS = 10_000
-const ownSteps = new ExpiringSet()
-
-/** Whether the papers that the hub brings for an order belong to a step of this computer. Two may share a login. */
-export const isOwnCourierStep = (orderId: string) => ownSteps.has(orderId)
-
-async function takeStep(orderId: string, send: () => Promise<OrderActionAnswer>): Promise<OrderActionAnswer> {
-  const isRepeated = ownSteps.has(orderId)
-  ownSteps.add(orderId, LOST_ANSWER_MS)
-  try {
-    const answer = await send()
-    ownSteps.add(orderId, HUB_DELAY_MS)
-    return answer
-  } catch (error) {
-    const { status = 500 } = readApiError(error)
-    // A refused step brings no papers; an earlier one, whose answer got lost, still may.
-    if (status < 500 && !isRepeated) ownSteps.delete(orderId)
-    throw error
-  }
-}
-
 /** The kitchen's own alarm needn't ring where the order was sent from. The answer doesn't name its check. */
-const intoKitchen = (orderId: string, send: () => Promise<OrderActionAnswer>) =>
-  trackKitchenSend(
-    () => takeStep(orderId, send),
-    () => undefined,
-  )
+const intoKitchen = (send: () => Promise<OrderActionAnswer>) => trackKitchenSend(send, () => undefined)
 
 export const courierOrdersApi = {
   async getOrders(filter: CourierOrderFilter) {
@@ -263,15 +233,15 @@ export const courierOrdersApi = {
   getCustomerSummary: (id: string) => get<OrderCustomerSummary>(`${orderPath(id)}/customer-summary`, undefined, quiet),
   createOrder: (data: NewCourierOrder, idempotencyKey?: string) => post('/courier/orders', data, once(idempotencyKey)),
   updateStatus({ id, kitchenDocumentId }: Pick<CourierOrder, 'id' | 'kitchenDocumentId'>, status: CourierOrderStatus) {
-    const step = kitchenDocumentId ? takeStep : intoKitchen
-    return step(id, () => put(`${orderPath(id)}/status`, { status }))
+    const send = () => put<OrderActionAnswer>(`${orderPath(id)}/status`, { status })
+    return kitchenDocumentId ? send() : intoKitchen(send)
   },
   assignCourier: (id: string, data: { courierId: string; courierType?: 0 }) =>
-    takeStep(id, () => put(`${orderPath(id)}/assign-courier`, data)),
+    put<OrderActionAnswer>(`${orderPath(id)}/assign-courier`, data),
   cancelOrder: (id: string, reason: string, idempotencyKey?: string) =>
     post<OrderActionAnswer>(`${orderPath(id)}/cancel`, { reason }, once(idempotencyKey)),
   updateOrderCost: (id: string, data: OrderCost) => put(`${orderPath(id)}/cost`, data),
-  sendOrderToKitchen: (id: string) => intoKitchen(id, () => post(`${orderPath(id)}/send-to-kitchen`)),
+  sendOrderToKitchen: (id: string) => intoKitchen(() => post(`${orderPath(id)}/send-to-kitchen`)),
 }
 
 export const activeCountsQuery = () =>

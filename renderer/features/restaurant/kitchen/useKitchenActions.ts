@@ -15,7 +15,7 @@ const markReady = {
 
 function printReceipt(order: PosOrder, businessName: string | undefined) {
   const job = kitchenReceiptJob(order)
-  if (job) reportPrint(autoPrintCashierReceipt(job, businessName, { silent: true }), 'receipt')
+  if (job) reportPrint(autoPrintCashierReceipt(job, businessName, { silent: true }))
 }
 
 /** The two ways in which an order leaves the kitchen. */

@@ -126,7 +126,7 @@ function AskForBill({ table, checks, isAsked }: AskForBillProps) {
   const businessName = useAuthStore(session => session.tenant?.name)
   const printBill = () => {
     const job = billReceipt(checks, table.name)
-    if (job.items.length > 0) reportPrint(autoPrintReceipt(job, businessName, { silent: true }), 'receipt')
+    if (job.items.length > 0) reportPrint(autoPrintReceipt(job, businessName, { silent: true }))
   }
   const ask = useTableStatusWrite({ to: RESTO_TABLE_STATUS.billRequested, done: 'Hesap istendi', onDone: printBill })
   return (

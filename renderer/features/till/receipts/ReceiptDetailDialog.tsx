@@ -31,7 +31,7 @@ export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetai
   const businessName = useAuthStore(session => session.tenant?.name)
   const obstacle = reversalObstacle(receipt, useIsOwner())
   const returnedAmount = useReturnedAmount(receipt)
-  const print = () => reportPrint(autoPrintCashierReceipt(reprintJob(receipt, returnedAmount), businessName), 'receipt')
+  const print = () => reportPrint(autoPrintCashierReceipt(reprintJob(receipt, returnedAmount), businessName))
   return (
     <Modal title="Fiş Detayı" size="4xl" onClose={onClose}>
       <div className="space-y-5">
