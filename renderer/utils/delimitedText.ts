@@ -35,8 +35,10 @@ export function writeDelimitedRow(cells: readonly string[], format: keyof typeof
 export const writeDelimitedText = (rows: readonly (readonly string[])[], format: keyof typeof FORMATS): string =>
   BYTE_ORDER_MARK + rows.map(row => writeDelimitedRow(row, format)).join(FORMATS[format].lineBreak)
 
-/** A chosen file's text. Turkish spreadsheets save Windows-1254 unless told otherwise. */
+/** A chosen file's text. Turkish spreadsheets save Windows-1254 unless told otherwise, and "Unicode" as UTF-16. */
 export function decodeText(bytes: Uint8Array): string {
+  if (bytes[0] === 0xff && bytes[1] === 0xfe) return new TextDecoder('utf-16le').decode(bytes)
+  if (bytes[0] === 0xfe && bytes[1] === 0xff) return new TextDecoder('utf-16be').decode(bytes)
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
   } catch {

@@ -35,9 +35,19 @@ test.each([
   ['Bal\t2.500\tKg', [['honey', 2500, 'Kg']]],
   ['Bal\nÇay', []],
 ])('pasted: %j', (text, lines) =>
-  expect(importPastedLines(text, products).map(({ productId, quantity, unit }) => [productId, quantity, unit])).toEqual(
-    lines,
-  ),
+  expect(
+    importPastedLines(text, products).lines.map(({ productId, quantity, unit }) => [productId, quantity, unit]),
+  ).toEqual(lines),
+)
+
+test.each(['12.May', '05-Eki', 'Ara.50', '12.05.2026', '1,2E+03'])(
+  'a row whose number a spreadsheet turned into %s is left out and named',
+  cell => {
+    const pasted = importPastedLines(`Bal\t${cell}\nRize Çayı\t5 kasa`, products)
+    expect([pasted.lines.map(({ quantity }) => quantity), pasted.spoiled]).toEqual([[5], ['Bal']])
+    const file = parseOfferFile(`Ürün Adı\tBirim Fiyat\tKDV %\nÇay\t${cell}\t\nBal\t12,50 ₺/kg\t%20`, lines)
+    expect(file).toMatchObject({ items: [{ lineId: 'b', unitPrice: 12.5, vatRate: 20 }], spoiled: ['Çay'] })
+  },
 )
 
 const offerLine = (id: string, productName: string, details: Partial<SupplierQuoteLine> = {}): SupplierQuoteLine => ({

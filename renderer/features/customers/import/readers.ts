@@ -1,6 +1,6 @@
 import type { ImportedCustomer } from '@/services/api/customers'
 import { decodeText, readDelimitedText } from '@/utils/delimitedText'
-import { joined, normalizeSearchText } from '@/utils/text'
+import { firstNames, joined, normalizeSearchText } from '@/utils/text'
 
 export type ImportCandidate = Required<ImportedCustomer> & { id: string; email: string }
 
@@ -15,6 +15,9 @@ type FileContent = ({ kind: 'read' } & ReadContacts) | { kind: 'unreadable'; rea
 const FEWEST_PHONE_DIGITS = 7
 const MOST_PHONE_DIGITS = 15
 
+/** Its digits and no more: an extension or a second ending may follow, as in "0212 555 66 77-78". */
+const TURKISH_PHONE = /^(\+?90|0090|0)[2-5]\d{9}/
+
 const digitCount = (phone: string) => phone.replace('+', '').length
 
 /** Without the signs between its digits. Of two numbers in one place the first counts; empty for what is none. */
@@ -25,6 +28,8 @@ function readPhone(text: string): string {
     // "0212/555 66 77" is one.
     if (digitCount(phone) >= FEWEST_PHONE_DIGITS) break
   }
+  const [turkishPhone] = TURKISH_PHONE.exec(phone) ?? []
+  if (turkishPhone) return turkishPhone
   if (digitCount(phone) < FEWEST_PHONE_DIGITS) return ''
   if (digitCount(phone) <= MOST_PHONE_DIGITS) return phone
   // A blank or a dash stands between two as well as within one.
@@ -41,8 +46,13 @@ export function readContacts(bytes: Uint8Array, fileName: string): FileContent {
   return isVcard ? parseCustomerVcard(text) : parseCustomerCsv(text)
 }
 
+interface Ignored {
+  shortenedPhones?: number
+  columns?: readonly string[]
+}
+
 /** Leaves out who can't be a customer here, and says so. */
-function offer(contacts: ImportCandidate[], shortenedPhones = 0): FileContent {
+function offer(contacts: ImportCandidate[], { shortenedPhones = 0, columns = [] }: Ignored = {}): FileContent {
   const reachable = contacts.filter(({ phone }) => phone)
   const candidates = reachable.filter(({ firstName, lastName }) => firstName || lastName)
   const withoutPhone = contacts.length - reachable.length - shortenedPhones
@@ -53,6 +63,7 @@ function offer(contacts: ImportCandidate[], shortenedPhones = 0): FileContent {
     shortenedPhones > 0 &&
       `${shortenedPhones} kayıtta telefon numarası Excel'de kısalmış: sütunu metin yapıp yeniden kaydedin`,
     withoutName > 0 && `${withoutName} kayıtta ad yok`,
+    columns.length > 0 && `şu sütunlar: ${firstNames(columns, 'sütun')}`,
   )
   if (candidates.length > 0) return { kind: 'read', candidates, leftOut }
   const reason = joined(': ', 'Dosyadan geçerli müşteri verisi okunamadı', leftOut)
@@ -61,12 +72,25 @@ function offer(contacts: ImportCandidate[], shortenedPhones = 0): FileContent {
 
 /** How spreadsheets head their columns, written as `normalizeSearchText` leaves them. */
 const HEADERS = {
-  firstName: ['ad', 'firstname', 'first_name', 'isim', 'name'],
-  lastName: ['soyad', 'lastname', 'last_name', 'surname'],
-  phone: ['telefon', 'phone', 'tel', 'phonenumber', 'phone_number', 'cep'],
-  email: ['email', 'eposta', 'e-posta', 'mail'],
-  fullName: ['ad soyad', 'adsoyad', 'fullname', 'full_name'],
+  firstName: ['ad', 'adi', 'firstname', 'first_name', 'isim', 'name'],
+  lastName: ['soyad', 'soyadi', 'soyisim', 'lastname', 'last_name', 'surname'],
+  phone: [
+    'telefon',
+    'telefon no',
+    'telefon numarasi',
+    'telefon 1',
+    'phone',
+    'tel',
+    'phonenumber',
+    'phone_number',
+    'cep',
+    'cep telefonu',
+    'gsm',
+  ],
+  email: ['email', 'eposta', 'e-posta', 'e-posta adresi', 'mail', 'mail adresi'],
+  fullName: ['ad soyad', 'adsoyad', 'adi soyadi', 'isim soyisim', 'fullname', 'full_name'],
 }
+type Role = keyof typeof HEADERS
 
 function splitFullName(fullName: string) {
   const [firstName = '', ...others] = fullName.split(' ')
@@ -77,20 +101,29 @@ function parseCustomerCsv(text: string): FileContent {
   const [head = [], ...rows] = readDelimitedText(text)
   if (rows.length === 0) return { kind: 'unreadable', reason: 'Dosyada en az bir satır veri olmalı' }
   const names = head.map(normalizeSearchText)
-  const columnOf = (role: keyof typeof HEADERS) => names.findIndex(name => HEADERS[role].includes(name))
+  const columnOf = (role: Role) => names.findIndex(name => HEADERS[role].includes(name))
   if (columnOf('phone') < 0) return { kind: 'unreadable', reason: 'Dosyada "Telefon" veya "Phone" sütunu bulunamadı' }
 
   const isShortened = (row: string[]) => SHORTENED_NUMBER.test(row[columnOf('phone')] ?? '')
+  const hasFirstName = columnOf('firstName') >= 0
   const contacts = rows.map((row, index) => {
-    const cell = (role: keyof typeof HEADERS) => row[columnOf(role)] ?? ''
+    const cell = (role: Role) => row[columnOf(role)] ?? ''
     const phone = isShortened(row) ? '' : readPhone(cell('phone'))
-    const person =
-      columnOf('firstName') < 0
-        ? splitFullName(cell('fullName'))
-        : { firstName: cell('firstName'), lastName: cell('lastName') }
+    const person = hasFirstName
+      ? { firstName: cell('firstName'), lastName: cell('lastName') }
+      : splitFullName(cell('fullName'))
     return { id: `csv-${index + 1}`, ...person, phone, email: cell('email') }
   })
-  return offer(contacts, rows.filter(isShortened).length)
+  const roles: Role[] = [
+    'phone',
+    'email',
+    ...(hasFirstName ? (['firstName', 'lastName'] as const) : ['fullName' as const]),
+  ]
+  const taken = roles.map(columnOf)
+  const columns = head.flatMap((name, index) =>
+    !taken.includes(index) && rows.some(row => row[index]) ? name || `${index + 1}. sütun` : [],
+  )
+  return offer(contacts, { shortenedPhones: rows.filter(isShortened).length, columns })
 }
 
 function parseCustomerVcard(text: string): FileContent {

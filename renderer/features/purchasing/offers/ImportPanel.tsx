@@ -6,6 +6,7 @@ import { FileInput } from '@/ui/FileInput'
 import { useWrite } from '@/ui/useWrite'
 import { decodeText } from '@/utils/delimitedText'
 import { firstNames } from '@/utils/text'
+import { spoiledNumbersText } from '../requests/pastedLines'
 import { parseOfferFile } from './offerFile'
 
 interface ImportPanelProps {
@@ -27,9 +28,10 @@ export function ImportPanel({ offer, onImported, onClose }: ImportPanelProps) {
   const read = async ([file]: readonly File[]) => {
     const text = file ? decodeText(new Uint8Array(await file.arrayBuffer())) : ''
     if (!text.trim()) return
-    const { items, unmatched, refusal } = parseOfferFile(text, offer.lines ?? [])
+    const { items, unmatched, spoiled, refusal } = parseOfferFile(text, offer.lines ?? [])
     if (unmatched.length > 0)
       toast(`Eşleşmeyen ürünler aktarılmadı: ${firstNames(unmatched, 'ürün')}`, { icon: '⚠️', duration: 10_000 })
+    if (spoiled.length > 0) toast(spoiledNumbersText(spoiled), { icon: '⚠️', duration: 10_000 })
     if (refusal) toast.error(refusal)
     else send.run(items)
   }

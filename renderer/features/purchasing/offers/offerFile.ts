@@ -2,7 +2,7 @@ import type { OfferLinePrices, SupplierQuote, SupplierQuoteLine } from '@/servic
 import { readDelimitedText, writeDelimitedText } from '@/utils/delimitedText'
 import { normalizeSearchText } from '@/utils/text'
 import { type NumberStyle, parseDecimalInput } from '@/utils/typedAmounts'
-import { isNumberCell } from '../requests/pastedLines'
+import { isNumberCell, isSpoiledNumber } from '../requests/pastedLines'
 
 interface Column {
   field: string
@@ -122,11 +122,23 @@ interface OfferFile {
   items: OfferLinePrices[]
   /** Priced products that the offer doesn't have. */
   unmatched: string[]
+  /** Products whose rows were left out, since one of their numbers can't be told. */
+  spoiled: string[]
   /** Why nothing can be taken over. */
   refusal?: string
 }
 
-const refused = (refusal: string, unmatched: string[] = []): OfferFile => ({ items: [], unmatched, refusal })
+const refused = (refusal: string): OfferFile => ({ items: [], unmatched: [], spoiled: [], refusal })
+
+const NUMBERS = [
+  'price',
+  'eurRate',
+  'usdRate',
+  'eurPrice',
+  'usdPrice',
+  'vat',
+  'days',
+] as const satisfies readonly Field[]
 
 /** The prices of a file that a supplier sent back, for the lines of the offer whose product it names. */
 export function parseOfferFile(text: string, lines: readonly SupplierQuoteLine[]): OfferFile {
@@ -140,6 +152,7 @@ export function parseOfferFile(text: string, lines: readonly SupplierQuoteLine[]
 
   const seen = new Map<string, number>()
   const unmatched = new Set<string>()
+  const spoiled = new Set<string>()
   const items = rows.slice(hasHead ? 1 : 0).flatMap(row => {
     const cell = (field: Field) => row[columns.lastIndexOf(field)] ?? ''
     const name = normalizeSearchText(cell('name'))
@@ -148,6 +161,10 @@ export function parseOfferFile(text: string, lines: readonly SupplierQuoteLine[]
     const nth = seen.get(name) ?? 0
     seen.set(name, nth + 1)
     const line = sameName[Math.min(nth, sameName.length - 1)]
+    if (name && NUMBERS.some(field => isSpoiledNumber(cell(field)))) {
+      spoiled.add(cell('name'))
+      return []
+    }
     const unitPrice = name && readNumber(cell('price'), line?.unitPrice)
     if (!unitPrice) return []
     if (!line) {
@@ -166,5 +183,6 @@ export function parseOfferFile(text: string, lines: readonly SupplierQuoteLine[]
       notes: cell('notes') || undefined,
     }
   })
-  return items.length > 0 ? { items, unmatched: [...unmatched] } : refused(NO_ROWS, [...unmatched])
+  const refusal = items.length > 0 ? undefined : NO_ROWS
+  return { items, unmatched: [...unmatched], spoiled: [...spoiled], refusal }
 }

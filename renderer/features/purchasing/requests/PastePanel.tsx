@@ -6,7 +6,7 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { TextArea } from '@/ui/TextInput'
 import { showApiErrorToast } from '@/utils/apiErrors'
-import { importPastedLines, type RequestDraftLine } from './pastedLines'
+import { importPastedLines, type RequestDraftLine, spoiledNumbersText } from './pastedLines'
 
 interface PastePanelProps {
   /** Closed, it keeps its text. */
@@ -28,7 +28,8 @@ export function PastePanel({ isOpen, onAdd, onClose }: PastePanelProps) {
     if (!text.trim()) return
     setReading(true)
     try {
-      const lines = importPastedLines(text, await queryClient.fetchQuery(allProductsQuery()))
+      const { lines, spoiled } = importPastedLines(text, await queryClient.fetchQuery(allProductsQuery()))
+      if (spoiled.length > 0) toast(spoiledNumbersText(spoiled), { icon: '⚠️', duration: 10_000 })
       if (lines.length === 0) return toast.error('İçe aktarılacak geçerli satır bulunamadı.')
       onAdd(lines)
       toast.success(`${lines.length} kalem eklendi`)

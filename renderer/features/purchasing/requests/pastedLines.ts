@@ -1,7 +1,7 @@
 import type { Product } from '@/services/api/products'
 import type { QuoteRequest, QuoteRequestInput } from '@/services/api/quoteRequests'
 import { readDelimitedText } from '@/utils/delimitedText'
-import { normalizeSearchText } from '@/utils/text'
+import { firstNames, normalizeSearchText } from '@/utils/text'
 import { parseDecimalInput } from '@/utils/typedAmounts'
 
 /** A line of the request's form. Without a product it can't be sent. */
@@ -48,7 +48,20 @@ export const productDetails = ({ id, name, unit }: Product) => ({
   unit: unit || STANDARD_UNIT,
 })
 
-export const isNumberCell = (cell: string) => /^₺? ?[+-]?\d[\d.,]* ?(?:₺|TL)?$/i.test(cell)
+const MONTH = '(?:oca|şub|mar|nis|may|haz|tem|ağu|eyl|eki|kas|ara|jan|feb|apr|jun|jul|aug|sep|oct|nov|dec)'
+const SPOILED_NUMBER = new RegExp(
+  `^(?:\\d{1,2}[.-]${MONTH}|${MONTH}[.-]\\d{1,4}|\\d{1,2}\\.\\d{1,2}\\.\\d{4}|\\d+(?:[.,]\\d+)?e[+-]?\\d+)$`,
+  'iu',
+)
+
+/** Whether a spreadsheet made a date or a power of the number: "12.May" of 12.5, "Ara.50" of 12.50, "1,2E+03". */
+export const isSpoiledNumber = (cell: string) => SPOILED_NUMBER.test(cell)
+
+/** For the products whose rows were left out. */
+export const spoiledNumbersText = (products: readonly string[]) =>
+  `Excel'de sayısı tarihe dönmüş veya kısalmış ürünler alınmadı: ${firstNames(products, 'ürün')}`
+
+export const isNumberCell = (cell: string) => /^₺? ?[+-]?\d[\d.,]* ?(?:₺|TL)?$/i.test(cell) || isSpoiledNumber(cell)
 
 /** A row of column names; one with a number in it is data, though its product be called "Ürün sepeti". */
 const isHeader = (row: readonly string[]) => /ürün|product/i.test(row.join(' ')) && !row.some(isNumberCell)
@@ -58,21 +71,35 @@ function readQuantity(cell: string) {
   return cell.startsWith('-') ? -quantity : quantity
 }
 
+interface PastedLines {
+  lines: RequestDraftLine[]
+  /** Products whose rows were left out, since their quantity can't be told. */
+  spoiled: string[]
+}
+
 /** The lines of a table pasted from a spreadsheet: name or SKU, quantity, unit and description. */
-export function importPastedLines(text: string, products: readonly Product[]): RequestDraftLine[] {
+export function importPastedLines(text: string, products: readonly Product[]): PastedLines {
   const rows = readDelimitedText(text)
-  return rows.slice(rows[0] && isHeader(rows[0]) ? 1 : 0).flatMap(([name = '', quantity, unit, description = '']) => {
-    if (!name || quantity === undefined) return []
-    const wanted = normalizeSearchText(name)
-    const product = products.find(known =>
-      [known.name, known.sku].some(text => text && normalizeSearchText(text) === wanted),
-    )
-    return newRequestLine({
-      productName: name,
-      unit: unit || STANDARD_UNIT,
-      ...(product && productDetails(product)),
-      quantity: readQuantity(quantity),
-      description,
+  const spoiled: string[] = []
+  const lines = rows
+    .slice(rows[0] && isHeader(rows[0]) ? 1 : 0)
+    .flatMap(([name = '', quantity, unit, description = '']) => {
+      if (!name || quantity === undefined) return []
+      if (isSpoiledNumber(quantity)) {
+        spoiled.push(name)
+        return []
+      }
+      const wanted = normalizeSearchText(name)
+      const product = products.find(known =>
+        [known.name, known.sku].some(text => text && normalizeSearchText(text) === wanted),
+      )
+      return newRequestLine({
+        productName: name,
+        unit: unit || STANDARD_UNIT,
+        ...(product && productDetails(product)),
+        quantity: readQuantity(quantity),
+        description,
+      })
     })
-  })
+  return { lines, spoiled }
 }
