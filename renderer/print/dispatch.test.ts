@@ -7,11 +7,15 @@ import { useAuthStore } from '@/services/session'
 import { printers } from '../../stand-ins/service/features/printers/printers'
 import { dispatchPrint, dispatchStationPrint } from './dispatch'
 import { buildKitchenDocument } from './documents'
-import { autoPrintKitchenOrder } from './jobs'
+import { autoPrintCashierReceipt, autoPrintKitchenOrder } from './jobs'
 import { setPrintAgentToken, setPrintAgentUrl } from './localSettings'
 import { notifyPrintOutcome } from './outcomeToasts'
 import { invalidatePrinterCache } from './printerList'
+import { reportPrint } from './reportPrint'
 import { AGENT_URL, drawToasts, shownToasts, startComputer } from './testComputer'
+
+const openWindow = vi.hoisted(() => vi.fn((): object | null => ({})))
+vi.mock('@/utils/printHtml', () => ({ printHtml: openWindow }))
 
 const item = { name: 'Köfte', quantity: 1, unitPrice: 240, total: 240 }
 const job = { documentNo: 'MS-1', items: [item], totalAmount: 240 }
@@ -82,6 +86,38 @@ test('a ticket that comes out elsewhere tells of the dead printer', async () => 
   expect(shownToasts()[0]).toMatch(/^"Mutfak" yazıcısına ulaşılamadı/)
 })
 
+test.each([
+  [9000, 'window-opened', []],
+  [11_000, 'late', ['Fiş yazdırılamadı, yazıcıya ulaşılamadı']],
+])('a print window %i ms after the press: %s', async (ms, outcome, messages) => {
+  const { bridge } = await startComputer()
+  openWindow.mockClear()
+  bridge.printerPrint = async () => {
+    vi.setSystemTime(Date.now() + ms)
+    return { success: false }
+  }
+  toast.remove()
+  const printing = autoPrintCashierReceipt(job)
+  await reportPrint(printing)
+  expect([await printing, openWindow.mock.calls.length, shownToasts()]).toEqual([outcome, 1 - messages.length, messages])
+})
+
+test.each([
+  ['refuses', 'failed'],
+  ['loses its answer', 'timeout'],
+  ['is known to be away', 'failed'],
+])('a server that %s: %s', async (server, outcome) => {
+  const { service, printer } = await startWithAgent()
+  setPrintAgentUrl('')
+  delete window.desktopBridge
+  const path = `/printer-settings/${printer.id}/print`
+  if (server === 'refuses') service.next.answer(500, {}, path)
+  else service.next.drop(path)
+  useOfflineStatus.setState({ online: server !== 'is known to be away' })
+  onTestFinished(() => useOfflineStatus.setState({ online: true }))
+  expect(await dispatchPrint(printer, document, { silent: true })).toBe(outcome)
+})
+
 test('a ticket that its printer lost stays told until it is printed again, on that printer only', async () => {
   const { restaurant, bridge, printed } = await startWithAgent()
   setPrintAgentUrl('')
@@ -118,9 +154,9 @@ test('the list of lost tickets grows, and is closed as one', async () => {
   for (const _ of ['soup', 'tea']) await autoPrintKitchenOrder(job, undefined, { silent: true })
   const lines = await screen.findAllByRole('listitem')
   expect(lines.map(({ textContent }) => textContent?.split(': ')[1])).toEqual([
-    'yazıcı ayarları alınamadıTekrar yazdır',
-    'yazıcıya ulaşılamadıTekrar yazdır',
-    'yazıcıya ulaşılamadıTekrar yazdır',
+    'yazıcı ayarları alınamadı',
+    'yazıcıya ulaşılamadı',
+    'yazıcıya ulaşılamadı',
   ])
   fireEvent.click(screen.getByRole('button', { name: 'Uyarıyı kapat' }))
   await autoPrintKitchenOrder(job, undefined, { silent: true })

@@ -3,6 +3,7 @@ import type { DesktopBridge } from '@bridge/operations'
 import { CONNECTION_NETWORK } from '@bridge/printing'
 import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers'
 import type { StationPrintOutcome } from '@/services/api/stationPrintJobs'
+import { readApiError, wasSentInVain } from '@/utils/apiErrors'
 import { errorSummary } from '@/utils/errorSummary'
 import { postPrintAgentJob } from './agent'
 import { hasPrinterTarget, printerTarget } from './choosePrinter'
@@ -89,7 +90,9 @@ async function printByServer({ printer, document }: PrintJob): Promise<WayResult
     return 'ok'
   } catch (error) {
     warn('backend yazdirma basarisiz:', error)
-    return 'failed'
+    // Without an answer the document may be on paper.
+    const { status = 504 } = readApiError(error)
+    return status === 504 && !wasSentInVain(error) ? 'timeout' : 'failed'
   }
 }
 
@@ -141,14 +144,19 @@ export async function follow<Outcome extends string>(journey: Journey<Outcome>):
 export interface PrintOptions extends Pick<Paper, 'isFromElsewhere'> {
   /** Never opens a window. Otherwise the print dialog is the last way. */
   silent?: boolean
+  /** Time of the press that asked for the document, in milliseconds. Now, unless given. */
+  askedAt?: number
 }
+
+/** Later the print window would open over other work. */
+const LATEST_WINDOW_MS = 10_000
 
 export async function dispatchPrint(
   printer: PrinterSetting,
   document: PrintDocument,
   options: PrintOptions = {},
 ): Promise<DispatchOutcome> {
-  const { silent = false } = options
+  const { silent = false, askedAt = Date.now() } = options
   const job = { printer, document }
   const { isSystemPrinter, config } = printerTarget(printer)
   const ways = directWays(job)
@@ -156,7 +164,11 @@ export async function dispatchPrint(
   const isNetworkPrinter = !Number(printer.connectionType) && config.ipAddress !== undefined
   if (silent && printHtml) ways.set('page', () => printPage(printHtml, job))
   if (silent && isNetworkPrinter) ways.set('server', () => printByServer(job))
-  if (!silent) ways.set('window', async () => (openReceiptPrintWindow(document, config.paperWidth) ? 'ok' : 'failed'))
+  const openWindow = async () => {
+    if (Date.now() - askedAt > LATEST_WINDOW_MS) return 'late'
+    return openReceiptPrintWindow(document, config.paperWidth) ? 'ok' : 'failed'
+  }
+  if (!silent) ways.set('window', openWindow)
   try {
     return await follow({
       paper: paperOf(document, options),

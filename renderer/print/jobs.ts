@@ -108,6 +108,7 @@ async function printReceipt(
   options: PrintOptions | undefined,
   isWanted = (_: PrinterSetting) => true,
 ): Promise<PrintOutcome> {
+  const askedAt = Date.now()
   const list = await loadPrinterList()
   const printer = selectPrinterByPurpose(list.printers, RECEIPT_PRINTER)
   const document = buildReceiptDocument({
@@ -116,7 +117,7 @@ async function printReceipt(
     items: mergeReceiptItems(job.items),
     paymentMethod: receiptPaymentLabel(job),
   })
-  if (!printer || isWanted(printer)) return printFromList(list, printer, document, options)
+  if (!printer || isWanted(printer)) return printFromList(list, printer, document, { askedAt, ...options })
   logPaper(paperOf(document, options), { printer: printer.name, outcome: 'switched-off' })
   return 'skipped'
 }

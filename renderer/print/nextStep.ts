@@ -28,6 +28,8 @@ export type WayResult =
   | 'failed'
   /** Not gone after all. */
   | 'skipped'
+  /** The window would come long after the press that asked for the document. */
+  | 'late'
 
 export type PrintAttempts = { [Way in PrintWay]?: WayResult }
 
@@ -35,7 +37,8 @@ const mayBePrinted = (results: readonly WayResult[]) => results.includes('timeou
 
 /** `skip` says why a way isn't gone after all. */
 export type NextStep<Outcome> = { way: PrintWay; skip?: string } | { outcome: Outcome }
-export type DispatchOutcome = 'printed' | 'timeout' | 'failed'
+/** Whether a document left its "window-opened" is for its user to decide. "late" is a failure without that window. */
+export type DispatchOutcome = 'printed' | 'window-opened' | 'timeout' | 'failed' | 'late'
 
 /** For what this computer prints for itself. `open` holds the ways that it has, the best first. */
 export function nextPrintStep(
@@ -44,10 +47,10 @@ export function nextPrintStep(
   isSystemPrinter: boolean,
 ): NextStep<DispatchOutcome> {
   const results = Object.values(tried)
-  if (results.includes('ok')) return { outcome: 'printed' }
+  if (results.includes('ok')) return { outcome: tried.window ? 'window-opened' : 'printed' }
   if (mayBePrinted(results)) return { outcome: 'timeout' }
   const way = open.find(name => !(name in tried) && !(name === 'server' && tried.bridge === 'blocked'))
-  if (!way) return { outcome: 'failed' }
+  if (!way) return { outcome: tried.window === 'late' ? 'late' : 'failed' }
   return way === 'page' ? { way, skip: whyNoPage(tried, isSystemPrinter) } : { way }
 }
 

@@ -9,9 +9,10 @@ import type { DispatchOutcome } from './nextStep'
  */
 export type PrintOutcome = DispatchOutcome | 'skipped' | 'no-printer' | 'printer-error'
 
-const SETTLED_OUTCOMES: readonly PrintOutcome[] = ['printed', 'timeout', 'skipped']
+const QUIET_OUTCOMES: readonly PrintOutcome[] = ['printed', 'window-opened', 'skipped']
 /** What should be on paper surely isn't: printing again is safe. */
-export const isRetryablePrintOutcome = (outcome: PrintOutcome) => !SETTLED_OUTCOMES.includes(outcome)
+export const isRetryablePrintOutcome = (outcome: PrintOutcome) =>
+  outcome !== 'timeout' && !QUIET_OUTCOMES.includes(outcome)
 
 const PRINT_KIND_LABELS = { kitchen: 'Mutfak fişi', receipt: 'Fiş', courier: 'Kurye fişi' }
 type PrintKind = keyof typeof PRINT_KIND_LABELS
@@ -85,7 +86,7 @@ export function notifyPrintOutcome(
   kind: PrintKind,
   { retriedId = '', printerName }: Printed = {},
 ) {
-  if (outcome === 'printed' || outcome === 'skipped') return
+  if (QUIET_OUTCOMES.includes(outcome)) return
   // Every other one is told: two lost tickets may come a minute apart, even of the same check.
   const repeatAfterMs = retriedId ? REPEAT_MS : 0
   const label = (printerName ? `${printerName}: ` : '') + PRINT_KIND_LABELS[kind]
@@ -103,6 +104,11 @@ export function notifyPrintOutcome(
       { duration: 6000, repeatAfterMs },
     )
   } else if (Date.now() - policyRefusedAt >= POLICY_SILENCE_MS) {
-    showPrintToast(`failed-${kind}-${retriedId}`, `${label} yazdırılamadı, yazıcıya ulaşılamadı`, { repeatAfterMs })
+    // By then the user looks elsewhere.
+    const duration = outcome === 'late' ? 10_000 : undefined
+    showPrintToast(`failed-${kind}-${retriedId}`, `${label} yazdırılamadı, yazıcıya ulaşılamadı`, {
+      duration,
+      repeatAfterMs,
+    })
   }
 }

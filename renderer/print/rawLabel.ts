@@ -62,7 +62,7 @@ export async function sendRawLabel(printer: PrinterSetting, raw: RawPrint, order
   })
   if (outcome === 'printed') recordLocalPrintSuccess()
   if (outcome === 'timeout') warn('yazici yanit vermedi; cift basim riski nedeniyle geri dusus YAPILMADI')
-  return outcome === 'failed' ? { kind: 'failed', refusal } : { kind: outcome }
+  return outcome === 'printed' || outcome === 'timeout' ? { kind: outcome } : { kind: 'failed', refusal }
 }
 
 /** On the business's label printer. */

@@ -71,6 +71,7 @@ test.each<[readonly ('agent' | 'bridge' | 'page' | 'server' | 'window')[], Print
   [NETWORK, { agent: 'failed', bridge: 'blocked', page: 'failed' }, false, 'failed'],
   [DIALOG, { agent: 'failed', bridge: 'failed' }, false, 'window'],
   [DIALOG, { agent: 'ok' }, false, 'printed'],
+  [DIALOG, { agent: 'failed', bridge: 'failed', window: 'ok' }, false, 'window-opened'],
 ])('of %j after %j comes %s', (open, tried, isSystemPrinter, expected) => {
   const step = nextPrintStep(open, tried, isSystemPrinter)
   expect('way' in step ? step.way : step.outcome).toBe(expected)

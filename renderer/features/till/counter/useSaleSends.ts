@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { printKitchenTicketForSend } from '@/features/restaurant/kitchenTicket'
 import { autoPrintCashierReceipt } from '@/print/jobs'
+import { notifyPrintOutcome } from '@/print/outcomeToasts'
 import { posApi, type SentOrder } from '@/services/api/pos'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import { useAuthStore } from '@/services/session'
@@ -25,6 +26,12 @@ export interface SaleSendsOptions {
   onSent: (sent: SaleTab, cleared: Partial<SaleTab>) => void
 }
 
+/** Where no window can tell any more that the receipt wasn't printed, a message does. */
+async function printReceipt(...receipt: Parameters<typeof autoPrintCashierReceipt>) {
+  const outcome = await autoPrintCashierReceipt(...receipt)
+  if (outcome === 'late') notifyPrintOutcome(outcome, 'receipt')
+}
+
 /** The three ways in which a cart leaves the counter. */
 export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: SaleSendsOptions) {
   const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: isRestaurant })
@@ -39,7 +46,7 @@ export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: Sal
       done: ({ documentNo, totalAmount = 0 }) => `Satış tamamlandı! ${documentNo} - ${formatLira(totalAmount)}`,
       failed: 'Satış tamamlanamadı',
       onDone(data, { sent, request }) {
-        if (printsReceipt) autoPrintCashierReceipt(toReceiptJob(sent, data, request.paymentMethod), businessName)
+        if (printsReceipt) void printReceipt(toReceiptJob(sent, data, request.paymentMethod), businessName)
         onSent(sent, { customerId: '' })
       },
     }),
