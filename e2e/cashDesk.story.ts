@@ -126,7 +126,9 @@ test('an evening at one table: ordered, corrected, split, moved, paid, cleaned, 
   await page.getByText('Fiş iptal/iade edildi', { exact: true }).waitFor()
   expect(inRegisters()).toBe(before)
   await button(page, 'Yazdır').click()
-  expect(await paperWith('IPTAL / IADE EDILDI')).toMatch(/Masa: Salon 1\n.*IPTAL \/ IADE EDILDI\nTOPLAM/s)
+  expect(await paperWith('IPTAL / IADE EDILDI')).toMatch(
+    /Masa: Salon 1\n.*IPTAL \/ IADE EDILDI\nTOPLAM[^\n]*\nOdeme: Nakit \+ Kredi Karti\n1\) Nakit +45,00 TL\n2\) Kredi Karti /s,
+  )
 })
 
 test('without a network the desk goes on: what was changed or paid waits, locked, and is booked once', async () => {

@@ -45,6 +45,13 @@ test('a kitchen order carries its commands and text in this order', () => {
   expect(formatDocument({ ...order, tableNo: 0 }, 80)).not.toContain('MASA')
 })
 
+test('a large line is broken between words, and is twice as large on a page', () => {
+  const ticket = { ...order, tableNo: 'Kapı önü 12' }
+  expect(formatDocument(ticket, 58)).toContain('\x1D!\x11MASA: Kapı önü\n12\n\x1D!\x00')
+  expect(formatDocument(ticket, 80)).toContain('MASA: Kapı önü 12\n')
+  expect(buildOsPrinterHtml(ticket, 58)).toMatch(/\.large {.*font-size: 2em.*<div class="large">MASA: Kapı önü 12</s)
+})
+
 test('a long note is broken before the paper breaks it, and what follows is indented', () => {
   const note = `az acılı olsun, soğan ayrı gelsin${' '.repeat(40)}4x KUZU PIRZOLA ${'x'.repeat(30)}`
   expect(formatDocument({ type: 'kitchen', items: [{ name: 'Pide', quantity: 1, note }] }, 58)).toContain(

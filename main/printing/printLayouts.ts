@@ -49,7 +49,6 @@ export type PrintedLength = (text: string) => number
 const ownLength: PrintedLength = text => text.length
 
 const line = (text: string) => `${text}\n`
-const largeLine = (text: string) => FONT_SIZE_DOUBLE + line(text) + FONT_SIZE_NORMAL
 const END = `\n\n\n${PARTIAL_CUT}`
 
 /** How lines fit on what is printed. */
@@ -59,12 +58,14 @@ interface Paper {
   text: (label: string, text: string) => string
   /** The same with an amount, which is never broken, at the right edge of the last line. */
   priced: (label: string, text: string, amount: string) => string
+  /** Twice as large. */
+  large: (text: string) => string
 }
 
 /** Breaks the lines itself: the paper would break them anywhere. */
 function textPaper(paperWidth: unknown, lengthOf: PrintedLength): Paper {
-  const width = charactersPerLine(paperWidth)
-  function linesOf(label: string, text: string) {
+  const fullWidth = charactersPerLine(paperWidth)
+  function linesOf(label: string, text: string, width = fullWidth) {
     const lines: string[] = []
     let last = ''
     for (const character of text) {
@@ -78,22 +79,29 @@ function textPaper(paperWidth: unknown, lengthOf: PrintedLength): Paper {
     return [...lines, last].map((part, index) => (index ? ' '.repeat(label.length) : label) + part)
   }
   return {
-    separator: sign => line(sign.repeat(width)),
+    separator: sign => line(sign.repeat(fullWidth)),
     text: (label, text) => linesOf(label, text).map(line).join(''),
     priced(label, text, amount) {
       const lines = linesOf(label, text)
-      const room = width - lengthOf(lines.at(-1) ?? '')
-      const end = amount.length < room ? amount.padStart(room) : `\n${amount.padStart(width)}`
+      const room = fullWidth - lengthOf(lines.at(-1) ?? '')
+      const end = amount.length < room ? amount.padStart(room) : `\n${amount.padStart(fullWidth)}`
       return line(lines.join('\n') + end)
     },
+    large: text =>
+      FONT_SIZE_DOUBLE +
+      linesOf('', text, fullWidth / 2)
+        .map(line)
+        .join('') +
+      FONT_SIZE_NORMAL,
   }
 }
 
-/** A page breaks its lines itself. No text holds a tab: it stands before an amount. */
+/** A page breaks its lines itself. No text holds a tab: it stands before an amount, and begins a large line. */
 const PAGE: Paper = {
   separator: line,
   text: (label, text) => line(label + text),
   priced: (label, text, amount) => line(`${label}${text}\t${amount}`),
+  large: text => line(`\t${text}`),
 }
 
 const liraText = (amount: number) =>
@@ -131,9 +139,9 @@ function formatKitchenOrder(document: Untrusted<PrintDocument>, paper: Paper) {
   const total = items.reduce((sum, { quantity }) => sum + (typeof quantity === 'number' ? quantity : 0), 0)
   return [
     INIT + ALIGN_CENTER,
-    largeLine('MUTFAK SIPARISI'),
+    paper.large('MUTFAK SIPARISI'),
     paper.separator('='),
-    optional(document.tableNo, table => largeLine(`MASA: ${table}`)),
+    optional(document.tableNo, table => paper.large(`MASA: ${table}`)),
     ALIGN_LEFT,
     paper.text('Siparis No: ', safeText(document.documentNo)),
     paper.text('Tarih: ', safeText(document.date)),
@@ -158,7 +166,7 @@ function receiptItem(item: Item, paper: Paper) {
 function formatReceipt(document: Untrusted<PrintDocument>, paper: Paper) {
   return [
     INIT + ALIGN_CENTER,
-    optional(document.storeName, largeLine),
+    optional(document.storeName, paper.large),
     paper.separator('='),
     ALIGN_LEFT,
     // A courier order's number names the customer.
@@ -205,6 +213,7 @@ export const formatDocument = (
 
 function lineHtml(text: string) {
   if (/^[=-]+$/.test(text)) return `<hr${text.startsWith('=') ? ' class="double"' : ''}>`
+  if (text.startsWith('\t')) return `<div class="large">${escapeHtml(text.trim())}</div>`
   const [name = '', amount] = text.split('\t')
   return amount ? `<div class="row">${escapeHtml(name)}${amountHtml(amount)}</div>` : `<div>${escapeHtml(text)}</div>`
 }
@@ -233,7 +242,8 @@ pre { font: ${weight} ${(usualMm * scale).toFixed(3)}mm/1.25 ${family === 'monos
 hr { margin: 0.6em 0; border: 0; border-top: 1px dashed #000 }
 .double { border-top: 3px double #000 }
 /* What doesn't fit on one line goes on indented. */
-div { padding-left: min(7ch, 12mm); text-indent: max(-7ch, -12mm) }${amountRowStyle(usableMm)}
+div { padding-left: min(7ch, 12mm); text-indent: max(-7ch, -12mm) }
+.large { padding: 0; text-align: center; text-indent: 0; font-size: 2em }${amountRowStyle(usableMm)}
 @media print { html, body { width: ${widthMm}mm } }
 </style>
 </head>

@@ -54,7 +54,7 @@ test.each([
     expect(await printerPrint(config, document)).toEqual({ success: true })
     expect(await printerPrint(config, { ...document, type: 'kitchen' })).toEqual({ success: true })
     const [receipt, order] = printer.jobs.splice(0).map(({ bytes }) => readEscPos(bytes).split('\n'))
-    expect(receipt?.slice(0, 2)).toEqual([storeName, '='.repeat(width)])
+    expect(receipt?.slice(0, receipt.indexOf('='.repeat(width))).join(' ')).toBe(storeName)
     expect(receipt).toContain(`1x ${item}${'45,50 TL'.padStart(width - taken)}`)
     expect(order).toContain(`1x ${item}`)
     expect(order?.slice(-5)).toEqual(['', '', '', '✂', ''])

@@ -1,9 +1,10 @@
 import type { PartialPaymentSummary, PosOrder } from '@/services/api/pos'
 import type { PaymentMethod } from '@/services/enums/payments'
+import { quiet } from '@/services/http/calls'
 import { parseServerTimestamp } from '@/utils/dates'
 import { sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
-import { amountOf, type PaymentSummaries, tableSums } from './bill/partialPayments'
+import { amountOf, fetchPartialPayments, type PaymentSummaries, paymentsMade, tableSums } from './bill/partialPayments'
 import type { PaymentEntry, SettleSession } from './bill/settleSession'
 import { checksTotal, isUnsent, linesInOrder, printedMethodLabel, toReceiptItem } from './order'
 
@@ -11,6 +12,8 @@ const COMBINED_RECEIPT_DOCUMENT_NO = 'HESAP'
 /** The server records a payment of several checks one by one, within this time. */
 const PAYMENT_MERGE_WINDOW_MS = 250
 const SAME_AMOUNT = 0.005
+/** Guests wait for their receipt, not for a slow server. */
+export const PAYMENTS_TIMEOUT_MS = 4000
 
 /** The checks that were closed, in the order in which they were seen. */
 const settledDocs = ({ docs, settled }: SettleSession) => docs.filter(({ id }) => settled[id])
@@ -104,6 +107,15 @@ export function billReceipt(orders: readonly PosOrder[], tableName?: string) {
   return { ...receiptOf(orders, tableName), payments: paid > 0 ? payments : undefined }
 }
 
+/** As a receipt prints them: several have a line each. */
+export const printedPayments = (payments: readonly PaymentEntry[]) => ({
+  paymentLabel: [...new Set(payments.map(({ method }) => printedMethodLabel(method)))].join(' + '),
+  payments:
+    payments.length > 1
+      ? payments.map(({ method, amount }) => ({ label: printedMethodLabel(method), amount }))
+      : undefined,
+})
+
 interface FinalReceipt {
   docs: readonly PosOrder[]
   tableName?: string
@@ -112,18 +124,23 @@ interface FinalReceipt {
 }
 
 function buildFinalReceipt({ docs, tableName, events, fallbackMethod }: FinalReceipt) {
-  const entries = events ?? []
-  const labels = (entries.length > 0 ? entries : [{ method: fallbackMethod }]).map(({ method }) =>
-    printedMethodLabel(method),
-  )
-  return {
-    ...receiptOf(docs, tableName),
-    paymentLabel: [...new Set(labels)].join(' + '),
-    payments:
-      entries.length > 1
-        ? entries.map(({ method, amount }) => ({ label: printedMethodLabel(method), amount }))
-        : undefined,
-  }
+  const receipt = receiptOf(docs, tableName)
+  const fallback = [{ method: fallbackMethod, amount: receipt.totalAmount }]
+  return { ...receipt, ...printedPayments(events?.length ? events : fallback) }
+}
+
+/**
+ * The payments of a closed check: the parts that the server still knows, and the rest under the check's own method. Null
+ * where they can't be read.
+ */
+export async function closedCheckPayments(check: PosOrder): Promise<PaymentEntry[] | null> {
+  const { id, tableNo, totalAmount, paymentMethod } = check
+  const loaded = tableNo ? await fetchPartialPayments([id], { ...quiet, timeout: PAYMENTS_TIMEOUT_MS }) : {}
+  const summary = tableNo ? loaded[id] : withoutPayments(check)
+  if (!summary) return null
+  const parts = paymentsMade({ [id]: summary }).map(part => ({ method: part.paymentMethod, amount: amountOf(part) }))
+  const rest = sumMoney([totalAmount, ...parts.map(({ amount }) => -amount)])
+  return paymentMethod && rest > 0.01 ? [...parts, { method: paymentMethod, amount: rest }] : parts
 }
 
 const withoutPayments = ({ totalAmount }: PosOrder): PartialPaymentSummary => ({

@@ -5,7 +5,7 @@ import type { PaymentMethod } from '@/services/enums/payments'
 import { quiet } from '@/services/http/calls'
 import { useAuthStore } from '@/services/session'
 import { errorSummary } from '@/utils/errorSummary'
-import { prepareFinalReceipt } from '../finalReceipt'
+import { PAYMENTS_TIMEOUT_MS, prepareFinalReceipt } from '../finalReceipt'
 import { fetchPartialPayments } from './partialPayments'
 import { type SettleSession, settleSessionKey, settleSessionStore, syncSettleSession } from './settleSession'
 
@@ -15,9 +15,6 @@ export interface Bill {
   tableId?: string
   tableName?: string
 }
-
-/** Guests wait for their receipt, not for a slow server. */
-const SUMMARY_TIMEOUT_MS = 4000
 
 /** Keeps the record of the bill's payments, and prints its one receipt at the end. */
 export function useSettlement({ orders, tableId, tableName }: Bill) {
@@ -39,7 +36,7 @@ export function useSettlement({ orders, tableId, tableName }: Bill) {
       settleSessionStore.delete(key)
       if (!session) return
       try {
-        const loadSummaries = (ids: string[]) => fetchPartialPayments(ids, { ...quiet, timeout: SUMMARY_TIMEOUT_MS })
+        const loadSummaries = (ids: string[]) => fetchPartialPayments(ids, { ...quiet, timeout: PAYMENTS_TIMEOUT_MS })
         const receipt = await prepareFinalReceipt({ session, tableName, fallbackMethod, loadSummaries })
         if (!receipt) return
         const outcome = await autoPrintCashierReceipt(receipt, tenant?.name, { silent: true })

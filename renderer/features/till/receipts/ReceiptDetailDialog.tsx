@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { Printer, Undo2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { OrderIngredients } from '@/features/payments/OrderIngredients'
@@ -16,7 +17,7 @@ import { ReceiptReverseDialog } from './ReceiptReverseDialog'
 import { ReceiptStatus } from './ReceiptStatus'
 import { ReceiptTotals } from './ReceiptTotals'
 import { lineCost, vatRateLabel } from './receiptSums'
-import { reprintJob, useReturnedAmount } from './reprint'
+import { receiptPaymentsQuery, reprintJob, useReturnedAmount } from './reprint'
 import { reversalObstacle } from './reversal'
 
 interface ReceiptDetailDialogProps {
@@ -31,7 +32,11 @@ export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetai
   const businessName = useAuthStore(session => session.tenant?.name)
   const obstacle = reversalObstacle(receipt, useIsOwner())
   const returnedAmount = useReturnedAmount(receipt)
-  const print = () => reportPrint(autoPrintCashierReceipt(reprintJob(receipt, returnedAmount), businessName))
+  const queryClient = useQueryClient()
+  const print = async () => {
+    const payments = await queryClient.ensureQueryData(receiptPaymentsQuery(receipt))
+    reportPrint(autoPrintCashierReceipt(reprintJob(receipt, payments, returnedAmount), businessName))
+  }
   return (
     <Modal title="Fiş Detayı" size="4xl" onClose={onClose}>
       <div className="space-y-5">

@@ -1,13 +1,16 @@
+import { useQuery } from '@tanstack/react-query'
 import { TotalRow } from '@/features/documentParts/documentTable'
 import { paymentMethodLabel } from '@/features/payments/order'
 import type { PosOrder } from '@/services/api/pos'
 import { formatLira } from '@/utils/money'
 import { receiptSums } from './receiptSums'
+import { receiptPaymentsQuery } from './reprint'
 
 /** What a receipt comes to, what it earned, and where its money went. */
 export function ReceiptTotals({ receipt }: { receipt: PosOrder }) {
   const { total, vat, netOfVat, difference } = receiptSums(receipt)
-  const { totalCost, netProfit = 0, paymentMethod, onAccountAmount } = receipt
+  const { totalCost, netProfit = 0, onAccountAmount } = receipt
+  const { data: payments = [], isPending } = useQuery(receiptPaymentsQuery(receipt))
   const holder = receipt.cashRegisterName || receipt.bankAccountName
   return (
     <dl className="ml-auto w-full max-w-sm space-y-1">
@@ -30,7 +33,13 @@ export function ReceiptTotals({ receipt }: { receipt: PosOrder }) {
       >
         <TotalRow label="Net Kâr" value={formatLira(netProfit)} />
       </div>
-      <TotalRow label="Ödeme Türü" value={paymentMethodLabel(paymentMethod)} />
+      {payments && payments.length > 1 ? (
+        payments.map(({ method, amount }, index) => (
+          <TotalRow key={index} label={`${index + 1}) ${paymentMethodLabel(method)}`} value={formatLira(amount)} />
+        ))
+      ) : (
+        <TotalRow label="Ödeme Türü" value={paymentMethodLabel(payments?.[0]?.method, isPending ? '…' : '-')} />
+      )}
       {holder && <TotalRow label="Kasa / Banka" value={holder} />}
       {Number(onAccountAmount) > 0 && <TotalRow label="Cariye Yazılan" value={formatLira(onAccountAmount)} />}
     </dl>

@@ -25,8 +25,9 @@ test.each<[name: string, receipt: Partial<PosOrder>, returnedAmount: number | un
 ])('%s is printed again', (_, receipt, returnedAmount, said) => {
   const { notice, payments, date } = reprintJob(
     { id: '1', documentDate: '2026-12-20T16:05:00', ...receipt },
+    null,
     returnedAmount,
   )
-  expect({ notice, payments }).toEqual(said)
+  expect({ notice, payments }).toEqual({ payments: [], ...said })
   expect(date).toMatch(/^20\.12\.2026 \d\d:05:00$/)
 })

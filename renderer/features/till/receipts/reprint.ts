@@ -1,4 +1,5 @@
-import { useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { closedCheckPayments, printedPayments } from '@/features/payments/finalReceipt'
 import { linesInOrder, toReceiptItem } from '@/features/payments/order'
 import { parseReturnHistory } from '@/features/stock/returns'
 import { POS_ORDER_STATUS, type PosOrder } from '@/services/api/pos'
@@ -19,25 +20,37 @@ export const useReturnedAmount = ({ id, documentStatus }: PosOrder) =>
     meta: { shows: ['documents'] },
   }).data
 
+export const receiptPaymentsQuery = (receipt: PosOrder) =>
+  queryOptions({
+    queryKey: ['receiptPayments', receipt.id, receipt.version],
+    queryFn: () => closedCheckPayments(receipt),
+    meta: { shows: ['documents'] },
+  })
+
+type ReceiptPayments = Awaited<ReturnType<typeof closedCheckPayments>>
+
 function whatBecameOf({ reversedAt, orderStatus, documentStatus }: PosOrder, returnedAmount: number | undefined) {
   const isOver = documentStatus === Cancelled || documentStatus === Returned
   if (reversedAt || orderStatus === POS_ORDER_STATUS.cancelled || isOver) return { notice: 'IPTAL / IADE EDILDI' }
   if (documentStatus !== PartiallyReturned) return {}
   return returnedAmount
-    ? { payments: [{ label: 'Iade edilen', amount: returnedAmount }] }
+    ? { returned: [{ label: 'Iade edilen', amount: returnedAmount }] }
     : { notice: 'BIR KISMI IADE EDILDI' }
 }
 
 /** The receipt as the guest got it, of the day of the sale, with what has become of it since. */
-export function reprintJob(receipt: PosOrder, returnedAmount?: number) {
-  const { documentNo = '', documentDate, tableNo, paymentMethod, totalAmount = 0, lines = [] } = receipt
+export function reprintJob(receipt: PosOrder, paid: ReceiptPayments, returnedAmount?: number) {
+  const { documentNo = '', documentDate, tableNo, totalAmount = 0, lines = [] } = receipt
+  const { notice, returned = [] } = whatBecameOf(receipt, returnedAmount)
+  const { paymentLabel, payments = [] } = printedPayments(paid ?? [])
   return {
     documentNo,
     date: formatTime(documentDate, 'dd.MM.yyyy HH:mm:ss'),
     tableNo: tableNo || undefined,
     items: linesInOrder(lines).map(toReceiptItem),
     totalAmount,
-    paymentMethod: paymentMethod ? String(paymentMethod) : undefined,
-    ...whatBecameOf(receipt, returnedAmount),
+    paymentLabel,
+    payments: [...payments, ...returned],
+    notice,
   }
 }
