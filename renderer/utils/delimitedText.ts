@@ -1,5 +1,5 @@
 /** Spreadsheets read UTF-8 only behind it. */
-const BYTE_ORDER_MARK = '\uFEFF'
+export const BYTE_ORDER_MARK = '\uFEFF'
 
 const FORMATS = {
   csv: { separator: ';', lineBreak: '\r\n' },

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { ClipboardX, Printer, User } from 'lucide-react'
-import { useDeferredValue, useState } from 'react'
+import { useDeferredValue, useEffect, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { type ActivityLogEntry, type ActivityLogSummary, activityLogQuery } from '@/services/api/activityLogs'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
@@ -131,7 +132,17 @@ const FIRST_DRAWN = 50
 
 /** A busy day has thousands: the first ones are there at once, and the rest follows while the page stays quick. */
 function EntryList({ entries }: { entries: readonly ActivityLogEntry[] }) {
-  const drawn = useDeferredValue(entries, entries.slice(0, FIRST_DRAWN))
+  const deferred = useDeferredValue(entries, entries.slice(0, FIRST_DRAWN))
+  const [isPrinting, setPrinting] = useState(false)
+  useEffect(() => {
+    const listening = new AbortController()
+    const { signal } = listening
+    // The browser prints what is rendered when these listeners return.
+    window.addEventListener('beforeprint', () => flushSync(() => setPrinting(true)), { signal })
+    window.addEventListener('afterprint', () => setPrinting(false), { signal })
+    return () => listening.abort()
+  }, [])
+  const drawn = isPrinting ? entries : deferred
   return (
     <ul className="divide-y divide-line rounded-lg border border-line bg-surface">
       {drawn.map(entry => (
@@ -150,12 +161,16 @@ function Entry({ entry }: { entry: ActivityLogEntry }) {
   const Icon = activityIcon(activityType)
   const amount = signedActivityAmount(activityType, entry.amount ?? 0)
   return (
-    <li className={`flex items-start gap-3 px-4 py-3 print:break-inside-avoid ${LAZY_ROW}`}>
-      <time className="w-12 shrink-0 pt-1 text-faint text-sm tabular-nums">{formatTime(createdAt, 'HH:mm')}</time>
-      <span className={`flex size-9 shrink-0 items-center justify-center rounded-full ${toneClass(tone)}`}>
+    <li
+      className={`flex items-start gap-3 px-4 py-3 print:break-inside-avoid print:gap-2 print:px-2 print:py-0.5 print:text-xs ${LAZY_ROW}`}
+    >
+      <time className="w-12 shrink-0 pt-1 text-faint text-sm tabular-nums print:w-8 print:pt-0 print:text-xs">
+        {formatTime(createdAt, 'HH:mm')}
+      </time>
+      <span className={`flex size-9 shrink-0 items-center justify-center rounded-full print:hidden ${toneClass(tone)}`}>
         <Icon size={16} aria-hidden />
       </span>
-      <div className="min-w-0 flex-1">
+      <div className="min-w-0 flex-1 print:flex print:flex-wrap print:gap-x-2">
         <p className="flex flex-wrap items-center gap-2">
           <ToneBadge tone={tone}>{activityTypeName}</ToneBadge>
           {customerName && (
@@ -166,8 +181,8 @@ function Entry({ entry }: { entry: ActivityLogEntry }) {
           )}
           {staffName && <span className="text-muted">- {staffName}</span>}
         </p>
-        <p className="mt-1">{description}</p>
-        {performedByUserName && <p className="text-faint text-sm">Yapan: {performedByUserName}</p>}
+        <p className="mt-1 print:mt-0">{description}</p>
+        {performedByUserName && <p className="text-faint text-sm print:text-xs">Yapan: {performedByUserName}</p>}
       </div>
       {amount !== 0 && (
         <span className={`shrink-0 font-medium tabular-nums ${amount > 0 ? 'text-green-ink' : 'text-red-ink'}`}>

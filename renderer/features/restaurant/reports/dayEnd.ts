@@ -16,6 +16,7 @@ export const DAY_END_REVERSAL_LABELS = {
 }
 const DAY_END_NOTES = [
   'Para tutarlari tahsilat anina gore (kasa ile ayni).',
+  'Kasadan yapilan odemeler (kurye, gider) dusulmez.',
   'Siparis sayilari ve ortalama: siparisin acildigi gune gore.',
   'Gun: 00:00 - 24:00 (Turkiye saati).',
 ]

@@ -1,5 +1,5 @@
 import type { DayRange } from '@/utils/days'
-import { writeDelimitedRow } from '@/utils/delimitedText'
+import { BYTE_ORDER_MARK, writeDelimitedRow } from '@/utils/delimitedText'
 import { downloadBlob } from '@/utils/files'
 import { DAY_END_METHOD_LABELS, DAY_END_REVERSAL_LABELS } from './dayEnd'
 import type { RestoReport } from './figures'
@@ -71,6 +71,6 @@ export function buildRestoReportText(report: RestoReport, { startDate, endDate }
 
 export const exportRestoReportText = (report: RestoReport, range: DayRange) =>
   downloadBlob(
-    new Blob([buildRestoReportText(report, range)], { type: 'text/plain;charset=utf-8' }),
+    new Blob([BYTE_ORDER_MARK, buildRestoReportText(report, range)], { type: 'text/plain;charset=utf-8' }),
     `restoran-rapor-${range.startDate}-${range.endDate}.txt`,
   )
