@@ -7,7 +7,7 @@ export interface Paper {
   kind: 'kitchen' | 'receipt' | 'courier' | 'label'
   /** Its number: never a text that could hold a customer's name. */
   order: string
-  /** Neither asked for at this computer nor part of a step that was sent from it. */
+  /** The hub or a feed brought it. Otherwise it was asked for at this computer, or came with the answer to a step. */
   isFromElsewhere?: boolean
 }
 
