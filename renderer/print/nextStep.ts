@@ -28,7 +28,7 @@ export type WayResult =
   | 'failed'
   /** Not gone after all. */
   | 'skipped'
-  /** The window would come long after the press that asked for the document. */
+  /** Not opened: the press that asked for the document is too long ago. */
   | 'late'
 
 export type PrintAttempts = { [Way in PrintWay]?: WayResult }
@@ -37,7 +37,7 @@ const mayBePrinted = (results: readonly WayResult[]) => results.includes('timeou
 
 /** `skip` says why a way isn't gone after all. */
 export type NextStep<Outcome> = { way: PrintWay; skip?: string } | { outcome: Outcome }
-/** Whether a document left its "window-opened" is for its user to decide. "late" is a failure without that window. */
+/** "window-opened": there the user prints or cancels. "late": it failed, and it was too late to open that window. */
 export type DispatchOutcome = 'printed' | 'window-opened' | 'timeout' | 'failed' | 'late'
 
 /** For what this computer prints for itself. `open` holds the ways that it has, the best first. */

@@ -1,10 +1,10 @@
-import type { PartialPaymentSummary, PosOrder } from '@/services/api/pos'
+import { type PartialPaymentSummary, type PosOrder, posApi } from '@/services/api/pos'
 import type { PaymentMethod } from '@/services/enums/payments'
 import { quiet } from '@/services/http/calls'
 import { parseServerTimestamp } from '@/utils/dates'
 import { sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
-import { amountOf, fetchPartialPayments, type PaymentSummaries, paymentsMade, tableSums } from './bill/partialPayments'
+import { amountOf, type PaymentSummaries, paymentsMade, tableSums } from './bill/partialPayments'
 import type { PaymentEntry, SettleSession } from './bill/settleSession'
 import { checksTotal, isUnsent, linesInOrder, printedMethodLabel, toReceiptItem } from './order'
 
@@ -129,15 +129,12 @@ function buildFinalReceipt({ docs, tableName, events, fallbackMethod }: FinalRec
   return { ...receipt, ...printedPayments(events?.length ? events : fallback) }
 }
 
-/**
- * The payments of a closed check: the parts that the server still knows, and the rest under the check's own method. Null
- * where they can't be read.
- */
-export async function closedCheckPayments(check: PosOrder): Promise<PaymentEntry[] | null> {
+/** The payments of a closed check: the parts that the server still knows, and the rest under the check's own method. */
+export async function closedCheckPayments(check: PosOrder): Promise<PaymentEntry[]> {
   const { id, tableNo, totalAmount, paymentMethod } = check
-  const loaded = tableNo ? await fetchPartialPayments([id], { ...quiet, timeout: PAYMENTS_TIMEOUT_MS }) : {}
-  const summary = tableNo ? loaded[id] : withoutPayments(check)
-  if (!summary) return null
+  const summary = tableNo
+    ? await posApi.getPartialPayments(id, { ...quiet, timeout: PAYMENTS_TIMEOUT_MS })
+    : withoutPayments(check)
   const parts = paymentsMade({ [id]: summary }).map(part => ({ method: part.paymentMethod, amount: amountOf(part) }))
   const rest = sumMoney([totalAmount, ...parts.map(({ amount }) => -amount)])
   return paymentMethod && rest > 0.01 ? [...parts, { method: paymentMethod, amount: rest }] : parts

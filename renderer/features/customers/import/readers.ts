@@ -114,12 +114,8 @@ function parseCustomerCsv(text: string): FileContent {
       : splitFullName(cell('fullName'))
     return { id: `csv-${index + 1}`, ...person, phone, email: cell('email') }
   })
-  const roles: Role[] = [
-    'phone',
-    'email',
-    ...(hasFirstName ? (['firstName', 'lastName'] as const) : ['fullName' as const]),
-  ]
-  const taken = roles.map(columnOf)
+  const nameRoles: Role[] = hasFirstName ? ['firstName', 'lastName'] : ['fullName']
+  const taken = (['phone', 'email', ...nameRoles] satisfies Role[]).map(columnOf)
   const columns = head.flatMap((name, index) =>
     !taken.includes(index) && rows.some(row => row[index]) ? name || `${index + 1}. sütun` : [],
   )

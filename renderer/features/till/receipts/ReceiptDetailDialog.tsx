@@ -34,7 +34,7 @@ export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetai
   const returnedAmount = useReturnedAmount(receipt)
   const queryClient = useQueryClient()
   const print = async () => {
-    const payments = await queryClient.ensureQueryData(receiptPaymentsQuery(receipt))
+    const payments = await queryClient.ensureQueryData(receiptPaymentsQuery(receipt)).catch(() => [])
     reportPrint(autoPrintCashierReceipt(reprintJob(receipt, payments, returnedAmount), businessName))
   }
   return (

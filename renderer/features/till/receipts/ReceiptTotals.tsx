@@ -33,12 +33,12 @@ export function ReceiptTotals({ receipt }: { receipt: PosOrder }) {
       >
         <TotalRow label="Net Kâr" value={formatLira(netProfit)} />
       </div>
-      {payments && payments.length > 1 ? (
+      {payments.length > 1 ? (
         payments.map(({ method, amount }, index) => (
           <TotalRow key={index} label={`${index + 1}) ${paymentMethodLabel(method)}`} value={formatLira(amount)} />
         ))
       ) : (
-        <TotalRow label="Ödeme Türü" value={paymentMethodLabel(payments?.[0]?.method, isPending ? '…' : '-')} />
+        <TotalRow label="Ödeme Türü" value={paymentMethodLabel(payments[0]?.method, isPending ? '…' : '-')} />
       )}
       {holder && <TotalRow label="Kasa / Banka" value={holder} />}
       {Number(onAccountAmount) > 0 && <TotalRow label="Cariye Yazılan" value={formatLira(onAccountAmount)} />}

@@ -25,7 +25,7 @@ test.each<[name: string, receipt: Partial<PosOrder>, returnedAmount: number | un
 ])('%s is printed again', (_, receipt, returnedAmount, said) => {
   const { notice, payments, date } = reprintJob(
     { id: '1', documentDate: '2026-12-20T16:05:00', ...receipt },
-    null,
+    [],
     returnedAmount,
   )
   expect({ notice, payments }).toEqual({ payments: [], ...said })

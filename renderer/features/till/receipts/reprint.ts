@@ -25,6 +25,7 @@ export const receiptPaymentsQuery = (receipt: PosOrder) =>
     queryKey: ['receiptPayments', receipt.id, receipt.version],
     queryFn: () => closedCheckPayments(receipt),
     meta: { shows: ['documents'] },
+    retry: false,
   })
 
 type ReceiptPayments = Awaited<ReturnType<typeof closedCheckPayments>>
@@ -38,11 +39,11 @@ function whatBecameOf({ reversedAt, orderStatus, documentStatus }: PosOrder, ret
     : { notice: 'BIR KISMI IADE EDILDI' }
 }
 
-/** The receipt as the guest got it, of the day of the sale, with what has become of it since. */
+/** The receipt as the guest got it, of the day of the sale, with what has become of it since. `paid` is empty if unknown. */
 export function reprintJob(receipt: PosOrder, paid: ReceiptPayments, returnedAmount?: number) {
   const { documentNo = '', documentDate, tableNo, totalAmount = 0, lines = [] } = receipt
   const { notice, returned = [] } = whatBecameOf(receipt, returnedAmount)
-  const { paymentLabel, payments = [] } = printedPayments(paid ?? [])
+  const { paymentLabel, payments = [] } = printedPayments(paid)
   return {
     documentNo,
     date: formatTime(documentDate, 'dd.MM.yyyy HH:mm:ss'),
