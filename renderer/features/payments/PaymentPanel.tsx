@@ -5,6 +5,7 @@ import { autoPrintCashierReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { holdBranch } from '@/services/keptForSession'
+import { useOfflineStatus } from '@/services/offline/status'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
@@ -13,7 +14,6 @@ import { useIsTabActive } from '@/ui/TabActive'
 import { TabBar } from '@/ui/TabBar'
 import { TabPanels } from '@/ui/TabPanels'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { QUEUED_OFFLINE_TEXT } from '@/ui/useWrite'
 import { BillLines, BillSums } from './bill/BillLines'
 import { FullPayment } from './bill/FullPayment'
 import { ParticipantPayment } from './bill/ParticipantPayment'
@@ -24,8 +24,6 @@ import type { Bill } from './bill/useSettlement'
 import { billReceipt } from './finalReceipt'
 import { isUnsent, packageName } from './order'
 import { usePaymentChoice } from './usePaymentChoice'
-import { useWaitingBills } from './useWaitingBills'
-import { isLocked, waitingPartPayment } from './waitingBills'
 
 const TABS = [
   { key: 'full', label: 'Tüm Masa' },
@@ -36,18 +34,16 @@ const TABS = [
 interface PaymentPanelProps extends Bill, Pick<PaymentProps, 'onPaid'> {
   /** Each of them can pay for what is theirs. Missing where the table has one bill for all. */
   participants?: readonly TableParticipant[]
-  /** Why nothing can be paid just now. */
-  paymentLockedHint?: string
 }
 
 /** Takes the money for a table or for one order. Its key must be the table's id: what is typed belongs to one bill. */
-export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill }: PaymentPanelProps) {
+export function PaymentPanel({ participants, onPaid, ...bill }: PaymentPanelProps) {
   const { orders, tableId } = bill
   const [chosenTab, setTab] = useState<(typeof TABS)[number]['key']>('full')
   const tab = participants ? chosenTab : 'full'
   const [isSplitting, setSplitting] = useState(false)
   const choice = usePaymentChoice()
-  const waiting = useWaitingBills()
+  const online = useOfflineStatus(status => status.online)
   const isShown = useIsTabActive()
   useEffect(() => (isShown ? holdBranch() : undefined), [isShown])
   const { data: summaries } = useQuery({
@@ -56,13 +52,13 @@ export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill 
   })
   if (orders.length === 0) return <EmptyState icon={ReceiptText} title="Ödenecek sipariş yok" />
 
-  const hint = paymentLockedHint ?? (orders.some(order => isLocked(waiting, order)) ? QUEUED_OFFLINE_TEXT : undefined)
-  const lockNote = hint && (
+  // Now the server would book the sum from before the change, or take a part twice.
+  const lockNote = online && orders.some(({ isUpdating }) => isUpdating) && (
     <Notice tone="amber" role="status">
-      {hint}
+      Adisyon güncelleniyor…
     </Notice>
   )
-  const hasUnsent = orders.some(({ id }) => isUnsent(id))
+  const isSendingOrder = online && orders.some(({ id }) => isUnsent(id))
   const shared = { bill, summaries, choice, lockNote, onPaid }
   const splitButton = (isRunning = false) => (
     <Button
@@ -70,8 +66,8 @@ export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill 
       icon={Split}
       className="min-h-11 flex-1"
       // The server has to know every dish that somebody pays for alone.
-      title={hasUnsent ? 'Gönderilmeyi bekleyen ürünler var; hesap bölmek için bağlantı gerekir.' : undefined}
-      disabled={!tableId || Boolean(lockNote) || isRunning || hasUnsent}
+      title={isSendingOrder ? 'Yeni ürünler gönderiliyor; ardından hesap bölünebilir.' : undefined}
+      disabled={!tableId || Boolean(lockNote) || isRunning || isSendingOrder}
       onClick={() => setSplitting(true)}
     >
       Hesabı Böl
@@ -100,7 +96,7 @@ export function PaymentPanel({ participants, onPaid, paymentLockedHint, ...bill 
     <section aria-label="Ödeme" className="space-y-4 rounded-lg border border-line bg-surface p-4">
       <PanelHeader {...bill} />
       <BillLines orders={orders} />
-      <BillSums orders={orders} sums={tableSums(orders, summaries, waitingPartPayment(waiting, tableId))} />
+      <BillSums orders={orders} sums={tableSums(orders, summaries)} />
       {participants && <TabBar ariaLabel="Ödeme şekli" tabs={TABS} activeTab={tab} onSelect={setTab} />}
       <TabPanels tabs={TABS} activeTab={tab} className="space-y-4">
         {({ key }) => panels[key]}

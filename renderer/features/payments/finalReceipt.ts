@@ -1,5 +1,4 @@
 import { type PartialPaymentSummary, type PosOrder, posApi } from '@/services/api/pos'
-import type { PaymentMethod } from '@/services/enums/payments'
 import { quiet } from '@/services/http/calls'
 import { parseServerTimestamp } from '@/utils/dates'
 import { sumMoney } from '@/utils/money'
@@ -120,13 +119,19 @@ interface FinalReceipt {
   docs: readonly PosOrder[]
   tableName?: string
   events: readonly PaymentEntry[] | null
-  fallbackMethod: PaymentMethod
+  lastPayment: PaymentEntry
 }
 
-function buildFinalReceipt({ docs, tableName, events, fallbackMethod }: FinalReceipt) {
+function buildFinalReceipt({ docs, tableName, events, lastPayment }: FinalReceipt) {
   const receipt = receiptOf(docs, tableName)
-  const fallback = [{ method: fallbackMethod, amount: receipt.totalAmount }]
-  return { ...receipt, ...printedPayments(events?.length ? events : fallback) }
+  if (events?.length) return { ...receipt, ...printedPayments(events) }
+  const { method, amount } = lastPayment
+  const earlier = sumMoney([receipt.totalAmount, -amount])
+  const payments = [
+    { label: 'Odenen', amount: earlier },
+    { label: printedMethodLabel(method), amount },
+  ]
+  return { ...receipt, ...printedPayments([lastPayment]), payments: earlier > 0 ? payments : undefined }
 }
 
 /** The payments of a closed check: the parts that the server still knows, and the rest under the check's own method. */
@@ -150,8 +155,8 @@ const withoutPayments = ({ totalAmount }: PosOrder): PartialPaymentSummary => ({
 interface ReceiptRequest {
   session: SettleSession
   tableName?: string
-  /** Printed where the payments aren't known. */
-  fallbackMethod: PaymentMethod
+  /** Where the others aren't known, the receipt names their sum only. */
+  lastPayment: PaymentEntry
   /** Answers in time, whatever happens. */
   loadSummaries: (ids: string[]) => Promise<PaymentSummaries>
 }
@@ -160,6 +165,8 @@ interface ReceiptRequest {
 export async function prepareFinalReceipt({ session, loadSummaries, ...receipt }: ReceiptRequest) {
   const docs = settledDocs(session)
   if (docs.length === 0) return
+  // The server can't tell of payments that wait here.
+  if (docs.some(({ paidHere }) => paidHere !== undefined)) return buildFinalReceipt({ ...receipt, docs, events: null })
   const areNeeded = docs.some(doc => needsSummary(session, doc))
   const loaded = areNeeded ? await loadSummaries(docs.map(({ id }) => id)) : {}
   const summaries = Object.fromEntries(

@@ -4,6 +4,17 @@ import { statusPill } from '@/ui/ToneBadge'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero, formatNumber } from '@/utils/numbers'
 
+/** An open check as it will be once the server has everything that waits here. */
+export interface OpenCheck extends PosOrder {
+  /**
+   * In lira: parts of the bill that were paid here and wait to be sent. Which check of a table each one will pay is for the
+   * server to say, so that the first check carries them all and the others have 0.
+   */
+  paidHere?: number
+  /** A changed dish or a part payment of it is on its way to the server. */
+  isUpdating?: boolean
+}
+
 const { new: justMade, inKitchen, ready, atCashDesk, paid, cancelled } = POS_ORDER_STATUS
 const unknownStatus = () => 'Bilinmiyor'
 
@@ -53,7 +64,8 @@ export const lineName = ({ productName, product }: PosOrderLine) => productName 
 export const lineTotal = (line: PosOrderLine) =>
   roundMoney(line.lineTotal ?? line.totalPrice ?? finiteOrZero(line.quantity) * finiteOrZero(line.unitPrice))
 
-export const amountDue = ({ totalAmount, paidAmount = 0 }: PosOrder) => sumMoney([totalAmount, -paidAmount])
+export const amountDue = ({ totalAmount, paidAmount = 0, paidHere = 0 }: OpenCheck) =>
+  sumMoney([totalAmount, -paidAmount, -paidHere])
 
 export const orderItemCount = ({ lines = [] }: Pick<PosOrder, 'lines'>) =>
   lines.filter(line => !isComboPart(line)).reduce((count, { quantity }) => count + finiteOrZero(quantity), 0)

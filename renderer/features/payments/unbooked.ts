@@ -4,11 +4,11 @@ import type { OfflineSyncStatus } from '@/services/offline/status'
 import type { QueuedWrite } from '@/services/offline/writeQueue'
 import { formatLira } from '@/utils/money'
 import { joined } from '@/utils/text'
-import { waitingBills } from './waitingBills'
+import { orderOf } from './waitingBills'
 
 const ADVICE = {
   payment:
-    'Para alındı ama kayıtlara işlenmedi. Adisyon hâlâ açıksa ödemeyi yeniden alın; başka bir cihazda ödendiyse tutarı müşteriye geri verin.',
+    'Para alındı ama kayıtlara işlenmedi. Adisyon hâlâ açıksa ödemeyi yeniden alın; başka bir cihazda ödendiyse tutarı müşteriye geri verin. Kalan değiştiyse yalnızca aldığınız tutarı “Hesabı Böl” ile girin.',
   sale: 'Para alındı ama satış kayıtlara işlenmedi. Nedenini giderip yeniden gönderin.',
   order: 'Sipariş ulaşmadı. Ürünleri yeniden gönderin.',
 }
@@ -27,7 +27,7 @@ export interface FailedBill {
 const pathOf = ({ url }: QueuedWrite) => url.split('?')[0] ?? ''
 
 function describe(write: QueuedWrite): FailedBill {
-  const [order] = waitingBills([write]).orders
+  const order = orderOf(write)
   const place = write.about?.place ?? order?.tableNo
   const amount = write.about?.amount ?? order?.totalAmount
   // A sale has no open check on which it could be paid anew.

@@ -1,17 +1,34 @@
 import { useMemo } from 'react'
+import type { PosOrder } from '@/services/api/pos'
+import { currentIdentity } from '@/services/offline/identity'
 import { realIdOf } from '@/services/offline/idMap'
-import { useOfflineStatus } from '@/services/offline/status'
+import { sendableBy } from '@/services/offline/sendable'
+import { getOfflineSyncStatus, type OfflineSyncStatus, useOfflineStatus } from '@/services/offline/status'
 import { useAuthStore } from '@/services/session'
-import { type WaitingBills, waitingBills } from './waitingBills'
+import { openBills, type WaitingWrite } from './waitingBills'
+
+function ofBranch({ justSent, waiting }: Pick<OfflineSyncStatus, 'justSent' | 'waiting'>, branchId: string | null) {
+  const isHere = ({ headers }: WaitingWrite) => !branchId || (headers['X-Branch-Id'] ?? branchId) === branchId
+  return [...justSent, ...waiting].filter(isHere)
+}
 
 /** Also after a restart, and whoever took the order or the money. */
-export function useWaitingBills(): WaitingBills {
+export function useWaitingWrites(): readonly WaitingWrite[] {
   const waiting = useOfflineStatus(status => status.waiting)
   const justSent = useOfflineStatus(status => status.justSent)
   const branchId = useAuthStore(session => session.activeBranchId)
-  return useMemo(() => {
-    const isHere = ({ headers }: { headers: Record<string, string> }) =>
-      !branchId || (headers['X-Branch-Id'] ?? branchId) === branchId
-    return waitingBills([...justSent, ...waiting].filter(isHere), realIdOf)
-  }, [justSent, waiting, branchId])
+  return useMemo(() => ofBranch({ justSent, waiting }, branchId), [justSent, waiting, branchId])
 }
+
+const layOver = (listed: readonly PosOrder[], writes: readonly WaitingWrite[]) =>
+  openBills(listed, writes, { realIdOf, sendable: sendableBy(currentIdentity(), writes) })
+
+/** The open checks as they are once the server has what waits here. Undefined until the server's list is known. */
+export function useOpenBills(listed: readonly PosOrder[] | undefined) {
+  const writes = useWaitingWrites()
+  return useMemo(() => listed && layOver(listed, writes), [listed, writes])
+}
+
+/** The same at this moment, for a list that was just read. */
+export const openBillsNow = (listed: readonly PosOrder[]) =>
+  layOver(listed, ofBranch(getOfflineSyncStatus(), useAuthStore.getState().activeBranchId))

@@ -1,44 +1,25 @@
 import { POS_ORDER_STATUS, type PosOrder, type PosOrderLine } from '@/services/api/pos'
+import type { RestoTable } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { offlineId } from '@/services/offline/idMap'
 import { tableMoveOf } from '@/services/offline/requestRules'
 import type { SentWrite } from '@/services/offline/status'
 import type { QueuedWrite } from '@/services/offline/writeQueue'
-import { fieldsOf, filledText, isRecord } from '@/utils/foreignData'
+import { fieldsOf, filledText } from '@/utils/foreignData'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
-import { finiteOrZero } from '@/utils/numbers'
-import { isUnsent } from './order'
+import { finiteOrZero, roundTo } from '@/utils/numbers'
+import { amountDue, isUnsent, lineTotal, type OpenCheck } from './order'
 
-/** What this computer has taken for bills without a server: it counts as if the server had it already. */
-export interface WaitingBills {
-  orders: readonly WaitingOrder[]
-  /** By the id of a check or of a table; in lira, null where the payment settles all that is left. */
-  payments: ReadonlyMap<string, number | null>
-  /** Checks with a changed line: what the server lists of them is old. */
-  changedChecks: ReadonlySet<string>
-  /** What people made of tables, by their ids. */
-  tableStatuses: ReadonlyMap<string, number>
-  /** Tables whose guests went to another one, in this order. */
-  moves: readonly TableMove[]
-}
+/** A write that this computer has accepted without a server, or has sent a moment ago. */
+export type WaitingWrite = QueuedWrite & Partial<SentWrite>
 
-interface TableMove {
-  from: string
-  to: string
-}
-
-interface WaitingOrder extends PosOrder {
-  /** Known once the order has been sent, while lists may lack it. */
-  createdId?: string | null
-}
-
-const ORDER_STATUS_OF = {
+const ORDER_STATUS_OF: Partial<Record<string, number>> = {
   '/pos/send-to-kitchen': POS_ORDER_STATUS.inKitchen,
   '/pos/send-to-cashier': POS_ORDER_STATUS.atCashDesk,
-} as const
+}
 
-function toLine(item: unknown, index: number): PosOrderLine {
+function toLine(idempotencyKey: string, item: unknown, index: number): PosOrderLine {
   const { name, productId, description, restoTableCustomerId, ...figures } = fieldsOf(item)
   const line = {
     quantity: finiteOrZero(figures.quantity),
@@ -48,7 +29,7 @@ function toLine(item: unknown, index: number): PosOrderLine {
   }
   return {
     ...line,
-    id: String(index),
+    id: `${idempotencyKey}/${index}`,
     productId: filledText(productId),
     productName: filledText(name),
     description: filledText(description),
@@ -57,10 +38,15 @@ function toLine(item: unknown, index: number): PosOrderLine {
   }
 }
 
-/** The order that a waiting write will become. */
-function toOrder({ idempotencyKey, enqueuedAt, body, about }: QueuedWrite, orderStatus: number): WaitingOrder {
+const pathOf = ({ url }: QueuedWrite) => url.split('?')[0] ?? ''
+
+/** The check that a waiting order will become. */
+export function orderOf(write: QueuedWrite): OpenCheck | undefined {
+  const { idempotencyKey, enqueuedAt, body, about } = write
+  const orderStatus = ORDER_STATUS_OF[pathOf(write)]
+  if (orderStatus === undefined) return
   const { restoTableId, tableNo, items } = fieldsOf(body)
-  const lines = (Array.isArray(items) ? items : []).map(toLine)
+  const lines = (Array.isArray(items) ? items : []).map((item, index) => toLine(idempotencyKey, item, index))
   return {
     id: offlineId(idempotencyKey),
     documentNo: 'Gönderilmeyi bekliyor',
@@ -74,79 +60,155 @@ function toOrder({ idempotencyKey, enqueuedAt, body, about }: QueuedWrite, order
   }
 }
 
-const PAYMENT = /^\/pos\/(?:orders|tables)\/([^/]+)\/(pay|split-pay)$/
+export interface LineEdit {
+  orderId: string
+  lineId: string
+  /** 0 takes the line away. */
+  quantity: number
+}
+
+/** Rounded from the unit price, as the server does it, where that gives the line's price as it is now. */
+function priceAt(line: PosOrderLine, quantity: number) {
+  const exact = (quantity: number) => roundMoney(lineAmounts({ unitPrice: 0, ...line, quantity }).total)
+  const before = finiteOrZero(line.quantity)
+  if (exact(before) === lineTotal(line)) return exact(quantity)
+  return roundMoney(before > 0 ? (lineTotal(line) * quantity) / before : lineTotal(line))
+}
+
+/** The dishes of a menu change with it. */
+function changeLines(lines: readonly PosOrderLine[], edited: PosOrderLine, quantity: number) {
+  const isConcerned = ({ id, parentLineId }: PosOrderLine) => id === edited.id || parentLineId === edited.id
+  if (quantity === 0) return lines.filter(line => !isConcerned(line))
+  const before = finiteOrZero(edited.quantity)
+  const factor = before > 0 ? quantity / before : 1
+  return lines.map(line => {
+    if (!isConcerned(line)) return line
+    const changed = line === edited ? quantity : roundTo(finiteOrZero(line.quantity) * factor, 2)
+    return { ...line, quantity: changed, lineTotal: priceAt(line, changed) }
+  })
+}
+
+/** The checks as they are after an edit. One that has lost its last line is cancelled with it. */
+export function applyLineEdit<Check extends PosOrder>(
+  checks: readonly Check[],
+  { orderId, lineId, quantity }: LineEdit,
+): readonly Check[] {
+  const check = checks.find(({ id }) => id === orderId)
+  const edited = check?.lines?.find(({ id }) => id === lineId)
+  if (!check?.lines || !edited || edited.quantity === quantity) return checks
+  const lines = changeLines(check.lines, edited, quantity)
+  if (lines.length === 0) return checks.filter(other => other !== check)
+  const totalAmount = sumMoney([
+    check.totalAmount,
+    ...lines.map(lineTotal),
+    ...check.lines.map(line => -lineTotal(line)),
+  ])
+  return checks.map(other => (other === check ? { ...check, lines, totalAmount } : other))
+}
+
+const PAYMENT = /^\/pos\/(?:orders\/([^/]+)\/pay|tables\/[^/]+\/split-pay)$/
+const LINE_CHANGE = /^\/pos\/orders\/([^/]+)\/lines\/([^/]+)/
 const TABLE_STATUS = /^\/resto-tables\/([^/]+)\/status$/
-const LINE_CHANGE = /^\/pos\/orders\/([^/]+)\/lines\//
 
-/** `realIdOf` names a record that has been sent as the server calls it: a payment may still know its first name. */
-export function waitingBills(
-  writes: readonly (QueuedWrite & Partial<SentWrite>)[],
-  realIdOf = (id: string) => id,
-): WaitingBills {
-  const orders: WaitingOrder[] = []
-  const payments = new Map<string, number | null>()
-  const changedChecks = new Set<string>()
-  const tableStatuses = new Map<string, number>()
-  const moves: TableMove[] = []
-  /** Everything that came before goes along; whoever sits down there next has a bill of their own. */
-  const move = ({ from, to }: TableMove) => {
-    moves.push({ from, to })
-    for (const order of orders) if (order.restoTableId === from) order.restoTableId = to
-    const paid = payments.get(from)
-    if (paid !== undefined) payments.set(to, paid && sumMoney([payments.get(to), paid]))
-    payments.delete(from)
-    tableStatuses.set(from, RESTO_TABLE_STATUS.empty).set(to, RESTO_TABLE_STATUS.occupied)
-  }
-  const pay = (id: string, amount: number | null) => {
-    for (const name of new Set([id, realIdOf(id)])) payments.set(name, amount)
-  }
+function lineEditOf(write: QueuedWrite): LineEdit | undefined {
+  const [, orderId, lineId] = LINE_CHANGE.exec(pathOf(write)) ?? []
+  if (!orderId || !lineId) return
+  return { orderId, lineId, quantity: write.method === 'DELETE' ? 0 : finiteOrZero(fieldsOf(write.body).quantity) }
+}
+
+export interface OpenBills {
+  checks: readonly OpenCheck[]
+  /** Closed by payments that wait here: the server still lists them as open. */
+  paid: readonly OpenCheck[]
+}
+
+interface WaitingRules {
+  /** How the server calls a record by now: a payment may still know its first name. */
+  realIdOf?: (id: string) => string
+  /** Those that this session can send. A colleague's wait for the colleague. */
+  sendable?: readonly WaitingWrite[]
+}
+
+/** The server may list already what was sent a moment ago. */
+const isSent = ({ createdId }: WaitingWrite) => createdId !== undefined
+
+function payChecks({ checks, paid }: OpenBills, write: WaitingWrite, payee: string | undefined, rules: WaitingRules) {
+  const { realIdOf = id => id, sendable } = rules
+  const { amount = 0, owed } = write.about ?? {}
+  const names = (payee ? [payee] : (write.about?.checks ?? [])).flatMap(id => [id, realIdOf(id)])
+  const concerned = checks.filter(({ id }) => names.includes(id))
+  const due = sumMoney(concerned.map(amountDue))
+  if (!payee && isSent(write) && owed !== undefined && due !== owed) return { checks, paid }
+  if (payee || due <= amount)
+    return { checks: checks.filter(check => !concerned.includes(check)), paid: [...paid, ...concerned] }
+  const withPart = (check: OpenCheck): OpenCheck => ({
+    ...check,
+    paidHere: sumMoney([check.paidHere, check === concerned[0] && amount]),
+    isUpdating: check.isUpdating || sendable?.includes(write),
+  })
+  return { checks: checks.map(check => (concerned.includes(check) ? withPart(check) : check)), paid }
+}
+
+function editLine(checks: readonly OpenCheck[], write: WaitingWrite, edit: LineEdit) {
+  const edited = applyLineEdit(checks, edit)
+  if (isSent(write) && edited === checks) return checks
+  return edited.map(check => (check.id === edit.orderId ? { ...check, isUpdating: true } : check))
+}
+
+/** Lays what waits here over the server's list of open checks, in the order in which the server will carry it out. */
+export function openBills(
+  listed: readonly PosOrder[],
+  writes: readonly WaitingWrite[],
+  rules: WaitingRules = {},
+): OpenBills {
+  const sentFromHere = new Set(writes.map(({ createdId }) => createdId))
+  let bills: OpenBills = { checks: listed.filter(({ id }) => !sentFromHere.has(id)), paid: [] }
   for (const write of writes) {
-    const [path = ''] = write.url.split('?')
-    const [, payee, kind] = PAYMENT.exec(path) ?? []
-    const [, changed] = LINE_CHANGE.exec(path) ?? []
-    const [, table] = TABLE_STATUS.exec(path) ?? []
-    const moved = tableMoveOf(write)
-    if (path === '/pos/send-to-kitchen' || path === '/pos/send-to-cashier')
-      orders.push({ ...toOrder(write, ORDER_STATUS_OF[path]), createdId: write.createdId })
-    else if (payee && kind === 'pay') pay(payee, null)
-    else if (payee) pay(payee, sumMoney([payments.get(payee), write.about?.amount]))
-    else if (changed) changedChecks.add(changed)
-    else if (moved) move(moved)
-    else if (table && isRecord(write.body)) tableStatuses.set(table, finiteOrZero(write.body.status))
+    const { checks, paid } = bills
+    const order = orderOf(write)
+    const move = tableMoveOf(write)
+    const edit = lineEditOf(write)
+    const [isPayment, payee] = PAYMENT.exec(pathOf(write)) ?? []
+    if (order) {
+      const known = listed.find(({ id }) => id === write.createdId)
+      const placed = known && { ...known, restoTableId: order.restoTableId ?? known.restoTableId }
+      bills = { checks: [...checks, placed ?? order], paid }
+    } else if (move) {
+      const moved = (check: OpenCheck) =>
+        check.restoTableId === move.from ? { ...check, restoTableId: move.to } : check
+      bills = { checks: checks.map(moved), paid }
+    } else if (edit) bills = { checks: editLine(checks, write, edit), paid }
+    else if (isPayment) bills = payChecks(bills, write, payee, rules)
   }
-  return { orders, payments, changedChecks, tableStatuses, moves }
+  return bills
 }
 
-/** The server's open checks, and what waits for it beside them. */
-export function withWaitingOrders(listed: readonly PosOrder[], { orders, moves }: WaitingBills): readonly PosOrder[] {
-  const known = new Set(listed.map(({ id }) => id))
-  const missing = orders.filter(({ createdId }) => !createdId || !known.has(createdId))
-  if (missing.length + moves.length === 0) return listed
-  const ownTables = new Map(orders.map(({ createdId, restoTableId }) => [createdId, restoTableId]))
-  const movedTo = ({ id, restoTableId }: PosOrder) =>
-    ownTables.get(id) ?? moves.reduce((table, { from, to }) => (table === from ? to : table), restoTableId)
-  return [...listed.map(check => ({ ...check, restoTableId: movedTo(check) })), ...missing]
+/** The tables as people left them, although the server doesn't know it yet. */
+export function withWaitingStatuses(tables: readonly RestoTable[], writes: readonly WaitingWrite[]) {
+  const { empty, occupied } = RESTO_TABLE_STATUS
+  const statuses = new Map(tables.map(({ id, status }) => [id, status]))
+  for (const write of writes) {
+    const table = orderOf(write)?.restoTableId
+    const move = tableMoveOf(write)
+    const [, changed] = TABLE_STATUS.exec(pathOf(write)) ?? []
+    if (table && statuses.get(table) === empty) statuses.set(table, occupied)
+    else if (move) statuses.set(move.from, empty).set(move.to, occupied)
+    else if (changed) statuses.set(changed, finiteOrZero(fieldsOf(write.body).status))
+  }
+  return tables.map(table => {
+    const status = statuses.get(table.id) ?? table.status
+    return status === table.status ? table : { ...table, status }
+  })
 }
 
-const ownPayment = ({ payments }: WaitingBills, { id, restoTableId }: PosOrder) =>
-  payments.has(id) ? payments.get(id) : payments.get(restoTableId ?? '')
+/** Changing a line again would carry an old version of its check. */
+export const hasLockedLines = ({ id, paidHere, isUpdating }: OpenCheck) =>
+  isUnsent(id) || paidHere !== undefined || isUpdating === true
 
-/** Whoever paid or changed such a check by the server's list would do so twice. */
-export const isLocked = (waiting: WaitingBills, check: PosOrder) =>
-  waiting.changedChecks.has(check.id) || ownPayment(waiting, check) !== undefined
-
-/** Nothing is left to pay once the payments have been sent. */
-export const isPaidHere = (waiting: WaitingBills, checks: readonly PosOrder[] = []) =>
-  checks.length > 0 && checks.every(check => ownPayment(waiting, check) === null)
-
-/** In lira: parts of a table's bill that were paid, and of which the server doesn't know yet. */
-export const waitingPartPayment = ({ payments }: WaitingBills, tableId: string | undefined) =>
-  finiteOrZero(payments.get(tableId ?? ''))
-
-/** What of a bill still has to reach the server, for its tile. */
-export function waitingNote(waiting: WaitingBills, checks: readonly PosOrder[] = []): string | undefined {
-  if (isPaidHere(waiting, checks)) return 'Ödendi, gönderilecek'
-  if (checks.some(check => ownPayment(waiting, check) !== undefined)) return 'Ödeme gönderilecek'
+/** What of a table's bill still has to reach the server, for its tile. */
+export function waitingNote(checks: readonly OpenCheck[] = [], isPaid = false): string | undefined {
+  if (isPaid) return 'Ödendi, gönderilecek'
+  if (checks.some(({ paidHere }) => paidHere !== undefined)) return 'Ödeme gönderilecek'
   if (checks.some(({ id }) => isUnsent(id))) return 'Sipariş gönderilecek'
-  return checks.some(({ id }) => waiting.changedChecks.has(id)) ? 'Değişiklik gönderilecek' : undefined
+  return checks.some(({ isUpdating }) => isUpdating) ? 'Değişiklik gönderilecek' : undefined
 }

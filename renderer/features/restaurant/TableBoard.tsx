@@ -28,7 +28,7 @@ interface TableBoardProps {
 
 /** The restaurant's floor as it is now. */
 export function TableBoard({ variant, board, zoneId, onZoneChange, onOpenTable, children }: TableBoardProps) {
-  const { zones = [], tables = [], checksOfTable, waiting, waiterCalls, pendingQrOrders, printIssues } = board
+  const { zones = [], tables = [], checksOfTable, paidTableIds, waiterCalls, pendingQrOrders, printIssues } = board
   const shown = zoneId ? tables.filter(table => table.zoneId === zoneId) : tables
   const callers = new Set(waiterCalls.map(({ restoTableId }) => restoTableId))
   return (
@@ -64,7 +64,7 @@ export function TableBoard({ variant, board, zoneId, onZoneChange, onOpenTable, 
             {...awaitedOrders(checksOfTable?.get(table.id))}
             hasCall={callers.has(table.id)}
             qrOrderCount={pendingQrOrders.get(table.id)?.length ?? 0}
-            waitingNote={waitingNote(waiting, checksOfTable?.get(table.id))}
+            waitingNote={waitingNote(checksOfTable?.get(table.id), paidTableIds?.has(table.id))}
             onOpen={onOpenTable}
           />
         )}

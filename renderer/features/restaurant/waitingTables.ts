@@ -1,34 +1,26 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
-import { useWaitingBills } from '@/features/payments/useWaitingBills'
-import type { WaitingBills } from '@/features/payments/waitingBills'
+import { useWaitingWrites } from '@/features/payments/useWaitingBills'
+import { type OpenBills, withWaitingStatuses } from '@/features/payments/waitingBills'
 import { orderTablesQuery, type RestoTable } from '@/services/api/restoTables'
-import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { jitteredPollIntervalFn } from '@/utils/polling'
-import { isInUse } from './floor'
+import { checksByTable, isInUse } from './floor'
 
-const { empty, occupied } = RESTO_TABLE_STATUS
-
-/** The tables as people left them, although the server doesn't know it yet. */
-function withWaitingStatus(tables: readonly RestoTable[], { orders, tableStatuses }: WaitingBills) {
-  const ordering = new Set(orders.map(({ restoTableId }) => restoTableId))
-  if (ordering.size + tableStatuses.size === 0) return tables
-  return tables.map(table => {
-    const status = tableStatuses.get(table.id) ?? table.status
-    const taken = status === empty && ordering.has(table.id) ? occupied : status
-    return taken === table.status ? table : { ...table, status: taken }
-  })
+/** Tables whose guests have paid here, of which the server doesn't know yet, and where no others have ordered since. */
+export function paidTableIds({ checks, paid }: OpenBills, tables: readonly RestoTable[]): ReadonlySet<string> {
+  const open = checksByTable(checks, tables)
+  return new Set([...checksByTable(paid, tables).keys()].filter(id => !open.has(id)))
 }
 
 const TABLES_POLL_MS = 15_000
 
-/** The tables in use, in the server's order, with the bills that wait to be sent. */
+/** The tables in use, in the server's order. */
 export function useTablesInUse(enabled = true) {
   const query = useQuery({ ...orderTablesQuery(), enabled, refetchInterval: jitteredPollIntervalFn(TABLES_POLL_MS) })
-  const waiting = useWaitingBills()
+  const waiting = useWaitingWrites()
   const tables = useMemo(
-    () => query.data && withWaitingStatus(query.data.filter(isInUse), waiting),
+    () => query.data && withWaitingStatuses(query.data.filter(isInUse), waiting),
     [query.data, waiting],
   )
-  return { query, tables, waiting }
+  return { query, tables }
 }

@@ -6,6 +6,10 @@ export interface WriteSubject {
   place?: string
   /** In lira. */
   amount?: number
+  /** The ids of the checks that a payment is for. */
+  checks?: readonly string[]
+  /** In lira: what these checks owed before the payment. Undefined where the server doesn't list it. */
+  owed?: number
 }
 
 declare module 'axios' {

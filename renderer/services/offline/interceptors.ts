@@ -13,13 +13,14 @@ import { reportUnreachable } from '../http/errors'
 import { bareApiPath, IDEMPOTENCY_HEADER, requestBearerToken, requestHeader } from '../http/requests'
 import { useAuthStore } from '../session'
 import { quarantineForRevokedLink } from './endedSessions'
-import { currentIdentity, identityFromToken, sameIdentity } from './identity'
+import { currentIdentity, identityFromToken } from './identity'
 import { idMapSnapshot, offlineId, offlineIdsIn, replaceTempIds, replaceTempIdsInText } from './idMap'
 import { writeKeptStores } from './keptStores'
 import { probeOnline } from './onlineMonitor'
 import { refreshQueueCounts } from './quarantine'
 import { type CachedRead, readCachedRead, storeCachedRead } from './readCache'
-import { isCacheableRead, isQueueableWrite, tableMoveOf } from './requestRules'
+import { changedBillsOf, isCacheableRead, isQueueableWrite } from './requestRules'
+import { sendableBy } from './sendable'
 import { getOfflineSyncStatus, isOnline } from './status'
 import { sendSoon } from './sync'
 import { allWrites, enqueueWrite } from './writeQueue'
@@ -117,12 +118,15 @@ async function acceptWrite(request: Request): Promise<AxiosResponse | undefined>
   }
 }
 
+/** All that a write names. */
+const textOf = ({ url, data, about }: Request) => `${url} ${JSON.stringify([data, about])}`
+
 /**
  * A write may name a record that was created without a server. Once the server knows it, the write goes out under its real
  * identifier; until then it waits behind the write that creates it.
  */
 async function settleOfflineIds(request: Request) {
-  const mentioned = offlineIdsIn(`${request.url} ${JSON.stringify(request.data)}`)
+  const mentioned = offlineIdsIn(textOf(request))
   if (mentioned.length === 0) return
   const realIds = await idMapSnapshot()
   request.url = replaceTempIdsInText(request.url ?? '', realIds)
@@ -133,14 +137,15 @@ async function settleOfflineIds(request: Request) {
   if (isAwaited) request.adapter = acceptInsteadOfSending
 }
 
-/** Guests who move take the bill of their table along: what is written about either table since then comes after it. */
-function comesAfterMove({ url, data }: Request) {
-  const text = `${url} ${JSON.stringify(data)}`
-  const identity = currentIdentity()
-  return getOfflineSyncStatus().waiting.some(write => {
-    const { from, to } = (sameIdentity(write.owner, identity) && tableMoveOf(write)) || {}
-    return from && to && (text.includes(from) || text.includes(to))
-  })
+/**
+ * The next guests of a table must not get the bill of those who moved away or paid in parts, and a payment the sum from
+ * before a change: later writes about the same table or check wait behind those.
+ */
+function comesAfterWaiting(request: Request) {
+  const text = textOf(request)
+  return sendableBy(currentIdentity(), getOfflineSyncStatus().waiting).some(write =>
+    changedBillsOf(write).some(id => text.includes(id)),
+  )
 }
 
 const acceptInsteadOfSending: AxiosAdapter = async request => {
@@ -169,7 +174,7 @@ export function installOfflineInterceptors(client: AxiosInstance) {
     // Already the first try needs a key: its answer may get lost after the server has carried it out.
     if (!requestHeader(request, IDEMPOTENCY_HEADER)) request.headers.set(IDEMPOTENCY_HEADER, crypto.randomUUID())
     await settleOfflineIds(request)
-    if (comesAfterMove(request)) request.adapter = acceptInsteadOfSending
+    if (comesAfterWaiting(request)) request.adapter = acceptInsteadOfSending
     return request
   })
   client.interceptors.response.use(

@@ -30,12 +30,14 @@ function classifyAnswer(status: number, body: unknown): ReplayOutcome {
   return status >= 400 && status < 500 ? { kind: 'permanent', text } : { kind: 'retry', cause: 'serverFailure' }
 }
 
+type ReplayedRequest = Pick<QueuedWrite, 'method' | 'url' | 'body' | 'headers'> & { idempotencyKey?: string }
+
 /**
  * Sends one waiting write with its owner's token, past the HTTP client: nothing of the session at this moment may get into
  * it, and nobody waits for a toast.
  */
 export async function replayOperation(
-  { method, url, body, headers, idempotencyKey }: QueuedWrite,
+  { method, url, body, headers, idempotencyKey }: ReplayedRequest,
   realIds: ReadonlyMap<string, string>,
   token: string | null,
 ): Promise<ReplayOutcome> {
@@ -45,7 +47,7 @@ export async function replayOperation(
       method,
       headers: {
         'Content-Type': 'application/json',
-        'X-Idempotency-Key': idempotencyKey,
+        ...(idempotencyKey && { 'X-Idempotency-Key': idempotencyKey }),
         ...headers,
         Authorization: `Bearer ${token}`,
       },

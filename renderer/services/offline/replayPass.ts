@@ -3,7 +3,7 @@ import { bareApiPath } from '../http/requests'
 import { refreshScreens } from '../queryCache'
 import { useAuthStore } from '../session'
 import { currentIdentity, sameIdentity } from './identity'
-import { idMapSnapshot, offlineId, offlineIdsIn, pruneIdMap, rememberIdMapping } from './idMap'
+import { idMapSnapshot, offlineId, pruneIdMap, rememberIdMapping } from './idMap'
 import { beginKitchenSend, rememberKitchenSend } from './kitchenSends'
 import { probeOnline } from './onlineMonitor'
 import {
@@ -17,7 +17,9 @@ import {
 import { dropCachedReads } from './readCache'
 import { extractCreatedId, type ReplayOutcome, replayOperation } from './replay'
 import { cachedReadsAffectedBy, isKitchenSend, isPaymentOrOrder } from './requestRules'
+import { idsMentionedBy, sendableBy } from './sendable'
 import { getOfflineSyncStatus, isOnline, useOfflineStatus } from './status'
+import { objectionTo } from './takenMoney'
 import { allWrites, changeWrites, type QueuedWrite, refreshWrites } from './writeQueue'
 
 export const SESSION_EXPIRED_TEXT = 'Oturum süresi doldu. Senkronizasyon için tekrar giriş yapın.'
@@ -81,13 +83,15 @@ async function showNewLists() {
 }
 
 async function oldestOwnWrite() {
-  const identity = currentIdentity()
-  return (await allWrites()).find(({ quarantine, owner }) => !quarantine && sameIdentity(owner, identity))
+  const waiting = (await allWrites()).filter(({ quarantine }) => !quarantine)
+  return sendableBy(currentIdentity(), waiting)[0]
 }
 
 async function send(write: QueuedWrite): Promise<ReplayOutcome> {
   const { token } = useAuthStore.getState()
   const realIds = await idMapSnapshot()
+  const objection = await objectionTo(write, realIds, token)
+  if (objection) return objection
   if (!isKitchenSend(write.method, bareApiPath(write.url))) return replayOperation(write, realIds, token)
   const finish = beginKitchenSend()
   const outcome = await replayOperation(write, realIds, token)
@@ -145,8 +149,6 @@ async function settle(write: QueuedWrite, outcome: ReplayOutcome, pass: Pass): P
 }
 
 const isSame = (write: QueuedWrite) => (other: QueuedWrite) => other.idempotencyKey === write.idempotencyKey
-
-const idsMentionedBy = ({ url, body }: QueuedWrite) => offlineIdsIn(`${url} ${JSON.stringify(body)}`)
 
 /** The payment of an order that never reached the server would only be refused. */
 const isSameOrBuildsOn = (write: QueuedWrite) => (other: QueuedWrite) =>

@@ -65,6 +65,15 @@ export function tableMoveOf({ url, body }: Pick<QueuedWrite, 'url' | 'body'>) {
   return to ? { from, to } : undefined
 }
 
+const BILL_CHANGE = /^\/pos\/(?:orders|tables)\/([^/]+)\//
+
+/** The tables or the check whose bill a waiting write changes. */
+export function changedBillsOf(write: Pick<QueuedWrite, 'url' | 'body'>): string[] {
+  const { from, to } = tableMoveOf(write) ?? {}
+  const [, changed] = BILL_CHANGE.exec(write.url) ?? []
+  return [from, to, changed].filter(id => id !== undefined)
+}
+
 /** The cached lists that a write changes. */
 export function cachedReadsAffectedBy(path: string): string[] {
   if (path.startsWith('/pos/')) return ['/pos/orders']

@@ -1,6 +1,7 @@
 import { errorSummary } from '@/utils/errorSummary'
+import { bareApiPath } from '../http/requests'
 import { useAuthStore } from '../session'
-import { currentIdentity, identityFromToken, sameIdentity } from './identity'
+import { currentIdentity, identityFromToken, type OfflineOwner, sameIdentity } from './identity'
 import { idMapSnapshot } from './idMap'
 import { refreshLosses } from './losses'
 import { probeOnline, startOnlineMonitor } from './onlineMonitor'
@@ -8,9 +9,10 @@ import { settleOwnerlessWrites } from './ownerlessWrites'
 import { announce, refreshQueueCounts } from './quarantine'
 import { clearOfflineCache, pruneOfflineCache } from './readCache'
 import { replayQueue, SESSION_EXPIRED_TEXT } from './replayPass'
+import { changedBillsOf, isPaymentOrOrder, tableMoveOf } from './requestRules'
 import { isStoreDurable, storeOpens } from './secureStore'
 import { getOfflineSyncStatus, isOnline, useOfflineStatus } from './status'
-import { changeWrites } from './writeQueue'
+import { changeWrites, type QueuedWrite } from './writeQueue'
 
 const MOST_PASSES = 4
 const TRAILING_DELAY_MS = 2000
@@ -101,12 +103,32 @@ export async function requeueQuarantinedOps(onlyKey?: string): Promise<{ requeue
   return counts
 }
 
+/**
+ * Payments and orders wait for the colleague who made them. Tables and dishes change on meanwhile: a colleague's old move
+ * would take the next guests along. Only a bill that was paid here needs its changed dishes.
+ */
+async function dropOldChanges(identity: OfflineOwner) {
+  await changeWrites(writes => {
+    const isOfMoney = ({ method, url }: QueuedWrite) => isPaymentOrOrder(method, bareApiPath(url))
+    const paid = writes.filter(isOfMoney).map(({ url, about }) => `${url} ${about?.checks}`)
+    const isPaid = (write: QueuedWrite) =>
+      !tableMoveOf(write) && changedBillsOf(write).some(id => paid.some(payment => payment.includes(id)))
+    const isOfColleague = ({ owner, quarantine }: QueuedWrite) =>
+      !quarantine && owner?.tenantId === identity.tenantId && owner.userId !== identity.userId
+    return {
+      remove: writes.filter(write => isOfColleague(write) && !isOfMoney(write) && !isPaid(write)),
+      result: undefined,
+    }
+  })
+}
+
 /** Another token may belong to the same session, to another one or to nobody. */
 async function onSessionTokenChange(before: string | null, now: string | null) {
   const [former, current] = [before, now].map(identityFromToken)
   const isRenewed = sameIdentity(former, current)
   // What one person has seen is nothing for the next.
   if (former && !isRenewed) await clearOfflineCache()
+  if (current && !isRenewed) await dropOldChanges(current)
   await refreshQueueCounts()
   const { pendingCount, heldCount, lastError } = getOfflineSyncStatus()
   if (pendingCount > heldCount || (isRenewed && lastError === SESSION_EXPIRED_TEXT)) await runOfflineSync()

@@ -6,7 +6,8 @@ import { bringIntoView } from '@/ui/intoView'
 import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
 import { type PaymentChoice, toTill } from '../usePaymentChoice'
 import { PaymentFields } from './PaymentFields'
-import { hasChangedMeanwhile, PAYMENT_FAILED, payCheck } from './payChecks'
+import { type PaymentSummaries, tableSums } from './partialPayments'
+import { hasChangedMeanwhile, hasPartHere, PAYMENT_FAILED, payCheck, payRest } from './payChecks'
 import type { PaymentProps } from './paymentProps'
 import { markCompletePayment, newPaymentAction } from './settleSession'
 import { useSettlement } from './useSettlement'
@@ -14,26 +15,38 @@ import { useSettlement } from './useSettlement'
 const TEXTS = { method: 'Ödeme Türü', register: 'Kasa Seçimi' }
 
 interface FullPaymentProps extends PaymentProps {
+  summaries: PaymentSummaries | undefined
   /** Further buttons below the payment's own. */
   children: (isRunning: boolean) => ReactNode
 }
 
 /** Pays all that is left, one check after the other. */
-export function FullPayment({ bill, choice, lockNote, onPaid, children }: FullPaymentProps) {
+export function FullPayment({ bill, summaries, choice, lockNote, onPaid, children }: FullPaymentProps) {
   const { orders } = bill
   const queryClient = useQueryClient()
   const settlement = useSettlement(bill)
   /** From 1, of the check that is being paid. */
   const [current, setCurrent] = useState(1)
+  const { remaining } = tableSums(orders, summaries)
   const payment = useWrite({
-    async send(paidWith: PaymentChoice) {
+    async send({ amount, ...paidWith }: PaymentChoice & { amount: number }, extra) {
+      await bill.settleEdits?.()
       if (await hasChangedMeanwhile(queryClient, bill)) return 'changed'
       const action = newPaymentAction()
+      const record = (paid: typeof orders) => {
+        const ids = paid.map(({ id }) => id)
+        settlement.record(session => markCompletePayment(session, ids, action, paidWith.method))
+      }
+      if (hasPartHere(bill)) {
+        const outcome = await payRest(bill, amount, toTill(paidWith), extra.idempotencyKey)
+        record(orders)
+        return outcome
+      }
       let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'
       for (const [index, order] of orders.entries()) {
         setCurrent(index + 1)
         if ((await payCheck(order, toTill(paidWith), bill.tableName)) === 'queued') outcome = 'queued'
-        settlement.record(session => markCompletePayment(session, order.id, action, paidWith.method))
+        record([order])
       }
       return outcome
     },
@@ -41,12 +54,12 @@ export function FullPayment({ bill, choice, lockNote, onPaid, children }: FullPa
     failed: PAYMENT_FAILED,
     // The usual toast gives way to the next failed request, and nobody would know which check is unpaid.
     tellFailure: toast.error,
-    onDone(outcome, { method }) {
+    onDone(outcome, lastPayment) {
       if (outcome === 'changed')
         return toast.error('Hesap başka bir cihazda değişti. Yeni tutarı kontrol edip tekrar ödeyin.')
       if (outcome === 'queued') toast(QUEUED_OFFLINE_TEXT)
       else toast.success(orders.length > 1 ? 'Masa ödemesi tamamlandı!' : 'Ödeme başarıyla tamamlandı!')
-      settlement.printFinalReceipt(method)
+      settlement.printFinalReceipt(lastPayment)
       onPaid()
     },
     onFailed: onPaid,
@@ -61,7 +74,7 @@ export function FullPayment({ bill, choice, lockNote, onPaid, children }: FullPa
         className="w-full"
         disabled={Boolean(lockNote)}
         busy={payment.isPending && progress}
-        onClick={() => payment.run(choice.value)}
+        onClick={() => payment.run({ ...choice.value, amount: remaining })}
       >
         Ödemeyi Tamamla
       </Button>

@@ -7,7 +7,7 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { useWrite } from '@/ui/useWrite'
-import { formatLira } from '@/utils/money'
+import { formatLira, sumMoney } from '@/utils/money'
 import { PaymentFields } from './PaymentFields'
 import {
   isGuest,
@@ -99,6 +99,7 @@ function useParticipantPayment({
   const settlement = useSettlement(bill)
   return useWrite({
     async send(requests: ReturnType<typeof participantRequests>, { idempotencyKey }) {
+      await bill.settleEdits?.()
       const action = newPaymentAction()
       let closed = { check: false, table: false }
       for (const { orderId, request } of requests) {
@@ -122,7 +123,8 @@ function useParticipantPayment({
     onDone(closed, requests) {
       toast.success(`${participant.name || 'Müşteri'} ödemesi alındı!`)
       const paidWith = requests.find(({ request }) => request.cashAmount > 0)?.request.paymentMethod
-      if (closed.table) settlement.printFinalReceipt(paidWith ?? PaymentMethod.CustomerAccount)
+      const amount = sumMoney(requests.flatMap(({ request }) => [request.cashAmount, request.onAccountAmount]))
+      if (closed.table) settlement.printFinalReceipt({ method: paidWith ?? PaymentMethod.CustomerAccount, amount })
       if (closed.check) onPaid()
     },
   })

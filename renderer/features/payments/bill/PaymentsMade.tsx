@@ -3,12 +3,20 @@ import { formatLira } from '@/utils/money'
 import { paymentMethodLabel } from '../order'
 import { amountOf, type PaymentSummaries, paymentsMade } from './partialPayments'
 
-export function PaymentsMade({ summaries }: { summaries: PaymentSummaries | undefined }) {
+interface PaymentsMadeProps {
+  summaries: PaymentSummaries | undefined
+  /** In lira: parts that wait to be sent. */
+  paidHere: number
+}
+
+export function PaymentsMade({ summaries, paidHere }: PaymentsMadeProps) {
   const payments = paymentsMade(summaries)
   return (
     <section>
       <h3 className="mb-1 font-medium text-sm">Yapılan Ödemeler</h3>
-      {summaries && payments.length === 0 && <p className="text-faint">Henüz kısmi ödeme yapılmadı</p>}
+      {summaries && payments.length === 0 && paidHere === 0 && (
+        <p className="text-faint">Henüz kısmi ödeme yapılmadı</p>
+      )}
       <ul className="divide-y divide-line">
         {payments.map((payment, index) => (
           <li key={payment.id ?? index} className="flex justify-between gap-3 py-2">
@@ -21,6 +29,11 @@ export function PaymentsMade({ summaries }: { summaries: PaymentSummaries | unde
             <span className="font-medium tabular-nums">{formatLira(amountOf(payment))}</span>
           </li>
         ))}
+        {paidHere > 0 && (
+          <li className="flex justify-between gap-3 py-2">
+            Gönderilmeyi bekleyen <span className="font-medium tabular-nums">{formatLira(paidHere)}</span>
+          </li>
+        )}
       </ul>
     </section>
   )

@@ -10,7 +10,7 @@ import { type CallOptions, quiet } from '@/services/http/calls'
 import { isOnline } from '@/services/offline/status'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
-import { isUnsent } from '../order'
+import { isUnsent, type OpenCheck } from '../order'
 
 /** By the ids of the checks; null for one whose payments couldn't be read. */
 export type PaymentSummaries = Partial<Record<string, PartialPaymentSummary | null>>
@@ -36,10 +36,13 @@ export const partialPaymentsQuery = (orders: readonly PosOrder[]) =>
     staleTime: 5000,
   })
 
-/** What is paid of the checks, from their own record where their payments couldn't be read. `paidHere` waits to be sent. */
-export function tableSums(orders: readonly PosOrder[], summaries: PaymentSummaries = {}, paidHere = 0) {
-  const total = sumMoney(orders.map(({ id, totalAmount }) => summaries[id]?.totalAmount ?? totalAmount))
-  const paid = sumMoney([paidHere, ...orders.map(({ id, paidAmount }) => summaries[id]?.paidAmount ?? paidAmount)])
+/** What is paid of the checks, from their own record where their payments couldn't be read. */
+export function tableSums(orders: readonly OpenCheck[], summaries: PaymentSummaries = {}) {
+  // Changes that wait here are in the checks only.
+  const total = sumMoney(orders.map(({ id, totalAmount }) => totalAmount ?? summaries[id]?.totalAmount))
+  const paid = sumMoney(
+    orders.flatMap(({ id, paidAmount, paidHere }) => [summaries[id]?.paidAmount ?? paidAmount, paidHere]),
+  )
   return { total, paid, remaining: Math.max(0, sumMoney([total, -paid])) }
 }
 

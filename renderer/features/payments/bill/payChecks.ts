@@ -1,8 +1,12 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { openChecksQuery, type PosOrder, posApi } from '@/services/api/pos'
+import type { WriteSubject } from '@/services/http/requests'
+import { realIdOf } from '@/services/offline/idMap'
 import { isOnline } from '@/services/offline/status'
 import { createErrorText, readApiError } from '@/utils/apiErrors'
-import { amountDue, isUnsent } from '../order'
+import { sumMoney } from '@/utils/money'
+import { amountDue, isUnsent, type OpenCheck } from '../order'
+import { openBillsNow } from '../useWaitingBills'
 import type { Bill } from './useSettlement'
 
 export const PAYMENT_FAILED = 'Ödeme işlemi başarısız'
@@ -17,26 +21,54 @@ function failureOf(error: unknown, { documentNo }: PosOrder) {
   })
 }
 
+/**
+ * What a payment is for, should it have to wait: by then the checks must still owe what they owe now. An older server
+ * doesn't list what is paid of them.
+ */
+export function paymentSubject(checks: readonly OpenCheck[], amount: number, place: string | undefined): WriteSubject {
+  const isKnown = checks.every(({ id, paidAmount }) => isUnsent(id) || paidAmount !== undefined)
+  const owed = isKnown ? sumMoney(checks.map(amountDue)) : undefined
+  return { place, amount, checks: checks.map(({ id }) => id), owed }
+}
+
+type Outcome = 'paid' | 'queued'
+
 /** Pays one check whole. Without a network the payment waits in this computer. */
-export async function payCheck(order: PosOrder, till: object, place = order.documentNo): Promise<'paid' | 'queued'> {
+export async function payCheck(order: OpenCheck, till: object, place = order.documentNo): Promise<Outcome> {
   try {
-    const data = await posApi.completePayment(
-      order.id,
-      { stockDocumentId: order.id, ...till },
-      { place, amount: amountDue(order) },
-    )
+    const subject = paymentSubject([order], amountDue(order), place)
+    const data = await posApi.completePayment(order.id, { stockDocumentId: order.id, ...till }, subject)
     return data?.queuedOffline ? 'queued' : 'paid'
   } catch (error) {
     throw failureOf(error, order)
   }
 }
 
+/** Whether parts of a table's bill wait in this computer. */
+export const hasPartHere = ({ orders }: Pick<Bill, 'orders'>) => orders.some(({ paidHere }) => paidHere !== undefined)
+
+/** Pays what such parts leave of a bill. Check by check, the server would take the whole of each. */
+export async function payRest(
+  { orders, tableId = '', tableName }: Bill,
+  amount: number,
+  till: object,
+  idempotencyKey: string,
+): Promise<Outcome> {
+  const request = { splitMode: 'amount', amount, ...till }
+  const subject = paymentSubject(orders, amount, tableName)
+  const { queuedOffline } = await posApi.splitTablePayment(tableId, request, idempotencyKey, subject)
+  return queuedOffline ? 'queued' : 'paid'
+}
+
 /** Another device may have changed the bill since the last poll. The server collects what is due, not what is shown. */
 export async function hasChangedMeanwhile(queryClient: QueryClient, { orders, tableId }: Bill) {
   if (!isOnline()) return false
-  const open = await queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)
-  if (!open) return false
-  const shown = new Map(orders.filter(({ id }) => !isUnsent(id)).map(order => [order.id, amountDue(order)]))
-  const now = open.filter(({ id, restoTableId }) => shown.has(id) || (tableId && restoTableId === tableId))
-  return now.length !== shown.size || now.some(check => amountDue(check) !== shown.get(check.id))
+  const listed = await queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)
+  if (!listed) return false
+  const dues = (checks: readonly OpenCheck[]) => new Map(checks.map(check => [realIdOf(check.id), amountDue(check)]))
+  const shown = dues(orders)
+  const isOfBill = ({ id, restoTableId }: OpenCheck) =>
+    shown.has(realIdOf(id)) || Boolean(tableId && restoTableId === tableId)
+  const now = dues(openBillsNow(listed).checks.filter(isOfBill))
+  return now.size !== shown.size || [...now].some(([id, due]) => due !== shown.get(id))
 }

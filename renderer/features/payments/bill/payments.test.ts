@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { PartialPayment, PosOrder } from '@/services/api/pos'
 import { prepareFinalReceipt } from '../finalReceipt'
+import type { OpenCheck } from '../order'
 import type { PaymentSummaries } from './partialPayments'
 import { participantShares, participantSums, spreadCash, typePart } from './participantShares'
 import {
@@ -23,7 +24,7 @@ const check = (id: string, totalAmount: number, paidAmount = 0): PosOrder => ({
   lines: [{ id: `${id}-1`, productName: 'Çay', quantity: 1, unitPrice: totalAmount, lineTotal: totalAmount }],
 })
 const action = { actionId: 'pay-1', at: 1000 }
-const bill = (...checks: PosOrder[]) => syncSettleSession(undefined, 'T|table:4', checks)
+const bill = (...checks: OpenCheck[]) => syncSettleSession(undefined, 'T|table:4', checks)
 const at = (milliseconds: number) => new Date(milliseconds).toISOString()
 const paid = (paymentMethod: number, amount: number, milliseconds: number, payerName = ''): PartialPayment => ({
   paymentMethod,
@@ -46,7 +47,7 @@ const split = (session: SettleSession, ...ids: string[]) =>
   )
 
 const bothPaidAtOnce = ['1', '2'].reduce(
-  (session, id) => markCompletePayment(session, id, action, CARD),
+  (session, id) => markCompletePayment(session, [id], action, CARD),
   bill(check('1', 60), check('2', 40)),
 )
 const guestsPaid = ['1', '2'].reduce(
@@ -91,7 +92,7 @@ test.each<[name: string, session: SettleSession, known: PaymentSummaries, label:
   ],
   [
     'what was left of a part-paid check is a payment of its own',
-    markCompletePayment(bill(check('1', 100, 25)), '1', action, CARD),
+    markCompletePayment(bill(check('1', 100, 25)), ['1'], action, CARD),
     summaries({ 1: [paid(CASH, 25, 5000)] }),
     'Nakit + Kredi Karti',
     [
@@ -99,9 +100,32 @@ test.each<[name: string, session: SettleSession, known: PaymentSummaries, label:
       ['Kredi Karti', 75],
     ],
   ],
-  ['unknown payments leave the method of the last one', split(bill(check('1', 100)), '1'), {}, 'Banka Karti', []],
+  [
+    'of unknown payments their sum is told, and the last one',
+    split(bill(check('1', 100)), '1'),
+    {},
+    'Banka Karti',
+    [
+      ['Odenen', 60],
+      ['Banka Karti', 40],
+    ],
+  ],
+  [
+    'what was paid without a server is unknown to it, even if it answers again',
+    markCompletePayment(bill({ ...check('1', 100), paidHere: 60 }), ['1'], action, 3),
+    summaries({ 1: [] }),
+    'Banka Karti',
+    [
+      ['Odenen', 60],
+      ['Banka Karti', 40],
+    ],
+  ],
 ])('%s', async (_, session, known, paymentLabel, rows) => {
-  const receipt = await prepareFinalReceipt({ session, fallbackMethod: 3, loadSummaries: async () => known })
+  const receipt = await prepareFinalReceipt({
+    session,
+    lastPayment: { method: 3, amount: 40 },
+    loadSummaries: async () => known,
+  })
   expect(receipt?.paymentLabel).toBe(paymentLabel)
   expect(receipt?.payments?.map(({ label, amount }) => [label, amount]) ?? []).toEqual(rows)
   expect(receipt?.documentNo).toBe(session.docs.length > 1 ? 'HESAP' : 'MS-1')
@@ -109,7 +133,7 @@ test.each<[name: string, session: SettleSession, known: PaymentSummaries, label:
 })
 
 test('closed checks stay on the receipt of the bill, and new guests begin a new one', () => {
-  const first = markCompletePayment(bill(check('1', 10), check('2', 20)), '1', action, CASH)
+  const first = markCompletePayment(bill(check('1', 10), check('2', 20)), ['1'], action, CASH)
   const later = syncSettleSession(first, first.key, [check('2', 25), check('3', 5)])
   expect(later.docs.map(({ id, totalAmount }) => [id, totalAmount])).toEqual([
     ['1', 10],
@@ -125,7 +149,7 @@ test('idle records go first, then those without a payment, then the oldest', () 
   const store = createSettleSessionStore(2)
   const keep = (key: string, now: number, isPaid = false) => {
     const session = { ...bill(check(key, 10)), key }
-    store.set(isPaid ? markCompletePayment(session, key, action, CASH) : session, now)
+    store.set(isPaid ? markCompletePayment(session, [key], action, CASH) : session, now)
   }
   const held = () => ['a', 'b', 'c', 'd', 'e'].filter(key => store.get(key)).join('')
   keep('a', 0, true)

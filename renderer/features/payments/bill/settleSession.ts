@@ -1,7 +1,8 @@
-import type { PosOrder, SplitPaymentAnswer } from '@/services/api/pos'
+import type { SplitPaymentAnswer } from '@/services/api/pos'
 import type { PaymentMethod } from '@/services/enums/payments'
 import { mergeById } from '@/utils/lists'
 import { finiteOrZero } from '@/utils/numbers'
+import type { OpenCheck } from '../order'
 
 /** A part of a payment: one method and its amount in lira. */
 export interface PaymentEntry {
@@ -31,7 +32,7 @@ interface KnownPayment extends PaymentEntry {
 export interface SettleSession {
   key: string
   /** Every check that the bill has had, in the order of their appearance, each as it was seen last. */
-  docs: readonly PosOrder[]
+  docs: readonly OpenCheck[]
   openIds: readonly string[]
   /** By the ids of the checks that were closed here. */
   settled: Partial<Record<string, SettleMark>>
@@ -50,11 +51,11 @@ export const newPaymentAction = (now = Date.now()): PaymentAction => ({
 export const settleSessionKey = (tenantId: string | undefined, tableId: string | undefined, orderIds: string[]) =>
   `${tenantId ?? '-'}|${tableId ? `table:${tableId}` : `docs:${orderIds.join(',')}`}`
 
-const idsOf = (docs: readonly PosOrder[]) => docs.map(({ id }) => id)
+const idsOf = (docs: readonly OpenCheck[]) => docs.map(({ id }) => id)
 const unique = (ids: readonly string[]) => [...new Set(ids)]
 
 /** Brings the record up to date with the checks on screen. Where none of them was open before, a new bill begins. */
-export function syncSettleSession(before: SettleSession | undefined, key: string, orders: readonly PosOrder[]) {
+export function syncSettleSession(before: SettleSession | undefined, key: string, orders: readonly OpenCheck[]) {
   const isSameBill =
     before?.key === key && (orders.length === 0 || orders.some(({ id }) => before.openIds.includes(id)))
   if (!isSameBill) return { key, docs: orders, openIds: idsOf(orders), settled: {}, partialIds: [], knownPayments: [] }
@@ -67,8 +68,12 @@ function markSettled(session: SettleSession, ids: readonly string[], mark: Settl
   return { ...session, settled: { ...session.settled, ...Object.fromEntries(known.map(id => [id, mark])) } }
 }
 
-export const markCompletePayment = (session: SettleSession, id: string, action: PaymentAction, method: PaymentMethod) =>
-  markSettled(session, [id], { ...action, kind: 'complete', method })
+export const markCompletePayment = (
+  session: SettleSession,
+  ids: readonly string[],
+  action: PaymentAction,
+  method: PaymentMethod,
+) => markSettled(session, ids, { ...action, kind: 'complete', method })
 
 export function applySplitPayment(
   session: SettleSession,

@@ -61,7 +61,8 @@ export interface PayableCheck extends Pick<PosOrder, 'id' | 'documentNo'> {
 export const payableCheck = (order: PosOrder, summaries?: PaymentSummaries): PayableCheck => ({
   id: order.id,
   documentNo: order.documentNo,
-  due: tableSums([order], summaries).remaining,
+  // Which dishes were paid for without a server is unknown: such payments only lower the sum of the whole table.
+  due: tableSums([{ ...order, paidHere: 0 }], summaries).remaining,
   lines: payableLines(order, summaries),
 })
 
@@ -110,7 +111,8 @@ export const isTooMuch = (amount: number, remaining: number) => roundMoney(amoun
 
 /** What the server is going to book. */
 export function splitAmount(split: Split, checks: readonly PayableCheck[], remaining: number) {
-  if (split.mode === 'items') return sumMoney(checks.map(check => costOf(check, chosenQuantity(split))))
+  if (split.mode === 'items')
+    return Math.min(remaining, sumMoney(checks.map(check => costOf(check, chosenQuantity(split)))))
   if (split.mode === 'percentage') return roundMoney((remaining * (split.percentage ?? 0)) / 100)
   const typed = roundMoney(split.amount)
   return isTooMuch(typed, remaining) ? typed : Math.min(typed, remaining)

@@ -1,19 +1,26 @@
 import { autoPrintCashierReceipt } from '@/print/jobs'
 import { notifyPrintOutcome } from '@/print/outcomeToasts'
-import type { PosOrder } from '@/services/api/pos'
-import type { PaymentMethod } from '@/services/enums/payments'
 import { quiet } from '@/services/http/calls'
 import { useAuthStore } from '@/services/session'
 import { errorSummary } from '@/utils/errorSummary'
 import { PAYMENTS_TIMEOUT_MS, prepareFinalReceipt } from '../finalReceipt'
+import type { OpenCheck } from '../order'
 import { fetchPartialPayments } from './partialPayments'
-import { type SettleSession, settleSessionKey, settleSessionStore, syncSettleSession } from './settleSession'
+import {
+  type PaymentEntry,
+  type SettleSession,
+  settleSessionKey,
+  settleSessionStore,
+  syncSettleSession,
+} from './settleSession'
 
 /** What is paid together: the open checks of a table, or a single one without a table. */
 export interface Bill {
-  orders: readonly PosOrder[]
+  orders: readonly OpenCheck[]
   tableId?: string
   tableName?: string
+  /** Settles once the server has all changes of the orders that the screen shows. Money is taken after that. */
+  settleEdits?: () => Promise<void>
 }
 
 /** Keeps the record of the bill's payments, and prints its one receipt at the end. */
@@ -31,13 +38,13 @@ export function useSettlement({ orders, tableId, tableName }: Bill) {
       return session
     },
     /** A receipt that can't be printed doesn't undo the payment. */
-    async printFinalReceipt(fallbackMethod: PaymentMethod) {
+    async printFinalReceipt(lastPayment: PaymentEntry) {
       const session = settleSessionStore.get(key)
       settleSessionStore.delete(key)
       if (!session) return
       try {
         const loadSummaries = (ids: string[]) => fetchPartialPayments(ids, { ...quiet, timeout: PAYMENTS_TIMEOUT_MS })
-        const receipt = await prepareFinalReceipt({ session, tableName, fallbackMethod, loadSummaries })
+        const receipt = await prepareFinalReceipt({ session, tableName, lastPayment, loadSummaries })
         if (!receipt) return
         const outcome = await autoPrintCashierReceipt(receipt, tenant?.name, { silent: true })
         notifyPrintOutcome(outcome, 'receipt')

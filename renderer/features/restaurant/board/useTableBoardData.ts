@@ -4,7 +4,7 @@ import { hubListInterval } from '@/alerts/centre/feeds'
 import { guestOrderGates } from '@/alerts/centre/gates'
 import { tableQrKitchenPrintIssuesQuery } from '@/alerts/qr/issues'
 import { groupByRestoTable, pendingQrOrdersByTable } from '@/alerts/qr/pending'
-import { withWaitingOrders } from '@/features/payments/waitingBills'
+import { useOpenBills } from '@/features/payments/useWaitingBills'
 import { openTableChecksQuery } from '@/services/api/pos'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
@@ -14,7 +14,7 @@ import { useModuleViewer } from '@/shell/modes/useModeMenu'
 import { useWrite } from '@/ui/useWrite'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import { checksByTable } from '../floor'
-import { useTablesInUse } from '../waitingTables'
+import { paidTableIds, useTablesInUse } from '../waitingTables'
 
 /** The same array each time, or whatever depends on it would change at every rendering. */
 const NONE: never[] = []
@@ -23,22 +23,20 @@ const NONE: never[] = []
 export function useTableBoardData({ enabled = true } = {}) {
   const often = { enabled, refetchInterval: jitteredPollIntervalFn(10_000) }
   const zones = useQuery({ ...restoZonesQuery(), enabled })
-  const { query: allTables, tables, waiting } = useTablesInUse(enabled)
+  const { query: allTables, tables } = useTablesInUse(enabled)
   const checks = useQuery({ ...openTableChecksQuery(), ...often })
   const { data: waiterCalls = NONE } = useQuery({ ...activeWaiterCallsQuery(), ...often })
   const guests = useGuestOrders(enabled)
 
-  const checksOfTable = useMemo(
-    () => checks.data && tables && checksByTable(withWaitingOrders(checks.data, waiting), tables),
-    [checks.data, tables, waiting],
-  )
+  const bills = useOpenBills(checks.data)
+  const checksOfTable = useMemo(() => bills && tables && checksByTable(bills.checks, tables), [bills, tables])
   return {
     zones: zones.data,
     /** Those in use, in the server's order. */
     tables,
     /** By the table's id. Missing until the checks are known: no table counts as paid before that. */
     checksOfTable,
-    waiting,
+    paidTableIds: useMemo(() => bills && tables && paidTableIds(bills, tables), [bills, tables]),
     waiterCalls,
     ...guests,
     isFailed: [zones, allTables].some(({ data, isError }) => isError && !data),

@@ -1,9 +1,8 @@
 import { ChevronDown, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { OrderIngredients } from '@/features/payments/OrderIngredients'
-import { checksTotal, formatQuantity, isComboPart, isUnsent, lineName, lineTotal } from '@/features/payments/order'
-import { useWaitingBills } from '@/features/payments/useWaitingBills'
-import { isLocked } from '@/features/payments/waitingBills'
+import { checksTotal, formatQuantity, isComboPart, lineName, lineTotal } from '@/features/payments/order'
+import { hasLockedLines } from '@/features/payments/waitingBills'
 import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { IconButton } from '@/ui/Button'
@@ -58,7 +57,6 @@ interface Doomed {
 
 function CheckList({ checks, participants }: OpenChecksProps) {
   const [doomed, setDoomed] = useState<Doomed>()
-  const waiting = useWaitingBills()
   const assign = useWrite({
     send: ({ orderId, lineId, participantId }: Assignment) => posApi.assignOrderLine(orderId, lineId, participantId),
     changes: ['floor'],
@@ -67,7 +65,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
   return (
     <>
       {checks.map(check => {
-        const isWaiting = isUnsent(check.id) || isLocked(waiting, check)
+        const isWaiting = hasLockedLines(check)
         return (
           <div key={check.id}>
             <h3 className="font-medium text-muted text-sm">Adisyon: {check.documentNo}</h3>

@@ -28,7 +28,7 @@ export const CashDeskTile = memo(function CashDeskTile({
   onOpen,
 }: CashDeskTileProps) {
   const { id, name, status } = table
-  const { checkCount, itemCount, total, atCashDeskCount } = summarizeChecks(isPaid ? [] : checks)
+  const { checkCount, itemCount, total, atCashDeskCount } = summarizeChecks(checks)
   const tone = isPaid ? 'gray' : atCashDeskCount > 0 ? 'purple' : tableStatusTone(status)
   return (
     <Tile tone={tone} onClick={() => onOpen(id)}>

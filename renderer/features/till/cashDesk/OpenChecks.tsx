@@ -1,11 +1,9 @@
 import { type ReactNode, useState } from 'react'
-import { CheckStatusBadge, formatQuantity, isUnsent, orderItemCount, packageName } from '@/features/payments/order'
-import { useWaitingBills } from '@/features/payments/useWaitingBills'
-import { isLocked } from '@/features/payments/waitingBills'
+import { CheckStatusBadge, formatQuantity, orderItemCount, packageName } from '@/features/payments/order'
+import { hasLockedLines } from '@/features/payments/waitingBills'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { Panel } from '@/ui/Panel'
-import { Spinner } from '@/ui/Spinner'
 import { QUEUED_OFFLINE_TEXT } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { formatLira } from '@/utils/money'
@@ -26,10 +24,9 @@ interface OpenChecksProps {
 /** The checks of a bill with their lines, which can be corrected. */
 export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksProps) {
   const [doomed, setDoomed] = useState<{ checkId: string; lineId: string }>()
-  const waiting = useWaitingBills()
   const { checkCount, itemCount, total } = summarizeChecks(checks)
-  const edit = async (check: PosOrder, lineId: string, quantity: number) => {
-    const isCancelled = await edits.edit(check, lineId, quantity)
+  const remove = async (check: PosOrder, lineId: string) => {
+    const isCancelled = await edits.remove(check.id, lineId)
     if (isCancelled && checkCount === 1) onEmptied()
   }
   // Another device may have changed the check while the question stood.
@@ -50,12 +47,11 @@ export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksPro
       )}
       {checks.map(check => (
         <article key={check.id} aria-label={check.documentNo} className="rounded-md border border-line p-3">
-          <CheckHeader check={check} isBusy={edits.busyIds.includes(check.id)} />
+          <CheckHeader check={check} />
           <OrderLineList
             check={check}
-            isBusy={edits.busyIds.includes(check.id)}
-            lockedNote={isUnsent(check.id) || isLocked(waiting, check) ? QUEUED_OFFLINE_TEXT : undefined}
-            onQuantity={(line, quantity) => edit(check, line.id, quantity)}
+            lockedNote={hasLockedLines(check) ? QUEUED_OFFLINE_TEXT : undefined}
+            onQuantity={(line, quantity) => edits.change(check.id, line.id, quantity)}
             onDelete={line => setDoomed({ checkId: check.id, lineId: line.id })}
           />
         </article>
@@ -72,7 +68,7 @@ export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksPro
           onClose={() => setDoomed(undefined)}
           onConfirm={() => {
             setDoomed(undefined)
-            if (check && line) edit(check, line.id, 0)
+            if (check && line) remove(check, line.id)
             else edits.refresh()
           }}
         />
@@ -81,17 +77,12 @@ export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksPro
   )
 }
 
-function CheckHeader({ check, isBusy }: { check: PosOrder; isBusy: boolean }) {
+function CheckHeader({ check }: { check: PosOrder }) {
   const { documentNo, orderStatus, documentDate, customerName, totalAmount } = check
   return (
     <header className="mb-2 flex flex-wrap items-center gap-x-3 gap-y-1">
       <h3 className="font-semibold">{documentNo || 'N/A'}</h3>
       <span className="wrap-anywhere empty:hidden">{packageName(check)}</span>
-      {isBusy && (
-        <span role="status" aria-label="Güncelleniyor">
-          <Spinner size="sm" />
-        </span>
-      )}
       <CheckStatusBadge value={orderStatus ?? 0} />
       <span className="text-muted text-sm">
         {formatTime(documentDate, 'HH:mm')} · {formatQuantity(orderItemCount(check))} ürün

@@ -9,7 +9,6 @@ import { lineControls, orderEditability } from './lineEditing'
 
 interface OrderLineListProps {
   check: PosOrder
-  isBusy: boolean
   /** Why the check can't be changed for now. */
   lockedNote?: string
   onQuantity: (line: PosOrderLine, quantity: number) => void
@@ -17,7 +16,7 @@ interface OrderLineListProps {
 }
 
 /** The lines of a check, with what may be done to each. */
-export function OrderLineList({ check, isBusy, lockedNote, onQuantity, onDelete }: OrderLineListProps) {
+export function OrderLineList({ check, lockedNote, onQuantity, onDelete }: OrderLineListProps) {
   const { lines = [] } = check
   const { isEditable, note } = orderEditability(check)
   return (
@@ -33,7 +32,7 @@ export function OrderLineList({ check, isBusy, lockedNote, onQuantity, onDelete 
               key={line.id}
               line={line}
               controls={isEditable ? lineControls(line, lines) : undefined}
-              isDisabled={isBusy || lockedNote !== undefined}
+              isDisabled={lockedNote !== undefined}
               onQuantity={quantity => onQuantity(line, quantity)}
               onDelete={() => onDelete(line)}
             />

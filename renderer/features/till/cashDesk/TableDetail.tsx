@@ -25,9 +25,9 @@ interface TableDetailProps {
 }
 
 /** One bill: its checks to be corrected, and the payment beside them. */
-export function TableDetail({ desk, edits, table, checks, onLeave, children }: TableDetailProps) {
+export function TableDetail({ desk, edits, table, checks: listed, onLeave, children }: TableDetailProps) {
+  const checks = edits.show(listed)
   const participants = useParticipants(table?.id)
-  const isUpdating = checks.some(({ id }) => edits.busyIds.includes(id))
   return (
     <>
       <header className="mb-4 flex flex-wrap items-center gap-3">
@@ -55,7 +55,7 @@ export function TableDetail({ desk, edits, table, checks, onLeave, children }: T
             tableId={table?.id}
             tableName={table?.name}
             participants={participants}
-            paymentLockedHint={isUpdating ? 'Adisyon güncelleniyor…' : undefined}
+            settleEdits={edits.settle}
             onPaid={onLeave}
           />
         )}

@@ -1,7 +1,7 @@
 import { Armchair, ShoppingBag } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { CheckStatusBadge, formatQuantity, orderItemCount, packageName } from '@/features/payments/order'
-import { isPaidHere, type WaitingBills, waitingNote } from '@/features/payments/waitingBills'
+import { waitingNote } from '@/features/payments/waitingBills'
 import { FloorSection, ZoneSections } from '@/features/restaurant/FloorSection'
 import { StatusCounts, ZoneFilter } from '@/features/restaurant/TableBoard'
 import { Tile, WaitingNote } from '@/features/restaurant/Tile'
@@ -27,11 +27,9 @@ interface TableOverviewProps {
 
 /** Every table with what it owes, and the checks of no table. */
 export function TableOverview({ desk, zoneId, onZoneChange, onOpen, children }: TableOverviewProps) {
-  const { zones, tables, checks, waiting } = desk
+  const { zones, tables, checks, paidTableIds } = desk
   const shown = zoneId ? tables.filter(table => table.zoneId === zoneId) : tables
-  const atCashDesk = [...checks.ofTable.values()].filter(
-    own => !isPaidHere(waiting, own) && summarizeChecks(own).atCashDeskCount > 0,
-  )
+  const atCashDesk = [...checks.ofTable.values()].filter(own => summarizeChecks(own).atCashDeskCount > 0)
   return (
     <>
       <header className="mb-4 flex flex-wrap items-center gap-3">
@@ -59,24 +57,23 @@ export function TableOverview({ desk, zoneId, onZoneChange, onOpen, children }: 
             table={table}
             zoneName={zone?.name}
             checks={checks.ofTable.get(table.id)}
-            isPaid={isPaidHere(waiting, checks.ofTable.get(table.id))}
-            waitingNote={waitingNote(waiting, checks.ofTable.get(table.id))}
+            isPaid={paidTableIds.has(table.id)}
+            waitingNote={waitingNote(checks.ofTable.get(table.id), paidTableIds.has(table.id))}
             onOpen={onOpen}
           />
         )}
       </ZoneSections>
-      {checks.loose.length > 0 && <LooseChecks checks={checks.loose} waiting={waiting} onOpen={onOpen} />}
+      {checks.loose.length > 0 && <LooseChecks checks={checks.loose} onOpen={onOpen} />}
     </>
   )
 }
 
 interface LooseChecksProps {
   checks: readonly PosOrder[]
-  waiting: WaitingBills
   onOpen: (id: string) => void
 }
 
-const LooseChecks = ({ checks, waiting, onOpen }: LooseChecksProps) => (
+const LooseChecks = ({ checks, onOpen }: LooseChecksProps) => (
   <FloorSection
     icon={ShoppingBag}
     title="Paket / Masasız"
@@ -93,7 +90,7 @@ const LooseChecks = ({ checks, waiting, onOpen }: LooseChecksProps) => (
           {formatTime(check.documentDate, 'HH:mm')} · {formatQuantity(orderItemCount(check))} ürün
           {check.tableNo && ` · ${check.tableNo}`}
         </span>
-        <WaitingNote>{waitingNote(waiting, [check])}</WaitingNote>
+        <WaitingNote>{waitingNote([check])}</WaitingNote>
         <span className="mt-auto font-semibold text-lg tabular-nums">{formatLira(check.totalAmount)}</span>
       </Tile>
     ))}

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { linesInOrder } from '@/features/payments/order'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
-import { applyLineEdit, deleteLineQuestion, lineControls, orderEditability } from './lineEditing'
+import { deleteLineQuestion, lineControls, orderEditability } from './lineEditing'
 
 const line = (fields: Partial<PosOrderLine>): PosOrderLine => ({ id: 'a', productName: 'Ayran', ...fields })
 const part = (fields: Partial<PosOrderLine> = {}) => line({ id: 'b', parentLineId: 'a', quantity: 2, ...fields })
@@ -47,18 +47,6 @@ const menu = [line({ id: 'x' }), part(), line({ quantity: 2, lineTotal: 100 }), 
 
 test('dishes stand below their menu, also when they came before it', () =>
   expect(linesInOrder(menu).map(({ id }) => id)).toEqual(['x', 'a', 'b', 'c']))
-
-test('an edited menu takes its dishes along, and an emptied check goes', () => {
-  const checks: PosOrder[] = [{ id: '1', version: 4, totalAmount: 100, lines: menu }, { id: '2' }]
-  const edit = (quantity: number) => ({ orderId: '1', lineId: 'a', quantity })
-  const answer = { version: 5, totalAmount: 150, documentCancelled: false, queuedOffline: false }
-  const [more] = applyLineEdit(checks, edit(3), answer)
-  expect(more).toMatchObject({ version: 5, totalAmount: 150 })
-  expect(more?.lines?.map(({ quantity }) => quantity)).toEqual([undefined, 3, 3, 2])
-  expect(more?.lines?.find(({ id }) => id === 'a')?.lineTotal).toBe(150)
-  expect(applyLineEdit(checks, edit(0), answer)[0]?.lines?.map(({ id }) => id)).toEqual(['x', 'c'])
-  expect(applyLineEdit(checks, edit(0), { ...answer, documentCancelled: true })).toEqual([{ id: '2' }])
-})
 
 test('removing the last line warns of the check and the kitchen', () => {
   const check = { id: '1', orderStatus: 1, lines: [line({}), part()] }

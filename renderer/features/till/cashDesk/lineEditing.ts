@@ -1,9 +1,9 @@
-import { isComboPart, isUnsent, lineName, lineTotal } from '@/features/payments/order'
+import { isComboPart, isUnsent, lineName } from '@/features/payments/order'
+import type { LineEdit } from '@/features/payments/waitingBills'
 import { POS_ORDER_STATUS, type PosOrder, type PosOrderLine } from '@/services/api/pos'
 import { createErrorText } from '@/utils/apiErrors'
 import { fieldsOf } from '@/utils/foreignData'
-import { roundMoney } from '@/utils/money'
-import { finiteOrZero, positiveOrZero, readNumber, roundTo } from '@/utils/numbers'
+import { finiteOrZero, positiveOrZero, readNumber } from '@/utils/numbers'
 
 const ERRORS = {
   INVALID_STATUS: 'Bu adisyon kapanmış ya da iptal edilmiş. Liste yenilendi.',
@@ -84,13 +84,6 @@ export function deleteLineQuestion({ orderStatus, lines = [] }: PosOrder, line: 
     .join(' ')
 }
 
-export interface LineEdit {
-  orderId: string
-  lineId: string
-  /** 0 takes the line away. */
-  quantity: number
-}
-
 interface LineEditResult {
   version?: number
   totalAmount?: number
@@ -109,34 +102,16 @@ export function readLineEditResult(answer: unknown): LineEditResult {
   }
 }
 
-/** The dishes of a menu change with it. */
-function scaleLines(lines: readonly PosOrderLine[], { lineId, quantity }: LineEdit): PosOrderLine[] {
-  const before = finiteOrZero(lines.find(({ id }) => id === lineId)?.quantity)
-  const factor = before > 0 ? quantity / before : 1
-  return lines.map(line => {
-    if (line.id !== lineId && line.parentLineId !== lineId) return line
-    return {
-      ...line,
-      quantity: line.id === lineId ? quantity : roundTo(finiteOrZero(line.quantity) * factor, 2),
-      lineTotal: roundMoney(lineTotal(line) * factor),
-    }
-  })
-}
-
-/** The open checks as they are after an edit, until the server lists them anew. */
-export function applyLineEdit(checks: readonly PosOrder[], edit: LineEdit, result: LineEditResult): PosOrder[] {
-  if (result.documentCancelled) return checks.filter(({ id }) => id !== edit.orderId)
-  return checks.map(check => {
-    if (check.id !== edit.orderId) return check
-    const { lines = [], version, totalAmount } = check
-    return {
-      ...check,
-      version: result.version ?? version,
-      totalAmount: result.totalAmount ?? totalAmount,
-      lines:
-        edit.quantity > 0
-          ? scaleLines(lines, edit)
-          : lines.filter(({ id, parentLineId }) => id !== edit.lineId && parentLineId !== edit.lineId),
-    }
-  })
-}
+/** The server's own figures of an edited check. */
+export const applyResult = <Check extends PosOrder>(
+  checks: readonly Check[],
+  { orderId }: LineEdit,
+  { documentCancelled, version, totalAmount }: LineEditResult,
+) =>
+  checks
+    .filter(({ id }) => id !== orderId || !documentCancelled)
+    .map(check =>
+      check.id === orderId
+        ? { ...check, version: version ?? check.version, totalAmount: totalAmount ?? check.totalAmount }
+        : check,
+    )

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
-import { type WaitingBills, withWaitingOrders } from '@/features/payments/waitingBills'
-import { useTablesInUse } from '@/features/restaurant/waitingTables'
+import { useOpenBills } from '@/features/payments/useWaitingBills'
+import { paidTableIds, useTablesInUse } from '@/features/restaurant/waitingTables'
 import { openChecksQuery } from '@/services/api/pos'
 import { type RestoTable, type RestoZone, restoZonesQuery } from '@/services/api/restoTables'
 import { placeChecks } from './openTables'
@@ -11,18 +11,19 @@ export interface CashDesk {
   zones: readonly RestoZone[]
   tables: readonly RestoTable[]
   checks: ReturnType<typeof placeChecks>
-  waiting: WaitingBills
+  paidTableIds: ReturnType<typeof paidTableIds>
 }
 
 export function useCashDesk() {
   const zones = useQuery(restoZonesQuery())
-  const { query: allTables, tables, waiting } = useTablesInUse()
+  const { query: allTables, tables } = useTablesInUse()
   const openChecks = useQuery(openChecksQuery())
-  const checks = useMemo(
-    () => openChecks.data && tables && placeChecks(withWaitingOrders(openChecks.data, waiting), tables),
-    [openChecks.data, tables, waiting],
+  const bills = useOpenBills(openChecks.data)
+  const placed = useMemo(
+    () => bills && tables && { checks: placeChecks(bills.checks, tables), paidTableIds: paidTableIds(bills, tables) },
+    [bills, tables],
   )
-  const desk: CashDesk | undefined = zones.data && tables && checks && { zones: zones.data, tables, checks, waiting }
+  const desk: CashDesk | undefined = zones.data && tables && placed && { zones: zones.data, tables, ...placed }
   return {
     /** Missing until all of it is known: no table counts as paid before that. */
     desk,

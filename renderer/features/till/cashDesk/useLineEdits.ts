@@ -1,61 +1,92 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import toast from 'react-hot-toast'
-import { openChecksQuery, type PosOrder, posApi } from '@/services/api/pos'
+import type { OpenCheck } from '@/features/payments/order'
+import { applyLineEdit, type LineEdit } from '@/features/payments/waitingBills'
+import { openChecksQuery, posApi } from '@/services/api/pos'
 import { quiet } from '@/services/http/calls'
 import { refreshSubjects } from '@/services/subjects'
 import { QUEUED_OFFLINE_TEXT } from '@/ui/useWrite'
-import { wait } from '@/utils/wait'
-import { applyLineEdit, type LineEdit, lineEditErrorText, readLineEditResult } from './lineEditing'
+import { applyResult, lineEditErrorText, readLineEditResult } from './lineEditing'
 
-/** A slow network must not hold a check for long. */
-const LONGEST_REFRESH_MS = 8000
+/** After the last press on + or −: all presses on a line go out as one change. */
+const SENT_AFTER_MS = 500
 
 const sendLineEdit = ({ orderId, lineId, quantity }: LineEdit, expectedVersion: number | undefined) =>
   quantity > 0
     ? posApi.updateOrderLineQuantity(orderId, lineId, { quantity, expectedVersion }, quiet)
     : posApi.deleteOrderLine(orderId, lineId, expectedVersion, quiet)
 
-/** Changes lines of open checks, one at a time for each check. */
+/** Changes lines of open checks: on the screen at once, at the server one after the other. */
 export function useLineEdits() {
   const queryClient = useQueryClient()
-  // Not the state below: a second press may come before React has drawn the first one's.
-  const running = useRef(new Set<string>())
-  const [busyIds, setBusyIds] = useState<readonly string[]>([])
+  const { queryKey } = openChecksQuery()
+  const [held, setHeld] = useState<readonly LineEdit[]>([])
+  // Timers and answers need the edits of their own moment, not those of a rendering.
+  const latest = useRef(held)
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const sending = useRef(Promise.resolve())
 
-  const refresh = () => Promise.race([refreshSubjects(queryClient, ['floor']), wait(LONGEST_REFRESH_MS)])
+  const hold = (change: (edits: readonly LineEdit[]) => readonly LineEdit[]) => {
+    latest.current = change(latest.current)
+    setHeld(latest.current)
+  }
+  const refresh = () => refreshSubjects(queryClient, ['floor'])
 
-  const apply = async (check: PosOrder, edit: LineEdit) => {
-    const result = readLineEditResult(await sendLineEdit(edit, check.version))
-    if (result.queuedOffline) {
-      toast(QUEUED_OFFLINE_TEXT)
-      return false
+  const drop = (isOver: (edit: LineEdit) => boolean) => hold(edits => edits.filter(edit => !isOver(edit)))
+
+  async function send(edit: LineEdit) {
+    const checks = queryClient.getQueryData(queryKey) ?? []
+    const isSameCheck = ({ orderId }: LineEdit) => orderId === edit.orderId
+    // As many presses on + as on −.
+    if (applyLineEdit(checks, edit) === checks) return drop(other => other === edit)
+    try {
+      const version = checks.find(({ id }) => id === edit.orderId)?.version
+      const result = readLineEditResult(await sendLineEdit(edit, version))
+      if (result.queuedOffline) {
+        toast(QUEUED_OFFLINE_TEXT)
+        // A second change of the check would carry its old version.
+        return drop(isSameCheck)
+      }
+      // A poll that began before the edit would bring the old check back.
+      await queryClient.cancelQueries({ queryKey })
+      queryClient.setQueryData(queryKey, listed => listed && applyResult(applyLineEdit(listed, edit), edit, result))
+      drop(other => other === edit)
+    } catch (error) {
+      drop(isSameCheck)
+      toast.error(lineEditErrorText(error, 'İşlem tamamlanamadı.'))
     }
-    const { queryKey } = openChecksQuery()
-    // A poll that began before the edit would bring the old check back.
-    await queryClient.cancelQueries({ queryKey })
-    queryClient.setQueryData(queryKey, checks => checks && applyLineEdit(checks, edit, result))
-    return result.documentCancelled
+    refresh()
+  }
+
+  /** Settles once the server has answered to everything that the screen shows. */
+  function settle(): Promise<void> {
+    clearTimeout(timer.current)
+    sending.current = sending.current.then(async () => {
+      for (let [edit] = latest.current; edit; [edit] = latest.current) await send(edit)
+    })
+    return sending.current
+  }
+  const settleWhenLeft = useEffectEvent(settle)
+  useEffect(() => () => void settleWhenLeft(), [])
+
+  const change = (orderId: string, lineId: string, quantity: number) => {
+    hold(edits => [...edits.filter(edit => edit.lineId !== lineId), { orderId, lineId, quantity }])
+    clearTimeout(timer.current)
+    timer.current = setTimeout(settle, SENT_AFTER_MS)
   }
 
   return {
-    busyIds,
+    change,
     refresh,
+    settle,
     /** True when the check was cancelled together with its last line. */
-    async edit(check: PosOrder, lineId: string, quantity: number): Promise<boolean> {
-      if (running.current.has(check.id)) return false
-      running.current.add(check.id)
-      setBusyIds([...running.current])
-      try {
-        return await apply(check, { orderId: check.id, lineId, quantity })
-      } catch (error) {
-        toast.error(lineEditErrorText(error, 'İşlem tamamlanamadı.'))
-        return false
-      } finally {
-        await refresh()
-        running.current.delete(check.id)
-        setBusyIds([...running.current])
-      }
+    async remove(orderId: string, lineId: string) {
+      change(orderId, lineId, 0)
+      await settle()
+      return !queryClient.getQueryData(queryKey)?.some(({ id }) => id === orderId)
     },
+    /** The checks with all that was pressed. */
+    show: (checks: readonly OpenCheck[]) => held.reduce(applyLineEdit<OpenCheck>, checks),
   }
 }
