@@ -131,7 +131,7 @@ test('an evening at one table: ordered, corrected, split, moved, paid, cleaned, 
   )
 })
 
-test('without a network the desk goes on: what was changed or paid waits, locked, and is booked once', async () => {
+test('without a network the desk goes on: changed lines wait, locked, paid bills leave their tables, and all is booked once', async () => {
   const { page, server, tile, lineOf, inRegisters } = await openCashDesk()
   const before = inRegisters()
   const queued = page.getByRole('status').filter({ hasText: 'Bağlantı yok; işlem kuyruğa alındı.' })
@@ -142,20 +142,18 @@ test('without a network the desk goes on: what was changed or paid waits, locked
   await lineOf('ÇAY').getByRole('button', { name: 'Ürünü sil' }).click()
   await button(page, 'Sil').click()
   await queued.first().waitFor()
-  await expect.poll(() => button(page, 'Ödemeyi Tamamla').isDisabled()).toBe(true)
+  await expect.poll(() => lineOf('ÇAY').count()).toBe(0)
+  await expect.poll(() => button(lineOf('Mercimek'), 'Adedi artır').isDisabled()).toBe(true)
+  await button(page, 'Ödemeyi Tamamla').click()
 
-  await button(page, 'Masalara Dön').click()
   await tile('Salon 4').click()
   await button(page, 'Ödemeyi Tamamla').click()
   await tile('Salon 4').click()
-  await expect.poll(() => button(page, 'Ödemeyi Tamamla').isDisabled()).toBe(true)
+  await page.getByText('Bu masada açık adisyon kalmadı').waitFor()
 
   await server.start()
-  await expect.poll(inRegisters).toBe(before + 420)
-  await page.getByText('Bu masada açık adisyon kalmadı').waitFor()
+  await expect.poll(inRegisters).toBe(before + 420 + 190)
   await button(page, 'Masalara Dön').click()
-  await tile('Salon 1').click()
-  await expect.poll(() => button(page, 'Ödemeyi Tamamla').isEnabled()).toBe(true)
-  await expect.poll(() => lineOf('ÇAY').count()).toBe(0)
-  expect(inRegisters()).toBe(before + 420)
+  await tile('Salon 1').getByText('Temizlenecek').waitFor()
+  expect(inRegisters()).toBe(before + 420 + 190)
 })

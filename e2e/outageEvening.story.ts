@@ -41,17 +41,17 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   await dialog.getByRole('button', { name: /^AYRAN/ }).click()
   await button(dialog, 'Adisyona Ekle').click()
   await payment.getByText('₺465,00').waitFor()
-  await expect.poll(() => button(payment, 'Hesabı Böl').isDisabled()).toBe(true)
   await button(payment, 'Ödemeyi Tamamla').click()
   await tile(page, 'Salon 4').getByText('Ödendi, gönderilecek').waitFor()
   await button(page, /^Çevrimdışı · 3 bekleyen/).waitFor()
 
   // Guests move to a free table, and others sit down at theirs.
-  const order = async (table: string) => {
-    await tile(page, table).click()
-    await button(page, 'Ürün Ekle').click()
-    await dialog.getByRole('button', { name: /^AYRAN/ }).click()
-    await button(dialog, 'Adisyona Ekle').click()
+  const order = async (table: string, dish = /^AYRAN/, at = page) => {
+    await tile(at, table).click()
+    await button(at, 'Ürün Ekle').click()
+    const adding = at.getByRole('dialog', { name: /^Ürün Ekle/ })
+    await adding.getByRole('button', { name: dish }).click()
+    await button(adding, 'Adisyona Ekle').click()
   }
   await order('Salon 2')
   await payment.getByText('₺825,00').waitFor()
@@ -80,10 +80,13 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
 
   const { page: later } = await startProgram({ after: first })
   await openCashDesk(later)
-  await tile(later, 'Salon 4').click()
+  await tile(later, 'Salon 4').getByText('Ödendi, gönderilecek').waitFor()
+  // The next guests there owe what they order.
+  await order('Salon 4', /^Ispanaklı Börek/, later)
   const laterPayment = later.getByRole('region', { name: 'Ödeme' })
-  await laterPayment.getByText('Bağlantı yok; işlem kuyruğa alındı.').waitFor()
-  await expect.poll(() => button(laterPayment, 'Ödemeyi Tamamla').isDisabled()).toBe(true)
+  await laterPayment.getByText('₺130,00').first().waitFor()
+  await button(laterPayment, 'Ödemeyi Tamamla').click()
+  await tile(later, 'Salon 4').getByText('Ödendi, gönderilecek').waitFor()
 
   const openOf = (name: string) => checks(restaurant).all.filter(check => isOpen(check) && check.tableNo === name)
   for (const { id } of [...openOf('Salon 1'), ...openOf('Salon 6')])
@@ -96,7 +99,7 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   await told.waitFor({ state: 'detached' })
   await openTable(later, 'Salon 6')
   await later.getByText(/^Önceki hesap kapandı/).waitFor()
-  expect(openOf('Salon 4')).toEqual([])
+  await expect.poll(() => openOf('Salon 4')).toEqual([])
   expect(openOf('Salon 2')).toEqual([])
   expect(sumMoney(openOf('Salon 7').map(totalOf))).toBe(825)
 })

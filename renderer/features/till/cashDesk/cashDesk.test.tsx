@@ -2,7 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { waiterOrders } from '../../../../stand-ins/service/demo/orders'
-import { checks, dueOf, isOpen } from '../../../../stand-ins/service/features/restaurant/checks'
+import { checks, dueOf, isOpen, paidOf } from '../../../../stand-ins/service/features/restaurant/checks'
 import { restoOrderSettings } from '../../../../stand-ins/service/features/restaurant/restoOrderSettings'
 import { restoTables } from '../../../../stand-ins/service/features/restaurant/restoTables'
 import { balanceOf } from '../../../../stand-ins/service/ledger'
@@ -54,6 +54,37 @@ test('a bill that is half split stays open over a stray key', async () => {
   await user.click(screen.getByRole('button', { name: 'Temizle' }))
   await user.keyboard('{Escape}')
   expect(screen.queryByRole('dialog')).toBeNull()
+})
+
+test('three presses on + count at once, go out as one change and are paid with the bill', async () => {
+  const { service, user, payment, openChecks } = await openTable('Salon 1')
+  const [check] = openChecks()
+  if (!check) throw new Error('Nobody sits there')
+  const { version } = check // Grows with the change, the payment and the end of the check.
+  const tea = within(await screen.findByRole('article')).getByText(/ÇAY/).closest('li')
+  const more = within(tea ?? document.body).getByRole('button', { name: 'Adedi artır' })
+  // The answer is late: meanwhile the guests want to pay.
+  const release = service.next.hold('/pos/orders')
+  for (let press = 0; press < 3; press++) await user.click(more)
+  expect(more.previousSibling?.textContent).toBe('5')
+  payment.getByText('₺315,00')
+  await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
+  release()
+  await screen.findByText(/tamamlandı!$/)
+  expect([paidOf(check), check.version]).toEqual([315, version + 3])
+})
+
+test('a refused number of pieces gives way to the one that holds', async () => {
+  const { service, user, openChecks } = await openTable('Salon 1')
+  const [check] = openChecks()
+  service.next.answer(409, { errorCode: 'VERSION_CONFLICT' }, `/pos/orders/${check?.id}/lines`)
+  const [more] = await screen.findAllByRole('button', { name: 'Adedi artır' })
+  const shown = () => more?.previousSibling?.textContent
+  const before = shown()
+  if (more) await user.click(more)
+  expect(shown()).not.toBe(before)
+  await screen.findByText('Adisyon başka bir cihazda değişti. Liste yenilendi, tekrar deneyin.')
+  await waitFor(() => expect(shown()).toBe(before))
 })
 
 test('when one check of a table can’t be paid, those before it are, and the cashier learns which one', async () => {
