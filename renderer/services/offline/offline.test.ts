@@ -72,19 +72,22 @@ test('an order taken without a server is paid under its real number, whenever th
   expect(page.getOfflineSyncStatus().dataVersion).toBeGreaterThan(0)
 })
 
-test('what is ordered at a table comes after the move of the guests who left it', async () => {
+test.each([
+  ['the move of the guests who left it', '/resto-tables/t1/move', { targetTableId: 't2' }],
+  ['the payment of their last part', '/pos/tables/t1/split-pay', { amount: 40 }],
+])('what is ordered at a table comes after %s', async (_, address, body) => {
   const page = await open(desk.service.demo.people.owner)
   const post = (address: string, body: object) => page.does(() => page.post<Queued>(address, body, page.quiet))
   goOffline()
-  await post('/resto-tables/t1/move', { targetTableId: 't2' })
+  await post(address, body)
   goOnline()
-  // The server is there again, but has not heard of the move yet.
+  // The server is there again, but has not heard of it yet.
   await post('/pos/send-to-kitchen', { restoTableId: 't3' })
   await post('/pos/send-to-kitchen', { restoTableId: 't1' })
   await settled(page)
   expect(desk.book.map(({ address, body }) => [address, body])).toEqual([
     ['POST /pos/send-to-kitchen', { restoTableId: 't3' }],
-    ['POST /resto-tables/t1/move', { targetTableId: 't2' }],
+    [`POST ${address}`, body],
     ['POST /pos/send-to-kitchen', { restoTableId: 't1' }],
   ])
 })
@@ -111,6 +114,50 @@ test('writes wait for the person who made them, and nobody waits behind another'
     'Emre s1',
     'Selin o1',
     'Selin o2',
+  ])
+})
+
+/** The owner works without a server and leaves; a colleague signs in when the server is back. */
+async function changeShift(work: (page: Page) => Promise<unknown>) {
+  const { owner, staff } = desk.service.demo.people
+  const page = await open(owner)
+  goOffline()
+  await work(page)
+  page.does(() => page.useAuthStore.getState().logout())
+  goOnline()
+  await signIn(page, staff)
+  await settled(page)
+  return page
+}
+
+test('the payment of a colleague’s order waits for the colleague, and the writes behind it go on', async () => {
+  let order = ''
+  const page = await changeShift(async page => {
+    order = (await page.does(() => page.post<Queued>('/pos/send-to-kitchen', {}, page.quiet))).id
+  })
+  expect((await pay(page, order)).status).toBe(202)
+  await pay(page, 's1')
+  await page.does(page.syncNow)
+  expect(desk.book.map(({ address }) => address)).toEqual(['POST /pos/orders/s1/pay'])
+  await settled(await open(desk.service.demo.people.owner))
+  await settled(await open(desk.service.demo.people.staff))
+  expect(desk.book.slice(1).map(({ who, address }) => `${who} ${address}`)).toEqual([
+    'Selin POST /pos/send-to-kitchen',
+    'Emre POST /pos/orders/order-2/pay',
+  ])
+})
+
+test('old moves and changed dishes go with their maker, but for those of a bill that was paid', async () => {
+  const page = await changeShift(async page => {
+    const change = (address: string, body: object) => page.does(() => page.put(address, body, page.quiet))
+    await page.does(() => page.post('/resto-tables/t1/move', { targetTableId: 't2' }, page.quiet))
+    await change('/resto-tables/t3/status', { status: 2 })
+    for (const order of ['o1', 'o2']) await change(`/pos/orders/${order}/lines/l1/quantity`, { quantity: 2 })
+    await pay(page, 'o2')
+  })
+  expect((await page.allWrites()).map(({ url }) => url)).toEqual([
+    '/pos/orders/o2/lines/l1/quantity',
+    '/pos/orders/o2/pay',
   ])
 })
 

@@ -19,7 +19,7 @@ import { extractCreatedId, type ReplayOutcome, replayOperation } from './replay'
 import { cachedReadsAffectedBy, isKitchenSend, isPaymentOrOrder } from './requestRules'
 import { idsMentionedBy, sendableBy } from './sendable'
 import { getOfflineSyncStatus, isOnline, useOfflineStatus } from './status'
-import { objectionTo } from './takenMoney'
+import { reviewPayment } from './takenMoney'
 import { allWrites, changeWrites, type QueuedWrite, refreshWrites } from './writeQueue'
 
 export const SESSION_EXPIRED_TEXT = 'Oturum süresi doldu. Senkronizasyon için tekrar giriş yapın.'
@@ -87,11 +87,13 @@ async function oldestOwnWrite() {
   return sendableBy(currentIdentity(), waiting)[0]
 }
 
-async function send(write: QueuedWrite): Promise<ReplayOutcome> {
+async function send(waiting: QueuedWrite): Promise<ReplayOutcome> {
   const { token } = useAuthStore.getState()
   const realIds = await idMapSnapshot()
-  const objection = await objectionTo(write, realIds, token)
-  if (objection) return objection
+  const write = await reviewPayment(waiting, realIds, token)
+  if ('kind' in write) return write
+  // The next try must be the same request.
+  if (write !== waiting) await changeQueued(waiting, { url: write.url })
   if (!isKitchenSend(write.method, bareApiPath(write.url))) return replayOperation(write, realIds, token)
   const finish = beginKitchenSend()
   const outcome = await replayOperation(write, realIds, token)
@@ -175,13 +177,16 @@ async function forgetReadsOf(write: QueuedWrite) {
   await Promise.all(stale.map(address => dropCachedReads({ address, branchId, owner: write.owner ?? null })))
 }
 
-async function tryLater(write: QueuedWrite, serverFailures = write.serverFailures): Promise<Next> {
-  const attempts = write.attempts + 1
-  await changeWrites(writes => {
+const changeQueued = (write: QueuedWrite, change: Partial<QueuedWrite>) =>
+  changeWrites(writes => {
     // It may have gone into quarantine while it was being sent.
     const stillQueued = writes.filter(other => isSame(write)(other) && !other.quarantine)
-    return { put: stillQueued.map(queued => ({ ...queued, attempts, serverFailures })), result: undefined }
+    return { put: stillQueued.map(queued => ({ ...queued, ...change })), result: undefined }
   })
+
+async function tryLater(write: QueuedWrite, serverFailures = write.serverFailures): Promise<Next> {
+  const attempts = write.attempts + 1
+  await changeQueued(write, { attempts, serverFailures })
   useOfflineStatus.setState({ lastError: RETRY_TEXT })
   return { kind: 'stop', retryInMs: retryDelayMs(attempts) }
 }
