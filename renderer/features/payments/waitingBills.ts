@@ -143,6 +143,7 @@ function payChecks({ checks, paid }: OpenBills, write: WaitingWrite, payee: stri
     return { checks: checks.filter(check => !concerned.includes(check)), paid: [...paid, ...concerned] }
   const withPart = (check: OpenCheck): OpenCheck => ({
     ...check,
+    hasOldVersion: true,
     paidHere: sumMoney([check.paidHere, check === concerned[0] && amount]),
     isUpdating: check.isUpdating || sendable?.includes(write),
   })
@@ -152,7 +153,7 @@ function payChecks({ checks, paid }: OpenBills, write: WaitingWrite, payee: stri
 function editLine(checks: readonly OpenCheck[], write: WaitingWrite, edit: LineEdit) {
   const edited = applyLineEdit(checks, edit)
   if (isSent(write) && edited === checks) return checks
-  return edited.map(check => (check.id === edit.orderId ? { ...check, isUpdating: true } : check))
+  return edited.map(check => (check.id === edit.orderId ? { ...check, hasOldVersion: true, isUpdating: true } : check))
 }
 
 /** Lays what waits here over the server's list of open checks, in the order in which the server will carry it out. */
@@ -174,9 +175,8 @@ export function openBills(
       const placed = known && { ...known, restoTableId: order.restoTableId ?? known.restoTableId }
       bills = { checks: [...checks, placed ?? order], paid }
     } else if (move) {
-      const moved = (check: OpenCheck) =>
-        check.restoTableId === move.from ? { ...check, restoTableId: move.to } : check
-      bills = { checks: checks.map(moved), paid }
+      const moved = { restoTableId: move.to, hasOldVersion: true }
+      bills = { checks: checks.map(check => (check.restoTableId === move.from ? { ...check, ...moved } : check)), paid }
     } else if (edit) bills = { checks: editLine(checks, write, edit), paid }
     else if (isPayment) bills = payChecks(bills, write, payee, rules)
   }
@@ -201,9 +201,7 @@ export function withWaitingStatuses(tables: readonly RestoTable[], writes: reado
   })
 }
 
-/** Changing a line again would carry an old version of its check. */
-export const hasLockedLines = ({ id, paidHere, isUpdating }: OpenCheck) =>
-  isUnsent(id) || paidHere !== undefined || isUpdating === true
+export const hasLockedLines = ({ id, hasOldVersion }: OpenCheck) => isUnsent(id) || hasOldVersion === true
 
 /** What of a table's bill still has to reach the server, for its tile. */
 export function waitingNote(checks: readonly OpenCheck[] = [], isPaid = false): string | undefined {

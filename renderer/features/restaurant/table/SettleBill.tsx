@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { Wallet } from 'lucide-react'
 import { useState } from 'react'
 import { PaymentPanel } from '@/features/payments/PaymentPanel'
+import { openBillsNow } from '@/features/payments/useWaitingBills'
 import { openTableChecksQuery, type PosOrder, TABLE_ORDERS_KEY } from '@/services/api/pos'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
 import { Button } from '@/ui/Button'
@@ -27,8 +28,8 @@ export function SettleBill({ table, tables, checks, participants, unsentCount, o
   const [isOpen, setOpen] = useState(false)
   const leaveWhenPaid = async () => {
     await queryClient.invalidateQueries({ queryKey: TABLE_ORDERS_KEY })
-    const open = queryClient.getQueryData(openTableChecksQuery().queryKey)
-    if (open && !checksByTable(open, tables).has(table.id)) onPaid()
+    const listed = queryClient.getQueryData(openTableChecksQuery().queryKey)
+    if (listed && !checksByTable(openBillsNow(listed).checks, tables).has(table.id)) onPaid()
   }
   return (
     <>
