@@ -94,7 +94,7 @@ test.each<[string, Record<string, string>, WaitingWrite[], Record<string, [due: 
   ['a change that the list has is over', { a: '4' }, [edit('a', 2, sent)], { 4: [100] }],
 ])('%s', (_, listed, writes, expected) => {
   const checks = Object.entries(listed).map(([name, table]) => check(name, table))
-  const bills = openBills(checks, writes, { realIdOf: id => (id === offlineId('key') ? 'late' : id) })
+  const bills = openBills(checks, writes, { sendable: writes, realIdOf: id => (id === offlineId('key') ? 'late' : id) })
   const tables = [...new Set([...bills.checks, ...bills.paid].map(({ restoTableId }) => restoTableId ?? ''))]
   const shown = tables.map(table => {
     const own = bills.checks.filter(({ restoTableId }) => restoTableId === table)

@@ -150,10 +150,11 @@ function payChecks({ checks, paid }: OpenBills, write: WaitingWrite, payee: stri
   return { checks: checks.map(check => (concerned.includes(check) ? withPart(check) : check)), paid }
 }
 
-function editLine(checks: readonly OpenCheck[], write: WaitingWrite, edit: LineEdit) {
+function editLine(checks: readonly OpenCheck[], write: WaitingWrite, edit: LineEdit, { sendable }: WaitingRules) {
   const edited = applyLineEdit(checks, edit)
   if (isSent(write) && edited === checks) return checks
-  return edited.map(check => (check.id === edit.orderId ? { ...check, hasOldVersion: true, isUpdating: true } : check))
+  const isUpdating = sendable?.includes(write)
+  return edited.map(check => (check.id === edit.orderId ? { ...check, hasOldVersion: true, isUpdating } : check))
 }
 
 /** Lays what waits here over the server's list of open checks, in the order in which the server will carry it out. */
@@ -177,7 +178,7 @@ export function openBills(
     } else if (move) {
       const moved = { restoTableId: move.to, hasOldVersion: true }
       bills = { checks: checks.map(check => (check.restoTableId === move.from ? { ...check, ...moved } : check)), paid }
-    } else if (edit) bills = { checks: editLine(checks, write, edit), paid }
+    } else if (edit) bills = { checks: editLine(checks, write, edit, rules), paid }
     else if (isPayment) bills = payChecks(bills, write, payee, rules)
   }
   return bills

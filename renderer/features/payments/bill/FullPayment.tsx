@@ -20,7 +20,7 @@ interface FullPaymentProps extends PaymentProps {
   children: (isRunning: boolean) => ReactNode
 }
 
-/** Pays all that is left, one check after the other. */
+/** Pays all that is left. */
 export function FullPayment({ bill, summaries, choice, lockNote, onPaid, children }: FullPaymentProps) {
   const { orders } = bill
   const queryClient = useQueryClient()
@@ -33,20 +33,16 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
       await bill.settleEdits?.()
       if (await hasChangedMeanwhile(queryClient, bill)) return 'changed'
       const action = newPaymentAction()
-      const record = (paid: typeof orders) => {
+      const till = toTill(paidWith)
+      const steps = hasPartHere(bill)
+        ? [{ paid: orders, pay: () => payRest(bill, amount, till, extra.idempotencyKey) }]
+        : orders.map(order => ({ paid: [order], pay: () => payCheck(order, till, bill.tableName) }))
+      let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'
+      for (const [index, { paid, pay }] of steps.entries()) {
+        setCurrent(index + 1)
+        if ((await pay()) === 'queued') outcome = 'queued'
         const ids = paid.map(({ id }) => id)
         settlement.record(session => markCompletePayment(session, ids, action, paidWith.method))
-      }
-      if (hasPartHere(bill)) {
-        const outcome = await payRest(bill, amount, toTill(paidWith), extra.idempotencyKey)
-        record(orders)
-        return outcome
-      }
-      let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'
-      for (const [index, order] of orders.entries()) {
-        setCurrent(index + 1)
-        if ((await payCheck(order, toTill(paidWith), bill.tableName)) === 'queued') outcome = 'queued'
-        record([order])
       }
       return outcome
     },

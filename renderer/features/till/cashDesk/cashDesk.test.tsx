@@ -61,7 +61,9 @@ test('three presses on + count at once, go out as one change and are paid with t
   const [check] = openChecks()
   if (!check) throw new Error('Nobody sits there')
   const { version } = check // Grows with the change, the payment and the end of the check.
-  const tea = within(await screen.findByRole('article')).getByText(/ÇAY/).closest('li')
+  const tea = within(await screen.findByRole('article'))
+    .getByText(/ÇAY/)
+    .closest('li')
   const more = within(tea ?? document.body).getByRole('button', { name: 'Adedi artır' })
   // The answer is late: meanwhile the guests want to pay.
   const release = service.next.hold('/pos/orders')
