@@ -52,7 +52,7 @@ export function PaymentPanel({ participants, onPaid, ...bill }: PaymentPanelProp
   })
   if (orders.length === 0) return <EmptyState icon={ReceiptText} title="Ödenecek sipariş yok" />
 
-  // Now the server would book the sum from before the change, or take a part twice.
+  // Before the change arrives, the server would book the old sum.
   const lockNote = online && orders.some(({ isUpdating }) => isUpdating) && (
     <Notice tone="amber" role="status">
       Adisyon güncelleniyor…

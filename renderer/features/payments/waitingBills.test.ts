@@ -90,6 +90,7 @@ test.each<[string, Record<string, string>, WaitingWrite[], Record<string, [due: 
   ['a changed dish counts', { a: '4' }, [edit('a', 3)], { 4: [125, 'Değişiklik gönderilecek'] }],
   ['a removed dish is not paid', { a: '4' }, [remove('a'), part(30, ['a'])], { 4: [20, 'Ödeme gönderilecek'] }],
   ['a part that was just sent counts once', { 'a:40': '4' }, [part(40, ['a'], 100, sent)], { 4: [60] }],
+  ['so does one whose answer is on its way', { 'a:50': '4' }, [part(50, ['a'], 100)], { 4: [50] }],
   ['so does one that the list lacks', { a: '4' }, [part(40, ['a'], 100, sent)], { 4: [60, 'Ödeme gönderilecek'] }],
   ['a change that the list has is over', { a: '4' }, [edit('a', 2, sent)], { 4: [100] }],
 ])('%s', (_, listed, writes, expected) => {
@@ -105,11 +106,12 @@ test.each<[string, Record<string, string>, WaitingWrite[], Record<string, [due: 
   expect(Object.fromEntries(shown)).toEqual(expected)
 })
 
-test('a bill can be paid at once while only a colleague can send a part of it', () => {
-  const writes = [part(40, ['a'])]
-  const isUpdating = (sendable: WaitingWrite[]) =>
-    openBills([check('a', '4')], writes, { sendable }).checks[0]?.isUpdating
-  expect([isUpdating(writes), isUpdating([])]).toEqual([true, false])
+test('the rest of a bill can be paid at once while only a colleague can send a part of it', () => {
+  const writes = [part(50, ['a'], 100)]
+  const billWith = (name: string, sendable: WaitingWrite[]) => openBills([check(name, '4')], writes, { sendable })
+  expect([writes, []].map(sendable => billWith('a', sendable).checks[0]?.isUpdating)).toEqual([true, false])
+  // The rest is as much as the part, but it isn't the part.
+  expect(billWith('a:50', []).checks).toEqual([])
 })
 
 const menu = [

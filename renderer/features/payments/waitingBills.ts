@@ -133,19 +133,22 @@ interface WaitingRules {
 const isSent = ({ createdId }: WaitingWrite) => createdId !== undefined
 
 function payChecks({ checks, paid }: OpenBills, write: WaitingWrite, payee: string | undefined, rules: WaitingRules) {
-  const { realIdOf = id => id, sendable } = rules
+  const { realIdOf = id => id, sendable = [] } = rules
+  const isSendable = sendable.includes(write)
   const { amount = 0, owed } = write.about ?? {}
   const names = (payee ? [payee] : (write.about?.checks ?? [])).flatMap(id => [id, realIdOf(id)])
   const concerned = checks.filter(({ id }) => names.includes(id))
   const due = sumMoney(concerned.map(amountDue))
-  if (!payee && isSent(write) && owed !== undefined && due !== owed) return { checks, paid }
+  // Until its answer comes, a booked part still waits here. A colleague's can't have been booked.
+  const isBooked = isSent(write) ? due !== owed : isSendable && due === sumMoney([owed, -amount])
+  if (!payee && owed !== undefined && isBooked) return { checks, paid }
   if (payee || due <= amount)
     return { checks: checks.filter(check => !concerned.includes(check)), paid: [...paid, ...concerned] }
   const withPart = (check: OpenCheck): OpenCheck => ({
     ...check,
     hasOldVersion: true,
     paidHere: sumMoney([check.paidHere, check === concerned[0] && amount]),
-    isUpdating: check.isUpdating || sendable?.includes(write),
+    isUpdating: check.isUpdating || isSendable,
   })
   return { checks: checks.map(check => (concerned.includes(check) ? withPart(check) : check)), paid }
 }

@@ -54,7 +54,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
   const amount = splitAmount(split, checks, remaining)
   useUnsavedChanges(amount > 0)
   const online = useOfflineStatus(status => status.online)
-  // Dishes and shares may have changed by the time when the server books the payment. What was taken must not.
+  // The server may book the payment much later. Dishes and shares may cost another sum by then than the one that was taken.
   const isByAmount = !online || hasPartHere(bill)
   const toRequest = () => ({
     ...(isByAmount ? { splitMode: 'amount', amount } : toSplitRequest(split, checks)),
