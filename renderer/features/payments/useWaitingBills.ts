@@ -9,7 +9,9 @@ import { openBills, type WaitingWrite } from './waitingBills'
 
 function ofBranch({ justSent, waiting }: Pick<OfflineSyncStatus, 'justSent' | 'waiting'>, branchId: string | null) {
   const isHere = ({ headers }: WaitingWrite) => !branchId || (headers['X-Branch-Id'] ?? branchId) === branchId
-  return [...justSent, ...waiting].filter(isHere)
+  // A write leaves the queue a moment after its answer.
+  const sentKeys = new Set(justSent.map(({ idempotencyKey }) => idempotencyKey))
+  return [...justSent, ...waiting.filter(({ idempotencyKey }) => !sentKeys.has(idempotencyKey))].filter(isHere)
 }
 
 /** Also after a restart, and whoever took the order or the money. */
