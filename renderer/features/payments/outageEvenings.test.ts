@@ -1,8 +1,9 @@
 import 'fake-indexeddb/auto'
+import { isDeepStrictEqual } from 'node:util'
 import { expect, test } from 'vitest'
 import { posApi } from '@/services/api/pos'
 import { restoTablesApi } from '@/services/api/restoTables'
-import { getOfflineSyncStatus } from '@/services/offline/status'
+import { getOfflineSyncStatus, useOfflineStatus } from '@/services/offline/status'
 import { syncNow } from '@/services/offline/sync'
 import { signInToDemo } from '@/testScreen'
 import { sumMoney } from '@/utils/money'
@@ -21,7 +22,10 @@ const duesOf = (checks: readonly OpenCheck[]) => {
   return dues
 }
 
-/** Thirty steps at a cash desk without a server. What its screens show by then must be what the server has afterwards. */
+/**
+ * Thirty steps at a cash desk without a server. What its screens show by then must stay while the queue is sent, and be what
+ * the server has afterwards.
+ */
 async function playEvening(seed: number) {
   let state = seed
   const random = (below: number) => {
@@ -56,7 +60,11 @@ async function playEvening(seed: number) {
     async move(tableId: string, bill: readonly OpenCheck[]) {
       const target = pick(tables.filter(({ id }) => id !== tableId))
       if (bill.length > 0 && target)
-        await restoTablesApi.move(tableId, { targetTableId: target.id, confirmMerge: true })
+        await restoTablesApi.move(
+          tableId,
+          { targetTableId: target.id, confirmMerge: true },
+          { moved: bill.map(({ id }) => id) },
+        )
     },
     async payPart(tableId: string, orders: readonly OpenCheck[]) {
       const amount = Math.min(sumMoney(orders.map(amountDue)), (1 + random(30_000)) / 100)
@@ -78,8 +86,15 @@ async function playEvening(seed: number) {
   }
 
   const shown = duesOf(openBillsNow(listed).checks)
+  const flickers: object[] = []
+  const end = useOfflineStatus.subscribe(({ waiting, justSent }) => {
+    const now = duesOf(openBillsNow(listed).checks)
+    if (waiting.length + justSent.length > 0 && !isDeepStrictEqual(now, shown)) flickers.push(now)
+  })
   service.next.online = true
   await syncNow()
+  end()
+  expect(flickers, `seed ${seed}`).toEqual([])
   expect(getOfflineSyncStatus(), `seed ${seed}`).toMatchObject({ pendingCount: 0, failed: [], notice: null })
   expect(duesOf(await posApi.getOpenOrders()), `seed ${seed}`).toEqual(shown)
   expect(inRegisters(), `seed ${seed}`).toBe(sumMoney([before, ...taken]))

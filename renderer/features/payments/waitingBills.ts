@@ -132,17 +132,34 @@ interface WaitingRules {
 /** The server may list already what was sent a moment ago. */
 const isSent = ({ createdId }: WaitingWrite) => createdId !== undefined
 
+const namesOf = (ids: readonly string[], { realIdOf = id => id }: WaitingRules) => ids.flatMap(id => [id, realIdOf(id)])
+
+/** The server moves all that it finds at the table. What has come there since stays. */
+function moveChecks(
+  checks: readonly OpenCheck[],
+  write: WaitingWrite,
+  { from, to }: { from: string; to: string },
+  rules: WaitingRules,
+) {
+  const names = isSent(write) && write.about?.moved && namesOf(write.about.moved, rules)
+  return checks.map(check =>
+    check.restoTableId === from && (!names || names.includes(check.id))
+      ? { ...check, restoTableId: to, hasOldVersion: true }
+      : check,
+  )
+}
+
 function payChecks({ checks, paid }: OpenBills, write: WaitingWrite, payee: string | undefined, rules: WaitingRules) {
-  const { realIdOf = id => id, sendable = [] } = rules
-  const isSendable = sendable.includes(write)
-  const { amount = 0, owed } = write.about ?? {}
-  const names = (payee ? [payee] : (write.about?.checks ?? [])).flatMap(id => [id, realIdOf(id)])
+  const { checks: named = [], amount = 0, owed } = write.about ?? {}
+  const names = namesOf(payee ? [payee] : named, rules)
   const concerned = checks.filter(({ id }) => names.includes(id))
   const due = sumMoney(concerned.map(amountDue))
+  const isWhole = payee !== undefined || (owed !== undefined && amount >= owed)
+  const isSendable = rules.sendable?.includes(write) === true
   // Until its answer comes, a booked part still waits here. A colleague's can't have been booked.
   const isBooked = isSent(write) ? due !== owed : isSendable && due === sumMoney([owed, -amount])
-  if (!payee && owed !== undefined && isBooked) return { checks, paid }
-  if (payee || due <= amount)
+  if (!isWhole && owed !== undefined && isBooked) return { checks, paid }
+  if (isWhole || due <= amount)
     return { checks: checks.filter(check => !concerned.includes(check)), paid: [...paid, ...concerned] }
   const withPart = (check: OpenCheck): OpenCheck => ({
     ...check,
@@ -178,10 +195,8 @@ export function openBills(
       const known = listed.find(({ id }) => id === write.createdId)
       const placed = known && { ...known, restoTableId: order.restoTableId ?? known.restoTableId }
       bills = { checks: [...checks, placed ?? order], paid }
-    } else if (move) {
-      const moved = { restoTableId: move.to, hasOldVersion: true }
-      bills = { checks: checks.map(check => (check.restoTableId === move.from ? { ...check, ...moved } : check)), paid }
-    } else if (edit) bills = { checks: editLine(checks, write, edit, rules), paid }
+    } else if (move) bills = { checks: moveChecks(checks, write, move, rules), paid }
+    else if (edit) bills = { checks: editLine(checks, write, edit, rules), paid }
     else if (isPayment) bills = payChecks(bills, write, payee, rules)
   }
   return bills

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import type { PosOrder } from '@/services/api/pos'
 import { type RestoTable, type RestoZone, restoTablesApi } from '@/services/api/restoTables'
 import { isOnline } from '@/services/offline/status'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
@@ -12,7 +13,8 @@ interface MoveTableProps {
   source: RestoTable
   tables: readonly RestoTable[]
   zones: readonly RestoZone[]
-  hasOpenChecks: (tableId: string) => boolean
+  /** Undefined until the open checks are known. */
+  checksOfTable: ReadonlyMap<string, readonly PosOrder[]> | undefined
   onClose: () => void
   onMoved: () => void
 }
@@ -26,20 +28,25 @@ interface Move {
 const FAILED = 'Masa taşıma işlemi başarısız oldu'
 
 /** Moves everything that a table has ordered to another one. The server tells when that would join two bills. */
-export function MoveTable({ source, tables, zones, hasOpenChecks, onClose, onMoved }: MoveTableProps) {
+export function MoveTable({ source, tables, zones, checksOfTable, onClose, onMoved }: MoveTableProps) {
+  const hasOpenChecks = (tableId: string) => checksOfTable?.has(tableId) === true
   const [planned, plan] = useState<Move>()
   const move = useWrite({
     send: ({ target, isMerge }: Move) =>
-      restoTablesApi.move(source.id, {
-        targetTableId: target.id,
-        confirmMerge: isMerge || undefined,
-        // What waits here for the server changes both tables before this arrives there.
-        ...(isOnline() && {
-          expectedSourceVersion: source.version,
-          // It may have changed while the question stood.
-          expectedTargetVersion: (tables.find(({ id }) => id === target.id) ?? target).version,
-        }),
-      }),
+      restoTablesApi.move(
+        source.id,
+        {
+          targetTableId: target.id,
+          confirmMerge: isMerge || undefined,
+          // What waits here for the server changes both tables before this arrives there.
+          ...(isOnline() && {
+            expectedSourceVersion: source.version,
+            // It may have changed while the question stood.
+            expectedTargetVersion: (tables.find(({ id }) => id === target.id) ?? target).version,
+          }),
+        },
+        { moved: checksOfTable?.get(source.id)?.map(({ id }) => id) },
+      ),
     changes: ['floor'],
     done: ({ movedDocumentCount: count = 0 }, { target }) =>
       `${count > 0 ? `${count} adisyon` : 'Açık hesap'} "${target.name}" masasına taşındı`,

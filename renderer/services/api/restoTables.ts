@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { getList, once, path, post, put, quiet, remove } from '../http/calls'
 import { writesAt } from '../http/records'
+import type { WriteSubject } from '../http/requests'
 import { ORDER_TABLES_KEY } from './pos'
 
 export interface RestoZone {
@@ -69,8 +70,8 @@ export const restoTablesApi = {
   updateStatus: (id: string, status: number, expectedVersion?: number) =>
     put<Partial<Pick<RestoTable, 'status' | 'version'>>>(path`/resto-tables/${id}/status`, { status, expectedVersion }),
   /** The caller reports a failure: some are a question. */
-  move: (id: string, data: TableMove) =>
-    post<{ movedDocumentCount?: number }>(path`/resto-tables/${id}/move`, data, quiet),
+  move: (id: string, data: TableMove, about?: WriteSubject) =>
+    post<{ movedDocumentCount?: number }>(path`/resto-tables/${id}/move`, data, { ...quiet, about }),
 }
 
 export const tableCustomersApi = {

@@ -10,6 +10,8 @@ export interface WriteSubject {
   checks?: readonly string[]
   /** In lira: what these checks owed before the payment. Undefined where the server doesn't list it. */
   owed?: number
+  /** The ids of the checks that go to another table. */
+  moved?: readonly string[]
 }
 
 declare module 'axios' {

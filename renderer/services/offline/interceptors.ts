@@ -119,7 +119,7 @@ async function acceptWrite(request: Request): Promise<AxiosResponse | undefined>
 }
 
 /** All that a write names. */
-const textOf = ({ url, data, about }: Request) => `${url} ${JSON.stringify([data, about])}`
+const textOf = ({ url, data, about }: Request) => `${url} ${JSON.stringify([data, about?.checks])}`
 
 /**
  * A write may name a record that was created without a server. Once the server knows it, the write goes out under its real

@@ -4,7 +4,7 @@ import type { QueuedWrite } from './writeQueue'
 
 /** The orders from this queue that a write is about. */
 export const idsMentionedBy = ({ url, body, about }: QueuedWrite) =>
-  offlineIdsIn(`${url} ${JSON.stringify([body, about])}`)
+  offlineIdsIn(`${url} ${JSON.stringify([body, about?.checks])}`)
 
 /** A session sends its own writes only, and the payment of a colleague's order not before the colleague has sent that order. */
 export function sendableBy<Write extends QueuedWrite>(identity: OfflineOwner | null, writes: readonly Write[]) {

@@ -65,7 +65,7 @@ export function TableActions(props: TableActionsProps) {
           source={table}
           tables={tables}
           zones={zones}
-          hasOpenChecks={tableId => checksOfTable?.has(tableId) === true}
+          checksOfTable={checksOfTable}
           onClose={() => setMoving(false)}
           onMoved={onLeave}
         />

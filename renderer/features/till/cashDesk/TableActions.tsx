@@ -30,7 +30,7 @@ export function TableActions({ desk, table, hasChecks, onLeave }: TableActionsPr
           source={table}
           tables={desk.tables}
           zones={desk.zones}
-          hasOpenChecks={tableId => desk.checks.ofTable.has(tableId)}
+          checksOfTable={desk.checks.ofTable}
           onClose={() => setMoving(false)}
           onMoved={onLeave}
         />
