@@ -125,7 +125,7 @@ export interface OpenBills {
 interface WaitingRules {
   /** How the server calls a record by now: a payment may still know its first name. */
   realIdOf?: (id: string) => string
-  /** Those that this session can send. A colleague's wait for the colleague. */
+  /** The writes that this session can send. Those of a colleague wait for the colleague. */
   sendable?: readonly WaitingWrite[]
 }
 
@@ -134,7 +134,7 @@ const isSent = ({ createdId }: WaitingWrite) => createdId !== undefined
 
 const namesOf = (ids: readonly string[], { realIdOf = id => id }: WaitingRules) => ids.flatMap(id => [id, realIdOf(id)])
 
-/** The server moves all that it finds at the table. What has come there since stays. */
+/** A waiting move will take all checks of the table along. One that was just sent has left the later ones there. */
 function moveChecks(
   checks: readonly OpenCheck[],
   write: WaitingWrite,
@@ -156,7 +156,7 @@ function payChecks({ checks, paid }: OpenBills, write: WaitingWrite, payee: stri
   const due = sumMoney(concerned.map(amountDue))
   const isWhole = payee !== undefined || (owed !== undefined && amount >= owed)
   const isSendable = rules.sendable?.includes(write) === true
-  // Until its answer comes, a booked part still waits here. A colleague's can't have been booked.
+  // A part stays in the queue until its answer comes: the list may have it already. Parts of a colleague can't be booked yet.
   const isBooked = isSent(write) ? due !== owed : isSendable && due === sumMoney([owed, -amount])
   if (!isWhole && owed !== undefined && isBooked) return { checks, paid }
   if (isWhole || due <= amount)

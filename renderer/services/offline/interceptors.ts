@@ -138,8 +138,8 @@ async function settleOfflineIds(request: Request) {
 }
 
 /**
- * The next guests of a table must not get the bill of those who moved away or paid in parts, and a payment the sum from
- * before a change: later writes about the same table or check wait behind those.
+ * Writes about a table or a check wait behind queued ones that change its bill. Otherwise the next guests would get the bill
+ * of those who moved away, and a payment would book the sum from before a change.
  */
 function comesAfterWaiting(request: Request) {
   const text = textOf(request)

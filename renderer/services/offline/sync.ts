@@ -104,8 +104,8 @@ export async function requeueQuarantinedOps(onlyKey?: string): Promise<{ requeue
 }
 
 /**
- * Payments and orders wait for the colleague who made them. Tables and dishes change on meanwhile: a colleague's old move
- * would take the next guests along. Only a bill that was paid here needs its changed dishes.
+ * Drops what other users of the business have queued about tables and dishes: an old move would take the next guests along.
+ * Payments and orders stay queued for their makers, with the changed dishes of the bills that were paid.
  */
 async function dropOldChanges(identity: OfflineOwner) {
   await changeWrites(writes => {

@@ -40,14 +40,15 @@ export async function reviewPayment(
   const silence = answers.find(answer => answer.kind === 'retry' && answer.cause !== 'serverFailure')
   if (silence) return silence
   const bills = answers.map(answer => fieldsOf(answer.kind === 'ok' ? answer.body : undefined))
-  // Whoever may not read the payments may still take them.
+  // A cashier without the right to read payments may still take them.
   if (bills.some(({ remainingAmount }) => readNumber(remainingAmount) === undefined)) return payment
 
   const now = sumMoney(bills.map(({ remainingAmount }) => remainingAmount))
-  // A kuruş for each check: orders from here were rounded here.
+  // One kuruş more or less for each check: prices of offline orders were rounded here.
   const owe = (sum: number) => Math.abs(sumMoney([now, -sum])) <= checks.length / 100
   const { splitMode } = fieldsOf(payment.body)
-  // Its answer may have got lost: then its key tells the server. A table's payment that never arrived would fall to others.
+  // The answer to an earlier try may have got lost: the server knows the key then. A payment for a whole table that never
+  // arrived would be booked on the next guests.
   const mayHaveArrived = !splitMode || paidLike(payment, bills) >= amount
   const isCoveredPart = amount < owed && amount <= now && splitMode !== 'percentage'
   if (!owe(owed) && !isCoveredPart && !(mayHaveArrived && owe(owed - amount)))

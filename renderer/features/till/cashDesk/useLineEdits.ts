@@ -38,7 +38,7 @@ export function useLineEdits() {
   async function send(edit: LineEdit) {
     const checks = queryClient.getQueryData(queryKey) ?? []
     const isSameCheck = ({ orderId }: LineEdit) => orderId === edit.orderId
-    // As many presses on + as on −.
+    // There were as many presses on + as on −.
     if (applyLineEdit(checks, edit) === checks) return drop(other => other === edit)
     try {
       const version = checks.find(({ id }) => id === edit.orderId)?.version
