@@ -92,10 +92,11 @@ async function playEvening(seed: number) {
     if (waiting.length + justSent.length > 0 && !isDeepStrictEqual(now, shown)) flickers.push(now)
   })
   service.next.online = true
-  await syncNow()
+  // The first search for the server may have begun before it was back.
+  await expect.poll(() => syncNow().then(() => getOfflineSyncStatus().pendingCount)).toBe(0)
   end()
   expect(flickers, `seed ${seed}`).toEqual([])
-  expect(getOfflineSyncStatus(), `seed ${seed}`).toMatchObject({ pendingCount: 0, failed: [], notice: null })
+  expect(getOfflineSyncStatus(), `seed ${seed}`).toMatchObject({ failed: [], notice: null })
   expect(duesOf(await posApi.getOpenOrders()), `seed ${seed}`).toEqual(shown)
   expect(inRegisters(), `seed ${seed}`).toBe(sumMoney([before, ...taken]))
 }

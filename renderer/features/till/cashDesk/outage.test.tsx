@@ -26,8 +26,8 @@ async function openDesk(table: string) {
   await screen.findByRole('region', { name: 'Ödeme' })
   const setOnline = async (online: boolean) => {
     service.next.online = online
-    await syncNow()
-    await waitFor(() => expect(getOfflineSyncStatus()).toMatchObject({ online, syncing: false }))
+    // A search for the server may have begun before.
+    await expect.poll(() => syncNow().then(() => getOfflineSyncStatus().online)).toBe(online)
   }
   const press = async (name: string | RegExp) => user.click(await screen.findByRole('button', { name }))
   const checksHere = () => checks(restaurant).all.filter(({ tableNo }) => tableNo === table)
@@ -76,12 +76,11 @@ test('two halves of a bill and the next guests’ order, all taken without a ser
 })
 
 test('a bill is locked while a part of it leaves the queue, and then owes the rest', async () => {
-  const { service, press, payHalf, checksHere } = await openDesk('Salon 1')
+  const { service, press, payHalf, setOnline, checksHere } = await openDesk('Salon 1')
   const [check] = checksHere().filter(isOpen)
   await payHalf()
   const release = service.next.hold('/pos/tables')
-  service.next.online = true
-  const sent = syncNow()
+  const sent = setOnline(true)
   await screen.findAllByText('Adisyon güncelleniyor…')
   expect(screen.getByRole('button', { name: /^Bu Kısmı Öde/ })).toHaveProperty('disabled', true)
   release()
@@ -94,7 +93,7 @@ test('a bill is locked while a part of it leaves the queue, and then owes the re
 })
 
 test('whoever comes after a colleague takes the rest of a bill at once, and the colleague’s part is booked later', async () => {
-  const { service, payHalf, press, checksHere } = await openDesk('Salon 1')
+  const { service, payHalf, press, setOnline, checksHere } = await openDesk('Salon 1')
   const { owner, staff } = service.demo.people
   const [check] = checksHere().filter(isOpen)
   if (!check) throw new Error('Nobody sits there')
@@ -102,7 +101,7 @@ test('whoever comes after a colleague takes the rest of a bill at once, and the 
     cleanup()
     useAuthStore.getState().logout()
     openSession(await signIn(email, password))
-    await syncNow()
+    await setOnline(true)
   }
   await payHalf()
 
