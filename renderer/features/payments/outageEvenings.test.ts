@@ -1,10 +1,10 @@
-import 'fake-indexeddb/auto'
 import { isDeepStrictEqual } from 'node:util'
 import { expect, test } from 'vitest'
 import { posApi } from '@/services/api/pos'
 import { restoTablesApi } from '@/services/api/restoTables'
-import { getOfflineSyncStatus, useOfflineStatus } from '@/services/offline/status'
+import { clearNotice, getOfflineSyncStatus, useOfflineStatus } from '@/services/offline/status'
 import { syncNow } from '@/services/offline/sync'
+import { keepWritesInThisFile } from '@/testQueue'
 import { signInToDemo } from '@/testScreen'
 import { sumMoney } from '@/utils/money'
 import { cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
@@ -14,6 +14,8 @@ import { hasPartHere, payCheck, payRest } from './bill/payChecks'
 import { amountDue, type OpenCheck } from './order'
 import { openBillsNow } from './useWaitingBills'
 import { hasLockedLines } from './waitingBills'
+
+keepWritesInThisFile()
 
 const duesOf = (checks: readonly OpenCheck[]) => {
   const dues: Record<string, number> = {}
@@ -39,6 +41,7 @@ async function playEvening(seed: number) {
   const listed = await posApi.getOpenOrders()
   const tables = (await restoTablesApi.getAll()).slice(0, 6)
   const before = inRegisters()
+  clearNotice()
   service.next.online = false
   await syncNow()
 
