@@ -18,6 +18,8 @@ const usePagedSales = () =>
     shows: ['documents'],
     load: async () => normalizePagedList({ items: [], totalCount: 0 }),
     initialFilters: usualAt(useToday()),
+    // A list that turns stale later would be rendered for that, in React's development version.
+    staleTime: 0,
   })
 
 interface SalesProps {
