@@ -4,7 +4,7 @@ import { HotelReservationStatus as Status } from '@/services/enums/hotel'
 import { eachDay } from '@/utils/days'
 import { markBoard, spanOf } from './board/cells'
 import { roomFigures } from './dayFigures'
-import { actionsOf } from './folio/steps'
+import { actionsOf, canDelete } from './folio/steps'
 import { countNights, nightlyRate, stayTotal } from './stayPrice'
 
 const room = (fields: Partial<HotelRoom>): HotelRoom => ({ id: 'r', name: '301', status: 0, ...fields })
@@ -138,4 +138,13 @@ test('the occupancy counts active rooms by their cards', () => {
   ]
   expect(roomFigures(rooms)).toEqual({ total: 3, occupied: 2, percent: 67 })
   expect(roomFigures([])).toEqual({ total: 0, occupied: 0, percent: 0 })
+})
+
+test.each([
+  ['a charge of a guest who is here', Status.CheckedIn, 550, true],
+  ['a late charge', Status.CheckedOut, 90, true],
+  ['a paid charge beside a late one', Status.CheckedOut, 550, false],
+])('%s: whether it can be deleted', (_, status, amount, expected) => {
+  const account = { ...stay('a', '2026-12-20', '2026-12-22', status), grandTotal: 640, paidAmount: 550 }
+  expect(canDelete({ amount }, account)).toBe(expected)
 })

@@ -1,7 +1,7 @@
 import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { type HotelCharge, type HotelReservation, hotelApi, type NewHotelCharge } from '@/services/api/hotel'
-import { HOTEL_CHARGE_TYPE_LABELS, HotelChargeType, HotelReservationStatus } from '@/services/enums/hotel'
+import { HOTEL_CHARGE_TYPE_LABELS, HotelChargeType } from '@/services/enums/hotel'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -18,7 +18,8 @@ import { WholeNumberInput } from '@/ui/WholeNumberInput'
 import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
-import { amountDue } from './steps'
+import { statusOf } from './stayFacts'
+import { canDelete } from './steps'
 import { chargeFormOf, NEW_CHARGE } from './unsent'
 
 interface ChargesProps {
@@ -30,13 +31,16 @@ export function Charges({ stay, charges }: ChargesProps) {
   const [doomed, setDoomed] = useState<HotelCharge | null>(null)
   const deletion: Column<HotelCharge> = {
     header: '',
-    cell: charge => <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(charge)} />,
+    cell: charge =>
+      canDelete(charge, stay) && <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(charge)} />,
   }
-  // The bill must not fall below what was collected for it.
-  const isSettled = stay.status === HotelReservationStatus.CheckedOut && amountDue(stay) <= 0
   return (
     <Panel title="Harcamalar" empty={charges.length === 0 && 'Henüz harcama yok.'}>
-      <DataTable label="Harcamalar" rows={charges} columns={isSettled ? COLUMNS : [...COLUMNS, deletion]} />
+      <DataTable
+        label="Harcamalar"
+        rows={charges}
+        columns={charges.some(charge => canDelete(charge, stay)) ? [...COLUMNS, deletion] : COLUMNS}
+      />
       {doomed && (
         <ConfirmWrite
           title="Harcamayı Sil"
@@ -77,6 +81,7 @@ export function ChargeForm({ stayId }: { stayId: string }) {
   const add = useWrite({
     send: (charge: NewHotelCharge, { idempotencyKey }) => hotelApi.charges.add(stayId, charge, idempotencyKey),
     about: chargeFormOf(stayId),
+    seen: statusOf(stayId),
     changes: ['rooms'],
     done: 'Harcama eklendi',
     failed: 'Harcama eklenemedi',

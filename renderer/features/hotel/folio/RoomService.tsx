@@ -28,6 +28,7 @@ import { lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { orderable, toRoomOrder } from './order'
+import { statusIfKnown } from './stayFacts'
 import { type Basket, basketOf } from './unsent'
 
 /** Orders to the room: the kitchen makes them, and the guest pays for them at check-out. */
@@ -41,6 +42,7 @@ export function RoomService({ stay }: { stay: HotelReservation }) {
     send: (ordered: Basket, { idempotencyKey }) =>
       posApi.sendToKitchen(toRoomOrder(stay.id, ordered), idempotencyKey, { place: room }),
     about: basket,
+    seen: statusIfKnown(stay.id),
     changes: ['rooms', 'floor', 'stock'],
     done: 'Sipariş mutfağa gönderildi ve folyoya işlendi',
     failed: 'Sipariş gönderilemedi',

@@ -1,19 +1,19 @@
 import { DoorClosed, DoorOpen } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { folioQuery, type HotelReservation, hotelApi } from '@/services/api/hotel'
+import { type HotelReservation, hotelApi } from '@/services/api/hotel'
 import { HotelReservationStatus } from '@/services/enums/hotel'
 import { PaymentMethod } from '@/services/enums/payments'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
-import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { cancelledMoneyText } from '@/utils/cancelledMoney'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
+import { accountOf } from './stayFacts'
 import { actionsOf, amountDue } from './steps'
 import { COLLEAGUE_MUST_SEND, ORDER_IS_WAITING, useHasUnsent, useOrderSender } from './unsent'
 
@@ -50,10 +50,6 @@ export function StayActions({ stay }: { stay: HotelReservation }) {
   )
 }
 
-/** What closing or cancelling a stay rests on. */
-const accountOf = ({ id }: HotelReservation) =>
-  factsIn(folioQuery(id), ({ reservation: { status, grandTotal, paidAmount } }) => [status, grandTotal, paidAmount])
-
 const CHECK_OUT = 'Çıkış Yap & Hesabı Kapat'
 
 function CheckOut({ stay }: { stay: HotelReservation }) {
@@ -64,7 +60,7 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
   const checkOut = useWrite({
     send: (paymentMethod: PaymentMethod, { idempotencyKey }) =>
       hotelApi.reservations.checkOut(stay.id, paymentMethod, idempotencyKey),
-    seen: accountOf(stay),
+    seen: accountOf(stay.id),
     // What was ordered to the room is paid as the cash desk would.
     changes: ['rooms', 'money', 'floor', 'stock', 'documents'],
     done: 'Çıkış yapıldı, hesap kapatıldı',
@@ -118,7 +114,7 @@ function CancelDialog({ stay, onClose }: { stay: HotelReservation; onClose: () =
   const cancel = useWrite({
     send: (given: string, { idempotencyKey }) =>
       hotelApi.reservations.cancel(stay.id, given || undefined, idempotencyKey),
-    seen: accountOf(stay),
+    seen: accountOf(stay.id),
     changes: ['rooms'],
     done: 'Rezervasyon iptal edildi',
     failed: 'İptal edilemedi',

@@ -1,4 +1,4 @@
-import type { HotelReservation } from '@/services/api/hotel'
+import type { HotelCharge, HotelReservation } from '@/services/api/hotel'
 import { HotelReservationStatus as Status } from '@/services/enums/hotel'
 import { sumMoney } from '@/utils/money'
 
@@ -16,3 +16,7 @@ export const isAccountClosed = (status: Status) =>
 /** The deposit is a part of what was paid. */
 export const amountDue = ({ grandTotal, paidAmount = 0 }: Pick<HotelReservation, 'grandTotal' | 'paidAmount'>) =>
   sumMoney([grandTotal, -paidAmount])
+
+/** Once the guest has left, the bill must not fall below the amount collected for it. */
+export const canDelete = ({ amount = 0 }: Pick<HotelCharge, 'amount'>, stay: HotelReservation) =>
+  stay.status !== Status.CheckedOut || amount <= amountDue(stay)

@@ -10,7 +10,9 @@ import { openBillsNow } from '../useWaitingBills'
 import type { Bill } from './useSettlement'
 
 export const PAYMENT_FAILED = 'Ödeme işlemi başarısız'
-const payErrorText = createErrorText({ DOCUMENT_NOT_PAYABLE: 'Bu belge kasadan ödenemez.' })
+const payErrorText = createErrorText({
+  DOCUMENT_NOT_PAYABLE: 'Bu belge kasadan ödenemez; az önce başka bir kasada ödenmiş olabilir.',
+})
 
 /** The same failure, whose text names the check that couldn't be paid. */
 function failureOf(error: unknown, { documentNo }: PosOrder) {
