@@ -4,8 +4,8 @@ import { PaymentMethod } from '@/services/enums/payments'
 import { QuoteRequestStatus, SupplierQuoteStatus } from '@/services/enums/purchasing'
 import { createQueryClient } from '@/services/queryCache'
 import { LOST_ANSWER, openScreen, showScreen, signInToDemo } from '@/testScreen'
-import { offersFor } from '../../../stand-ins/service/features/purchasing/offers'
-import { quoteRequests, selectLines } from '../../../stand-ins/service/features/purchasing/quoteRequests'
+import { addOffer, offersFor } from '../../../stand-ins/service/features/purchasing/offers'
+import { makeRequest, quoteRequests, selectLines } from '../../../stand-ins/service/features/purchasing/quoteRequests'
 import { adjustSupplier, paySupplier } from '../../../stand-ins/service/features/suppliers/supplierAccounts'
 import { suppliers } from '../../../stand-ins/service/features/suppliers/suppliers'
 import { quotes } from '../../../stand-ins/service/features/trade/quotes'
@@ -91,6 +91,45 @@ test('what is chosen now is bought, once, though the answer got lost', async () 
   await user.click(buy())
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(made()).toMatchObject([{ lines: [{ quantity: request?.lines[0]?.quantity }] }])
+})
+
+test('two people choose offers for one request, and both choices are bought', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const lines = ['bal', 'cay'].map(productId => ({ productId, quantity: 10, unit: 'Adet', description: '' }))
+  const { id, requestNo } = makeRequest(restaurant, { lines, status: QuoteRequestStatus.Collected })
+  const priced = lines.map(line => ({ ...line, unitPrice: 100 }))
+  const [, other] = suppliers(restaurant)
+    .all.slice(0, 2)
+    .map(seller => addOffer(restaurant, id, seller.id, priced))
+  const tea = other?.lines[1]?.id ?? ''
+
+  const { user } = await openScreen('/quote-requests', { service })
+  const row = within(await screen.findByRole('row', { name: new RegExp(requestNo) }))
+  await user.click(row.getByRole('button', { name: 'Karşılaştır' }))
+  const dialog = within(await screen.findByRole('dialog'))
+  const [first = document.body] = await dialog.findAllByRole('radio')
+  await user.click(first)
+  selectLines(restaurant, id, new Map([[tea, 3]]))
+  await user.click(dialog.getByRole('button', { name: 'Alış Teklifi Oluştur' }))
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  const made = () => quotes(restaurant).all.filter(({ quoteRequestId }) => quoteRequestId === id)
+  // The second press of a double click.
+  await user.click(dialog.getByRole('button', { name: 'Alış Teklifi Oluştur' }))
+  expect(made()).toEqual([])
+  vi.setSystemTime(Date.now() + 1000)
+
+  selectLines(restaurant, id, new Map([[tea, 7]]))
+  await user.click(dialog.getByRole('button', { name: 'Seçimi Tamamla' }))
+  await screen.findByText('Seçimler kaydedildi')
+  await user.click(dialog.getByRole('button', { name: 'Alış Teklifi Oluştur' }))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(made().map(quote => quote.lines.map(({ productId, quantity }) => [productId, quantity]))).toEqual([
+    [['bal', 10]],
+    [['cay', 7]],
+  ])
 })
 
 test('offers are bought once, whatever their own states say', async () => {

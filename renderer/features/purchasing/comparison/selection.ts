@@ -15,6 +15,25 @@ export const savedSelection = ({ products }: QuoteComparison): Selection =>
     ),
   )
 
+/**
+ * A selection that was made among the offers as they were `before`, for those of `now`: a product whose choice was changed
+ * keeps all of it, the others are chosen as the server has them.
+ */
+export function mergeSelection(selection: Selection, before: QuoteComparison, now: QuoteComparison): Selection {
+  const [start, saved] = [savedSelection(before), savedSelection(now)]
+  const merged = new Map(selection)
+  for (const { offers } of now.products) {
+    const lineIds = offers.map(offer => offer.supplierQuoteLineId)
+    if (lineIds.some(id => selection.get(id) !== start.get(id))) continue
+    for (const id of lineIds) {
+      const quantity = saved.get(id)
+      if (quantity === undefined) merged.delete(id)
+      else merged.set(id, quantity)
+    }
+  }
+  return merged
+}
+
 /** Without those of which 0 is typed: they aren't bought. The server buys as much as was requested where none is named. */
 export const toSelectedLines = (selection: Selection): SelectedLine[] =>
   [...selection].flatMap(([lineId, quantity]) => (quantity === 0 ? [] : { lineId, quantity: quantity ?? undefined }))

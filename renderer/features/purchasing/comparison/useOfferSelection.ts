@@ -1,11 +1,30 @@
-import { useQuery } from '@tanstack/react-query'
-import { useCallback, useMemo, useState } from 'react'
-import { quoteComparisonQuery, quoteRequestsApi, type SelectedLine } from '@/services/api/quoteRequests'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useCallback, useState } from 'react'
+import {
+  type QuoteComparison,
+  quoteComparisonQuery,
+  quoteRequestsApi,
+  type SelectedLine,
+} from '@/services/api/quoteRequests'
+import { factsIn } from '@/ui/seenFacts'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
-import { isSameSelection, type Selection, savedSelection, toSelectedLines } from './selection'
+import {
+  isSameSelection,
+  mergeSelection,
+  type Selection,
+  savedSelection,
+  summarizeSelection,
+  toSelectedLines,
+} from './selection'
 
-const NOTHING: Selection = new Map()
+interface Choice {
+  /** The offers among which it was made. */
+  offers: QuoteComparison
+  selection: Selection
+}
+
+const NOTHING: Choice = { offers: { suppliers: [], products: [] }, selection: new Map() }
 
 interface Options {
   /** The offers are read while somebody compares them. */
@@ -17,34 +36,47 @@ interface Options {
 
 /** The offers for a request, what is chosen of them, and the purchase quotes made of that. */
 export function useOfferSelection(requestId: string, { enabled, done, onBought }: Options) {
-  const query = useQuery({ ...quoteComparisonQuery(requestId), enabled })
+  const queryClient = useQueryClient()
+  const comparisonQuery = quoteComparisonQuery(requestId)
+  const query = useQuery({ ...comparisonQuery, enabled })
   const data = query.isFetchedAfterMount ? query.data : undefined
-  const saved = useMemo(() => (data ? savedSelection(data) : NOTHING), [data])
-  const [chosen, setChosen] = useState<Selection | null>(null)
+  const [{ offers, selection }, choose] = useState(NOTHING)
   const [isBought, setBought] = useState(false)
-  // What the server has is where the choice begins. Later answers don't undo what was chosen since.
-  if (data && !chosen) setChosen(saved)
-  const selection = chosen ?? NOTHING
+  const chosenIn = (now: QuoteComparison) => mergeSelection(selection, offers, now)
+  if (data && data !== offers) choose({ offers: data, selection: chosenIn(data) })
+  const saved = savedSelection(offers)
   const lines = toSelectedLines(selection)
   /** Stays the same function, so that a click draws one row only. */
   const change = useCallback(
-    (changed: (before: Selection) => Selection) => setChosen(before => changed(before ?? NOTHING)),
+    (changed: (before: Selection) => Selection) =>
+      choose(before => ({ ...before, selection: changed(before.selection) })),
     [],
   )
-  const markSaved = useUnsavedChanges(chosen !== null && !isBought && !isSameSelection(selection, saved) && lines)
+  const markSaved = useUnsavedChanges(!isBought && !isSameSelection(selection, saved) && lines)
   const save = useWrite({
-    send: (lines: SelectedLine[]) => quoteRequestsApi.selectLines(requestId, lines),
+    async send() {
+      const now = await queryClient.fetchQuery({ ...comparisonQuery, staleTime: 0 })
+      const merged = toSelectedLines(chosenIn(now))
+      await quoteRequestsApi.selectLines(requestId, merged)
+      return merged
+    },
     changes: ['documents'],
     done: 'Seçimler kaydedildi',
     failed: 'Seçim başarısız',
-    onDone: (_, sent) => markSaved(sent),
+    onDone: markSaved,
   })
   const buy = useWrite({
     async send(lines: SelectedLine[], { idempotencyKey }) {
       // The server buys what it has saved, which must be what is seen here.
-      if (!isSameSelection(selection, saved)) await quoteRequestsApi.selectLines(requestId, lines)
+      const now = queryClient.getQueryData(comparisonQuery.queryKey)
+      if (!now || !isSameSelection(selection, savedSelection(now))) await quoteRequestsApi.selectLines(requestId, lines)
       return quoteRequestsApi.createPurchaseQuote(requestId, idempotencyKey)
     },
+    seen: factsIn(comparisonQuery, now =>
+      summarizeSelection(now, chosenIn(now)).groups.flatMap(group =>
+        group.lines.map(({ lineId, quantity, unitPrice }) => [lineId, quantity, unitPrice]),
+      ),
+    ),
     changes: ['documents'],
     done: answer => done(answer?.quoteNo),
     failed: 'Alış teklifi oluşturulamadı',
@@ -60,7 +92,7 @@ export function useOfferSelection(requestId: string, { enabled, done, onBought }
     isBought,
     isSaving: save.isPending,
     isBuying: buy.isPending,
-    save: () => save.run(lines),
+    save: () => save.run(undefined),
     buy: () => buy.run(lines),
   }
 }
