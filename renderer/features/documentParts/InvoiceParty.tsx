@@ -1,12 +1,17 @@
+import { type UseQueryResult, useQuery } from '@tanstack/react-query'
 import { type ChangeEvent, useState } from 'react'
 import { SavedAddressSelect } from '@/features/customers/SavedAddressSelect'
-import { DEFAULT_ADDRESS_COUNTRY } from '@/features/customers/savedAddresses'
+import { type AddressOwner, DEFAULT_ADDRESS_COUNTRY, savedAddressesQuery } from '@/features/customers/savedAddresses'
 import { customerAddressesApi, type SavedAddress, supplierAddressesApi } from '@/services/api/addresses'
+import { customerSource } from '@/services/api/customers'
 import type { StockDocument } from '@/services/api/stock'
+import { activeSupplierSource } from '@/services/api/suppliers'
+import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { withSelectedOption } from '@/utils/lists'
+import { isPermanentClientError } from '@/utils/polling'
 import { getDistrictOptions, PROVINCE_OPTIONS } from '@/utils/provinces'
 import { useParties } from './parties'
 import { isSupplierSide } from './rules'
@@ -58,6 +63,34 @@ interface ChosenParty {
   typed?: InvoiceAddress
 }
 
+const ownerOf = (isSupplier: boolean, id: string): AddressOwner => ({
+  entityId: id,
+  entityType: isSupplier ? 'supplier' : 'customer',
+  api: isSupplier ? supplierAddressesApi : customerAddressesApi,
+})
+
+const hasFailed = ({ error }: Pick<UseQueryResult, 'error'>) => error !== null && !isPermanentClientError(error)
+
+/** Reads anew where the address of a customer or supplier may stand. An employee may lack the right to read it. */
+function useOwnAddresses(isSupplier: boolean, id: string) {
+  const asItIsNow = { enabled: id !== '', staleTime: 0, refetchOnWindowFocus: false }
+  const { key, shows, read } = isSupplier ? activeSupplierSource : customerSource
+  const card = useQuery({
+    queryKey: [key, 'record', id],
+    queryFn: (): Promise<AddressSource> => read(id),
+    meta: { shows },
+    ...asItIsNow,
+  })
+  const reads = [card, useQuery({ ...savedAddressesQuery(ownerOf(isSupplier, id)), ...asItIsNow })]
+  const failed = reads.find(hasFailed)
+  return {
+    card: card.data,
+    areRead: !failed && reads.every(({ isPending, isFetchedAfterMount }) => !isPending && isFetchedAfterMount),
+    /** Undefined unless a reading has failed. */
+    retry: failed?.refetch,
+  }
+}
+
 /** The other side and its address: what was typed, else the saved address that was taken, else the one on its card. */
 export function useInvoiceParty(
   { id: documentId, documentType, supplierId, customerId }: InvoicedDocument,
@@ -68,14 +101,19 @@ export function useInvoiceParty(
   const own = { documentId, id: (isSupplier ? supplierId : customerId) ?? '' }
   const { id, saved, typed }: ChosenParty = edited?.documentId === documentId ? edited : own
   const parties = useParties(isSupplier ? 'supplier' : 'customer', id)
+  const { card, areRead, retry } = useOwnAddresses(isSupplier, id)
+  const isAddressKnown = !id || Boolean(typed ?? saved) || areRead
   return {
     isSupplier,
     id,
+    /** False while the address may still come: an invoice that went out without one can't be corrected. */
+    isAddressKnown,
+    retryAddress: isAddressKnown ? undefined : retry,
     options: parties.options,
     list: parties.list,
     /** Brings its own address: otherwise the invoice would carry somebody else's. */
     choose: (chosenId: string) => setEdited({ documentId, id: chosenId, typed: keepsTyped ? typed : undefined }),
-    address: typed ?? toInvoiceAddress(saved ?? parties.all.find(party => party.id === id)),
+    address: typed ?? toInvoiceAddress(saved ?? card ?? parties.find(id)),
     editAddress: (address: InvoiceAddress) => setEdited({ documentId, id, saved, typed: address }),
     savedAddressId: typed ? TYPED : saved?.id,
     takeSavedAddress(address: SavedAddress | undefined) {
@@ -96,9 +134,11 @@ interface InvoicePartyChoiceProps extends InvoicePartyProps {
   placeholder?: string
 }
 
+const partyName = ({ isSupplier }: Pick<InvoiceParty, 'isSupplier'>) => (isSupplier ? 'Tedarikçi' : 'Müşteri')
+
 /** Whom an invoice goes to. */
 export function InvoicePartyChoice({ party, label, hint, placeholder }: InvoicePartyChoiceProps) {
-  const name = party.isSupplier ? 'Tedarikçi' : 'Müşteri'
+  const name = partyName(party)
   return (
     <FormField label={label ?? name} hint={hint}>
       <SearchableSelect
@@ -116,10 +156,11 @@ export function InvoicePartyChoice({ party, label, hint, placeholder }: InvoiceP
 export const InvoiceAddressFields = ({ party }: InvoicePartyProps) => (
   <fieldset>
     <legend className="mb-2 font-semibold">Fatura Adresi</legend>
+    {party.retryAddress && (
+      <ErrorState variant="inline" message={`${partyName(party)} adresi okunamadı.`} onRetry={party.retryAddress} />
+    )}
     <SavedAddressSelect
-      entityId={party.id}
-      entityType={party.isSupplier ? 'supplier' : 'customer'}
-      api={party.isSupplier ? supplierAddressesApi : customerAddressesApi}
+      {...ownerOf(party.isSupplier, party.id)}
       selectedAddressId={party.savedAddressId}
       onAddressSelect={party.takeSavedAddress}
     />

@@ -71,7 +71,7 @@ export function InvoiceDialog({
       size="5xl"
       submitLabel="Faturayı Kaydet"
       savingLabel={savingLabel}
-      canSubmit={Boolean(document?.id)}
+      canSubmit={Boolean(document?.id) && party.isAddressKnown}
       save={create}
       onSubmit={() =>
         create.run({

@@ -2,6 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
+import { customers } from '../../../stand-ins/service/features/customers/customers'
 import { invoices } from '../../../stand-ins/service/features/trade/invoices'
 import { orders } from '../../../stand-ins/service/features/trade/orders'
 import { quotes } from '../../../stand-ins/service/features/trade/quotes'
@@ -48,7 +49,8 @@ test('an order goes together with its invoice, and says so when only one of them
   await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
   await user.click(await screen.findByRole('button', { name: order?.orderNo }))
   await user.click(await screen.findByRole('button', { name: 'Satış Faturası Kes' }))
-  await user.click(await screen.findByRole('button', { name: 'Faturayı Kaydet' }))
+  await waitFor(() => expect(button('Faturayı Kaydet')).toHaveProperty('disabled', false))
+  await user.click(button('Faturayı Kaydet'))
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(order?.invoiceId).toBeTruthy()
 
@@ -61,6 +63,27 @@ test('an order goes together with its invoice, and says so when only one of them
   await user.click(button('Evet, İkisi Birden İptal Et'))
   await screen.findByText(/^Fatura iptal edildi ancak sipariş iptal edilemedi/)
   expect([order?.status, invoices(restaurant).all.at(-1)?.status]).toEqual([4, 2])
+})
+
+test('an invoice waits until the address of its customer is read', async () => {
+  const { user, service } = await openScreen('/orders')
+  const { restaurant } = service.demo
+  const order = orders(restaurant).all.find(
+    ({ orderType, status, invoiceId }) => orderType === 2 && status === 4 && !invoiceId,
+  )
+  const customerId = order?.customerId ?? ''
+  const { address } = customers(restaurant).change(customerId, { address: 'Yalı Sokağı 4' })
+  await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
+  await user.click(await screen.findByRole('button', { name: order?.orderNo }))
+  service.next.answer(500, {}, `/customers/${customerId}`)
+  await user.click(await screen.findByRole('button', { name: 'Satış Faturası Kes' }))
+  await screen.findByText('Müşteri adresi okunamadı.')
+  expect(button('Faturayı Kaydet')).toHaveProperty('disabled', true)
+  await user.click(button('Tekrar Dene'))
+  await waitFor(() => expect(button('Faturayı Kaydet')).toHaveProperty('disabled', false))
+  await user.click(button('Faturayı Kaydet'))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(invoices(restaurant).all.at(-1)?.partyAddress).toBe(address)
 })
 
 test('a quote is written, sent, accepted and becomes an order', async () => {

@@ -49,6 +49,7 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
       size="5xl"
       submitLabel="Faturayı Onayla ve Oluştur"
       savingLabel="Oluşturuluyor..."
+      canSubmit={party.isAddressKnown}
       save={create}
       onSubmit={() =>
         create.run({

@@ -94,7 +94,9 @@ test('when one check of a table can’t be paid, those before it are, and the ca
   const [, second] = openChecks()
   service.next.answer(409, { errorCode: 'DOCUMENT_NOT_PAYABLE' }, `/pos/orders/${second?.id}/pay`)
   await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
-  await screen.findByText(`Fiş ${second?.documentNo}: Bu belge kasadan ödenemez; az önce başka bir kasada ödenmiş olabilir.`)
+  await screen.findByText(
+    `Fiş ${second?.documentNo}: Bu belge kasadan ödenemez; az önce başka bir kasada ödenmiş olabilir.`,
+  )
   expect(openChecks()).toEqual([second])
 })
 

@@ -39,6 +39,7 @@ export function PosSaleInvoiceDialog({ sale, onClose }: PosSaleInvoiceDialogProp
       size="2xl"
       submitLabel="Fatura Oluştur"
       savingLabel="Oluşturuluyor..."
+      canSubmit={party.isAddressKnown}
       save={create}
       onSubmit={() => create.run({ stockDocumentId: sale.id, invoiceDate, ...invoicePartyFields(party) })}
       onClose={onClose}
