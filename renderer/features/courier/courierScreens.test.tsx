@@ -7,9 +7,9 @@ import { moduleSettingsQuery } from '@/services/api/modules'
 import { CourierOrderStatus } from '@/services/enums/courier'
 import { useOfflineStatus } from '@/services/offline/status'
 import { createQueryClient } from '@/services/queryCache'
-import { openScreen, signInToDemo } from '@/testScreen'
+import { openScreen, seeChangedFigures, signInToDemo } from '@/testScreen'
 import { courierVehicles } from '../../../stand-ins/service/features/courier/couriers'
-import { courierOrders } from '../../../stand-ins/service/features/courier/orderRoad'
+import { addOrder, courierOrders } from '../../../stand-ins/service/features/courier/orderRoad'
 import { createService } from '../../../stand-ins/service/service'
 import { BOARD_COLUMNS, shownColumn } from './board/boardRules'
 import { useBoardMoves } from './board/useBoardMoves'
@@ -41,6 +41,27 @@ test('an order whose answer got lost is written down once, and its courier found
   await user.type(screen.getByRole('combobox', { name: 'Ara' }), 'ismail{Enter}')
   await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Kurye Ata' }))
   await waitFor(() => expect(made()[0]?.assignedCourierId).toBeTruthy())
+})
+
+test('an order that was delivered since its page was read is not taken back, and steps in a row need no second press', async () => {
+  const service = createService({ log: () => {} })
+  const order = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
+  const { user } = await openScreen(`/courier/orders/${order.id}`, { service })
+  const step = async (name: RegExp) => {
+    await user.click(await screen.findByRole('button', { name: 'Durum Değiştir' }))
+    const item = await screen.findByRole('menuitem', { name })
+    await waitFor(() => expect(item).toHaveProperty('disabled', false))
+    await user.click(item)
+  }
+  await screen.findByRole('button', { name: 'Durum Değiştir' })
+  order.status = CourierOrderStatus.Delivered
+  await step(/^Yolda/)
+  await seeChangedFigures()
+  expect(order.status).toBe(CourierOrderStatus.Delivered)
+  await step(/^Hazırlanıyor/)
+  await waitFor(() => expect(order.status).toBe(CourierOrderStatus.Preparing))
+  await step(/^Hazır(?!l)/)
+  await waitFor(() => expect(order.status).toBe(CourierOrderStatus.ReadyForPickup))
 })
 
 test('settings that could not be read are neither shown nor overwritten', async () => {

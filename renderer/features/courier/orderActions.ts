@@ -1,10 +1,12 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { toast } from 'react-hot-toast'
 import { useCourierKitchenPrintSetting } from '@/alerts/centre/useAlertSettings'
 import { printPackageTicket } from '@/print/packagePapers'
-import type { OrderActionAnswer } from '@/services/api/courierOrders'
+import { courierOrderQuery, type OrderActionAnswer } from '@/services/api/courierOrders'
 import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import type { Subject } from '@/services/subjects'
 import { showLastingToast } from '@/ui/lastingToast'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { createErrorText, OUTCOME_UNKNOWN_TEXT, readApiError } from '@/utils/apiErrors'
 
@@ -31,6 +33,10 @@ export function orderActionErrorText(error: unknown, fallback: string) {
 }
 
 export const isOrderStateChanged = (error: unknown) => readApiError(error).code === 'ORDER_STATE_CHANGED'
+
+/** What a step from the page of one order rests on. */
+export const progressOf = (orderId: string) =>
+  factsIn(courierOrderQuery(orderId), ({ status, assignedCourierId }) => [status, assignedCourierId])
 
 export const canEnd = (status: Status) => status < Status.Delivered
 
@@ -63,12 +69,22 @@ type ActionOptions<Input> = Omit<WriteOptions<Input, OrderActionAnswer>, 'change
 export function useOrderAction<Input>({
   tellsSteps = true,
   changes = ORDER_SUBJECTS,
+  send,
+  seen,
   onDone,
   ...options
 }: ActionOptions<Input>) {
+  const queryClient = useQueryClient()
   const { enabled: isWanted } = useCourierKitchenPrintSetting()
   return useWrite<Input, OrderActionAnswer>({
     ...options,
+    async send(input, extra) {
+      const answer = await send(input, extra)
+      // Otherwise the next step would be held for the change that this one made.
+      await seen?.readAnew(queryClient).catch(() => {})
+      return answer
+    },
+    seen,
     changes,
     errorText: orderActionErrorText,
     onDone(answer, input) {

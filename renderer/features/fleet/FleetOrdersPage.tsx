@@ -63,7 +63,7 @@ export default function FleetOrdersPage() {
         {({ items }) => <OrderTable orders={items} onOpen={setOpen} />}
       </QueryView>
       {query.data && <FleetPager {...pager} unit="sipariş" />}
-      {open && <OrderWindow open={open} orders={query.data?.items} onOpen={setOpen} onClose={() => setOpen(null)} />}
+      {open && <OrderWindow open={open} list={list} onOpen={setOpen} onClose={() => setOpen(null)} />}
     </>
   )
 }

@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { openScreen, seeChangedFigures } from '@/testScreen'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
 import { invoices } from '../../../stand-ins/service/features/trade/invoices'
 import { orders } from '../../../stand-ins/service/features/trade/orders'
@@ -110,6 +110,11 @@ test('a quote is written, sent, accepted and becomes an order', async () => {
   await user.click(await dialog.findByRole('button', { name: 'Siparişe Dönüştür' }))
   const preview = within(await screen.findByRole('dialog', { name: 'Siparişe Dönüştürme Önizleme' }))
   await preview.findByText(/"Onaylandı" durumunda/)
+  const [line] = quote?.lines ?? []
+  if (line) line.quantity = 70
+  await user.click(preview.getByRole('button', { name: 'Siparişe Dönüştür' }))
+  await seeChangedFigures()
+  preview.getByRole('cell', { name: /^70 / })
   await user.click(preview.getByRole('button', { name: 'Siparişe Dönüştür' }))
   await screen.findByText(/^Siparişe dönüştürüldü: SAT-/)
 })

@@ -8,10 +8,11 @@ import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { ToneDot } from '@/ui/ToneBadge'
 import { formatNumber } from '@/utils/numbers'
 import { joined } from '@/utils/text'
-import { isOrderStateChanged, useOrderAction } from '../orderActions'
+import { isOrderStateChanged, progressOf, useOrderAction } from '../orderActions'
 import { courierName } from '../orderLabels'
 
 interface AssignCourierProps {
@@ -22,10 +23,16 @@ interface AssignCourierProps {
 const CurrentCourier = ({ order: { assignedCourierName } }: Pick<AssignCourierProps, 'order'>) =>
   assignedCourierName && <p className="mb-4">Mevcut kurye: {assignedCourierName}</p>
 
-function useAssignment({ order, onClose }: AssignCourierProps, courierType?: CourierType.Staff) {
+interface AssignmentOptions {
+  courierType?: CourierType.Staff
+  seen?: SeenFacts<string>
+}
+
+function useAssignment({ order, onClose }: AssignCourierProps, { courierType, seen }: AssignmentOptions) {
   const [courierId, choose] = useState('')
   const save = useOrderAction({
     send: (chosenId: string) => courierOrdersApi.assignCourier(order.id, { courierId: chosenId, courierType }),
+    seen,
     failed: 'Kurye atanamadı.',
     onClose,
     onFailed: error => isOrderStateChanged(error) && onClose(),
@@ -50,7 +57,7 @@ const STAFF = { courierType: CourierType.Staff, pageSize: 200 }
 
 /** Gives an order to one of the business's own couriers, whether on the road or not. */
 export function AssignStaffCourier(props: AssignCourierProps) {
-  const { courierId, choose, dialog } = useAssignment(props, CourierType.Staff)
+  const { courierId, choose, dialog } = useAssignment(props, { courierType: CourierType.Staff })
   return (
     <RecordDialog {...dialog}>
       <CurrentCourier order={props.order} />
@@ -84,7 +91,7 @@ const ONLINE = { isOnline: true }
 
 /** Gives an order to somebody who can go at once. */
 export function AssignAvailableCourier(props: AssignCourierProps) {
-  const { courierId, choose, dialog } = useAssignment(props)
+  const { courierId, choose, dialog } = useAssignment(props, { seen: progressOf(props.order.id) })
   const couriers = useQuery({
     ...couriersQuery(ONLINE),
     select: online => online.filter(({ isAvailable }) => isAvailable === true),

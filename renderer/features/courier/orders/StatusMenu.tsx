@@ -6,7 +6,7 @@ import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import { OverflowMenu } from '@/ui/OverflowMenu'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { Warning } from '../order/Warning'
-import { isOrderStateChanged, subjectsOf, useOrderAction } from '../orderActions'
+import { isOrderStateChanged, progressOf, subjectsOf, useOrderAction } from '../orderActions'
 import { STATUS_STEPS, type StatusStep, statusLabel } from './statusSteps'
 
 /** Makes the order what somebody says that it is, also backwards. Whether that can be, the server knows. */
@@ -14,6 +14,7 @@ export function StatusMenu({ order }: { order: CourierOrder }) {
   const [asked, ask] = useState<StatusStep | null>(null)
   const change = useOrderAction({
     send: ({ status }: StatusStep) => courierOrdersApi.updateStatus(order, status),
+    seen: progressOf(order.id),
     changes: ({ status }) => subjectsOf(status),
     failed: 'Sipariş durumu güncellenemedi.',
     onClose: () => ask(null),

@@ -8,7 +8,7 @@ import { withSelectedOption } from '@/utils/lists'
 import type { OrderDialogProps } from './OrderWindow'
 import { useFleetOrderWrite } from './useFleetOrderWrite'
 
-export function FleetOrderAssignDialog({ order, onClose }: OrderDialogProps) {
+export function FleetOrderAssignDialog({ order, readOrder, onClose }: OrderDialogProps) {
   const { assignedFleetCourierId, assignedFleetCourierName } = order
   const [chosen, choose] = useState<string | null>(null)
   const [refusal, setRefusal] = useState<string>()
@@ -24,6 +24,8 @@ export function FleetOrderAssignDialog({ order, onClose }: OrderDialogProps) {
     [couriers.rows],
   )
   const assign = useFleetOrderWrite({
+    order,
+    readOrder,
     send: (id: string) => fleetApi.assignManagedOrder(order, id),
     done: 'Kurye atandı',
     failed: 'Kurye atanırken hata oluştu',

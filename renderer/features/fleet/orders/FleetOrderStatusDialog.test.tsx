@@ -9,9 +9,15 @@ import { FleetOrderStatusDialog } from './FleetOrderStatusDialog'
 test('a state that nobody chose is not sent once the order has moved on', async () => {
   const client = createQueryClient()
   const nothing = () => {}
+  const readOrder = async () => undefined
   const dialog = (status: CourierOrderStatus) => (
     <QueryClientProvider client={client}>
-      <FleetOrderStatusDialog order={{ tenantId: 'a', orderId: 'b', status }} onOpen={nothing} onClose={nothing} />
+      <FleetOrderStatusDialog
+        order={{ tenantId: 'a', orderId: 'b', status }}
+        readOrder={readOrder}
+        onOpen={nothing}
+        onClose={nothing}
+      />
     </QueryClientProvider>
   )
   const canSend = () => !screen.getByRole<HTMLButtonElement>('button', { name: 'Güncelle' }).disabled

@@ -10,13 +10,15 @@ import { FleetOrderStatusBadge } from './OrderTable'
 import type { OrderDialogProps } from './OrderWindow'
 import { useFleetOrderWrite } from './useFleetOrderWrite'
 
-export function FleetOrderStatusDialog({ order, onClose }: OrderDialogProps) {
+export function FleetOrderStatusDialog({ order, readOrder, onClose }: OrderDialogProps) {
   const [firstStatus] = useState(order.status)
   const [chosen, choose] = useState<CourierOrderStatus | null>(null)
   const [note, setNote] = useState('')
   // Sent unchosen, the state from the opening would take the order back.
   const hasMovedOn = chosen === null && order.status !== firstStatus
   const change = useFleetOrderWrite({
+    order,
+    readOrder,
     send: ({ status, reason }: { status: CourierOrderStatus; reason: string }) =>
       fleetApi.updateManagedOrderStatus(order, status, reason || undefined),
     done: 'Sipariş durumu güncellendi',

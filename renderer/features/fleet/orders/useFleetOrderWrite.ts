@@ -1,13 +1,24 @@
 import { isOrderStateChanged, ORDER_SUBJECTS, orderActionErrorText } from '@/features/courier/orderActions'
+import type { FleetManagedOrder } from '@/services/api/fleet'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { showApiErrorToast } from '@/utils/apiErrors'
+import { isSame } from '@/utils/layOver'
+import type { OrderDialogProps } from './OrderWindow'
 
-type FleetOrderWrite<Input> = Pick<WriteOptions<Input, unknown>, 'send' | 'done' | 'failed'> & { onClose: () => void }
+type FleetOrderWrite<Input> = Pick<WriteOptions<Input, unknown>, 'send' | 'done' | 'failed'> &
+  Pick<OrderDialogProps, 'order' | 'readOrder' | 'onClose'>
+
+const progressOf = (order?: FleetManagedOrder) => order && [order.status, order.assignedFleetCourierId || null]
 
 /** An order that changed meanwhile is decided on anew: its dialog closes, and the list is fresh. */
-export const useFleetOrderWrite = <Input>(options: FleetOrderWrite<Input>) =>
+export const useFleetOrderWrite = <Input>({ order, readOrder, ...options }: FleetOrderWrite<Input>) =>
   useWrite<Input, unknown>({
     ...options,
+    async send(input, extra) {
+      if (!isSame(progressOf(await readOrder()), progressOf(order)))
+        throw Object.assign(new Error('The order has changed'), { errorCode: 'ORDER_STATE_CHANGED' })
+      return options.send(input, extra)
+    },
     changes: ORDER_SUBJECTS,
     errorText: orderActionErrorText,
     onFailed(error) {

@@ -22,6 +22,7 @@ import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
+import { factsIn } from '@/ui/seenFacts'
 import { createTextDraft, emptySent } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
@@ -182,6 +183,7 @@ function Reply({ ticket }: { ticket: CustomerTicket }) {
   const reply = useWrite({
     send: (message: string, { idempotencyKey }) => customerTicketsApi.reply(ticket.id, message, idempotencyKey),
     about: draft,
+    seen: factsIn(customerTicketQuery(ticket.id), ({ messages = [] }) => messages.length),
     changes: ['store'],
     done: 'Yanıt gönderildi.',
     failed: 'Yanıt gönderilemedi.',

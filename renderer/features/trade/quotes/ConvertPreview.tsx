@@ -1,28 +1,48 @@
 import { useQuery } from '@tanstack/react-query'
 import { DocumentTotals, lineColumns } from '@/features/documentParts/documentTable'
-import { type Quote, quoteQuery } from '@/services/api/quotes'
+import { type Quote, quoteQuery, quotesApi } from '@/services/api/quotes'
 import { QuoteType } from '@/services/enums/documents'
-import { Button } from '@/ui/Button'
 import { DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
-import { DialogActions, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
+import { RecordDialog } from '@/ui/RecordDialog'
+import { factsIn } from '@/ui/seenFacts'
+import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
-import { QUOTE_KINDS } from './quoteRules'
-import type { QuoteWrites } from './useQuoteWrites'
+import { QUOTE_KINDS, quoteErrorText } from './quoteRules'
 
 interface ConvertPreviewProps {
   quoteId: string
-  writes: QuoteWrites
   onClose: () => void
 }
 
 /** What a quote becomes when the customer has agreed, or the supplier's price is taken. */
-export function ConvertPreview({ quoteId, writes, onClose }: ConvertPreviewProps) {
+export function ConvertPreview({ quoteId, onClose }: ConvertPreviewProps) {
   const quote = useQuery(quoteQuery(quoteId))
+  const convert = useWrite<void, { orderNo?: string }>({
+    send: (_, { idempotencyKey }) => quotesApi.convertToOrder(quoteId, idempotencyKey),
+    seen: factsIn(quoteQuery(quoteId), ({ lines = [], totalAmount }) => [
+      lines.map(({ productId, quantity, unitPrice }) => [productId, quantity, unitPrice]),
+      totalAmount,
+    ]),
+    changes: ['documents'],
+    done: ({ orderNo = '' }) => `Siparişe dönüştürüldü: ${orderNo}`,
+    failed: 'Dönüştürme başarısız',
+    errorText: quoteErrorText,
+    onClose,
+  })
   return (
-    <Modal title="Siparişe Dönüştürme Önizleme" size="5xl" onClose={onClose}>
+    <RecordDialog
+      title="Siparişe Dönüştürme Önizleme"
+      size="5xl"
+      save={convert}
+      canSubmit={quote.data !== undefined}
+      submitLabel="Siparişe Dönüştür"
+      savingLabel="Dönüştürülüyor..."
+      onSubmit={() => convert.run()}
+      onClose={onClose}
+    >
       <QueryView
         query={quote}
         loading={<LoadingState message="Yükleniyor..." />}
@@ -30,22 +50,7 @@ export function ConvertPreview({ quoteId, writes, onClose }: ConvertPreviewProps
       >
         {data => <Preview quote={data} />}
       </QueryView>
-      <DialogActions>
-        <Button look="secondary" onClick={onClose}>
-          İptal
-        </Button>
-        <Button
-          disabled={!quote.data}
-          busy={writes.convert.isPending && 'Dönüştürülüyor...'}
-          onClick={() => {
-            writes.convert.run(quoteId)
-            onClose()
-          }}
-        >
-          Siparişe Dönüştür
-        </Button>
-      </DialogActions>
-    </Modal>
+    </RecordDialog>
   )
 }
 

@@ -108,7 +108,7 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
       </QueryView>
       <Pagination {...list.pager} />
       {shownId && <QuoteDetail quoteId={shownId} onClose={() => setShownId(null)} {...actions} />}
-      {convertedId && <ConvertPreview quoteId={convertedId} writes={writes} onClose={() => setConvertedId(null)} />}
+      {convertedId && <ConvertPreview quoteId={convertedId} onClose={() => setConvertedId(null)} />}
       {editedId === 'new' && <QuoteForm quoteType={quoteType} onClose={() => setEditedId(null)} />}
       {editedId && editedId !== 'new' && (
         <EditQuote key={editedId} quoteId={editedId} onClose={() => setEditedId(null)} />

@@ -32,13 +32,7 @@ export function useQuoteWrites({ onCopied, onDeleted }: QuoteWriteOptions) {
     done: 'Durum güncellendi',
     failed: 'Durum güncellenemedi',
   })
-  const convert = useWrite({
-    ...options,
-    send: (id: string, { idempotencyKey }) => quotesApi.convertToOrder(id, idempotencyKey),
-    done: ({ orderNo = '' }) => `Siparişe dönüştürüldü: ${orderNo}`,
-    failed: 'Dönüştürme başarısız',
-  })
-  return { copy, remove, changeStatus, convert }
+  return { copy, remove, changeStatus }
 }
 
 export type QuoteWrites = ReturnType<typeof useQuoteWrites>
