@@ -1,6 +1,6 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import {
   appointments,
   equipment,
@@ -148,6 +148,42 @@ test('a visit has one receipt, however often somebody asks for it', async () => 
   expect(screen.queryByRole('button', { name: /^Ta(slağı|mamla)/ })).toBeNull()
   expect(all.length).toBe(count)
 })
+
+test.each(['a colleague has written it', 'its answer got lost'])(
+  'a visit that has its receipt by now gets no second one: %s',
+  async reason => {
+    const service = createService({ log: () => {} })
+    const { restaurant } = service.demo
+    const visit = appointments(restaurant).all.find(({ jobs }) => jobs.length > 0)
+    const { id: appointmentId = '', equipmentId = '', jobs = [] } = visit ?? {}
+    const count = receipts(restaurant).all.length
+    const link = new URLSearchParams({ equipmentId, appointmentId })
+    const { user } = await openScreen(`/maintenance/receipts?${link}`, { service })
+    const price = await screen.findByLabelText('Birim fiyat, işçilik 2')
+    if (reason === 'its answer got lost') {
+      service.next.drop('/maintenance/receipts')
+      await user.click(await button('Taslağı Kaydet'))
+      await screen.findByText(LOST_ANSWER)
+    } else {
+      const laborItems = jobs.map(({ description }) => ({
+        jobDefinitionId: null,
+        description: description ?? '',
+        quantity: 1,
+        unitPrice: 500,
+      }))
+      receipts(restaurant).add({ appointmentId, equipmentId, receiptDate: '2026-12-24', laborItems })
+    }
+    await user.clear(price)
+    await user.type(price, '75')
+    await user.click(await button('Taslağı Kaydet'))
+    await seeChangedFigures()
+    expect(price).toHaveProperty('value', '75')
+    await user.click(await button('Taslağı Kaydet'))
+    await screen.findByText(/^Taslak kaydedildi/)
+    expect(receipts(restaurant).all.at(-1)?.laborItems).toMatchObject([{}, { unitPrice: 75 }])
+    expect(receipts(restaurant).all.length).toBe(count + 1)
+  },
+)
 
 test('a job keeps the price that it was given on another computer meanwhile', async () => {
   const { user, service } = await openScreen('/maintenance/receipts')

@@ -11,7 +11,9 @@ import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
+import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
+import { isOutcomeUnknown } from '@/ui/tries'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { EquipmentChoice } from '../EquipmentChoice'
@@ -97,7 +99,9 @@ interface ReceiptDialogProps {
 type Question = 'complete' | 'cancel' | 'invoice'
 
 function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onClose }: ReceiptDialogProps) {
-  const [id, setId] = useState(firstId)
+  const [savedId, setSavedId] = useState<string>()
+  // While a new one is written, a colleague may save one for the same appointment: the dialog goes on with that.
+  const id = savedId ?? firstId
   const [question, setQuestion] = useState<Question | null>(null)
   const saved = useQuery({ ...serviceReceiptQuery(id ?? ''), enabled: id !== undefined })
   const receipt = saved.data
@@ -107,27 +111,39 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
   if (receipt && receipt !== followed) {
     follow(receipt)
     if (!form.isChanged) form.startFrom(draftOf(receipt))
+    else if (!followed) form.keep(draftOf(receipt), form.shown)
   }
   useUnsavedChanges(actions.canEdit && form.isChanged)
   const [refusal, setRefusal] = useState<string>()
   const queryClient = useQueryClient()
+  /** Its answer got lost. The appointment may have this receipt by now, which is no reason to hold the next try. */
+  const [lost, setLost] = useState<ReceiptDraft>()
   const save = useWrite({
     async send(typed: ReceiptDraft, write) {
       const read = (wantedId: string) => queryClient.fetchQuery({ ...serviceReceiptQuery(wantedId), staleTime: 0 })
       const now = id && (await read(id))
       const laid = now ? layDraft(form.shown, typed, draftOf(now)) : typed
       const input = { id, appointmentId, ...toReceiptInput(laid) }
-      const answer = await maintenanceApi.saveReceiptDraft(input, write.idempotencyKey)
+      const answer = await maintenanceApi.saveReceiptDraft(input, write.idempotencyKey).catch(error => {
+        setLost(isOutcomeUnknown(error) ? typed : undefined)
+        throw error
+      })
       // Whoever completes it next decides about this one, not about the one before.
       await read(answer.id).catch(() => {})
       return { laid, ...answer }
     },
+    seen:
+      appointmentId && !id
+        ? factsIn(appointmentToBillQuery(appointmentId), ({ receipt: other }, typed: ReceiptDraft) =>
+            typed === lost ? undefined : other?.id,
+          )
+        : undefined,
     changes: ['equipment'],
     done: ({ receiptNo }) => `Taslak kaydedildi (${receiptNo})`,
     failed: 'Fiş kaydedilemedi',
     errorText: maintenanceErrorText,
     onDone(saved, typed) {
-      setId(saved.id)
+      setSavedId(saved.id)
       form.keep(saved.laid, typed)
     },
     onFailed: () => setQuestion(null),
