@@ -19,3 +19,14 @@ export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
   },
   readAnew: client => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true }),
 })
+
+/** For a decision that rests on several records. */
+export const allFacts = <Input>(...given: (SeenFacts<Input> | undefined)[]): SeenFacts<Input> => {
+  const all = given.filter(facts => facts !== undefined)
+  return {
+    shown: (client, input) => JSON.stringify(all.map(facts => facts.shown(client, input))),
+    async readAnew(client) {
+      await Promise.all(all.map(facts => facts.readAnew(client)))
+    },
+  }
+}

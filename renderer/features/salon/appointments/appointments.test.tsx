@@ -1,10 +1,11 @@
 import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { AppointmentStatus } from '@/services/enums/salon'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { dayIn } from '../../../../stand-ins/service/days'
 import { customerPackages } from '../../../../stand-ins/service/features/packages/packages'
 import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
+import { appointmentReceipts } from '../../../../stand-ins/service/features/salon/appointmentCompletion'
 import { book } from '../../../../stand-ins/service/features/salon/booking'
 import { appointments } from '../../../../stand-ins/service/features/salon/dayPlan'
 import { reportCards } from '../../../../stand-ins/service/features/salon/reportCards'
@@ -130,9 +131,20 @@ test('a visit is completed for whoever did it, and neither a slip nor a payment 
   await user.clear(amount)
   await user.type(amount, '2000')
   dialog.getByText('400 TL indirim sayılır, borç oluşmaz.')
+
+  // The stylist adds a blow-dry.
+  visit?.services.push({ serviceId: 'fon', serviceName: 'Fön', durationMinutes: 30, price: 350 })
+  Object.assign(visit ?? {}, { totalAmount: 2750 })
+  await user.click(dialog.getByText('Tamamla'))
+  await seeChangedFigures()
+  dialog.getByText('Hizmetler: 2.750 TL')
+  service.next.drop(`/appointments/${visit?.id}/complete-with-report-card`)
+  await user.click(dialog.getByText('Tamamla'))
+  await screen.findByText(LOST_ANSWER)
   await user.click(dialog.getByText('Tamamla'))
   await screen.findByText('Randevu tamamlandi ve fis olusturuldu')
   expect(visit).toMatchObject({ status: AppointmentStatus.Completed, staffId: 'elif', totalAmount: 2000 })
+  expect(appointmentReceipts(service.demo.salon).find(visit?.id ?? '')).toMatchObject({ serviceTotal: 2750 })
 })
 
 test('what the other desk books appears on the open calendar', async () => {

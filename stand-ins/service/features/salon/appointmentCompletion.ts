@@ -22,7 +22,7 @@ import { bookedServices } from './booking'
 import { appointments } from './dayPlan'
 
 /** By appointment. */
-const appointmentReceipts = table({
+export const appointmentReceipts = table({
   receiptNumber: '',
   receiptDate: '',
   customerName: '',

@@ -1,5 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
-import { customerQuery } from '@/services/api/customers'
+import type { Customer } from '@/services/api/customers'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { formatTl, toKurus } from '@/utils/money'
@@ -7,7 +6,7 @@ import { CustomerBalance } from '../CustomerBalance'
 import { amountNote } from './completion'
 
 interface VisitAmountProps {
-  customerId: string
+  customer: Customer | undefined
   /** What the services come to. */
   price: number
   value: number | null
@@ -15,13 +14,7 @@ interface VisitAmountProps {
 }
 
 /** What is taken for a visit, beside what it costs and what the customer has paid ahead or owes. */
-export function VisitAmount({ customerId, price, ...amount }: VisitAmountProps) {
-  const { data: customer } = useQuery({
-    ...customerQuery(customerId),
-    enabled: Boolean(customerId),
-    // Whoever may not see customers was told so by the appointment's detail a moment ago.
-    retryOnMount: false,
-  })
+export function VisitAmount({ customer, price, ...amount }: VisitAmountProps) {
   const note = amountNote(amount.value, price, toKurus(customer?.balance) < 0)
   return (
     <>
