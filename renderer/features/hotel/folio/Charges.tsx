@@ -18,7 +18,7 @@ import { WholeNumberInput } from '@/ui/WholeNumberInput'
 import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
-import { statusOf } from './stayFacts'
+import { accountOf, statusOf } from './stayFacts'
 import { canDelete } from './steps'
 import { chargeFormOf, NEW_CHARGE } from './unsent'
 
@@ -41,12 +41,13 @@ export function Charges({ stay, charges }: ChargesProps) {
         rows={charges}
         columns={charges.some(charge => canDelete(charge, stay)) ? [...COLUMNS, deletion] : COLUMNS}
       />
-      {doomed && (
+      {doomed && canDelete(doomed, stay) && (
         <ConfirmWrite
           title="Harcamayı Sil"
           message={`${doomed.description || typeLabel(doomed.chargeType)} (${formatMoney(doomed.amount)}) hesaptan silinsin mi?`}
           confirmText="Sil"
           send={() => hotelApi.charges.remove(doomed.id)}
+          seen={accountOf(stay.id)}
           // It may be an order in the kitchen.
           changes={['rooms', 'floor']}
           done="Harcama silindi"

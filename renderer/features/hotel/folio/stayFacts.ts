@@ -3,7 +3,7 @@ import { isOnline } from '@/services/offline/status'
 import { factsIn, type SeenFacts } from '@/ui/seenFacts'
 import { wait } from '@/utils/wait'
 
-/** What closing or cancelling a stay rests on. */
+/** What the end of a stay rests on, and the deletion of a charge. */
 export const accountOf = (stayId: string) =>
   factsIn(folioQuery(stayId), ({ reservation: { status, grandTotal, paidAmount } }) => [status, grandTotal, paidAmount])
 
