@@ -24,7 +24,10 @@ export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
 export const allFacts = <Input>(...given: (SeenFacts<Input> | undefined)[]): SeenFacts<Input> => {
   const all = given.filter(facts => facts !== undefined)
   return {
-    shown: (client, input) => JSON.stringify(all.map(facts => facts.shown(client, input))),
+    shown(client) {
+      const shown = all.map(facts => facts.shown(client))
+      return input => JSON.stringify(shown.map(factsOf => factsOf(input)))
+    },
     async readAnew(client) {
       await Promise.all(all.map(facts => facts.readAnew(client)))
     },

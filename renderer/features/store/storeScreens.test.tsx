@@ -74,7 +74,7 @@ test('a reply whose answer got lost reaches the shopper once, and their next wor
   await user.type(await screen.findByLabelText(/^Yanıtınız/), 'Yenisini gönderdik')
   service.next.drop(`/customer-support-tickets/${ticket.id}/messages`)
   await user.click(button('Gönder'))
-  await waitFor(() => expect(button('Gönder')).toHaveProperty('disabled', false))
+  await screen.findByText('Yenisini gönderdik', { selector: 'p' })
   await user.click(button('Gönder'))
   await screen.findByText('Yanıt gönderildi.')
   expect(ticket.messages.filter(({ message }) => message === 'Yenisini gönderdik')).toHaveLength(1)

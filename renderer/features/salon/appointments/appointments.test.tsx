@@ -141,6 +141,7 @@ test('a visit is completed for whoever did it, and neither a slip nor a payment 
   service.next.drop(`/appointments/${visit?.id}/complete-with-report-card`)
   await user.click(dialog.getByText('Tamamla'))
   await screen.findByText(LOST_ANSWER)
+  await dialog.findByText('Hizmetler: 2.000 TL')
   await user.click(dialog.getByText('Tamamla'))
   await screen.findByText('Randevu tamamlandi ve fis olusturuldu')
   expect(visit).toMatchObject({ status: AppointmentStatus.Completed, staffId: 'elif', totalAmount: 2000 })
