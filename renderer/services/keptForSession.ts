@@ -23,8 +23,8 @@ interface OnDisk<Value> {
 
 /**
  * What somebody is in the middle of, such as a cart or a half-filled form: whoever looks at another page finds it again.
- * It goes when they sign out, and when another person or business comes. Answers what is kept under a name, made by
- * `create` for the first who asks:
+ * It goes when they sign out, and when another person or business comes. After a session that the server ended, the same
+ * person finds it. Answers what is kept under a name, made by `create` for the first who asks:
  *
  *     const cartOf = keptForSession(() => createStore<Cart>(() => EMPTY))
  *     const cart = useStore(cartOf(tableId))
@@ -38,7 +38,9 @@ export function keptForSession<Value extends object>(
   onDisk?: OnDisk<Value>,
 ) {
   const kept = new Map<string, Value>()
-  onSessionReset(() => kept.clear())
+  onSessionReset(reset => {
+    if (reset !== 'ended') kept.clear()
+  })
   const keptUnder = (name = ''): Value => {
     const known = kept.get(name)
     if (known) return known

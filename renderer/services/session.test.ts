@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { keptForSession } from './keptForSession'
 import { createQueryClient, registerQueryClient } from './queryCache'
 import { type SessionTenant, type SessionUser, useAuthStore } from './session'
 
@@ -88,6 +89,28 @@ test.each([
   queries.setQueryData(['customers'], 'kept')
   happens()
   expect(queries.getQueryData(['customers'])).toBe(found)
+})
+
+test.each([
+  ['the same person', 'o', shop, true],
+  ['somebody else', 'x', shop, false],
+  ['the same person in another business', 'o', salon, false],
+])('drafts and tabs after a session that the server ended, for %s', (_, id, tenant, isFound) => {
+  const draftOf = keptForSession(() => ({ text: '' }))
+  const queries = createQueryClient()
+  registerQueryClient(queries)
+  session().login(person('o', 'SalonOwner'), 't1', shop)
+  queries.setQueryData(['customers'], 'read')
+  draftOf().text = 'Merhaba'
+  localStorage.setItem('workspaceTabs.v1:shop:o', '{}')
+
+  session().endSession()
+  session().endSession()
+  expect([session().isAuthenticated, queries.getQueryData(['customers'])]).toEqual([false, undefined])
+  session().login(person(id, 'SalonOwner'), 't2', tenant)
+  expect([draftOf().text, localStorage.getItem('workspaceTabs.v1:shop:o')]).toEqual(
+    isFound ? ['Merhaba', '{}'] : ['', null],
+  )
 })
 
 test('a restart restores the session, unless its user got lost', async () => {

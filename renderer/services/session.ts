@@ -57,6 +57,12 @@ interface OriginalTenantContext extends ModuleGrants {
   refreshToken?: string
 }
 
+/** The ids of a session that the server ended. */
+interface EndedSession {
+  user: Pick<SessionUser, 'id' | 'role'>
+  tenant: Pick<SessionTenant, 'id'> | null
+}
+
 interface AuthSession extends ModuleGrants {
   user: SessionUser | null
   token: string | null
@@ -69,6 +75,8 @@ interface AuthSession extends ModuleGrants {
   isTestMode: boolean
   activeBranchId: string | null
   branches: Branch[]
+  /** Null after a sign-out. Its carts, drafts and tabs wait on this computer for the next sign-in of the same user. */
+  endedSession: EndedSession | null
 }
 
 interface TenantSwitchOptions {
@@ -87,6 +95,8 @@ interface SessionActions {
     moduleKeys?: string[] | null,
   ) => void
   logout: () => void
+  /** For a session that the server no longer accepts. */
+  endSession: () => void
   updateTokens: (token: string, refreshToken?: string | null) => void
   setTestMode: (isTestMode: boolean) => void
   setViewOnlyTenant: (isViewOnly: boolean) => void
@@ -132,12 +142,13 @@ const SIGNED_OUT: AuthSession = {
   isTestMode: false,
   activeBranchId: null,
   branches: [],
+  endedSession: null,
 }
 
 /** What a session in one business leaves behind for the next one. */
 const OTHER_TENANT = { isTestMode: false, activeBranchId: null, branches: [] } satisfies Partial<AuthSession>
 
-type SessionReset = 'signedOut' | 'userChanged' | 'tenantChanged'
+type SessionReset = 'signedOut' | 'ended' | 'userChanged' | 'tenantChanged'
 
 const resets = createListeners<SessionReset>('[authStore] Önceki oturumun bir önbelleği temizlenemedi:')
 
@@ -145,7 +156,9 @@ const resets = createListeners<SessionReset>('[authStore] Önceki oturumun bir �
 export const onSessionReset = resets.add
 const announce = resets.call
 
-const isDifferentUser = (before: SessionUser | null, now: SessionUser | null) =>
+type UserIds = Pick<SessionUser, 'id' | 'role'> | null
+
+const isDifferentUser = (before: UserIds, now: UserIds) =>
   !before || !now || before.id !== now.id || before.role !== now.role
 
 /** Whether what was asked for one session still concerns the other. */
@@ -198,7 +211,7 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
       ...SIGNED_OUT,
 
       login: (user, token, tenant = null, accessibleTenants = null, moduleKeys = null) => {
-        const before = get()
+        const before = get().endedSession ?? get()
         set({
           user,
           token: token ?? null,
@@ -208,9 +221,12 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
           originalTenant: null,
           isViewOnlyTenant: false,
           isAuthenticated: true,
+          endedSession: null,
         })
-        if (isDifferentUser(before.user, user)) announce('userChanged')
-        else if (before.tenant?.id !== tenant?.id) announce('tenantChanged')
+        const isOtherUser = isDifferentUser(before.user, user)
+        if (!isOtherUser && before.tenant?.id === tenant?.id) return
+        clearWorkspaceTabsStorage()
+        announce(isOtherUser ? 'userChanged' : 'tenantChanged')
       },
 
       logout: () => {
@@ -219,6 +235,16 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
         clearWorkspaceTabsStorage()
         set(SIGNED_OUT)
         announce('signedOut')
+      },
+
+      endSession: () => {
+        const { user, tenant, originalTenant } = get()
+        if (!user) return
+        revokeRefreshTokens([originalTenant?.refreshToken])
+        forgetRefreshToken()
+        const endedSession = { user: { id: user.id, role: user.role }, tenant: tenant && { id: tenant.id } }
+        set({ ...SIGNED_OUT, endedSession })
+        announce('ended')
       },
 
       updateTokens: (token, refreshToken) => {
@@ -335,7 +361,7 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
       // A session that lost its user would pass every test of role and module.
       merge: (stored, initial) => {
         const session = { ...initial, ...(typeof stored === 'object' ? stored : null) }
-        return session.user ? session : initial
+        return session.user ? session : { ...initial, endedSession: session.endedSession }
       },
     },
   ),

@@ -67,16 +67,11 @@ test('ten requests that meet an expired token refresh it once and succeed', asyn
   expect(toasts).not.toHaveBeenCalled()
 })
 
-test('when the session is over, the login page says so after one sign-out', async () => {
+test('when the session is over, one notice says so', async () => {
   await signIn(service.demo.people.owner)
   service.sessions.endWhere(() => true)
   expect(await Promise.all([1, 2, 3].map(() => statusOf(branchesApi.getBranches())))).toEqual([401, 401, 401])
   expect(useAuthStore.getState().isAuthenticated).toBe(false)
-  expect([location.hash, pageLoads.mock.calls.length]).toEqual(['#/login', 1])
-
-  toasts.mockReset()
-  showPendingSessionNotice()
-  showPendingSessionNotice()
   expect(toasts.mock.calls.map(([text]) => text)).toEqual(['Oturum süreniz sona erdi. Lütfen tekrar giriş yapın.'])
 })
 
@@ -133,7 +128,10 @@ test('a withdrawn link leads home, with a word about it', async () => {
   expect(await Promise.all([1, 2].map(() => statusOf(branchesApi.getBranches())))).toEqual([401, 401])
   await expect.poll(() => pageLoads).toHaveBeenCalled()
   expect(useAuthStore.getState()).toMatchObject({ originalTenant: null, tenant: { name: 'Ihlamur Lokantası' } })
-  expect(toasts.mock.calls.at(-1)?.[0]).toContain('Kendi işletmenize dönülüyor.')
+  toasts.mockReset()
+  showPendingSessionNotice()
+  showPendingSessionNotice()
+  expect(toasts.mock.calls).toEqual([[expect.stringContaining('Kendi işletmenize dönülüyor.'), expect.anything()]])
   expect(await statusOf(branchesApi.getBranches())).toBe(200)
 })
 

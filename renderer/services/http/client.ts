@@ -12,24 +12,13 @@ export const apiClient = axios.create({
   headers: { 'Content-Type': 'application/json' },
 })
 
-apiClient.interceptors.request.use(request => {
-  const { token, activeBranchId } = useAuthStore.getState()
-  request.baseURL = getApiBaseUrl()
-  if (token) request.headers.set('Authorization', `Bearer ${token}`)
-  request.headers.set('X-Client-Platform', window.desktopBridge ? 'desktop' : 'web')
-  if (activeBranchId) request.headers.set('X-Branch-Id', activeBranchId)
-  const scopedTenantId = resolveScopedTenantId(request.url)
-  if (scopedTenantId && !request.headers.get('X-Tenant-Id')) request.headers.set('X-Tenant-Id', scopedTenantId)
-  limitWriteTime(request)
-  return request
-})
-
 const WRITE_TIMEOUT_MS = 60_000
 
 /** Uploads have no limit: their duration depends on the size of the file. */
 function limitWriteTime(request: InternalAxiosRequestConfig) {
   const { method = 'get', data } = request
   if (method.toLowerCase() !== 'get' && !(data instanceof FormData)) request.timeout ||= WRITE_TIMEOUT_MS
+  return request
 }
 
 /** A web page in place of the server's answer counts as no answer. */
@@ -38,7 +27,20 @@ function refuseWebPage(answer: AxiosResponse) {
   throw new AxiosError('A web page answered', AxiosError.ERR_NETWORK, answer.config, answer.request)
 }
 
+apiClient.interceptors.request.use(limitWriteTime)
 apiClient.interceptors.response.use(refuseWebPage)
 apiClient.interceptors.response.use(undefined, apiErrorInterceptor(apiClient))
 // After the errors: what the server refuses is told there. What it doesn't answer may still be answered here.
 installOfflineInterceptors(apiClient)
+
+// Added last, it runs first: a request that has to wait still goes out as the user who made it.
+apiClient.interceptors.request.use(request => {
+  const { token, activeBranchId } = useAuthStore.getState()
+  request.baseURL = getApiBaseUrl()
+  if (token) request.headers.set('Authorization', `Bearer ${token}`)
+  request.headers.set('X-Client-Platform', window.desktopBridge ? 'desktop' : 'web')
+  if (activeBranchId) request.headers.set('X-Branch-Id', activeBranchId)
+  const scopedTenantId = resolveScopedTenantId(request.url)
+  if (scopedTenantId && !request.headers.get('X-Tenant-Id')) request.headers.set('X-Tenant-Id', scopedTenantId)
+  return request
+})

@@ -3,6 +3,7 @@ import toast from 'react-hot-toast'
 import { apiErrorToastId, parseBlobErrorBody, readApiError, UNREACHABLE_TEXT } from '@/utils/apiErrors'
 import { createListeners } from '@/utils/listeners'
 import { isCallCenterRateLimit, startRateLimitBackoff } from '@/utils/polling'
+import { currentIdentity, identityFromToken, sameIdentity } from '../offline/identity'
 import { isOnline } from '../offline/status'
 import { useAuthStore } from '../session'
 import { refreshAccessTokenOnce } from './accessToken'
@@ -15,7 +16,6 @@ import {
   signOutWithNotice,
   startLinkRevokedFlow,
 } from './sessionEnd'
-import { sameTokenTenant } from './tokens'
 
 /**
  * The first to see a failed request: renews the session where that helps, ends it where the server has withdrawn it, and
@@ -34,12 +34,19 @@ export const apiErrorInterceptor =
 
 async function isWorthSendingAgain(failure: AxiosError): Promise<boolean> {
   const status = failure.response?.status
-  if (status === 401) return renewSession(failure)
+  if (status === 401) {
+    const isRenewed = await renewSession(failure)
+    if (failure.config) failure.config.senderLeft = !isSentByCurrentUser(requestBearerToken(failure.config))
+    return isRenewed
+  }
   if (status === 403) handleForbidden(failure)
   else if (status === 429) slowDown(failure)
   else report(failure)
   return false
 }
+
+/** Also true without a token: such a request was sent in nobody's name. */
+const isSentByCurrentUser = (sent: string | null) => !sent || sameIdentity(identityFromToken(sent), currentIdentity())
 
 async function renewSession(failure: AxiosError): Promise<boolean> {
   const { config: request } = failure
@@ -48,12 +55,13 @@ async function renewSession(failure: AxiosError): Promise<boolean> {
   if (!request || bareApiPath(request.url) === '/auth/login') return false
   const sent = requestBearerToken(request)
   if (!sent && !isAuthenticated) {
-    report(failure)
+    // A screen that closes with its session reads its emptied queries once more.
+    if (request.method !== 'get') report(failure)
     return false
   }
   if (sent && sent !== current) {
-    // The session went on while the request was under way. It may follow, but not into another business.
-    if (!current || request._bearerRetry || !sameTokenTenant(sent, current)) return false
+    // The session went on while the request was under way. It may follow, but not to another user or business.
+    if (request._bearerRetry || !isSentByCurrentUser(sent)) return false
     request._bearerRetry = true
     return true
   }
@@ -67,7 +75,7 @@ async function renewSession(failure: AxiosError): Promise<boolean> {
   }
   request._retry = true
   const outcome = await refreshAccessTokenOnce()
-  if (outcome.kind === 'renewed') return !sent || sameTokenTenant(sent, outcome.token)
+  if (outcome.kind === 'renewed') return isSentByCurrentUser(sent)
   if (outcome.kind === 'linkRevoked') startLinkRevokedFlow()
   if (outcome.kind === 'unreachable') tell(failure, 'api-error-network-', UNREACHABLE_TEXT)
   // Of many requests refused together the first one signs out.

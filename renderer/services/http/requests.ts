@@ -22,6 +22,8 @@ declare module 'axios' {
     about?: WriteSubject
     /** The server was known to be away: nobody expects that it was carried out. */
     sentWhileAway?: boolean
+    /** The server refused it because its sender's session is over, and the sender isn't signed in any more. */
+    senderLeft?: boolean
     /** Sent again after the access token was renewed. */
     _retry?: boolean
     /** Sent again with a token that the session had got meanwhile. */

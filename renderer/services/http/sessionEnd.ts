@@ -2,13 +2,13 @@ import toast from 'react-hot-toast'
 import { getApiBaseUrl } from '../connection'
 import { unwrapValue } from '../lists'
 import { quarantineForEndedSession, quarantineForRevokedLink } from '../offline/endedSessions'
-import { isPageAt, loadPageAt } from '../pageAddress'
+import { loadPageAt } from '../pageAddress'
 import { isOwnerUser } from '../roles'
 import { type SessionTenant, useAuthStore } from '../session'
 import { clearWorkspaceTabsStorage } from '../workspaceTabsStorage'
 import { refreshAccessTokenOnce, waitForTokenRefresh } from './accessToken'
 import { bareApiPath } from './requests'
-import { forgetRefreshToken, readTokenClaim, storedRefreshToken } from './tokens'
+import { readTokenClaim, storedRefreshToken } from './tokens'
 
 interface SessionNotice {
   /** Equal notices replace each other. */
@@ -46,14 +46,10 @@ export function showPendingSessionNotice() {
   }
 }
 
-/** Signs out because the server no longer accepts the session, and says so on the login page. */
+/** Ends a session that the server no longer accepts, and says why. The route guard leads to the login page. */
 export function signOutWithNotice(id: string, text: string) {
-  const notice = { id, text, isError: true }
-  // The server has just refused this refresh token: there is nothing left to revoke.
-  forgetRefreshToken()
-  useAuthStore.getState().logout()
-  if (isPageAt('/login')) showNotice(notice)
-  else leaveFor('/login', notice)
+  useAuthStore.getState().endSession()
+  showNotice({ id, text, isError: true })
 }
 
 /** Inside another business: the refresh token that a further switch replaces. */

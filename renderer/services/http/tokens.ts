@@ -34,9 +34,6 @@ export function readTokenClaim(token: string | null | undefined, name: string): 
   return typeof claim === 'string' ? claim : null
 }
 
-export const sameTokenTenant = (a: string | null, b: string | null) =>
-  readTokenClaim(a, 'tenant_id') === readTokenClaim(b, 'tenant_id')
-
 const MOST_REVOKED_AT_ONCE = 5
 
 /** Ends sessions on the server in the background, also while the page goes away. Nobody waits for it. */

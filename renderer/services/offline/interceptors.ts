@@ -19,7 +19,7 @@ import { writeKeptStores } from './keptStores'
 import { probeOnline } from './onlineMonitor'
 import { refreshQueueCounts } from './quarantine'
 import { type CachedRead, readCachedRead, storeCachedRead } from './readCache'
-import { changedBillsOf, isCacheableRead, isQueueableWrite } from './requestRules'
+import { changedBillsOf, isCacheableRead, isPaymentOrOrder, isQueueableWrite } from './requestRules'
 import { sendableBy } from './sendable'
 import { getOfflineSyncStatus, isOnline } from './status'
 import { sendSoon } from './sync'
@@ -57,6 +57,8 @@ async function answerOffline(failure: unknown): Promise<AxiosResponse | undefine
   if (response) {
     const isRevoked = response.status === 401 && readApiError(failure).code === 'TENANT_LINK_REVOKED'
     if (isRevoked) await quarantineForRevokedLink(requestBearerToken(request))
+    else if (request.senderLeft && !isForeign(request) && isPaymentOrOrder(methodOf(request), bareApiPath(request.url)))
+      return acceptWrite(request)
     return
   }
   if (isOnline()) probeOnline()

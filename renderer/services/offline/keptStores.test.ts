@@ -32,8 +32,10 @@ test.each<[string, (page: Page) => unknown, readonly string[]]>([
   ['a power cut a moment later', page => written(page, 1), ['çay']],
   ['a power cut while it is being sent', page => pay(page, 'o1'), ['çay']],
   ['a power cut at once', () => {}, []],
-  ['a sign-out and the same person again', page => leave(page, 'owner'), []],
-  ['somebody else', page => leave(page, 'staff'), []],
+  ['a sign-out and the same person again', page => leave(page, 'logout', 'owner'), []],
+  ['a sign-out and somebody else', page => leave(page, 'logout', 'staff'), []],
+  ['an ended session and the same person again', page => leave(page, 'endSession', 'owner'), ['çay']],
+  ['an ended session and somebody else', page => leave(page, 'endSession', 'staff'), []],
 ])('a cart after %s', async (_, happens, expected) => {
   const page = await open(desk.service.demo.people.owner)
   const cartOf = await findCarts(page)
@@ -45,10 +47,12 @@ test.each<[string, (page: Page) => unknown, readonly string[]]>([
   expect(found.getState().lines).toEqual(expected)
 })
 
-async function leave(page: Page, next: 'owner' | 'staff') {
+async function leave(page: Page, way: 'logout' | 'endSession', next: 'owner' | 'staff') {
   await written(page, 1)
-  page.useAuthStore.getState().logout()
-  await signIn(page, desk.service.demo.people[next])
+  page.does(() => page.useAuthStore.getState()[way]())
+  const later = await open()
+  await findCarts(later)
+  await signIn(later, desk.service.demo.people[next])
 }
 
 test('an emptied cart stays empty, and the one of another table full', async () => {
