@@ -6,18 +6,22 @@ import { isModuleEnabled } from '@/shell/app/menuVisibility'
 export const printsCourierTickets = (settings?: RestoOrderSettings) =>
   settings?.printKitchenOrderOnCourierSend !== false
 
-interface GuestOrderViewer {
+interface GuestViewer {
   modules: readonly ModuleSetting[]
   /** Always true for the owner. */
   hasModuleAccess: (moduleKey: string) => boolean
   settings?: RestoOrderSettings
 }
 
-/** What a user has to do with the orders that guests place at their table. */
-export function guestOrderGates({ modules, hasModuleAccess, settings }: GuestOrderViewer) {
+const hasTables = (modules: readonly ModuleSetting[]) =>
+  isModuleEnabled(modules, 'resto_tables') || isModuleEnabled(modules, 'resto_pos')
+
+/** What a user has to do with guests who call a waiter or order at their table. */
+export function guestGates({ modules, hasModuleAccess, settings }: GuestViewer) {
   const servesTables = isModuleEnabled(modules, 'resto_orders') && hasModuleAccess('resto_orders')
   const guestsOrder = servesTables && settings?.tableQrOrderingEnabled === true
   return {
+    calls: hasTables(modules) && hasModuleAccess('resto_tables'),
     servesTables,
     guestsOrder,
     printsGuestOrders: guestsOrder && settings?.printKitchenOrderOnSend !== false,
@@ -26,7 +30,7 @@ export function guestOrderGates({ modules, hasModuleAccess, settings }: GuestOrd
   }
 }
 
-interface AlertViewer extends GuestOrderViewer {
+interface AlertViewer extends GuestViewer {
   hasOnlineSales: boolean
 }
 
@@ -34,13 +38,11 @@ interface AlertViewer extends GuestOrderViewer {
 export function alertGates({ hasOnlineSales, ...viewer }: AlertViewer) {
   const { modules, hasModuleAccess } = viewer
   const uses = (moduleKey: string) => isModuleEnabled(modules, moduleKey)
-  const hasTables = uses('resto_tables') || uses('resto_pos')
   return {
-    calls: hasTables && hasModuleAccess('resto_tables'),
-    kitchen: hasTables && hasModuleAccess('pos'),
+    kitchen: hasTables(modules) && hasModuleAccess('pos'),
     courier: uses('courier') && hasModuleAccess('courier'),
     online: hasOnlineSales && uses('online_orders') && hasModuleAccess('online_orders'),
-    ...guestOrderGates(viewer),
+    ...guestGates(viewer),
   }
 }
 

@@ -1,5 +1,6 @@
-import { cleanup, screen, waitFor, within } from '@testing-library/react'
+import { act, cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
+import { useAuthStore } from '@/services/session'
 import { openScreen } from '@/testScreen'
 import { dishNamed } from '../../../stand-ins/service/features/menu/menu'
 import { openChecksOf } from '../../../stand-ins/service/features/restaurant/checks'
@@ -142,4 +143,12 @@ test('the kitchen that can’t see its orders doesn’t believe to have none', a
   const [toTable] = await screen.findAllByRole('button', { name: 'Masaya Servis Et' })
   if (toTable) await user.click(toTable)
   await waitFor(() => expect(screen.getAllByRole('article')).toHaveLength(before.length - 1))
+})
+
+test('waiter calls go from the floor with the right to answer them', async () => {
+  await openScreen('/resto-orders', { person: 'staff' })
+  await screen.findByText(/^Garson Çağrıları/)
+  act(() => useAuthStore.setState({ allowedModules: ['resto_orders'] }))
+  await screen.findByRole('heading', { name: 'Masa Siparisleri' })
+  expect(screen.queryByText(/^Garson Çağrıları/)).toBeNull()
 })

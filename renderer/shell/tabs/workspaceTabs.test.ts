@@ -108,10 +108,14 @@ test('the menu, once known, chooses the first tabs unless the user was quicker',
   expect(touched.show()).toBe('/dashboard */settings')
 })
 
-test('another menu closes the tabs of pages that it lacks', () => {
-  const { update, show } = startWorkspace()
-  update({ menu: menuOf('/kitchen', '/hotel/rooms') })
-  expect(show()).toBe('*/dashboard /kitchen')
+test('another menu closes the hidden tabs of pages that it lacks, and after a restart the visible one too', () => {
+  const { tabs, idOf, update, show } = startWorkspace()
+  tabs.focusOrOpen('/customers')
+  tabs.selectTab(idOf('/cashier'))
+  const menu = menuOf('/kitchen', '/hotel/rooms')
+  update({ menu })
+  expect(show()).toBe('/dashboard */cashier /kitchen')
+  expect(startWorkspace({ menu }).show()).toBe('*/dashboard /kitchen')
 })
 
 test('a new session of the mode draws every screen anew, on the pages that the new menu has', () => {

@@ -123,9 +123,12 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
   function fitToMenu() {
     const open = current()
     if (!open || !around.isMenuReady || around.menu === fittedMenu) return
+    // A visible page stays when its right is taken, and says so itself.
+    const visibleId = fittedMenu && activeWorkspaceTab(open)?.id
+    const kept: TabIds = { has: id => id === visibleId || changed.has(id) }
     fittedMenu = around.menu
     if (open === provisional) startAnew()
-    else if (!provisional) take(pruneTabsToMenu(open, around.menu, changed))
+    else if (!provisional) take(pruneTabsToMenu(open, around.menu, kept))
     provisional = null
   }
 

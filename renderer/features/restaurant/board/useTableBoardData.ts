@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
 import { hubListInterval } from '@/alerts/centre/feeds'
-import { guestOrderGates } from '@/alerts/centre/gates'
+import { guestGates } from '@/alerts/centre/gates'
 import { tableQrKitchenPrintIssuesQuery } from '@/alerts/qr/issues'
 import { groupByRestoTable, pendingQrOrdersByTable } from '@/alerts/qr/pending'
 import { useOpenBills } from '@/features/payments/useWaitingBills'
@@ -25,8 +25,7 @@ export function useTableBoardData({ enabled = true } = {}) {
   const zones = useQuery({ ...restoZonesQuery(), enabled })
   const { query: allTables, tables } = useTablesInUse(enabled)
   const checks = useQuery({ ...openTableChecksQuery(), ...often })
-  const { data: waiterCalls = NONE } = useQuery({ ...activeWaiterCallsQuery(), ...often })
-  const guests = useGuestOrders(enabled)
+  const guests = useGuests(enabled)
 
   const bills = useOpenBills(checks.data)
   const checksOfTable = useMemo(() => bills && tables && checksByTable(bills.checks, tables), [bills, tables])
@@ -37,7 +36,6 @@ export function useTableBoardData({ enabled = true } = {}) {
     /** By the table's id. Missing until the checks are known: no table counts as paid before that. */
     checksOfTable,
     paidTableIds: useMemo(() => bills && tables && paidTableIds(bills, tables), [bills, tables]),
-    waiterCalls,
     ...guests,
     isFailed: [zones, allTables].some(({ data, isError }) => isError && !data),
     isCheckLoadFailed: checks.isError && !checks.data,
@@ -47,14 +45,16 @@ export function useTableBoardData({ enabled = true } = {}) {
   }
 }
 
-/**
- * What guests ordered from the code on their table: orders that wait for the staff, and tickets that didn't come out,
- * both by the table's id.
- */
-function useGuestOrders(enabled: boolean) {
+/** What guests want from the staff. A list that was loaded before a right was taken or a setting changed stays in the cache. */
+function useGuests(enabled: boolean) {
   const { hasModuleAccess, moduleSettings: modules } = useModuleViewer().viewer
   const { data: settings } = useQuery({ ...restoOrderSettingsQuery(), enabled })
-  const { servesTables, guestsOrder, skipsApproval } = guestOrderGates({ modules, hasModuleAccess, settings })
+  const { calls, servesTables, guestsOrder, skipsApproval } = guestGates({ modules, hasModuleAccess, settings })
+  const waiterCalls = useQuery({
+    ...activeWaiterCallsQuery(),
+    enabled: enabled && calls,
+    refetchInterval: jitteredPollIntervalFn(10_000),
+  })
   const pending = useQuery({
     ...pendingTableQrOrdersQuery(),
     enabled: enabled && servesTables,
@@ -69,8 +69,13 @@ function useGuestOrders(enabled: boolean) {
   return {
     /** Whether guests can order from the code on their table. */
     guestsOrder,
-    pendingQrOrders: useMemo(() => pendingQrOrdersByTable(pending.data ?? NONE), [pending.data]),
-    // A list that was loaded before the business chose to approve orders stays in the cache.
+    waiterCalls: (calls && waiterCalls.data) || NONE,
+    /** From the code on their table: orders that wait for the staff, by the table's id. */
+    pendingQrOrders: useMemo(
+      () => pendingQrOrdersByTable(servesTables ? (pending.data ?? NONE) : NONE),
+      [servesTables, pending.data],
+    ),
+    /** Tickets of such orders that didn't come out, by the table's id. */
     printIssues: useMemo(
       () => groupByRestoTable(skipsApproval ? (issues.data ?? NONE) : NONE),
       [skipsApproval, issues.data],
