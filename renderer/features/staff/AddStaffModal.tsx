@@ -9,9 +9,12 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { OUTCOME_UNKNOWN_TEXT, serverErrorText } from '@/utils/apiErrors'
 import { StaffBranchPicker } from './StaffBranchPicker'
 import { StaffProfileFields } from './StaffProfileFields'
 import { NEW_MEMBER_RULES, type StaffFormValues, staffFormValues } from './staffForm'
+
+const BRANCHES_LEFT = 'Şubeler henüz atanmadı: “Ekle”ye tekrar basın.'
 
 export function AddStaffModal({ onClose }: { onClose: () => void }) {
   const { data: branches = [] } = useQuery(allBranchesQuery())
@@ -34,6 +37,10 @@ export function AddStaffModal({ onClose }: { onClose: () => void }) {
     send: (member: StaffFormValues, { idempotencyKey }) => staffApi.create(member, idempotencyKey),
     changes: ['staff'],
     failed: 'Personel eklenirken hata olustu',
+    errorText(error, fallback) {
+      const text = serverErrorText(error, fallback)
+      return text === OUTCOME_UNKNOWN_TEXT && branchIds.length > 0 ? `${text} ${BRANCHES_LEFT}` : text
+    },
     showsFailure: true,
     onDone({ id, staffId = id }) {
       if (!staffId || branchIds.length === 0) return finish()

@@ -6,11 +6,27 @@ import { clientOf } from '../../../stand-ins/service/testClient'
 
 const asSalonOwner = { person: 'salonOwner' } as const
 
-test('when only the branches of a new member fail, only they are sent again', async () => {
+async function fillInNaz() {
   const { user, service } = await openScreen('/staff', asSalonOwner)
   await user.click(await screen.findByRole('button', { name: 'Yeni Personel' }))
   await user.keyboard('Naz{Tab}Işık{Tab}naz@defne.test{Tab}12345678{Tab}0538 000 77 01{Tab}Kuaför')
   await user.click(await screen.findByRole('checkbox', { name: 'Bağlarbaşı Şubesi' }))
+  return { user, service }
+}
+
+test('a new member whose answer got lost gets the branches by the next press', async () => {
+  const { user, service } = await fillInNaz()
+  service.next.lose('/staff')
+  await user.click(screen.getByRole('button', { name: 'Ekle' }))
+  await screen.findByText(/işlem yapılmış olabilir. Şubeler henüz atanmadı: “Ekle”ye tekrar basın.$/)
+  await user.click(screen.getByRole('button', { name: 'Ekle' }))
+  await screen.findByText('Personel basariyla eklendi')
+  const added = staff(service.demo.salon).all.filter(({ email }) => email === 'naz@defne.test')
+  expect(added.map(({ branchIds }) => branchIds.length)).toEqual([1])
+})
+
+test('when only the branches of a new member fail, only they are sent again', async () => {
+  const { user, service } = await fillInNaz()
   service.next.answer(409, { error: 'Şube kapalı.' }, '/branches/assign-staff')
   await user.click(screen.getByRole('button', { name: 'Ekle' }))
   await screen.findByText('Personel eklendi, subeleri atanamadi: Şube kapalı.')
