@@ -16,7 +16,6 @@ const ADVICE = {
 /** A payment or an order that the server never booked, in the words of the counter. */
 export interface FailedBill {
   idempotencyKey: string
-  /** "Ödeme · Salon 4 · ₺420,00" */
   title: string
   reason: string
   advice: string
@@ -26,20 +25,26 @@ export interface FailedBill {
 
 const pathOf = ({ url }: QueuedWrite) => url.split('?')[0] ?? ''
 
-function describe(write: QueuedWrite): FailedBill {
+/** "Ödeme · Salon 4 · ₺420,00" */
+export function titleOf(write: QueuedWrite) {
   const order = orderOf(write)
   const place = write.about?.place ?? order?.tableNo
   const amount = write.about?.amount ?? order?.totalAmount
+  return joined(
+    ' · ',
+    describeQueuedOperation(write.method, write.url),
+    place,
+    amount !== undefined && formatLira(amount),
+  )
+}
+
+function describe(write: QueuedWrite): FailedBill {
+  const order = orderOf(write)
   // A sale has no open check on which it could be paid anew.
   const isSale = pathOf(write) === '/pos/complete-sale'
   return {
     idempotencyKey: write.idempotencyKey,
-    title: joined(
-      ' · ',
-      describeQueuedOperation(write.method, write.url),
-      place,
-      amount !== undefined && formatLira(amount),
-    ),
+    title: titleOf(write),
     reason: write.quarantine?.text ?? 'Sunucu işlemi kabul etmedi.',
     advice: isSale ? ADVICE.sale : ADVICE[order ? 'order' : 'payment'],
     canSendAgain: sameIdentity(write.owner, currentIdentity()),

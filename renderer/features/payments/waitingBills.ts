@@ -38,6 +38,12 @@ function toLine(idempotencyKey: string, item: unknown, index: number): PosOrderL
   }
 }
 
+/** The goods that an order or a sale brings along. */
+export function linesOf({ idempotencyKey, body }: QueuedWrite) {
+  const { items } = fieldsOf(body)
+  return (Array.isArray(items) ? items : []).map((item, index) => toLine(idempotencyKey, item, index))
+}
+
 const pathOf = ({ url }: QueuedWrite) => url.split('?')[0] ?? ''
 
 /** The check that a waiting order will become. */
@@ -45,8 +51,8 @@ export function orderOf(write: QueuedWrite): OpenCheck | undefined {
   const { idempotencyKey, enqueuedAt, body, about } = write
   const orderStatus = ORDER_STATUS_OF[pathOf(write)]
   if (orderStatus === undefined) return
-  const { restoTableId, tableNo, items } = fieldsOf(body)
-  const lines = (Array.isArray(items) ? items : []).map((item, index) => toLine(idempotencyKey, item, index))
+  const { restoTableId, tableNo } = fieldsOf(body)
+  const lines = linesOf(write)
   return {
     id: offlineId(idempotencyKey),
     documentNo: 'Gönderilmeyi bekliyor',

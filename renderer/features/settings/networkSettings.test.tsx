@@ -1,10 +1,16 @@
+import 'fake-indexeddb/auto'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { render, screen } from '@testing-library/react'
+import { cleanup, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
+import { posApi } from '@/services/api/pos'
+import { refreshQueueCounts } from '@/services/offline/quarantine'
 import { useOfflineStatus } from '@/services/offline/status'
 import { useAuthStore } from '@/services/session'
+import { openScreen, signInToDemo } from '@/testScreen'
+import { block } from '../../../stand-ins/service/accounts'
+import { fullName } from '../../../stand-ins/service/people'
 import NetworkSettingsPage from './NetworkSettingsPage'
 
 const open = () =>
@@ -53,4 +59,33 @@ test.each([
   expect(confirm).toHaveBeenCalledWith(question)
   expect(screen.queryByText(/yalnızca işletme sahibi silebilir/) !== null).toBe(isLimited)
   vi.unstubAllGlobals()
+})
+
+test('sales of a dismissed cashier: the owner reads and deletes them, an employee sees only that they wait', async () => {
+  const service = await signInToDemo({ person: 'staff' })
+  const { people } = service.demo
+  service.next.online = false
+  const items = [{ name: 'Ayran', quantity: 2, unitPrice: 40, vatRate: 10 }]
+  for (const amount of [88, 120, 240]) await posApi.completeSale({ items, paymentMethod: 2 }, undefined, { amount })
+  useAuthStore.getState().logout()
+  service.next.online = true
+  block(service, people.staff)
+
+  const list = async (person: 'technician' | 'owner') => {
+    await openScreen('/network-settings', { service, person })
+    await refreshQueueCounts()
+    await userEvent.click(await screen.findByRole('button', { name: /^Bekletilen .* göster$/ }))
+    return screen.findAllByRole('listitem')
+  }
+  for (const row of await list('technician')) expect(row.textContent).toMatch(/^Hızlı satış[^₺]* · Başka oturum$/)
+  cleanup()
+  await list('owner')
+  const name = fullName(people.staff)
+  await screen.findAllByText(content => content.endsWith(` · ${name} · Kredi Kartı`))
+  for (const amount of ['88', '120', '240']) screen.getByText(`Hızlı satış · ₺${amount},00`)
+  expect(screen.getAllByText('2 × Ayran · ₺88,00')).toHaveLength(3)
+
+  vi.stubGlobal('confirm', () => true)
+  await userEvent.click(screen.getByRole('button', { name: 'Tümünü sil' }))
+  await screen.findByText('3 işlem silindi.')
 })

@@ -115,32 +115,13 @@ export async function confirmFailedWrite(idempotencyKey: string) {
   await refreshQueueCounts()
 }
 
-/** A waiting write of another session, as the user sees it. */
-export interface HeldOperation {
-  idempotencyKey: string
-  method: string
-  url: string
-  enqueuedAt: number
-  ownerTenantId: string | null
-  viaTenantLink: boolean
-}
-
 const isHeld =
   (identity: OfflineOwner | null): WriteTest =>
   ({ quarantine, owner }) =>
     !quarantine && !sameIdentity(owner, identity)
 
-export async function listHeldOperations(): Promise<HeldOperation[]> {
-  const held = (await allWrites()).filter(isHeld(currentIdentity()))
-  return held.map(({ idempotencyKey, method, url, enqueuedAt, owner }) => ({
-    idempotencyKey,
-    method,
-    url,
-    enqueuedAt,
-    ownerTenantId: owner?.tenantId ?? null,
-    viaTenantLink: !!owner?.tenantLinkId,
-  }))
-}
+/** The waiting writes that only another session may send. */
+export const listHeldOperations = async () => (await allWrites()).filter(isHeld(currentIdentity()))
 
 /** Deletes chosen writes, as far as they are still held. */
 export async function deleteHeldOperations(idempotencyKeys: readonly string[]): Promise<number> {
