@@ -268,9 +268,10 @@ test('the late answer of a dialog that is gone closes no other, but is followed 
 })
 
 test('a write that waits for the network is no success yet', async () => {
-  const { pay } = setUp()
+  const onDone = vi.fn()
+  const { pay } = setUp({ onDone })
   await pay(10, Promise.resolve({ queuedOffline: true }))
-  await screen.findByText('Bağlantı yok; işlem kuyruğa alındı.')
+  expect(onDone).toHaveBeenCalledOnce()
   expect(screen.queryByText('Ödendi')).toBeNull()
 })
 

@@ -56,8 +56,7 @@ export interface WriteOptions<Input, Answer> {
   onFailed?: (error: unknown, input: Input) => void
 }
 
-/** Without a network some writes wait in this computer: no success yet, and no failure. */
-export const QUEUED_OFFLINE_TEXT = 'Bağlantı yok; işlem kuyruğa alındı.'
+/** The user was told already that it waits for the network. */
 const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
 
 /** By then a deleted record's detail is gone, and nobody asks for it again. */
@@ -137,8 +136,7 @@ export function useWrite<Input, Answer>({
       toldInDialog.current = undefined
       toast.remove(LOST_ANSWER_TOAST)
       told.takeBack()
-      if (done && isQueued(answer)) toast(QUEUED_OFFLINE_TEXT)
-      else if (done) toast.success(typeof done === 'string' ? done : done(answer, input))
+      if (done && !isQueued(answer)) toast.success(typeof done === 'string' ? done : done(answer, input))
       onDone?.(answer, input)
       if (isOnScreen.current) onClose?.(answer, input)
     },

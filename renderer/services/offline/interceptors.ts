@@ -7,6 +7,7 @@ import axios, {
   isAxiosError,
   isCancel,
 } from 'axios'
+import toast from 'react-hot-toast'
 import { readApiError } from '@/utils/apiErrors'
 import { errorSummary } from '@/utils/errorSummary'
 import { reportUnreachable } from '../http/errors'
@@ -21,7 +22,7 @@ import { refreshQueueCounts } from './quarantine'
 import { type CachedRead, readCachedRead, storeCachedRead } from './readCache'
 import { changedBillsOf, isCacheableRead, isPaymentOrOrder, isQueueableWrite } from './requestRules'
 import { sendableBy } from './sendable'
-import { getOfflineSyncStatus, isOnline } from './status'
+import { getOfflineSyncStatus, isOnline, QUEUED_OFFLINE_TEXT } from './status'
 import { sendSoon } from './sync'
 import { allWrites, enqueueWrite } from './writeQueue'
 
@@ -82,6 +83,8 @@ function parseBody(data: unknown): unknown {
   }
 }
 
+const WAITS_FOR_SENDER_TEXT = 'İşlem, onu yapan kullanıcı bu bilgisayarda giriş yapınca gönderilecek.'
+
 /** Keeps a write until the server is back. Whatever can't be kept for certain stays a failed request. */
 async function acceptWrite(request: Request): Promise<AxiosResponse | undefined> {
   const idempotencyKey = requestHeader(request, IDEMPOTENCY_HEADER)
@@ -103,6 +106,7 @@ async function acceptWrite(request: Request): Promise<AxiosResponse | undefined>
     return
   }
   await refreshQueueCounts()
+  toast(request.senderLeft ? WAITS_FOR_SENDER_TEXT : QUEUED_OFFLINE_TEXT, { id: 'queued-offline' })
   sendSoon()
   const id = offlineId(idempotencyKey)
   return {

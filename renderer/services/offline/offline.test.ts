@@ -161,6 +161,27 @@ test('old moves and changed dishes go with their maker, but for those of a bill 
   ])
 })
 
+test.each([
+  ['nobody else came', async () => {}],
+  ['a colleague came', (page: Page) => signIn(page, desk.service.demo.people.staff)],
+])('a payment whose session ends under way waits for its cashier when %s', async (_, happens) => {
+  const { owner } = desk.service.demo.people
+  const page = await open(owner)
+  const release = desk.service.next.hold('/pos/orders/o1')
+  desk.service.sessions.endWhere(() => true)
+  const payment = pay(page, 'o1')
+  const move = page.does(() => page.post('/resto-tables/t1/move', { targetTableId: 't2' }, page.quiet))
+  await expect(move).rejects.toMatchObject({ response: { status: 401 } })
+  await happens(page)
+  release()
+  expect((await payment).data).toMatchObject({ queuedOffline: true })
+  expect(page.getOfflineSyncStatus()).toMatchObject({ pendingCount: 1, heldCount: 1 })
+
+  await signIn(page, owner)
+  await settled(page)
+  expect(desk.book.map(({ who, address }) => `${who} ${address}`)).toEqual(['Selin POST /pos/orders/o1/pay'])
+})
+
 const HOUR_MS = 60 * 60_000
 
 test.each([

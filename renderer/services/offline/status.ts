@@ -54,6 +54,9 @@ export const useOfflineStatus = create<OfflineSyncStatus>(() => ({
   quarantinedOwnCount: 0,
 }))
 
+/** Without a network some writes wait in this computer: no success yet, and no failure. */
+export const QUEUED_OFFLINE_TEXT = 'Bağlantı yok; işlem kuyruğa alındı.'
+
 export const getOfflineSyncStatus = useOfflineStatus.getState
 export const isOnline = () => getOfflineSyncStatus().online
 

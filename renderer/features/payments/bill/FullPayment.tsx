@@ -3,7 +3,7 @@ import { type ReactNode, useState } from 'react'
 import toast from 'react-hot-toast'
 import { Button } from '@/ui/Button'
 import { bringIntoView } from '@/ui/intoView'
-import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
+import { useWrite } from '@/ui/useWrite'
 import { type PaymentChoice, toTill } from '../usePaymentChoice'
 import { PaymentFields } from './PaymentFields'
 import { type PaymentSummaries, tableSums } from './partialPayments'
@@ -53,8 +53,8 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
     onDone(outcome, lastPayment) {
       if (outcome === 'changed')
         return toast.error('Hesap başka bir cihazda değişti. Yeni tutarı kontrol edip tekrar ödeyin.')
-      if (outcome === 'queued') toast(QUEUED_OFFLINE_TEXT)
-      else toast.success(orders.length > 1 ? 'Masa ödemesi tamamlandı!' : 'Ödeme başarıyla tamamlandı!')
+      if (outcome !== 'queued')
+        toast.success(orders.length > 1 ? 'Masa ödemesi tamamlandı!' : 'Ödeme başarıyla tamamlandı!')
       settlement.printFinalReceipt(lastPayment)
       onPaid()
     },

@@ -7,7 +7,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
-import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
+import { useWrite } from '@/ui/useWrite'
 import { formatLira, sumMoney } from '@/utils/money'
 import { toTill, usePaymentChoice } from '../usePaymentChoice'
 import { PaidBar } from './PaidBar'
@@ -82,8 +82,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
     errorText: splitPayErrorText,
     tellFailure: toast.error,
     onDone({ queuedOffline, docs, fullyPaid, amount, isLast }, { payerName = '', paymentMethod: method }) {
-      if (queuedOffline) toast(QUEUED_OFFLINE_TEXT)
-      else toast.success(`Ödeme alındı (${formatLira(amount)})${payerName && ` - ${payerName}`}!`)
+      if (!queuedOffline) toast.success(`Ödeme alındı (${formatLira(amount)})${payerName && ` - ${payerName}`}!`)
       setSplit(before => ({ ...before, ...NOTHING_CHOSEN }))
       setPayerName('')
       const ids = orders.map(({ id }) => id)

@@ -5,11 +5,12 @@ import { checksTotal, formatQuantity, isComboPart, lineName, lineTotal } from '@
 import { hasLockedLines } from '@/features/payments/waitingBills'
 import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
+import { QUEUED_OFFLINE_TEXT } from '@/services/offline/status'
 import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { bringIntoView } from '@/ui/intoView'
 import { SelectInput } from '@/ui/SelectInput'
-import { QUEUED_OFFLINE_TEXT, useWrite } from '@/ui/useWrite'
+import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
 import { SHARED_NAME } from './participantTotals'
 

@@ -6,7 +6,6 @@ import { applyLineEdit, type LineEdit } from '@/features/payments/waitingBills'
 import { openChecksQuery, posApi } from '@/services/api/pos'
 import { quiet } from '@/services/http/calls'
 import { refreshSubjects } from '@/services/subjects'
-import { QUEUED_OFFLINE_TEXT } from '@/ui/useWrite'
 import { applyResult, lineEditErrorText, readLineEditResult } from './lineEditing'
 
 /** After the last press on + or −: all presses on a line go out as one change. */
@@ -44,7 +43,6 @@ export function useLineEdits() {
       const version = checks.find(({ id }) => id === edit.orderId)?.version
       const result = readLineEditResult(await sendLineEdit(edit, version))
       if (result.queuedOffline) {
-        toast(QUEUED_OFFLINE_TEXT)
         // A second change of the check would carry its old version.
         return drop(isSameCheck)
       }
