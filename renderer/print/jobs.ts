@@ -1,7 +1,7 @@
 import type { PrinterSetting } from '@/services/api/printers'
 import { productGroupsApi } from '@/services/api/productGroups'
 import { quiet } from '@/services/http/calls'
-import { onSessionReset } from '@/services/session'
+import { onUserLeft } from '@/services/session'
 import { sumMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { createTtlCache } from '@/utils/ttlCache'
@@ -132,7 +132,7 @@ export const autoPrintReceipt = (job: ReceiptJob, businessName?: string, options
 
 const ROUTES_MS = 5 * 60_000
 const routesCache = createTtlCache(async () => productGroupRoutes(await productGroupsApi.getAll(quiet)), ROUTES_MS)
-onSessionReset(routesCache.invalidate)
+onUserLeft(routesCache.invalidate)
 
 /** Where each product group's lines come out. Without them the whole ticket comes out in one piece. */
 export const kitchenRoutes = () => routesCache.get().catch(() => undefined)

@@ -1,7 +1,7 @@
 import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers'
 import { quiet } from '@/services/http/calls'
 import { isOnline } from '@/services/offline/status'
-import { onSessionReset } from '@/services/session'
+import { onUserLeft, useAuthStore } from '@/services/session'
 import { errorSummary } from '@/utils/errorSummary'
 import { includesKitchenPrinter } from './choosePrinter'
 
@@ -49,11 +49,12 @@ export function invalidatePrinterCache() {
 }
 
 // One business's printers never serve another.
-onSessionReset(invalidatePrinterCache)
+onUserLeft(invalidatePrinterCache)
 
 export async function loadPrinterList(): Promise<PrinterList> {
-  // A ticket doesn't wait for a server that is known to be away.
-  const known = memory.youngerThan(isOnline() ? FRESH_MS : STALE_MS)
+  // A ticket doesn't wait for a server that is known to be away, or that has just ended the session.
+  const mayAsk = isOnline() && useAuthStore.getState().isAuthenticated
+  const known = memory.youngerThan(mayAsk ? FRESH_MS : STALE_MS)
   try {
     return { failed: false, printers: known ?? (await memory.load()) }
   } catch (error) {

@@ -1,5 +1,5 @@
 import type { ReceiptFont } from '@bridge/receiptPage'
-import { onSessionReset, useAuthStore } from '@/services/session'
+import { onUserLeft, useAuthStore } from '@/services/session'
 import { printHtml } from '@/utils/printHtml'
 import {
   firstReceiptTitle,
@@ -23,7 +23,7 @@ export function setReceiptHeaderTitle(title: unknown, tenantId: unknown) {
   headerTitle = tenantReceiptTitle(title, tenantId)
 }
 
-onSessionReset(() => {
+onUserLeft(() => {
   font = {}
   headerTitle = null
 })

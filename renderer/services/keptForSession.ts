@@ -1,5 +1,5 @@
 import { foundStores, type KeptStore, keepStore } from './offline/keptStores'
-import { onSessionReset } from './session'
+import { onUserLeft } from './session'
 
 const unsent = new Set<() => boolean>()
 
@@ -38,9 +38,7 @@ export function keptForSession<Value extends object>(
   onDisk?: OnDisk<Value>,
 ) {
   const kept = new Map<string, Value>()
-  onSessionReset(reset => {
-    if (reset !== 'ended') kept.clear()
-  })
+  onUserLeft(() => kept.clear())
   const keptUnder = (name = ''): Value => {
     const known = kept.get(name)
     if (known) return known

@@ -156,6 +156,12 @@ const resets = createListeners<SessionReset>('[authStore] Ã–nceki oturumun bir Ã
 export const onSessionReset = resets.add
 const announce = resets.call
 
+/** For what waits while the server has ended the session and nobody else has signed in. */
+export const onUserLeft = (forget: () => void) =>
+  onSessionReset(reset => {
+    if (reset !== 'ended') forget()
+  })
+
 type UserIds = Pick<SessionUser, 'id' | 'role'> | null
 
 const isDifferentUser = (before: UserIds, now: UserIds) =>

@@ -50,6 +50,11 @@ export function showPendingSessionNotice() {
 export function signOutWithNotice(id: string, text: string) {
   useAuthStore.getState().endSession()
   showNotice({ id, text, isError: true })
+  const unsubscribe = useAuthStore.subscribe(({ isAuthenticated }) => {
+    if (!isAuthenticated) return
+    toast.remove(id)
+    unsubscribe()
+  })
 }
 
 /** Inside another business: the refresh token that a further switch replaces. */

@@ -3,7 +3,7 @@ import { errorSummary } from '@/utils/errorSummary'
 import { fieldsOf, isRecord } from '@/utils/foreignData'
 import { readLocal, writeLocal } from '@/utils/localStore'
 import { wait } from '@/utils/wait'
-import { onSessionReset } from '../session'
+import { onUserLeft } from '../session'
 import { createChain } from './chain'
 import { changeSecure, listSecureKeys, readSecure, storeOpens } from './secureStore'
 
@@ -148,8 +148,7 @@ export function keepStore(name: string, store: KeptStore, isUnsent: EarlyStore['
   kept.add(end)
 }
 
-onSessionReset(reset => {
-  if (reset === 'ended') return
+onUserLeft(() => {
   for (const end of kept) end()
   kept.clear()
   found.clear()
