@@ -2,8 +2,10 @@ import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig 
 import { isWebPage } from '@/utils/foreignData'
 import { API_BASE_URL, getApiBaseUrl } from '../connection'
 import { installOfflineInterceptors } from '../offline/interceptors'
+import { isPaymentOrOrder } from '../offline/requestRules'
 import { useAuthStore } from '../session'
 import { apiErrorInterceptor } from './errors'
+import { bareApiPath } from './requests'
 import { resolveScopedTenantId } from './scope'
 
 /** The one road to the server. */
@@ -33,9 +35,20 @@ apiClient.interceptors.response.use(undefined, apiErrorInterceptor(apiClient))
 // After the errors: what the server refuses is told there. What it doesn't answer may still be answered here.
 installOfflineInterceptors(apiClient)
 
+/** The last session that sent anything. */
+let lastSender: Pick<ReturnType<typeof useAuthStore.getState>, 'token' | 'activeBranchId'> | undefined
+
+/** A payment may consist of several requests: the later ones belong to the same user, also when the first ends the session. */
+function senderOf({ method = 'get', url }: InternalAxiosRequestConfig) {
+  const { token, activeBranchId } = useAuthStore.getState()
+  const current = { token, activeBranchId }
+  if (token) lastSender = current
+  return (!token && isPaymentOrOrder(method.toUpperCase(), bareApiPath(url)) && lastSender) || current
+}
+
 // Added last, it runs first: a request that has to wait still goes out as the user who made it.
 apiClient.interceptors.request.use(request => {
-  const { token, activeBranchId } = useAuthStore.getState()
+  const { token, activeBranchId } = senderOf(request)
   request.baseURL = getApiBaseUrl()
   if (token) request.headers.set('Authorization', `Bearer ${token}`)
   request.headers.set('X-Client-Platform', window.desktopBridge ? 'desktop' : 'web')

@@ -58,8 +58,11 @@ async function answerOffline(failure: unknown): Promise<AxiosResponse | undefine
   if (response) {
     const isRevoked = response.status === 401 && readApiError(failure).code === 'TENANT_LINK_REVOKED'
     if (isRevoked) await quarantineForRevokedLink(requestBearerToken(request))
-    else if (request.senderLeft && !isForeign(request) && isPaymentOrOrder(methodOf(request), bareApiPath(request.url)))
-      return acceptWrite(request)
+    else if (request.senderLeft && isPaymentOrOrder(methodOf(request), bareApiPath(request.url))) {
+      // Its failure is told where the queue can't take it.
+      request.senderLeft = false
+      if (!isForeign(request)) return acceptWrite(request, WAITS_FOR_SENDER_TEXT)
+    }
     return
   }
   if (isOnline()) probeOnline()
@@ -86,7 +89,7 @@ function parseBody(data: unknown): unknown {
 const WAITS_FOR_SENDER_TEXT = 'İşlem, onu yapan kullanıcı bu bilgisayarda giriş yapınca gönderilecek.'
 
 /** Keeps a write until the server is back. Whatever can't be kept for certain stays a failed request. */
-async function acceptWrite(request: Request): Promise<AxiosResponse | undefined> {
+async function acceptWrite(request: Request, told = QUEUED_OFFLINE_TEXT): Promise<AxiosResponse | undefined> {
   const idempotencyKey = requestHeader(request, IDEMPOTENCY_HEADER)
   const branchId = requestHeader(request, 'X-Branch-Id')
   const owner = identityFromToken(requestBearerToken(request))
@@ -106,7 +109,7 @@ async function acceptWrite(request: Request): Promise<AxiosResponse | undefined>
     return
   }
   await refreshQueueCounts()
-  toast(request.senderLeft ? WAITS_FOR_SENDER_TEXT : QUEUED_OFFLINE_TEXT, { id: 'queued-offline' })
+  toast(told, { id: 'queued-offline' })
   sendSoon()
   const id = offlineId(idempotencyKey)
   return {

@@ -172,14 +172,16 @@ test.each([
   const payment = pay(page, 'o1')
   const move = page.does(() => page.post('/resto-tables/t1/move', { targetTableId: 't2' }, page.quiet))
   await expect(move).rejects.toMatchObject({ response: { status: 401 } })
+  // The next check of the same table.
+  await pay(page, 'o2')
   await happens(page)
   release()
   expect((await payment).data).toMatchObject({ queuedOffline: true })
-  expect(page.getOfflineSyncStatus()).toMatchObject({ pendingCount: 1, heldCount: 1 })
+  expect(page.getOfflineSyncStatus()).toMatchObject({ pendingCount: 2, heldCount: 2 })
 
   await signIn(page, owner)
   await settled(page)
-  expect(desk.book.map(({ who, address }) => `${who} ${address}`)).toEqual(['Selin POST /pos/orders/o1/pay'])
+  expect(desk.book.map(({ who, address }) => `${who} ${address.split('/')[3]}`)).toEqual(['Selin o2', 'Selin o1'])
 })
 
 const HOUR_MS = 60 * 60_000
@@ -394,16 +396,18 @@ test.each([
 })
 
 test('a cancelled write, one for another business and one of nobody are not kept', async () => {
-  const page = await open(desk.service.demo.people.owner)
+  const page = await open()
+  const send = (options: object) => page.does(() => page.post('/pos/orders/o1/pay', {}, { ...page.quiet, ...options }))
+  goOffline()
+  await expect(send({})).rejects.toMatchObject({ code: 'ERR_NETWORK' })
+  goOnline()
+  await signIn(page, desk.service.demo.people.owner)
   goOffline()
   const cancel = new AbortController()
-  const send = (options: object) => page.does(() => page.post('/pos/orders/o1/pay', {}, { ...page.quiet, ...options }))
   const cancelled = send({ signal: cancel.signal })
   cancel.abort()
   await expect(cancelled).rejects.toMatchObject({ code: 'ERR_CANCELED' })
   await expect(send({ headers: { 'X-Tenant-Id': 'other' } })).rejects.toMatchObject({ code: 'ERR_NETWORK' })
-  page.useAuthStore.setState({ token: null })
-  await expect(send({})).rejects.toMatchObject({ code: 'ERR_NETWORK' })
   expect(await page.allWrites()).toEqual([])
 })
 

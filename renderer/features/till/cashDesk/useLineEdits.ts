@@ -1,11 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import toast from 'react-hot-toast'
 import type { OpenCheck } from '@/features/payments/order'
 import { applyLineEdit, type LineEdit } from '@/features/payments/waitingBills'
 import { openChecksQuery, posApi } from '@/services/api/pos'
 import { quiet } from '@/services/http/calls'
 import { refreshSubjects } from '@/services/subjects'
+import { showApiErrorToast } from '@/utils/apiErrors'
 import { applyResult, lineEditErrorText, readLineEditResult } from './lineEditing'
 
 /** After the last press on + or −: all presses on a line go out as one change. */
@@ -52,7 +52,7 @@ export function useLineEdits() {
       drop(other => other === edit)
     } catch (error) {
       drop(isSameCheck)
-      toast.error(lineEditErrorText(error, 'İşlem tamamlanamadı.'))
+      showApiErrorToast(error, 'İşlem tamamlanamadı.', { errorText: lineEditErrorText })
     }
     refresh()
   }
