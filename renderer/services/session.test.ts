@@ -102,15 +102,15 @@ test.each([
   session().login(person('o', 'SalonOwner'), 't1', shop)
   queries.setQueryData(['customers'], 'read')
   draftOf().text = 'Merhaba'
+  useAuthStore.setState({ activeBranchId: 'b' })
   localStorage.setItem('workspaceTabs.v1:shop:o', '{}')
 
   session().endSession()
   session().endSession()
   expect([session().isAuthenticated, queries.getQueryData(['customers'])]).toEqual([false, undefined])
   session().login(person(id, 'SalonOwner'), 't2', tenant)
-  expect([draftOf().text, localStorage.getItem('workspaceTabs.v1:shop:o')]).toEqual(
-    isFound ? ['Merhaba', '{}'] : ['', null],
-  )
+  const found = [draftOf().text, localStorage.getItem('workspaceTabs.v1:shop:o'), session().activeBranchId]
+  expect(found).toEqual(isFound ? ['Merhaba', '{}', 'b'] : ['', null, null])
 })
 
 test('a restart restores the session, unless its user got lost', async () => {

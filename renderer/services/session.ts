@@ -57,9 +57,8 @@ interface OriginalTenantContext extends ModuleGrants {
   refreshToken?: string
 }
 
-/** The ids of a session that the server ended. */
-interface EndedSession {
-  user: Pick<SessionUser, 'id' | 'role'>
+interface SessionIds {
+  user: Pick<SessionUser, 'id' | 'role'> | null
   tenant: Pick<SessionTenant, 'id'> | null
 }
 
@@ -75,8 +74,8 @@ interface AuthSession extends ModuleGrants {
   isTestMode: boolean
   activeBranchId: string | null
   branches: Branch[]
-  /** Null after a sign-out. Its carts, drafts and tabs wait on this computer for the next sign-in of the same user. */
-  endedSession: EndedSession | null
+  /** Ended by the server: its carts, drafts and tabs wait for the same user. Null after a sign-out. */
+  endedSession: (SessionIds & { activeBranchId: string | null }) | null
 }
 
 interface TenantSwitchOptions {
@@ -156,19 +155,17 @@ const resets = createListeners<SessionReset>('[authStore] Ã–nceki oturumun bir Ã
 export const onSessionReset = resets.add
 const announce = resets.call
 
-/** For what waits while the server has ended the session and nobody else has signed in. */
+/** Like `onSessionReset`, but not called when the server ends the session: its user may come back. */
 export const onUserLeft = (forget: () => void) =>
   onSessionReset(reset => {
     if (reset !== 'ended') forget()
   })
 
-type UserIds = Pick<SessionUser, 'id' | 'role'> | null
-
-const isDifferentUser = (before: UserIds, now: UserIds) =>
+const isDifferentUser = (before: SessionIds['user'], now: SessionIds['user']) =>
   !before || !now || before.id !== now.id || before.role !== now.role
 
 /** Whether what was asked for one session still concerns the other. */
-const isSameSession = (before: AuthSession, now: AuthSession) =>
+const isSameSession = (before: SessionIds, now: SessionIds) =>
   !isDifferentUser(before.user, now.user) && before.tenant?.id === now.tenant?.id
 
 const isUnrestricted = (user: SessionUser | null) =>
@@ -218,6 +215,7 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
 
       login: (user, token, tenant = null, accessibleTenants = null, moduleKeys = null) => {
         const before = get().endedSession ?? get()
+        const isSame = isSameSession(before, { user, tenant })
         set({
           user,
           token: token ?? null,
@@ -228,11 +226,12 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
           isViewOnlyTenant: false,
           isAuthenticated: true,
           endedSession: null,
+          // Carts are sold in the branch in which they were begun.
+          ...(isSame && { activeBranchId: before.activeBranchId }),
         })
-        const isOtherUser = isDifferentUser(before.user, user)
-        if (!isOtherUser && before.tenant?.id === tenant?.id) return
+        if (isSame) return
         clearWorkspaceTabsStorage()
-        announce(isOtherUser ? 'userChanged' : 'tenantChanged')
+        announce(isDifferentUser(before.user, user) ? 'userChanged' : 'tenantChanged')
       },
 
       logout: () => {
@@ -244,12 +243,12 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
       },
 
       endSession: () => {
-        const { user, tenant, originalTenant } = get()
+        const { user, tenant, originalTenant, activeBranchId } = get()
         if (!user) return
         revokeRefreshTokens([originalTenant?.refreshToken])
         forgetRefreshToken()
-        const endedSession = { user: { id: user.id, role: user.role }, tenant: tenant && { id: tenant.id } }
-        set({ ...SIGNED_OUT, endedSession })
+        const ids = { user: { id: user.id, role: user.role }, tenant: tenant && { id: tenant.id } }
+        set({ ...SIGNED_OUT, endedSession: { ...ids, activeBranchId } })
         announce('ended')
       },
 

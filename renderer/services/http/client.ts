@@ -36,14 +36,14 @@ apiClient.interceptors.response.use(undefined, apiErrorInterceptor(apiClient))
 installOfflineInterceptors(apiClient)
 
 /** The last session that sent anything. */
-let lastSender: Pick<ReturnType<typeof useAuthStore.getState>, 'token' | 'activeBranchId'> | undefined
+let lastSender: { token: string; activeBranchId: string | null } | undefined
 
 /** A payment may consist of several requests: the later ones belong to the same user, also when the first ends the session. */
 function senderOf({ method = 'get', url }: InternalAxiosRequestConfig) {
   const { token, activeBranchId } = useAuthStore.getState()
-  const current = { token, activeBranchId }
-  if (token) lastSender = current
-  return (!token && isPaymentOrOrder(method.toUpperCase(), bareApiPath(url)) && lastSender) || current
+  if (token) lastSender = { token, activeBranchId }
+  const isLate = !token && isPaymentOrOrder(method.toUpperCase(), bareApiPath(url))
+  return (isLate && lastSender) || { token, activeBranchId }
 }
 
 // Added last, it runs first: a request that has to wait still goes out as the user who made it.
