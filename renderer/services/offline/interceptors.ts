@@ -14,7 +14,7 @@ import { reportUnreachable } from '../http/errors'
 import { bareApiPath, IDEMPOTENCY_HEADER, requestBearerToken, requestHeader } from '../http/requests'
 import { useAuthStore } from '../session'
 import { quarantineForRevokedLink } from './endedSessions'
-import { currentIdentity, identityFromToken } from './identity'
+import { currentIdentity, identityFromToken, sameIdentity } from './identity'
 import { idMapSnapshot, offlineId, offlineIdsIn, replaceTempIds, replaceTempIdsInText } from './idMap'
 import { writeKeptStores } from './keptStores'
 import { probeOnline } from './onlineMonitor'
@@ -61,7 +61,7 @@ async function answerOffline(failure: unknown): Promise<AxiosResponse | undefine
     else if (request.senderLeft && isPaymentOrOrder(methodOf(request), bareApiPath(request.url))) {
       // Its failure is told where the queue can't take it.
       request.senderLeft = false
-      if (!isForeign(request)) return acceptWrite(request, WAITS_FOR_SENDER_TEXT)
+      if (!isForeign(request)) return acceptWrite(request)
     }
     return
   }
@@ -89,7 +89,7 @@ function parseBody(data: unknown): unknown {
 const WAITS_FOR_SENDER_TEXT = 'İşlem, onu yapan kullanıcı bu bilgisayarda giriş yapınca gönderilecek.'
 
 /** Keeps a write until the server is back. Whatever can't be kept for certain stays a failed request. */
-async function acceptWrite(request: Request, told = QUEUED_OFFLINE_TEXT): Promise<AxiosResponse | undefined> {
+async function acceptWrite(request: Request): Promise<AxiosResponse | undefined> {
   const idempotencyKey = requestHeader(request, IDEMPOTENCY_HEADER)
   const branchId = requestHeader(request, 'X-Branch-Id')
   const owner = identityFromToken(requestBearerToken(request))
@@ -109,7 +109,7 @@ async function acceptWrite(request: Request, told = QUEUED_OFFLINE_TEXT): Promis
     return
   }
   await refreshQueueCounts()
-  toast(told, { id: 'queued-offline' })
+  toast(sameIdentity(owner, currentIdentity()) ? QUEUED_OFFLINE_TEXT : WAITS_FOR_SENDER_TEXT, { id: 'queued-offline' })
   sendSoon()
   const id = offlineId(idempotencyKey)
   return {

@@ -45,7 +45,7 @@ export function useTableBoardData({ enabled = true } = {}) {
   }
 }
 
-/** What guests want from the staff. A list that was loaded before a right was taken or a setting changed stays in the cache. */
+/** Guests' calls and orders. Their lists stay in the cache after a right was taken or a setting has changed. */
 function useGuests(enabled: boolean) {
   const { hasModuleAccess, moduleSettings: modules } = useModuleViewer().viewer
   const { data: settings } = useQuery({ ...restoOrderSettingsQuery(), enabled })
