@@ -139,7 +139,7 @@ export function showApiErrorToast(
   { errorText = serverErrorText, duration }: { errorText?: ErrorText; duration?: number } = {},
 ): string {
   const [text, id] = [errorText(error, fallback), apiErrorToastId(error)]
-  // Whoever sent it was told that the session is over.
+  // The user was told that the session is over.
   if (fieldsOf(fieldsOf(error).config).senderLeft === true) return id
   if (errorText.show) errorText.show(error, text, id)
   else toast.error(text, { id, duration })

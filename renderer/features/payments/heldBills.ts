@@ -12,7 +12,7 @@ import { joined } from '@/utils/text'
 import { titleOf } from './unbooked'
 import { linesOf } from './waitingBills'
 
-/** The waiting payments and orders of others in the own business. Only the owner may read them. */
+/** The waiting payments and orders that other users of the business made. Only the owner may read them. */
 export const heldBills = (writes: readonly QueuedWrite[], user: SessionUser | null) =>
   writes.filter(
     ({ method, url, owner }) =>

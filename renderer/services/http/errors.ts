@@ -45,7 +45,7 @@ async function isWorthSendingAgain(failure: AxiosError): Promise<boolean> {
   return false
 }
 
-/** Also true without a token: such a request was sent in nobody's name. */
+/** Also true without a token: such a request belongs to no user. */
 const isSentByCurrentUser = (sent: string | null) => !sent || sameIdentity(identityFromToken(sent), currentIdentity())
 
 async function renewSession(failure: AxiosError): Promise<boolean> {
@@ -55,7 +55,7 @@ async function renewSession(failure: AxiosError): Promise<boolean> {
   if (!request || bareApiPath(request.url) === '/auth/login') return false
   const sent = requestBearerToken(request)
   if (!sent && !isAuthenticated) {
-    // A screen that closes with its session reads its emptied queries once more.
+    // A screen that closes with its session fetches its emptied queries once more.
     if (request.method !== 'get') report(failure)
     return false
   }
