@@ -2,6 +2,7 @@ import { type KeyboardEvent, type ReactNode, type SyntheticEvent, useEffectEvent
 import { OUTCOME_UNKNOWN_TEXT } from '@/utils/apiErrors'
 import { joined } from '@/utils/text'
 import { Button, type ButtonLook } from './Button'
+import { ConfirmDialog, type ConfirmProps } from './ConfirmDialog'
 import { enterMovesOn } from './enterMovesOn'
 import { DialogActions, Modal, type ModalProps } from './Modal'
 import { SentFields } from './SentFields'
@@ -11,7 +12,12 @@ type Save = Pick<ReturnType<typeof useWrite>, 'isPending' | 'failure' | 'showFai
 
 export interface RecordDialogProps extends Omit<ModalProps, 'isOpen' | 'isLocked' | 'closesAtOnce'> {
   /** What `useForm` answers. */
-  form?: { handleSubmit: (event: SyntheticEvent) => unknown; refusal?: string; isReading?: boolean }
+  form?: {
+    handleSubmit: (event: SyntheticEvent) => unknown
+    refusal?: string
+    question?: ConfirmProps
+    isReading?: boolean
+  }
   /** In place of a form. */
   onSubmit?: (event: SyntheticEvent) => unknown
   /**
@@ -119,6 +125,7 @@ export function RecordDialog({
           </Button>
         </DialogActions>
       </form>
+      {form?.question && <ConfirmDialog type="warning" {...form.question} />}
     </Modal>
   )
 }

@@ -3,6 +3,8 @@ import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { wait } from '@/utils/wait'
 import { FormField } from './FormField'
+import { RecordDialog } from './RecordDialog'
+import { type ReadOutcome, RecordReading } from './recordReading'
 import { SearchableSelect } from './SearchableSelect'
 import { SentFields } from './SentFields'
 import { TextInput } from './TextInput'
@@ -228,4 +230,53 @@ test('a kept form forgets what was tried once it is emptied, but may be sent as 
   expect(invitation.getState().tries).toBe(tries)
   type('')
   expect(invitation.getState().tries).toBeUndefined()
+})
+
+function Payment({ send }: { send: (amount: string) => void }) {
+  const form = useForm({
+    initialValues: { amount: '' },
+    doubt: ({ amount }) =>
+      amount.length > 3 ? { title: 'Tutar', message: `${amount} TL mi?`, confirmText: 'Evet' } : undefined,
+    onSubmit: ({ amount }) => send(amount),
+  })
+  return (
+    <RecordDialog title="Ödeme" form={form} onClose={() => {}}>
+      <TextInput aria-label="Tutar" {...form.field('amount')} />
+    </RecordDialog>
+  )
+}
+
+test('a doubtful amount is sent after one yes, another one after its own, and none after a no', async () => {
+  const user = userEvent.setup()
+  const [send, read] = [vi.fn(), vi.fn(async (): Promise<ReadOutcome> => 'unchanged')]
+  render(
+    <RecordReading value={read}>
+      <Payment send={send} />
+    </RecordReading>,
+  )
+  const saveWith = async (amount: string) => {
+    await user.clear(screen.getByLabelText('Tutar'))
+    await user.type(screen.getByLabelText('Tutar'), amount)
+    await user.click(screen.getByText('Kaydet'))
+  }
+  await saveWith('990')
+  await expect.poll(() => send.mock.calls).toEqual([['990']])
+
+  // Figures that have changed meanwhile are shown before anything is asked.
+  read.mockResolvedValueOnce('changed')
+  await saveWith('9900')
+  await screen.findByRole('alert')
+  expect(screen.queryByText('9900 TL mi?')).toBeNull()
+
+  await user.click(screen.getByText('Kaydet'))
+  await user.click(await screen.findByText('Evet'))
+  await expect.poll(() => send.mock.lastCall).toEqual(['9900'])
+  await user.click(await screen.findByText('Kaydet'))
+  await expect.poll(() => send.mock.calls).toHaveLength(3)
+
+  await saveWith('99000')
+  await screen.findByText('99000 TL mi?')
+  await user.click(screen.getByText('Vazgeç'))
+  expect(screen.queryByText('99000 TL mi?')).toBeNull()
+  expect(send).toHaveBeenCalledTimes(3)
 })

@@ -31,6 +31,13 @@ export const createFormStore = <Values extends object>(values: Values): StoreApi
 export const isFormBegun = (store: StoreApi<{ values: unknown }>) =>
   !isSame(store.getState().values, store.getInitialState().values)
 
+/** A question in a dialog of its own. */
+interface Doubt {
+  title: string
+  message: string
+  confirmText: string
+}
+
 interface FormOptions<Values> {
   /** Those of the record as it was drawn last. What nobody touches is sent as it stands there. */
   initialValues: Values
@@ -41,6 +48,8 @@ interface FormOptions<Values> {
   validationRules?: { [Name in keyof Values]?: ValidationRule<Values>[] }
   /** What speaks against the values as a whole, in the user's words. */
   refuse?: (values: Values) => string | undefined
+  /** For values that are probably mistyped. The `RecordDialog` around the form asks, and sends it after a yes. */
+  doubt?: (values: Values) => Doubt | undefined
   onSubmit: (values: Values) => unknown
 }
 
@@ -78,6 +87,7 @@ export function useForm<Values extends object>({
   store: givenStore,
   validationRules,
   refuse,
+  doubt,
   onSubmit,
 }: FormOptions<Values>) {
   const [ownStore] = useState(() => createFormStore(initialValues))
@@ -90,6 +100,9 @@ export function useForm<Values extends object>({
   useUnsavedChanges(!givenStore && !isSame(state.values, firstValues) && !isSame(state.values, initialValues))
   const [isSubmitting, setSubmitting] = useState(false)
   const [refusal, setRefusal] = useState<string>()
+  const [doubted, setDoubted] = useState<Doubt>()
+  /** The messages that got a yes: after a lost answer the form is sent again without a question. */
+  const agreed = useRef<readonly string[]>([])
   const sent = useRef<Values>(undefined)
   // Two changes in one event must both count: they read the store, not the state of the last rendering.
   const { getState, setState: update } = store
@@ -145,6 +158,8 @@ export function useForm<Values extends object>({
     setValues: values => update({ values }),
     isReady,
     submit() {
+      const question = doubt?.(getState().values)
+      if (question && !agreed.current.includes(question.message)) return setDoubted(question)
       sent.current = getState().values
       return onSubmit(sent.current)
     },
@@ -155,6 +170,19 @@ export function useForm<Values extends object>({
     onChanged: () => setRefusal(CHANGED_TEXT),
   })
 
+  /** A failure of `onSubmit` reaches the caller: the screen reports it. */
+  const handleSubmit = async (event?: SyntheticEvent) => {
+    event?.preventDefault()
+    faultFocus.begin(event)
+    if (!isReady()) return
+    setSubmitting(true)
+    try {
+      await laid.submit()
+    } finally {
+      setSubmitting(false)
+    }
+  }
+
   return {
     ...state,
     errors: messagesIn(state),
@@ -162,6 +190,16 @@ export function useForm<Values extends object>({
     /** The record is being read before it is saved. */
     isReading: laid.isReading,
     refusal,
+    /** For a `ConfirmDialog`. */
+    question: doubted && {
+      ...doubted,
+      onClose: () => setDoubted(undefined),
+      onConfirm() {
+        agreed.current = [...agreed.current, doubted.message]
+        setDoubted(undefined)
+        return handleSubmit()
+      },
+    },
     handleChange,
     handleNumberChange: (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, Number(event.target.value)),
     handleBlur,
@@ -176,18 +214,7 @@ export function useForm<Values extends object>({
       value: state.values[name],
       onValueChange: (value: Values[Name]) => change(name, value),
     }),
-    /** A failure of `onSubmit` reaches the caller: the screen reports it. */
-    handleSubmit: async (event?: SyntheticEvent) => {
-      event?.preventDefault()
-      faultFocus.begin(event)
-      if (!isReady()) return
-      setSubmitting(true)
-      try {
-        await laid.submit()
-      } finally {
-        setSubmitting(false)
-      }
-    },
+    handleSubmit,
     setValue: <Name extends keyof Values>(name: Name, value: Values[Name]) => change(name, value),
     setValues: (changes: Partial<Values>) => update({ values: { ...getState().values, ...changes } }),
     changeValue,

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { courierOrdersApi, type NewCourierOrder } from '@/services/api/courierOrders'
 import {
   COURIER_PAYMENT_METHOD_LABELS,
@@ -9,7 +8,6 @@ import {
   ExternalPlatform,
 } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -52,25 +50,26 @@ export function NewOrderDialog({ onClose }: { onClose: () => void }) {
     failed: 'Sipariş oluşturulurken hata oluştu.',
     onClose,
   })
-  const [free, setFree] = useState<NewCourierOrder | null>(null)
   const form = useForm<OrderForm>({
     initialValues: NEW_ORDER,
     validationRules: {
       customerName: [validators.required()],
       packageCount: [validators.required(), validators.min(1)],
     },
-    onSubmit({ packageCount, subTotal, deliveryFee, courierFee, totalAmount, ...order }) {
-      const created = {
+    doubt({ totalAmount }) {
+      if (totalAmount) return
+      const message = `Toplam ${formatMoney(0)}. Sipariş yine de oluşturulsun mu?`
+      return { title: 'Tutar Girilmedi', message, confirmText: 'Sipariş Oluştur' }
+    },
+    onSubmit: ({ packageCount, subTotal, deliveryFee, courierFee, totalAmount, ...order }) =>
+      create.run({
         ...order,
         packageCount: packageCount ?? 1,
         subTotal: subTotal ?? 0,
         deliveryFee: deliveryFee ?? 0,
         courierFee: courierFee ?? 0,
         totalAmount: totalAmount ?? 0,
-      }
-      if (created.totalAmount === 0) setFree(created)
-      else create.run(created)
-    },
+      }),
   })
   const choice = (name: 'externalPlatform' | 'priority' | 'paymentMethod', labels: Partial<Record<number, string>>) => (
     <SelectInput
@@ -133,19 +132,6 @@ export function NewOrderDialog({ onClose }: { onClose: () => void }) {
           <TextArea rows={2} {...form.field('note')} />
         </FormField>
       </div>
-      {free && (
-        <ConfirmDialog
-          type="warning"
-          title="Tutar Girilmedi"
-          message={`Toplam ${formatMoney(0)}. Sipariş yine de oluşturulsun mu?`}
-          confirmText="Sipariş Oluştur"
-          onConfirm={() => {
-            setFree(null)
-            create.run(free)
-          }}
-          onClose={() => setFree(null)}
-        />
-      )}
     </RecordDialog>
   )
 }

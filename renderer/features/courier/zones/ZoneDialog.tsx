@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import {
   type DeliveryZone,
   deliveryZonesApi,
@@ -7,7 +6,6 @@ import {
   type ZoneInput,
 } from '@/services/api/courierSettings'
 import { Button } from '@/ui/Button'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -44,7 +42,6 @@ interface ZoneDialogProps {
 }
 
 export function ZoneDialog({ zone, others, home, onClose }: ZoneDialogProps) {
-  const [warning, warn] = useState<string>()
   const save = useWrite({
     send: (data: ZoneInput | ZoneChange, { idempotencyKey }) =>
       zone && 'clearMinOrderAmount' in data
@@ -57,11 +54,11 @@ export function ZoneDialog({ zone, others, home, onClose }: ZoneDialogProps) {
   const form = useForm<ZoneForm>({
     initialValues: zoneForm(zone),
     refuse: refuseZone,
-    onSubmit: values => {
-      const loss = lostParts(zone, values)
-      if (loss) warn(loss)
-      else save.run(zoneRequest(values, !zone))
+    doubt(values) {
+      const message = lostParts(zone, values)
+      return message ? { title: 'Bölge sınırı', message, confirmText: 'Kaydet' } : undefined
     },
+    onSubmit: values => save.run(zoneRequest(values, !zone)),
   })
   const isNew = zone === undefined
   return (
@@ -106,18 +103,6 @@ export function ZoneDialog({ zone, others, home, onClose }: ZoneDialogProps) {
           </FormField>
         </div>
       </div>
-      {warning && (
-        <ConfirmDialog
-          title="Bölge sınırı"
-          message={warning}
-          confirmText="Kaydet"
-          onConfirm={() => {
-            warn(undefined)
-            save.run(zoneRequest(form.values, isNew))
-          }}
-          onClose={() => warn(undefined)}
-        />
-      )}
     </RecordDialog>
   )
 }

@@ -1,7 +1,5 @@
-import { useState } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
 import { type ProductionCompletion, type ProductionOrder, productionOrdersApi } from '@/services/api/production'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { LabeledValue } from '@/ui/LabeledValue'
@@ -36,7 +34,6 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
     onClose,
   })
   const { plannedQuantity = 0 } = order
-  const [doubted, setDoubted] = useState<ProductionCompletion | null>(null)
   const form = useForm({
     initialValues: {
       producedQuantity: order.producedQuantity || plannedQuantity,
@@ -46,19 +43,24 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
       notes: '',
     },
     refuse: ({ producedQuantity }) => (producedQuantity > 0 ? undefined : "Üretilen miktar 0'dan büyük olmalıdır"),
-    onSubmit({ producedQuantity, wasteQuantity, extraLaborCost, extraOverheadCost, notes }) {
-      const completion = {
+    doubt({ producedQuantity }) {
+      // A slipped comma moves ten times the goods, or a tenth.
+      const isLikely = producedQuantity * 2 >= plannedQuantity && producedQuantity < plannedQuantity * 2
+      if (isLikely || plannedQuantity <= 0) return
+      return {
+        title: 'Miktarı Kontrol Edin',
+        message: `Planlanan ${formatStock(plannedQuantity)}, girilen ${formatStock(producedQuantity)}. Yine de tamamlansın mı?`,
+        confirmText: 'Tamamla',
+      }
+    },
+    onSubmit: ({ producedQuantity, wasteQuantity, extraLaborCost, extraOverheadCost, notes }) =>
+      complete.run({
         producedQuantity,
         wasteQuantity: wasteQuantity || undefined,
         extraLaborCost: extraLaborCost || undefined,
         extraOverheadCost: extraOverheadCost || undefined,
         notes: notes || undefined,
-      }
-      // A slipped comma moves ten times the goods.
-      const isDoubtful = plannedQuantity > 0 && producedQuantity >= 2 * plannedQuantity
-      if (isDoubtful) setDoubted(completion)
-      else complete.run(completion)
-    },
+      }),
   })
   const { producedQuantity, wasteQuantity } = form.values
   return (
@@ -113,19 +115,6 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
         </span>
       </p>
       <p className="mt-1 text-faint text-sm">Hammadde maliyeti ve makine maliyeti otomatik hesaplanır</p>
-      {doubted && (
-        <ConfirmDialog
-          type="warning"
-          title="Miktarı Kontrol Edin"
-          message={`Planlanan ${formatStock(plannedQuantity)}, girilen ${formatStock(doubted.producedQuantity)}. Yine de tamamlansın mı?`}
-          confirmText="Tamamla"
-          onConfirm={() => {
-            setDoubted(null)
-            complete.run(doubted)
-          }}
-          onClose={() => setDoubted(null)}
-        />
-      )}
     </RecordDialog>
   )
 }

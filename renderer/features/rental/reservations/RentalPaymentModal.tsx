@@ -13,7 +13,7 @@ import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
-import { formatTlPlain } from '@/utils/money'
+import { formatTlPlain, sumMoney } from '@/utils/money'
 import { amountDue } from './reservationActions'
 
 interface RentalPaymentModalProps {
@@ -32,12 +32,21 @@ export function RentalPaymentModal({ reservation, onClose }: RentalPaymentModalP
   })
   // Stays the same: with a later minute, a payment whose answer got lost would be sent as another one.
   const [openedAt] = useState(() => formatTime(new Date(), 'yyyy-MM-ddTHH:mm'))
+  const due = amountDue(reservation)
   const form = useForm({
     initialValues: {
       amount: 0,
       paymentDate: openedAt,
       paymentMethod: RentalPaymentMethod.Cash,
       notes: '',
+    },
+    doubt({ amount }) {
+      if (amount <= sumMoney([due, reservation.securityDeposit])) return
+      return {
+        title: 'Tutarı Kontrol Edin',
+        message: `Kalan ${formatTlPlain(due)}, girilen ${formatTlPlain(amount)}. Yine de eklensin mi?`,
+        confirmText: 'Ekle',
+      }
     },
     onSubmit: ({ notes, ...payment }) => save.run({ ...payment, notes: notes || undefined }),
   })
@@ -56,9 +65,7 @@ export function RentalPaymentModal({ reservation, onClose }: RentalPaymentModalP
         <FormField
           label="Tutar (TL)"
           required
-          action={
-            <span className="text-muted text-sm tabular-nums">Kalan {formatTlPlain(amountDue(reservation))}</span>
-          }
+          action={<span className="text-muted text-sm tabular-nums">Kalan {formatTlPlain(due)}</span>}
         >
           <MoneyInput emptyWhenZero placeholder="0" {...numberField(form, 'amount')} />
         </FormField>

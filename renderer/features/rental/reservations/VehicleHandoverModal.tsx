@@ -1,14 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
 import {
   currentKmQuery,
   type RentalReservation,
   rentalReservationsApi,
   type VehicleHandover,
 } from '@/services/api/rentacar'
-import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -50,15 +49,18 @@ export function VehicleHandoverModal({ reservation, way, onClose }: VehicleHando
     onClose,
   })
   const lastKm = useLastKm({ reservation, way })
-  const [doubted, setDoubted] = useState<VehicleHandover | null>(null)
   const form = useForm({
     initialValues: newHandover,
-    onSubmit(values) {
-      const handover = toHandover(values)
-      // No car goes backwards: a digit is missing, or it is another car.
-      if ((handover.odometerKm ?? lastKm) < lastKm) setDoubted(handover)
-      else save.run(handover)
+    doubt({ odometerKm }) {
+      // Mileage never falls: either the reading is mistyped, or this is another car.
+      if (odometerKm === null || odometerKm >= lastKm) return
+      return {
+        title: 'Kilometreyi Kontrol Edin',
+        message: `Son kilometre ${formatKm(lastKm)}, girilen ${formatKm(odometerKm)}. Yine de kaydedilsin mi?`,
+        confirmText: 'Kaydet',
+      }
     },
+    onSubmit: values => save.run(toHandover(values)),
   })
   return (
     <RecordDialog
@@ -72,6 +74,11 @@ export function VehicleHandoverModal({ reservation, way, onClose }: VehicleHando
       save={save}
       onClose={onClose}
     >
+      {way === 'checkout' && !reservation.vehiclePlate && (
+        <Notice tone="amber" className="mb-4">
+          Araç atanmamış. Onayladıktan sonra ayrıntıda plaka görünürse o aracı teslim edin.
+        </Notice>
+      )}
       <div className="grid gap-4 cw-xs:grid-cols-2">
         <FormField label="Kilometre" hint={lastKm > 0 && `Son kilometre ${formatKm(lastKm)}`}>
           <MoneyInput decimals={0} {...form.control('odometerKm')} />
@@ -93,19 +100,6 @@ export function VehicleHandoverModal({ reservation, way, onClose }: VehicleHando
           <TextInput placeholder="Müşteri imzası / onay" {...form.field('signature')} />
         </FormField>
       </div>
-      {doubted && (
-        <ConfirmDialog
-          type="warning"
-          title="Kilometreyi Kontrol Edin"
-          message={`Son kilometre ${formatKm(lastKm)}, girilen ${formatKm(doubted.odometerKm ?? 0)}. Yine de kaydedilsin mi?`}
-          confirmText="Kaydet"
-          onConfirm={() => {
-            setDoubted(null)
-            save.run(doubted)
-          }}
-          onClose={() => setDoubted(null)}
-        />
-      )}
     </RecordDialog>
   )
 }
