@@ -20,7 +20,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { withSelectedOption } from '@/utils/lists'
 import { ServicePicker } from '../../ServicePicker'
-import { changedBookingRefusal, changedBookingValues, lengthWith, toAppointmentChange } from './booking'
+import { changedBookingRefusal, changedBookingValues, lengthWith, toAppointmentChange, usualStaffId } from './booking'
 import { ChosenServices } from './ChosenServices'
 import { TimeSelect } from './TimeSelect'
 
@@ -53,10 +53,12 @@ function AppointmentForm({ appointment, onClose }: { appointment: Appointment; o
     failed: 'Randevu guncellenirken hata olustu',
     onClose,
   })
+  const staffFor = ({ staffId, chairId }: ReturnType<typeof changedBookingValues>) =>
+    staffId ?? usualStaffId(chairId, appointment, units)
   const form = useForm({
     initialValues: changedBookingValues(appointment),
     refuse: changedBookingRefusal,
-    onSubmit: values => save.run(toAppointmentChange(values)),
+    onSubmit: values => save.run(toAppointmentChange({ ...values, staffId: staffFor(values) })),
   })
   const { chairId, day, time, serviceIds } = form.values
   const times = useQuery(
@@ -67,6 +69,7 @@ function AppointmentForm({ appointment, onClose }: { appointment: Appointment; o
       excludeAppointmentId: appointment.id,
     }),
   )
+  const staffId = staffFor(form.values)
   const isTaken = times.data !== undefined && time !== '' && !times.data.includes(time)
   return (
     <RecordDialog
@@ -113,10 +116,11 @@ function AppointmentForm({ appointment, onClose }: { appointment: Appointment; o
               placeholder="Otomatik"
               options={withSelectedOption(
                 staff.map(member => ({ value: member.id, label: staffName(member) })),
-                form.values.staffId,
+                staffId,
                 appointment.staffName,
               )}
               {...form.field('staffId')}
+              value={staffId}
             />
           </FormField>
         </div>

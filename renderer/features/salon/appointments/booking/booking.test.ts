@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Appointment } from '@/services/api/appointments'
 import { AppointmentStatus } from '@/services/enums/salon'
-import { lengthWith, newBookingRefusal, newBookingValues, toNewAppointment } from './booking'
+import { lengthWith, newBookingRefusal, newBookingValues, toNewAppointment, usualStaffId } from './booking'
 
 const appointment: Appointment = {
   id: 'a',
@@ -48,4 +48,20 @@ test.each([
   [{ customerMode: 'new' as const, customerName: 'Ece' }, 'Musteri telefonu zorunludur'],
 ])('a booking with %j is refused', (values, refusal) => {
   expect(newBookingRefusal({ ...newBookingValues(), ...values })).toBe(refusal)
+})
+
+test.each([
+  ['the booked unit', 'koltuk-1', ['koltuk-1'], 'elif'],
+  ['another unit', 'koltuk-2', ['koltuk-1'], ''],
+  ['another one of their units', 'koltuk-2', ['koltuk-1', 'koltuk-2'], 'elif'],
+  ['another unit, though assigned to none', 'koltuk-2', [], 'elif'],
+])('who is named for %s', (_, chairId, assignedTo, staffId) => {
+  const units = ['koltuk-1', 'koltuk-2'].map((id, number) => ({
+    id,
+    name: id,
+    number,
+    isActive: true,
+    assignedStaff: assignedTo.includes(id) ? [{ staffId: 'elif', staffName: 'Elif', isPrimary: true }] : [],
+  }))
+  expect(usualStaffId(chairId, { ...appointment, chairId: 'koltuk-1', staffId: 'elif' }, units)).toBe(staffId)
 })

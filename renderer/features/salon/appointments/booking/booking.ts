@@ -1,5 +1,6 @@
 import type { Appointment, AppointmentChange, NewAppointment } from '@/services/api/appointments'
 import type { SalonService } from '@/services/api/salonServices'
+import type { BookableUnit } from '@/services/api/units'
 import { type BookedRecord, bookedServices } from '../../serviceChoices'
 import { lengthOf, STANDARD_MINUTES, withSeconds } from '../appointmentTimes'
 
@@ -58,7 +59,8 @@ export function toNewAppointment(values: NewBookingValues, day: string, slot: Ch
 
 export const changedBookingValues = (appointment: Appointment) => ({
   chairId: appointment.chairId ?? '',
-  staffId: appointment.staffId ?? '',
+  // While it is null, `usualStaffId` counts.
+  staffId: null as string | null,
   day: appointment.appointmentDate.slice(0, 10),
   time: appointment.startTime.slice(0, 5),
   serviceIds: serviceIdsOf(appointment),
@@ -70,6 +72,16 @@ export function changedBookingRefusal({ chairId, day, time }: ChangedBookingValu
   if (!chairId) return 'Lutfen bir koltuk secin'
   if (!day) return 'Lutfen tarih secin'
   if (!time) return 'Lutfen saat secin'
+}
+
+/**
+ * The booked employee. One who is assigned to the booked unit only doesn't follow the customer to another, or would get
+ * the commission. Empty for "Otomatik".
+ */
+export function usualStaffId(chairId: string, { staffId, ...booked }: Appointment, units: readonly BookableUnit[]) {
+  const own = units.filter(unit => unit.assignedStaff?.some(assigned => assigned.staffId === staffId))
+  const staysBehind = chairId !== booked.chairId && own.length === 1 && own[0]?.id === booked.chairId
+  return staysBehind ? '' : (staffId ?? '')
 }
 
 export const toAppointmentChange = (values: ChangedBookingValues): AppointmentChange => ({

@@ -1,37 +1,33 @@
 import type { Customer } from '@/services/api/customers'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
-import { formatTl, toKurus } from '@/utils/money'
+import { formatTl } from '@/utils/money'
 import { CustomerBalance } from '../CustomerBalance'
-import { amountNote } from './completion'
+import { amountNote, type VisitBill } from './completion'
 
 interface VisitAmountProps {
   customer: Customer | undefined
-  /** What the services come to. */
-  price: number
+  bill: VisitBill
   value: number | null
   onValueChange: (amount: number | null) => void
 }
 
 /** What is taken for a visit, beside what it costs and what the customer has paid ahead or owes. */
-export function VisitAmount({ customer, price, ...amount }: VisitAmountProps) {
-  const note = amountNote(amount.value, price, toKurus(customer?.balance) < 0)
-  return (
-    <>
-      <div className="flex flex-wrap items-end gap-4">
-        <FormField label="Toplam Tutar" required className="flex-1">
-          <MoneyInput data-first-field placeholder="0,00" {...amount} />
-        </FormField>
-        <div className="text-right tabular-nums">
-          <strong className="text-2xl">{formatTl(amount.value)}</strong>
-          <p className="flex flex-wrap justify-end gap-x-4 text-sm">
-            <span>Hizmetler: {formatTl(price)}</span>
-            <CustomerBalance customer={customer} />
-          </p>
-        </div>
+export const VisitAmount = ({ customer, bill, ...amount }: VisitAmountProps) => (
+  <>
+    <div className="flex flex-wrap items-end gap-4">
+      <FormField label="Toplam Tutar" required className="flex-1">
+        <MoneyInput data-first-field placeholder="0,00" {...amount} />
+      </FormField>
+      <div className="text-right tabular-nums">
+        <strong className="text-2xl">{formatTl(amount.value)}</strong>
+        <p className="flex flex-wrap justify-end gap-x-4 text-sm">
+          <span>Hizmetler: {formatTl(bill.price)}</span>
+          <CustomerBalance customer={customer} />
+        </p>
       </div>
-      {/* Its line stays when it goes, or the buttons would move while somebody types. */}
-      <p className="mt-2 min-h-lh text-muted text-sm">{note}</p>
-    </>
-  )
-}
+    </div>
+    {/* Its line stays when it goes, or the buttons would move while somebody types. */}
+    <p className="mt-2 min-h-lh text-muted text-sm">{amountNote(amount.value, bill)}</p>
+  </>
+)

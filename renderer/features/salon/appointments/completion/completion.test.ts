@@ -1,7 +1,15 @@
 import { expect, test } from 'vitest'
 import { AppointmentPaymentCode } from '@/services/enums/salon'
 import { bookedServices, withBooked } from '../../serviceChoices'
-import { completionRefusal, completionValues, toCompletion, visitPrice, withDefaults } from './completion'
+import {
+  amountQuestion,
+  completionRefusal,
+  completionValues,
+  creditToSettle,
+  toCompletion,
+  visitPrice,
+  withDefaults,
+} from './completion'
 
 const DEFAULTS = { serviceIds: ['fon'], staffId: 'elif', cashRegisterId: 'kasa', bankAccountId: 'hesap' }
 const { Cash, BankTransfer } = AppointmentPaymentCode
@@ -57,4 +65,18 @@ test.each([
     { id: 'fon', name: 'Fön', price: 350, durationMinutes: 30, isActive: true },
   ]
   expect(visitPrice(marked, booked, withBooked(offered, bookedServices(booked)))).toBe(price)
+})
+
+test.each([
+  ['paid in full ahead', 2400, { price: 2400, credit: 2400 }, 'Hizmetler 2.400 TL, alacak 2.400 TL. 2.400 TL', 0],
+  ['whose rest is paid', 900, { price: 2400, credit: 1500 }, undefined, 1500],
+  ['partly paid ahead, and paid again', 2000, { price: 2400, credit: 1500 }, 'alacak 1.500 TL. 2.000 TL', 400],
+  ['paid with a discount', 1200, { price: 2400, credit: 0 }, undefined, 0],
+  ['with a digit too few', 240, { price: 2400, credit: 0 }, 'Hizmetler 2.400 TL. 240 TL', 0],
+  ['with a digit too many', 24_000, { price: 2400, credit: 0 }, 'Hizmetler 2.400 TL. 24.000 TL', 0],
+  ['without a price', 24_000, { price: 0, credit: 1500 }, undefined, 0],
+])('a visit %s: the question, and the credit to settle', (_, amount, bill, question, credit) => {
+  if (question) expect(amountQuestion(amount, bill)).toContain(`${question} tahsil edilsin mi?`)
+  else expect(amountQuestion(amount, bill)).toBeUndefined()
+  expect(creditToSettle(amount, bill)).toBe(credit)
 })

@@ -1,4 +1,5 @@
 import type { Appointment, AppointmentCompletion } from '@/services/api/appointments'
+import type { Customer } from '@/services/api/customers'
 import { AppointmentPaymentCode } from '@/services/enums/salon'
 import { formatTl, roundMoney, sumMoney } from '@/utils/money'
 import type { BookedRecord, ServiceChoice } from '../../serviceChoices'
@@ -56,17 +57,37 @@ export const visitPrice = (
     ? roundMoney(booked.totalAmount)
     : sumMoney(choices.filter(({ id }) => serviceIds.includes(id)).map(({ price }) => price))
 
-/** What an amount that isn't the price leads to. */
-export function amountNote(amount: number | null, price: number, hasCredit: boolean): string | undefined {
+export interface VisitBill {
+  /** Of the services. 0 for a visit that was booked without any. */
+  price: number
+  /** Paid ahead by the customer. The server doesn't take it off the price. */
+  credit: number
+}
+
+/** A negative balance is money paid ahead. */
+export const creditOf = (customer: Pick<Customer, 'balance'> | undefined) =>
+  Math.max(0, roundMoney(-(customer?.balance ?? 0)))
+
+/** Where an amount that isn't the price leads. */
+export function amountNote(amount: number | null, { price, credit }: VisitBill): string | undefined {
   if (!amount)
-    return hasCredit
+    return credit > 0
       ? 'Ön ödemeyi tekrar tahsil etmeyin: müşteri hesabında "Borç Ekle" ile mahsup edin. Kalan yoksa randevu "Onaylandı" kalır.'
       : 'Ödeme alınmayan ziyaret tamamlanmaz, "Onaylandı" kalır. Paket seansını "Karne"den düşürün.'
+  if (credit > 0) return `Alacak ${formatTl(credit)} düşülmez: sonra müşteri hesabında "Borç Ekle" ile mahsup edin.`
   if (amount < price) return `${formatTl(roundMoney(price - amount))} indirim sayılır, borç oluşmaz.`
 }
 
-/** Many visits are booked without services: those have no price to compare with. */
-export const isMoreThanPrice = (amount: number, price: number) => price > 0 && amount > price
+/** For an amount with a digit too many or too few, or one that the customer has paid ahead. */
+export function amountQuestion(amount: number, { price, credit }: VisitBill): string | undefined {
+  const covered = sumMoney([amount, credit])
+  if (price <= 0 || (covered <= price && covered * 2 >= price)) return
+  return `Hizmetler ${formatTl(price)}${credit > 0 ? `, alacak ${formatTl(credit)}` : ''}. ${formatTl(amount)} tahsil edilsin mi?`
+}
+
+/** The part of the price that was paid ahead. It still has to be entered as a debt in the customer's account. */
+export const creditToSettle = (paidAmount: number, { price, credit }: VisitBill) =>
+  Math.max(0, Math.min(credit, sumMoney([price, -paidAmount])))
 
 export const toCompletion = (values: CompleteValues): AppointmentCompletion => ({
   paymentMethod: values.paymentMethod,
