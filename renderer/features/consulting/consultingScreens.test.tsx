@@ -149,14 +149,19 @@ test('a case that can’t be read is no missing one', async () => {
   expect(screen.queryByText('Dosya bulunamadı')).toBeNull()
 })
 
-test('an amount in lira doesn’t become one in euro', async () => {
+test('an amount in lira doesn’t become one in euro, and comes back with a type in lira', async () => {
   const { service, restaurant } = openCase()
+  const inLira = caseTypes(restaurant).all.find(({ name }) => name === 'Tapu Danışmanlığı')
+  Object.assign(inLira ?? {}, { currency: '₺' })
   const { user } = await openScreen('/consulting/leads', { service })
   const row = within(await screen.findByRole('row', { name: /^Lara Nalbant/ }))
   await user.click(row.getByRole('button', { name: 'Dosyaya Dönüştür' }))
   expect(await screen.findByLabelText('Anlaşma Bedeli')).toHaveProperty('value', '12.500')
   await choose(user, /^Dosya Tipi/, /^Yurt Dışı Dil Okulu/)
   expect(await screen.findByLabelText('Anlaşma Bedeli (EUR)')).toHaveProperty('value', '')
+  await choose(user, /^Dosya Tipi/, /^Tapu Danışmanlığı/)
+  expect(await screen.findByLabelText('Anlaşma Bedeli')).toHaveProperty('value', '12.500')
+  await choose(user, /^Dosya Tipi/, /^Yurt Dışı Dil Okulu/)
   await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Dosyaya Dönüştür' }))
   await screen.findByText(/^Dosya açıldı/)
   expect(cases(restaurant).all.at(-1)).toMatchObject({ agreedFee: 850, currency: 'EUR' })
@@ -173,6 +178,23 @@ test.each([
   await user.click(await button('Ödeme Planı Oluştur'))
   await screen.findByText(`Net bedel ${net}, taksitlerde 13.500,00 ₺`)
   expect(screen.getByLabelText(/^Toplam Tutar/)).toHaveProperty('value', asked)
+})
+
+test('a discount after the payment plan counts when an instalment is collected', async () => {
+  const { service, row, path } = openCase()
+  const { user } = await openScreen(path, { service })
+  await user.click(await screen.findByRole('tab', { name: 'Ödeme' }))
+  const [collect] = await screen.findAllByRole('button', { name: 'Tahsilat' })
+  expect(screen.queryByText(/^Taksitler net bedeli/)).toBeNull()
+  row.discountAmount = 10_750
+  await user.click(collect ?? document.body)
+  await screen.findByText('Taksitler net bedeli 9.250,00 ₺ aşıyor.')
+  const amount = await screen.findByLabelText(/^Tutar/)
+  expect(amount).toHaveProperty('value', '1.000')
+  await user.clear(amount)
+  await user.type(amount, '1250')
+  await user.click(await button('Tahsil Et'))
+  await screen.findByText(/^Dosyanın kalanı 1\.000,00 ₺, girilen 1\.250,00 ₺\./)
 })
 
 test('a meeting about a case is with its customer', async () => {

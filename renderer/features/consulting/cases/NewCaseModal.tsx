@@ -34,10 +34,7 @@ export function NewCaseModal({ onClose, onCreated }: NewCaseModalProps) {
     },
     onSubmit: ({ customerId, caseTypeId, ...values }) => create.run({ customerId, caseTypeId, ...toCaseInput(values) }),
   })
-  const { currency, typeField } = useTypeCurrency(form, () => {
-    form.setValue('agreedFee', null)
-    form.setValue('discountAmount', null)
-  })
+  const { currency, typeField } = useTypeCurrency(form, ['agreedFee', 'discountAmount'])
   return (
     <RecordDialog
       title="Yeni Danışmanlık Dosyası"

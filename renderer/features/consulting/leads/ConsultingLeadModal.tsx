@@ -71,7 +71,7 @@ export function ConsultingLeadModal({ lead, onClose }: ConsultingLeadModalProps)
     refuse: ({ fullName }) => (fullName.trim() ? undefined : 'Ad soyad zorunludur'),
     onSubmit: values => save.run(toInput(values)),
   })
-  const { currency, typeField } = useTypeCurrency(form, () => form.setValue('estimatedValue', null), lead)
+  const { currency, typeField } = useTypeCurrency(form, ['estimatedValue'], lead)
   const isLost = Number(form.values.status) === ConsultingLeadStatus.Lost
   return (
     <RecordDialog

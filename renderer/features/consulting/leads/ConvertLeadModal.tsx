@@ -47,7 +47,7 @@ export function ConvertLeadModal({ lead, onClose }: { lead: ConsultingLead; onCl
       convert.run({ ...input, caseTypeId, customerId: customerId || null, title: title || null })
     },
   })
-  const { currency, typeField } = useTypeCurrency(form, () => form.setValue('agreedFee', null), lead)
+  const { currency, typeField } = useTypeCurrency(form, ['agreedFee'], lead)
   return (
     <RecordDialog
       title="Dosyaya Dönüştür"

@@ -10,6 +10,7 @@ import { useIsOwner } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { DecisionOn } from '@/ui/DecisionOn'
+import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
@@ -19,7 +20,7 @@ import { ConfirmDeletion } from '../ConfirmDeletion'
 import { AddInstallmentModal } from './AddInstallmentModal'
 import { CollectPaymentModal } from './CollectPaymentModal'
 import { CreatePaymentPlanModal } from './CreatePaymentPlanModal'
-import { planFigures } from './plannedFee'
+import { planFigures, unplannedFee } from './plannedFee'
 
 type Open = { what: 'plan' | 'add' } | { what: 'collect' | 'delete'; payment: ConsultingPayment }
 
@@ -39,6 +40,7 @@ export function CasePaymentsTab({ detail }: { detail: ConsultingCase }) {
     errorText: 'Dosya yüklenemedi',
     onClose: close,
   }
+  const unplanned = unplannedFee(detail)
   const money = (amount: number) => formatMoney(amount, { unit: detail.currency })
   return (
     <>
@@ -58,6 +60,11 @@ export function CasePaymentsTab({ detail }: { detail: ConsultingCase }) {
         <p className="mb-3 text-muted tabular-nums">
           Net: {money(detail.netFee)} • Tahsil: {money(detail.paidAmount)} • Kalan: {money(detail.remainingAmount ?? 0)}
         </p>
+        {unplanned < 0 && (
+          <Notice tone="amber" className="mb-3">
+            Taksitler net bedeli {money(-unplanned)} aşıyor.
+          </Notice>
+        )}
         {detail.payments.length === 0 ? (
           <p className="py-6 text-center text-faint">Taksit tanımlı değil. "Ödeme Planı Oluştur" ile taksitlendirin.</p>
         ) : (

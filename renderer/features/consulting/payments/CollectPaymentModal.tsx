@@ -29,7 +29,7 @@ import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { consultingErrorText } from '../errorText'
 import { amountLabel } from '../typeCurrency'
-import { planFigures } from './plannedFee'
+import { openFee, planFigures } from './plannedFee'
 
 const METHODS = toSelectOptions(COLLECTION_METHOD_LABELS)
 const isCash = (method: string) => Number(method) === PaymentMethod.Cash
@@ -44,7 +44,7 @@ export const CollectPaymentModal = ({ caseId, paymentId, onClose }: CollectPayme
   <DecisionOn
     query={partOf(consultingCaseQuery(caseId), one => {
       const payment = one.payments.find(({ id }) => id === paymentId)
-      return payment && { ...payment, plan: planFigures(one) }
+      return payment && { ...payment, plan: planFigures(one), openFee: openFee(one) }
     })}
     restsOn={({ plan }) => plan}
     title="Tahsilat"
@@ -55,7 +55,15 @@ export const CollectPaymentModal = ({ caseId, paymentId, onClose }: CollectPayme
   </DecisionOn>
 )
 
-function CollectionForm({ payment, onClose }: { payment: Fresh<ConsultingPayment>; onClose: () => void }) {
+interface CollectionFormProps {
+  /** `openFee` is what the customer still owes for the whole case. */
+  payment: Fresh<ConsultingPayment & { openFee: number }>
+  onClose: () => void
+}
+
+function CollectionForm({ payment, onClose }: CollectionFormProps) {
+  const { remainingAmount, openFee, currency } = payment
+  const money = (amount: number) => formatMoney(amount, { unit: currency })
   const collect = useWrite({
     send: (collection: PaymentCollection, { idempotencyKey }) =>
       consultingPaymentsApi.collect(payment.id, collection, idempotencyKey),
@@ -67,13 +75,21 @@ function CollectionForm({ payment, onClose }: { payment: Fresh<ConsultingPayment
   })
   const form = useForm({
     initialValues: {
-      amount: (payment.remainingAmount || 0) as number | null,
+      amount: Math.min(remainingAmount || 0, openFee) as number | null,
       paymentDate: toLocalIsoDate(new Date()),
       method: String(PaymentMethod.Cash),
       holderId: '',
       notes: '',
     },
     refuse: ({ amount }) => (amount ? undefined : 'Tahsilat tutarı sıfırdan büyük olmalıdır'),
+    doubt: ({ amount }) =>
+      Number(amount) > openFee
+        ? {
+            title: 'Tutarı Kontrol Edin',
+            message: `Dosyanın kalanı ${money(openFee)}, girilen ${money(Number(amount))}. Yine de tahsil edilsin mi?`,
+            confirmText: 'Tahsil Et',
+          }
+        : undefined,
     onSubmit: ({ amount, paymentDate, method, holderId, notes }) =>
       collect.run({
         amount: amount ?? 0,
@@ -88,11 +104,10 @@ function CollectionForm({ payment, onClose }: { payment: Fresh<ConsultingPayment
   return (
     <RecordDialog isFinal title="Tahsilat" form={form} save={collect} submitLabel="Tahsil Et" onClose={onClose}>
       <p className="mb-4 rounded-md bg-sunken px-4 py-3">
-        {payment.installmentNo}. taksit — bakiye:{' '}
-        <strong>{formatMoney(payment.remainingAmount, { unit: payment.currency })}</strong>
+        {payment.installmentNo}. taksit — bakiye: <strong>{money(remainingAmount)}</strong>
       </p>
       <div className="grid gap-4 cw-xs:grid-cols-2">
-        <FormField label={amountLabel('Tutar', payment.currency)} required>
+        <FormField label={amountLabel('Tutar', currency)} required>
           <MoneyInput {...form.control('amount')} />
         </FormField>
         <FormField label="Tarih">

@@ -19,6 +19,7 @@ interface CreatePaymentPlanModalProps {
 
 export function CreatePaymentPlanModal({ detail, onClose }: CreatePaymentPlanModalProps) {
   const { id: caseId, currency } = detail
+  const unplanned = unplannedFee(detail)
   const create = useWrite({
     send: (plan: PaymentPlanRequest, { idempotencyKey }) => consultingPaymentsApi.createPlan(plan, idempotencyKey),
     changes: ['cases'],
@@ -29,7 +30,7 @@ export function CreatePaymentPlanModal({ detail, onClose }: CreatePaymentPlanMod
   })
   const form = useForm({
     initialValues: {
-      totalAmount: unplannedFee(detail),
+      totalAmount: unplanned > 0 ? unplanned : null,
       installmentCount: '3',
       firstDueDate: toLocalIsoDate(new Date()),
       intervalMonths: '1',

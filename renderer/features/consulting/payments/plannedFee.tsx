@@ -11,11 +11,11 @@ export const planFigures = ({ netFee, payments }: ConsultingCase) => [
   payments.map(({ amount, paidAmount }) => [amount, paidAmount]),
 ]
 
-/** What no instalment asks for yet; null where they ask for all of it. */
-export function unplannedFee(detail: ConsultingCase) {
-  const rest = sumMoney([detail.netFee, -inInstalments(detail)])
-  return rest > 0 ? rest : null
-}
+/** What no instalment asks for yet. Below 0 where they ask for more than the fee, as after a discount. */
+export const unplannedFee = (detail: ConsultingCase) => sumMoney([detail.netFee, -inInstalments(detail)])
+
+/** What the customer still owes, whatever the instalments ask for. */
+export const openFee = ({ netFee, paidAmount }: ConsultingCase) => Math.max(0, sumMoney([netFee, -paidAmount]))
 
 export function PlannedFee({ detail }: { detail: ConsultingCase }) {
   const money = (amount: number) => formatMoney(amount, { unit: detail.currency })
