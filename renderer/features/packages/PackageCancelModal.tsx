@@ -1,7 +1,5 @@
-import { useQuery } from '@tanstack/react-query'
-import { installmentPlansQuery } from '@/services/api/customerAccounts'
+import { OpenPlans } from '@/features/payments/OpenPlans'
 import { type CustomerPackage, customerPackagesApi } from '@/services/api/packages'
-import { InstallmentPlanStatus } from '@/services/enums/customers'
 import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -10,7 +8,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { formatLira, formatMoney, sumMoney } from '@/utils/money'
+import { formatLira } from '@/utils/money'
 
 interface CancellationForm {
   refund: number | null
@@ -24,8 +22,6 @@ interface PackageCancelModalProps {
 }
 
 export function PackageCancelModal({ customerId, sold, onClose }: PackageCancelModalProps) {
-  const { data: plans = [] } = useQuery(installmentPlansQuery(customerId))
-  const activePlans = plans.filter(({ status }) => status === InstallmentPlanStatus.Active)
   const cancel = useWrite({
     send: ({ refund, reason }: CancellationForm, { idempotencyKey }) =>
       customerPackagesApi.cancel(sold.id, { refundAmount: refund ?? 0, reason: reason || undefined }, idempotencyKey),
@@ -50,11 +46,9 @@ export function PackageCancelModal({ customerId, sold, onClose }: PackageCancelM
       save={cancel}
       onClose={onClose}
     >
-      <Notice tone="amber" className="mb-4">
-        Bu islem geri alinamaz. Paket iptal edilir ve iade tutari musteri carisine islenir.
-        {activePlans.length > 0 && <OpenPlans rest={sumMoney(activePlans.map(plan => plan.remainingAmount))} />}
-      </Notice>
-      <div className="space-y-4">
+      <Notice tone="amber">Bu islem geri alinamaz. Paket iptal edilir ve iade tutari musteri carisine islenir.</Notice>
+      <OpenPlans customerId={customerId} advice={'İptalden sonra "Taksit Planları"nı kontrol edin.'} />
+      <div className="mt-4 space-y-4">
         <FormField label={`Iade Tutari (TL) - Odenen: ${formatLira(sold.paidAmount)}`}>
           <MoneyInput {...form.control('refund')} />
         </FormField>
@@ -65,11 +59,3 @@ export function PackageCancelModal({ customerId, sold, onClose }: PackageCancelM
     </RecordDialog>
   )
 }
-
-/** A plan goes on though what it splits is no longer owed. */
-const OpenPlans = ({ rest }: { rest: number }) => (
-  <p className="mt-2">
-    Açık taksit planı var, kalan {formatMoney(rest, { decimals: [0, 2] })}. İptalden sonra "Taksit Planları"nı kontrol
-    edin.
-  </p>
-)

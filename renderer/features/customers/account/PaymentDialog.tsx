@@ -1,4 +1,5 @@
 import { Plus } from 'lucide-react'
+import type { ReactNode } from 'react'
 import { PaymentRowFields } from '@/features/payments/PaymentRowFields'
 import { newPaymentRow, paymentRefusal, toPaymentDetails, totalOf } from '@/features/payments/paymentRows'
 import type { PaymentRequest } from '@/services/api/customerAccounts'
@@ -17,6 +18,8 @@ interface PaymentDialogProps {
   subtitle: string
   /** What stands above the payment, such as the debt. */
   figures: readonly Figure[]
+  /** Below the figures. */
+  notice?: ReactNode
   /** What the payment is for, in lira. */
   due: number
   /** Stands before what remains of `due` after this payment. */
@@ -41,6 +44,7 @@ const debtTone = (lira: number) => (lira > 0 ? 'red' : 'green')
 /** One payment, split over as many methods as the customer likes. */
 export function PaymentDialog({
   figures,
+  notice,
   due,
   remainingLabel,
   unit,
@@ -97,6 +101,7 @@ export function PaymentDialog({
       {...dialog}
     >
       <Figures figures={figures} unit={unit} />
+      {notice}
       <div className="mt-5 mb-2 flex items-center justify-between">
         <h3 className="font-medium">Ödeme Detayları</h3>
         <Button look="quiet" size="sm" icon={Plus} onClick={() => setRows([...rows, newPaymentRow()])}>

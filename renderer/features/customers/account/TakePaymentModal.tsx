@@ -1,3 +1,4 @@
+import { OpenPlans } from '@/features/payments/OpenPlans'
 import { type CustomerAccountSummary, customerAccountApi } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import type { Fresh } from '@/ui/DecisionOn'
@@ -14,6 +15,7 @@ export const TakePaymentModal = ({ customer, account: { balance }, onClose }: Ta
     title="Ödeme Al"
     subtitle={customer.fullName}
     figures={[{ label: 'Mevcut Borç:', lira: balance, tone: balance > 0 ? 'red' : 'green' }]}
+    notice={<OpenPlans customerId={customer.id} advice={'Taksit ödemesini "Taksit Planları"ndan alın.'} />}
     due={balance}
     remainingLabel="Kalan Borç:"
     unit="TL"

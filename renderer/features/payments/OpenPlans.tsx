@@ -1,0 +1,24 @@
+import { useQuery } from '@tanstack/react-query'
+import { installmentPlansQuery } from '@/services/api/customerAccounts'
+import { InstallmentPlanStatus } from '@/services/enums/customers'
+import { Notice } from '@/ui/Notice'
+import { formatMoney, sumMoney } from '@/utils/money'
+
+interface OpenPlansProps {
+  customerId: string
+  /** Tells the user what to do about the plans, in one sentence. */
+  advice: string
+}
+
+/** Names the amount that the customer still has to pay in instalments. */
+export function OpenPlans({ customerId, advice }: OpenPlansProps) {
+  const { data: plans = [] } = useQuery(installmentPlansQuery(customerId))
+  const open = plans.filter(({ status }) => status === InstallmentPlanStatus.Active)
+  if (open.length === 0) return null
+  const rest = sumMoney(open.map(({ remainingAmount }) => remainingAmount))
+  return (
+    <Notice tone="amber" className="my-4">
+      Açık taksit planı var, kalan {formatMoney(rest, { decimals: [0, 2] })}. {advice}
+    </Notice>
+  )
+}
