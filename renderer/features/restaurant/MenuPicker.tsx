@@ -99,6 +99,14 @@ interface FoundProductProps {
 }
 
 const FoundProduct = memo(function FoundProduct({ product, onPick }: FoundProductProps) {
-  const { name, categoryName, unit, salePrice } = product
-  return <PickButton name={name} group={categoryName || unit} price={salePrice} onClick={() => onPick(product)} />
+  const { name, categoryName, unit, salePrice, vatRate } = product
+  return (
+    <PickButton
+      name={name}
+      group={categoryName || unit}
+      price={salePrice}
+      vatRate={vatRate}
+      onClick={() => onPick(product)}
+    />
+  )
 })

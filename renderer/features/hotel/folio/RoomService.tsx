@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { ChefHat, Plus, Trash2 } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { useStore } from 'zustand'
+import { PlusVat } from '@/features/products/PlusVat'
 import { printKitchenTicketForSend } from '@/features/restaurant/kitchenTicket'
 import {
   addToRestoCart,
@@ -147,7 +148,10 @@ function ProductSearch({ basket, search, onSearch, onChoose }: ProductSearchProp
                 <Plus size={16} aria-hidden className="shrink-0 text-faint" />
                 <span className="min-w-0 flex-1 wrap-anywhere">{product.name}</span>
                 <InBasket lines={basket.filter(({ mergeKey }) => mergeKey === product.id)} />
-                <span className="money">{formatMoney(product.salePrice)}</span>
+                <span className="money">
+                  {formatMoney(product.salePrice)}
+                  <PlusVat price={product.salePrice} vatRate={product.vatRate} />
+                </span>
               </button>
             </li>
           ))}

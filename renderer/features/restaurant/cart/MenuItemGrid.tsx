@@ -1,4 +1,5 @@
 import { memo } from 'react'
+import { PlusVat } from '@/features/products/PlusVat'
 import type { MenuItem } from '@/services/api/menu'
 import { formatTlPrice } from '@/utils/money'
 import { readNumber } from '@/utils/numbers'
@@ -41,11 +42,13 @@ interface PickButtonProps {
   name: string
   group: string
   price?: number | null
+  /** Of a stock product. The price of a dish is what the guest pays. */
+  vatRate?: number | null
   description?: string | null
   onClick: () => void
 }
 
-export const PickButton = ({ name, group, price, description, onClick }: PickButtonProps) => (
+export const PickButton = ({ name, group, price, vatRate, description, onClick }: PickButtonProps) => (
   <button
     type="button"
     className="flex min-h-11 flex-col rounded-md border border-line bg-surface p-3 text-left transition-colors [contain-intrinsic-size:auto_6rem] [content-visibility:auto] hover:border-accent hover:bg-accent-soft"
@@ -55,6 +58,7 @@ export const PickButton = ({ name, group, price, description, onClick }: PickBut
     <span className="text-faint text-xs">{group}</span>
     <span className="font-semibold text-accent-ink">
       {readNumber(price) === undefined ? '-' : formatTlPrice(price)}
+      <PlusVat price={price} vatRate={vatRate} />
     </span>
     {description && <span className="mt-1 line-clamp-2 text-muted text-xs">{description}</span>}
   </button>

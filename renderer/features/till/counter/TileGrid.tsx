@@ -1,4 +1,5 @@
 import { memo } from 'react'
+import { PlusVat } from '@/features/products/PlusVat'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
 import type { PosProductEntry } from './cart'
@@ -28,9 +29,7 @@ export const TileGrid = memo(function TileGrid({ tiles, onPick }: TileGridProps)
           <span className="mt-auto flex flex-wrap items-baseline justify-between gap-x-2 pt-1">
             <span className="font-semibold text-lg tabular-nums">
               {formatMoney(entry.salePrice, { place: 'before', missing: '-' })}
-              {Boolean(entry.salePrice && entry.vatRate) && (
-                <span className="font-normal text-muted text-xs"> + KDV</span>
-              )}
+              <PlusVat price={entry.salePrice} vatRate={entry.vatRate} />
             </span>
             {note && <span className="text-muted text-xs">{note}</span>}
           </span>
