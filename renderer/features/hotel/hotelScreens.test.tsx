@@ -186,6 +186,18 @@ test('who should have left five days ago is the first to leave today, and then g
   expect([screen.queryByText('Harcama Ekle'), screen.queryByLabelText('Ürün ara')]).toEqual([null, null])
 })
 
+test('a guest who has paid more than the bill gets the rest back at check-out', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const roomId = rooms(restaurant).all.find(({ name }) => name === '104')?.id
+  const nights = { checkInDate: dayIn(-3), checkOutDate: dayIn(0) }
+  const { id } = bookStay(restaurant, { roomId, guestName: 'Rıza Bal', roomRate: 1000, depositAmount: 3800, ...nights })
+  moveStay(restaurant, id, 'checkIn')
+  const { user } = await openScreen(`/hotel/reservations/${id}`, { service })
+  await user.click(await button('Çıkış Yap & Hesabı Kapat'))
+  await screen.findByText('Konuğa 800,00 ₺ geri verin. Hesap kapatılsın mı?')
+})
+
 test('a receptionist without the folio stays at the board after a booking', async () => {
   const service = createService({ log: () => {} })
   service.demo.people.staff.moduleKeys = ['hotel_reservations']

@@ -104,10 +104,11 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
   )
 }
 
-const checkOutQuestion = (due: number, method: PaymentMethod) =>
-  due > 0
-    ? `${formatMoney(due)} ${method === PaymentMethod.Cash ? 'nakit' : 'kartla'} tahsil edilip hesap kapatılsın mı?`
-    : 'Hesap kapatılsın mı?'
+function checkOutQuestion(due: number, method: PaymentMethod) {
+  if (due > 0)
+    return `${formatMoney(due)} ${method === PaymentMethod.Cash ? 'nakit' : 'kartla'} tahsil edilip hesap kapatılsın mı?`
+  return due < 0 ? `Konuğa ${formatMoney(-due)} geri verin. Hesap kapatılsın mı?` : 'Hesap kapatılsın mı?'
+}
 
 function CancelDialog({ stay, onClose }: { stay: HotelReservation; onClose: () => void }) {
   const [reason, setReason] = useState('')
