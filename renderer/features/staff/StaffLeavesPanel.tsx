@@ -70,6 +70,10 @@ function NewLeave({ staffId }: { staffId: string }) {
           Izin Ekle
         </Button>
       </form>
+      <p className="mt-4 text-muted text-sm">
+        Randevu alıyorsanız: izin, takvimi kapatmaz. Randevuları taşıyın; birimi "Takvim Ayarları &gt; Birim Kapatma"dan
+        kapatın.
+      </p>
     </Panel>
   )
 }
