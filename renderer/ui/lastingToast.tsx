@@ -1,6 +1,7 @@
 import { TriangleAlert, X } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { toast } from 'react-hot-toast'
+import { onSessionReset } from '@/services/session'
 import { IconButton } from './Button'
 
 interface LastingToastOptions {
@@ -11,9 +12,15 @@ interface LastingToastOptions {
   onClose?: () => void
 }
 
-/** A warning that stays until somebody has read it. */
-export const showLastingToast = (text: ReactNode, { title, id, onClose }: LastingToastOptions = {}) =>
-  toast.custom(
+const shownIds = new Set<string>()
+onSessionReset(() => {
+  for (const id of shownIds) toast.remove(id)
+  shownIds.clear()
+})
+
+/** A warning that stays until the user closes it or signs out. */
+export function showLastingToast(text: ReactNode, { title, id, onClose }: LastingToastOptions = {}) {
+  const shownId = toast.custom(
     shown => (
       <div role="alert" className="flex max-w-md gap-3 rounded-lg bg-red-soft p-4 text-red-ink shadow-raised">
         <TriangleAlert size={20} aria-hidden className="shrink-0" />
@@ -26,3 +33,5 @@ export const showLastingToast = (text: ReactNode, { title, id, onClose }: Lastin
     ),
     { id, duration: Number.POSITIVE_INFINITY },
   )
+  shownIds.add(shownId)
+}

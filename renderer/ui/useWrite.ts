@@ -1,7 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { use, useCallback, useEffect, useRef, useState } from 'react'
 import toast from 'react-hot-toast'
-import { onSessionReset } from '@/services/session'
 import { refreshSubjects, type Subject } from '@/services/subjects'
 import {
   apiErrorToastId,
@@ -69,7 +68,6 @@ const HELD_BACK_MS = 8000
 
 /** Stays when the dialog is gone that told of a lost answer. */
 const LOST_ANSWER_TOAST = 'lost-answer'
-onSessionReset(() => toast.remove(LOST_ANSWER_TOAST))
 
 /**
  * A request that changes something, with all that follows: one at a time, fresh lists after it (after a failure too, a
