@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query'
-import { fireEvent, render, screen, waitFor } from '@testing-library/react'
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { type ListPage, normalizePagedList } from '@/services/lists'
@@ -95,6 +95,26 @@ test('a paged list searches once after a pause, starts at page 1 and leaves a pa
 
   fireEvent.change(screen.getByLabelText('Ara'), { target: { value: 'yok' } })
   expect(await screen.findByRole('heading', { name: 'Ürün yok' })).toBeTruthy()
+})
+
+test('rows of a list that drops them stay for its next page, and go with another tab', async () => {
+  const load = async ({ pageNumber, pageSize }: Asked) =>
+    pageNumber === 1
+      ? normalizePagedList<Product>({ items: products(20), totalCount: 45 }, pageSize)
+      : new Promise<never>(() => {})
+  const { result, rerender } = renderHook(
+    (tab: string) =>
+      usePagedList({ queryKey: ['orders', tab], shows: ['documents'], load, initialFilters: {}, dropsRows: true }),
+    {
+      initialProps: 'purchases',
+      wrapper: ({ children }) => <QueryClientProvider client={createQueryClient()}>{children}</QueryClientProvider>,
+    },
+  )
+  await waitFor(() => expect(result.current.query.data?.items).toHaveLength(20))
+  act(() => result.current.pager.onPageChange(2))
+  expect(result.current.query).toMatchObject({ isPlaceholderData: true, data: { totalCount: 45 } })
+  rerender('sales')
+  expect(result.current.query.data).toBeUndefined()
 })
 
 const JUNE = { kind: '', startDate: '2026-06-01', endDate: '2026-06-30' }

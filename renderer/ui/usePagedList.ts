@@ -1,4 +1,4 @@
-import { keepPreviousData, type QueryKey, useQuery } from '@tanstack/react-query'
+import { type QueryKey, useQuery } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { keptForSession } from '@/services/keptForSession'
 import type { ListPage } from '@/services/lists'
@@ -30,7 +30,7 @@ interface PagedListOptions<Page, Filters> {
   initialFilters: Filters
   initialPageSize?: number
   searchDelayMs?: number
-  /** Shows the loading state for each page instead of the rows before. */
+  /** Another search or filter shows the loading state instead of the rows before. Another page keeps them. */
   dropsRows?: boolean
   refetchInterval?: number | (() => number)
   /** Where only some kinds of rows change by themselves. */
@@ -41,6 +41,10 @@ interface PagedListOptions<Page, Filters> {
   /** Whether a failed read is tried again by itself. */
   retry?: false | ((failures: number, error: Error) => boolean)
 }
+
+/** Equal for the pages of one list. */
+const withoutPage = (queryKey: QueryKey) =>
+  JSON.stringify(queryKey, (name, value) => (name === 'pageNumber' || name === 'pageSize' ? undefined : value))
 
 /** A list that the server cuts into pages, with a search field and filters. Every new question starts at page 1. */
 export function usePagedList<Row, Filters extends object = object, Page extends ListPage<Row> = ListPage<Row>>({
@@ -76,7 +80,8 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
     queryKey: shownKey,
     queryFn: ({ signal }) => load(request, signal),
     meta: { shows },
-    placeholderData: dropsRows ? undefined : keepPreviousData,
+    placeholderData: (rows, before) =>
+      dropsRows && before && withoutPage(before.queryKey) !== withoutPage(shownKey) ? undefined : rows,
     refetchInterval: polls(filters) && refetchInterval,
     ...given,
   })
