@@ -14,7 +14,7 @@ export function useChoices<Row, Key extends QueryKey>(query: UseQueryOptions<Row
   const [isReached, setReached] = useState(false)
   const {
     data: rows = NONE,
-    isLoading,
+    isFetching: isLoading,
     isLoadingError: hasFailed,
     isStale,
     refetch,

@@ -173,6 +173,22 @@ test('one that a colleague has entered meanwhile is found when the list opens ag
   await areOffered('Yeni Fırın')
 })
 
+test('a code that is scanned while the list is read again waits for the answer', async () => {
+  const { server, user, open } = openField(3)
+  await open()
+  await areOffered('Kaya Gıda', 'Deniz Balık', 'Deniz Otel')
+  await user.keyboard('{Escape}')
+  server.firms = [...server.firms, firm('yeni', 'Yeni Fırın', { code: '8690002' })]
+  const now = Date.now()
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(now + 60_000)
+  onTestFinished(() => clock.mockRestore())
+  const answer = server.hold('')
+  await open()
+  await user.keyboard('8690002{Enter}')
+  await answer()
+  await isChosen('Yeni Fırın')
+})
+
 test('whoever may not read the list is refused once, whatever is typed', async () => {
   const { server, user, open } = openField(3)
   server.failure = Object.assign(new Error('Forbidden'), { status: 403 })

@@ -117,9 +117,9 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
     })
   }, [client, source])
   const value = typeof chosen === 'string' ? chosen : ''
-  const { isLoading } = first
+  const { isFetching: isLoading } = first
   const hasFailed = search ? found.isLoadingError : first.isLoadingError
-  const searchedFor = search && !found.isPending ? search : undefined
+  const searchedFor = search && !found.isPending && !found.isFetching ? search : undefined
   const hasMore = isCut(found.data ?? first.data)
   const list = useMemo(
     (): ChoiceList => ({
