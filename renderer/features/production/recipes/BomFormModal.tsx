@@ -57,10 +57,7 @@ export function BomFormModal({ recipe, onClose }: BomFormModalProps) {
     onSubmit: values => save.run({ ...values, lines: toBomLines(values.lines) }),
   })
   const { lines } = form.values
-  const products = useProductChoice(
-    [form.values, ...lines].map(({ productId }) => productId),
-    withCode,
-  )
+  const products = useProductChoice(form.values.productId, withCode)
   return (
     <RecordDialog
       title={recipe ? 'Reçete Düzenle' : 'Yeni Reçete'}
@@ -82,7 +79,7 @@ export function BomFormModal({ recipe, onClose }: BomFormModalProps) {
           required
           canClear
           placeholder="Ürün seçin..."
-          choice={{ ...products, list: { ...products.list, value: form.values.productId } }}
+          choice={products}
           ownName={recipe?.productName}
           onChange={id => form.setValue('productId', id)}
           className="cw-sm:col-span-2"

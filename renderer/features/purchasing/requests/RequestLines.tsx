@@ -7,6 +7,7 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
 import { useLineChanges } from '@/ui/useLineChanges'
+import { withSelectedOption } from '@/utils/lists'
 import { productDetails, type RequestDraftLine } from './pastedLines'
 
 interface RequestLinesProps {
@@ -17,16 +18,13 @@ interface RequestLinesProps {
 const HEADERS = ['#', 'Ürün', 'Miktar', 'Birim', 'Açıklama', '']
 
 export function RequestLines({ lines, onChange }: RequestLinesProps) {
-  const products = useProductChoice(
-    lines.map(({ productId }) => productId),
-    withCode,
-  )
+  const products = useProductChoice('', withCode)
   const { find } = products
   const { change, remove } = useLineChanges(onChange)
   const choose = useCallback(
     (key: number, productId: string) => {
       const product = find(productId)
-      change(key, product ? productDetails(product) : { productId: '' })
+      change(key, product ? productDetails(product) : { productId })
     },
     [find, change],
   )
@@ -74,7 +72,7 @@ const LineRow = memo(function LineRow({
           {...list}
           required
           aria-label={`Ürün, satır ${no}`}
-          options={options}
+          options={withSelectedOption(options, productId, productName)}
           value={productId}
           onChange={id => onChoose(key, id)}
           placeholder="Ürün seçin"
