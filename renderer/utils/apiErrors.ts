@@ -25,6 +25,12 @@ export function readApiError(error: unknown): ApiFailure {
   }
 }
 
+/** The same failure with another text, such as one that names the record. */
+export function retoldFailure(error: unknown, serverMessage: string) {
+  const { status, code: errorCode } = readApiError(error)
+  return Object.assign(new Error(serverMessage, { cause: error }), { status, errorCode, serverMessage })
+}
+
 /** A server older than this program doesn't know the address. A missing record has a code. */
 export function isEndpointMissing(error: unknown): boolean {
   const { status, code } = readApiError(error)

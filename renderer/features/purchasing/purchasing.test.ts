@@ -155,8 +155,8 @@ test('prices in three currencies follow one another', () => {
 
 test('what is stored by now was typed no longer', () => {
   const typed = new Map([
-    ['a', withOfferPrice(toOfferDraft({}), 'lira', 12, STORED_OFFER)],
-    ['b', { notes: 'Yarın' }],
+    ['a', { offerId: 'o', ...withOfferPrice(toOfferDraft({}), 'lira', 12, STORED_OFFER) }],
+    ['b', { offerId: 'o', notes: 'Yarın' }],
   ])
   const stored = [offerLine('a', 'Çay', { unitPrice: 12 }), offerLine('b', 'Bal')]
   expect([...withoutStored(typed, stored).keys()]).toEqual(['b'])

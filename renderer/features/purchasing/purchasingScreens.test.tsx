@@ -161,3 +161,35 @@ test('offers are bought once, whatever their own states say', async () => {
   await later.findByText('Alış Teklifleri Oluşturuldu')
   expect(later.queryByRole('button', { name: 'Alış Teklifi Oluştur' })).toBeNull()
 })
+
+test('typed prices of all suppliers are compared, beside those of a colleague', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const lines = ['bal', 'cay'].map(productId => ({ productId, quantity: 10, unit: 'Adet', description: '' }))
+  const { id, requestNo } = makeRequest(restaurant, { lines, status: QuoteRequestStatus.Collecting })
+  const [first, second] = ['Ege Gıda', 'Bolu Yayla'].map(name =>
+    addOffer(restaurant, id, suppliers(restaurant).add({ name }).id, lines),
+  )
+  const { user } = await openScreen('/quote-requests', { service })
+  const row = within(await screen.findByRole('row', { name: new RegExp(requestNo) }))
+  await user.click(row.getByRole('button', { name: 'Talep Havuzu' }))
+  const type = async (supplier: string, price: string) => {
+    await user.click(await screen.findByRole('button', { name: new RegExp(`^${supplier}`) }))
+    await user.type(await screen.findByLabelText(/^B.Fiyat: Süzme/), price)
+  }
+  await type('Ege Gıda', '398')
+  await type('Bolu Yayla', '415')
+  Object.assign(first?.lines[1] ?? {}, { unitPrice: 50 })
+
+  const compare = screen.getByRole('button', { name: 'Karşılaştır & Seç' })
+  service.next.answer(409, { error: 'Teklif kilitli.' }, `/supplier-quotes/supplier-quotes/${second?.id}/lines`)
+  await user.click(compare)
+  await screen.findByText('Bolu Yayla: Teklif kilitli.')
+  expect(screen.queryByRole('dialog', { name: 'Teklif Karşılaştırma' })).toBeNull()
+  await user.click(compare)
+  const dialog = within(await screen.findByRole('dialog', { name: 'Teklif Karşılaştırma' }))
+  const offer = await dialog.findByRole('button', { name: /^Süzme.*Ege Gıda: 398,00 ₺$/ })
+  within(offer).getByText('En Düşük')
+  dialog.getByRole('button', { name: /^Süzme.*Bolu Yayla: 415,00 ₺$/ })
+  dialog.getByRole('button', { name: /Ege Gıda: 50,00 ₺$/ })
+})

@@ -1,9 +1,9 @@
 import type { QueryClient } from '@tanstack/react-query'
-import { openChecksQuery, type PosOrder, posApi } from '@/services/api/pos'
+import { openChecksQuery, posApi } from '@/services/api/pos'
 import type { WriteSubject } from '@/services/http/requests'
 import { realIdOf } from '@/services/offline/idMap'
 import { isOnline } from '@/services/offline/status'
-import { createErrorText, readApiError } from '@/utils/apiErrors'
+import { createErrorText, retoldFailure } from '@/utils/apiErrors'
 import { sumMoney } from '@/utils/money'
 import { amountDue, isUnsent, type OpenCheck } from '../order'
 import { openBillsNow } from '../useWaitingBills'
@@ -13,15 +13,6 @@ export const PAYMENT_FAILED = 'Ödeme işlemi başarısız'
 const payErrorText = createErrorText({
   DOCUMENT_NOT_PAYABLE: 'Bu belge kasadan ödenemez; az önce başka bir kasada ödenmiş olabilir.',
 })
-
-/** The same failure, whose text names the check that couldn't be paid. */
-function failureOf(error: unknown, { documentNo }: PosOrder) {
-  const serverMessage = `Fiş ${documentNo}: ${payErrorText(error, PAYMENT_FAILED)}`
-  return Object.assign(new Error(serverMessage, { cause: error }), {
-    status: readApiError(error).status,
-    serverMessage,
-  })
-}
 
 /**
  * What a payment is for, should it have to wait: by then the checks must still owe what they owe now. An older server
@@ -42,7 +33,7 @@ export async function payCheck(order: OpenCheck, till: object, place = order.doc
     const data = await posApi.completePayment(order.id, { stockDocumentId: order.id, ...till }, subject)
     return data?.queuedOffline ? 'queued' : 'paid'
   } catch (error) {
-    throw failureOf(error, order)
+    throw retoldFailure(error, `Fiş ${order.documentNo}: ${payErrorText(error, PAYMENT_FAILED)}`)
   }
 }
 

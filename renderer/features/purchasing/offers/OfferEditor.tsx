@@ -1,9 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { FileDown, FileUp, Send } from 'lucide-react'
-import { type Dispatch, memo, type SetStateAction, useCallback, useEffect, useState } from 'react'
+import { memo, useCallback, useEffect, useState } from 'react'
 import toast from 'react-hot-toast'
 import {
-  type OfferLinePrices,
   type SupplierQuote,
   type SupplierQuoteLine,
   supplierQuoteQuery,
@@ -20,17 +19,18 @@ import { ImportPanel } from './ImportPanel'
 import { OFFER_FIELD_HEADERS, OfferLineFields } from './OfferLineFields'
 import { OfferStatusBadge } from './OfferStatusBadge'
 import { offerFileName, offerFileText } from './offerFile'
-import { type OfferDraft, STORED_OFFER, shownLine, type TypedLines, toStoredLine, withoutStored } from './offerLines'
+import { type OfferDraft, STORED_OFFER, shownLine, withoutStored } from './offerLines'
+import type { TypedPrices } from './useTypedPrices'
 
 interface OfferEditorProps {
   /** As the list knows it, until it comes itself. */
   listed: SupplierQuote
-  typed: TypedLines
-  onType: Dispatch<SetStateAction<TypedLines>>
+  prices: TypedPrices
 }
 
 /** One supplier's offer: its prices are typed here, or come from a file. */
-export function OfferEditor({ listed, typed, onType }: OfferEditorProps) {
+export function OfferEditor({ listed, prices }: OfferEditorProps) {
+  const { typed, onType, isSaving } = prices
   const { data: offer = listed } = useQuery(supplierQuoteQuery(listed.id))
   const [isImporting, setImporting] = useState(false)
   const { id, supplierName, status, lines = [] } = offer
@@ -41,12 +41,6 @@ export function OfferEditor({ listed, typed, onType }: OfferEditorProps) {
     changes: ['documents'],
     done: 'Durum güncellendi',
     failed: 'Güncelleme başarısız',
-  })
-  const save = useWrite({
-    send: (prices: OfferLinePrices[]) => supplierQuotesApi.updateLines(id, prices),
-    changes: ['documents'],
-    done: 'Fiyatlar kaydedildi',
-    failed: 'Kayıt başarısız',
   })
   const download = () => {
     try {
@@ -95,12 +89,9 @@ export function OfferEditor({ listed, typed, onType }: OfferEditorProps) {
         <p className="py-8 text-center text-muted">Bu tedarikçi için henüz kalem verisi yok</p>
       ) : (
         <>
-          <OfferLineTable lines={lines} typed={typed} onType={onType} />
+          <OfferLineTable offerId={id} lines={lines} typed={typed} onType={onType} />
           <div className="mt-4 flex justify-end">
-            <Button
-              busy={save.isPending && 'Kaydediliyor...'}
-              onClick={() => save.run(lines.map(line => toStoredLine(line.id, shownLine(line, typed.get(line.id)))))}
-            >
+            <Button busy={isSaving && 'Kaydediliyor...'} onClick={() => prices.save(listed)}>
               Fiyatları Kaydet
             </Button>
           </div>
@@ -110,15 +101,16 @@ export function OfferEditor({ listed, typed, onType }: OfferEditorProps) {
   )
 }
 
-interface OfferLineTableProps extends Pick<OfferEditorProps, 'typed' | 'onType'> {
+interface OfferLineTableProps extends Pick<TypedPrices, 'typed' | 'onType'> {
+  offerId: string
   lines: readonly SupplierQuoteLine[]
 }
 
-function OfferLineTable({ lines, typed, onType }: OfferLineTableProps) {
+function OfferLineTable({ offerId, lines, typed, onType }: OfferLineTableProps) {
   const change = useCallback(
     (lineId: string, changed: Partial<OfferDraft>) =>
-      onType(before => new Map(before).set(lineId, { ...before.get(lineId), ...changed })),
-    [onType],
+      onType(before => new Map(before).set(lineId, { ...before.get(lineId), ...changed, offerId })),
+    [offerId, onType],
   )
   return (
     <LineTable label="Teklif kalemleri" headers={['#', 'Ürün', 'Miktar', ...OFFER_FIELD_HEADERS]}>

@@ -16,7 +16,6 @@ import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateString } from '@/utils/dates'
 import { formatTlPrice } from '@/utils/money'
@@ -27,14 +26,13 @@ import { SaleQuoteFromOffersModal } from '../saleQuote/SaleQuoteFromOffersModal'
 import { NewOfferForm } from './NewOfferForm'
 import { OfferEditor } from './OfferEditor'
 import { OfferStatusBadge } from './OfferStatusBadge'
-import type { TypedLines } from './offerLines'
+import { useTypedPrices } from './useTypedPrices'
 
 interface SupplierOfferPoolModalProps {
   requestId: string
   onClose: () => void
 }
 
-const NOTHING_TYPED: TypedLines = new Map()
 /** The states in which there are prices to sell by. */
 const SALE_STATUSES = [Status.Collected, Status.PurchaseQuoted, Status.SaleQuoted]
 /** Once there is a sale quote, the state no longer tells whether the goods were bought too. */
@@ -45,10 +43,8 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
   const request = useQuery(quoteRequestQuery(requestId))
   const offers = useQuery(supplierQuotesQuery(requestId))
   const [selectedId, setSelectedId] = useState<string | null>(null)
-  const [typed, setTyped] = useState(NOTHING_TYPED)
   const [open, setOpen] = useState<'newOffer' | 'comparison' | 'saleQuote' | null>(null)
   const close = () => setOpen(null)
-  useUnsavedChanges(typed.size > 0)
   const selection = useOfferSelection(requestId, {
     enabled: open === 'comparison',
     done: () => 'Alış teklifleri oluşturuldu!',
@@ -60,6 +56,9 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
     failed: 'Teklif toplama başarısız',
   })
   const known = offers.data ?? []
+  const prices = useTypedPrices(requestId, known)
+  /** Stays away if something else was opened while the prices were being saved. */
+  const openPriced = (dialog: 'comparison' | 'saleQuote') => prices.saveBefore(() => setOpen(now => now ?? dialog))
   const selected = known.find(({ id }) => id === selectedId)
   const status = request.data?.status
   const isSold = status !== undefined && SOLD_STATUSES.includes(status)
@@ -77,7 +76,7 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
             <div className="grid items-start gap-6 cw-md:grid-cols-[13rem_minmax(0,1fr)]">
               <OfferCards offers={loaded} selectedId={selectedId} onSelect={setSelectedId} />
               {selected ? (
-                <OfferEditor key={selected.id} listed={selected} typed={typed} onType={setTyped} />
+                <OfferEditor key={selected.id} listed={selected} prices={prices} />
               ) : (
                 <p className="py-8 text-center text-muted">Detay görmek için sol panelden bir tedarikçi seçin</p>
               )}
@@ -109,12 +108,22 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
               Yeni Teklif Oluştur
             </Button>
             {known.length > 0 && (
-              <Button look="secondary" icon={Table2} onClick={() => setOpen('comparison')}>
+              <Button
+                look="secondary"
+                icon={Table2}
+                disabled={prices.isSaving}
+                onClick={() => openPriced('comparison')}
+              >
                 Karşılaştır & Seç
               </Button>
             )}
             {status !== undefined && SALE_STATUSES.includes(status) && (
-              <Button look="secondary" icon={FilePlus2} onClick={() => setOpen('saleQuote')}>
+              <Button
+                look="secondary"
+                icon={FilePlus2}
+                disabled={prices.isSaving}
+                onClick={() => openPriced('saleQuote')}
+              >
                 Satış Teklifi Oluştur
               </Button>
             )}

@@ -72,8 +72,12 @@ export const toStoredLine = (lineId: string, draft: OfferDraft): OfferLinePrices
   ...foreignPrices(draft),
 })
 
-/** What was typed, on top of the stored lines. It stays when they are read again. */
-export type TypedLines = ReadonlyMap<string, Partial<OfferDraft>>
+interface TypedLine extends Partial<OfferDraft> {
+  offerId: string
+}
+
+/** What was typed for the lines of all offers, by the line's id. It stays when they are read again. */
+export type TypedLines = ReadonlyMap<string, TypedLine>
 
 export const shownLine = (line: SupplierQuoteLine, typed: Partial<OfferDraft> | undefined): OfferDraft => ({
   ...toOfferDraft(line),

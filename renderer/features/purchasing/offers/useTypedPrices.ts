@@ -1,0 +1,69 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import {
+  quoteComparisonQuery,
+  type SupplierQuote,
+  supplierQuoteQuery,
+  supplierQuotesApi,
+} from '@/services/api/quoteRequests'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useWrite } from '@/ui/useWrite'
+import { retoldFailure, serverErrorText } from '@/utils/apiErrors'
+import { shownLine, type TypedLines, toStoredLine, withoutStored } from './offerLines'
+
+const NOTHING: TypedLines = new Map()
+const FAILED = 'Kayıt başarısız'
+
+interface Saving {
+  offers: readonly SupplierQuote[]
+  next?: () => void
+}
+
+/** The prices that are typed into the offers for a request. They stay typed until they are saved. */
+export function useTypedPrices(requestId: string, offers: readonly SupplierQuote[]) {
+  const queryClient = useQueryClient()
+  const [typed, setTyped] = useState(NOTHING)
+  useUnsavedChanges(typed.size > 0)
+  const typedIds = new Set([...typed.values()].map(({ offerId }) => offerId))
+  const unsaved = offers.filter(({ id }) => typedIds.has(id))
+
+  /** Lays only what was typed over the offer as it is now, because a colleague may have priced other lines. */
+  async function saveOffer({ id, supplierName }: SupplierQuote) {
+    const query = supplierQuoteQuery(id)
+    try {
+      const offer = await queryClient.fetchQuery(query)
+      const before = offer.lines ?? []
+      const prices = before.map(line => toStoredLine(line.id, shownLine(line, typed.get(line.id))))
+      await supplierQuotesApi.updateLines(id, prices)
+      const lines = before.map((line, index) => ({ ...line, ...prices[index] }))
+      queryClient.setQueryData(query.queryKey, { ...offer, lines })
+      setTyped(now => withoutStored(now, lines))
+    } catch (error) {
+      throw retoldFailure(error, `${supplierName}: ${serverErrorText(error, FAILED)}`)
+    }
+  }
+
+  const write = useWrite({
+    async send(saving: Saving) {
+      for (const offer of saving.offers) await saveOffer(offer)
+      // Otherwise the comparison would open with the prices that it showed last.
+      await queryClient.resetQueries(quoteComparisonQuery(requestId))
+    },
+    changes: ['documents'],
+    done: 'Fiyatlar kaydedildi',
+    failed: FAILED,
+    onClose: (_, { next }) => next?.(),
+  })
+
+  return {
+    typed,
+    onType: setTyped,
+    isSaving: write.isPending,
+    /** Saves an offer, and every other one with typed prices. */
+    save: (shown: SupplierQuote) => write.run({ offers: [...new Set([shown, ...unsaved])] }),
+    /** `next` needs the typed prices on the server. It isn't called if one of them couldn't be saved. */
+    saveBefore: (next: () => void) => (unsaved.length > 0 ? write.run({ offers: unsaved, next }) : next()),
+  }
+}
+
+export type TypedPrices = ReturnType<typeof useTypedPrices>
