@@ -1,12 +1,11 @@
-import { useProductChoice, withCode } from '@/features/products/useProductChoice'
+import { useState } from 'react'
 import {
-  allBomsQuery,
   allMachinesQuery,
+  type BillOfMaterials,
   type ProductionMachine,
   type ProductionOrder,
   productionOrdersApi,
 } from '@/services/api/production'
-import { productsApi } from '@/services/api/products'
 import { toSelectOptions } from '@/services/enums/options'
 import { MachineStatus, PRODUCTION_PRIORITY_LABELS, ProductionPriority } from '@/services/enums/production'
 import { byCode, ChoiceField } from '@/ui/ChoiceField'
@@ -23,6 +22,7 @@ import { useWrite } from '@/ui/useWrite'
 import { toLocalTimeInput } from '@/utils/localTimes'
 import { productionErrorText } from '../errorText'
 import { orderRefusal } from './orderRules'
+import { useOrderGoods } from './useOrderGoods'
 
 const PRIORITY_OPTIONS = toSelectOptions(PRODUCTION_PRIORITY_LABELS)
 
@@ -49,9 +49,7 @@ interface OrderFormModalProps {
 export function OrderFormModal({ order, onClose }: OrderFormModalProps) {
   const save = useWrite({
     async send(values: Values, { idempotencyKey }) {
-      // A passive product isn't among those to choose from, but still has its unit.
-      const product = products.find(values.productId) ?? (await productsApi.getById(values.productId))
-      const input = { ...values, billOfMaterialId: values.bomId, unit: product.unit || 'Adet' }
+      const input = { ...values, billOfMaterialId: values.bomId, unit: await unitOf(values) }
       return order ? productionOrdersApi.update(order.id, input) : productionOrdersApi.create(input, idempotencyKey)
     },
     changes: ['production'],
@@ -62,9 +60,17 @@ export function OrderFormModal({ order, onClose }: OrderFormModalProps) {
   })
   const form = useForm({ initialValues: firstValues(order), refuse: orderRefusal, onSubmit: save.run })
   const { productId, bomId, machineId } = form.values
-  const products = useProductChoice(productId, withCode)
-  const recipes = useRecordChoice(allBomsQuery(), bomId, byCode)
+  const { products, recipes, unitOf } = useOrderGoods(form.values)
   const machines = useRecordChoice({ ...allMachinesQuery(), select: onlyActive }, machineId, byCode)
+  /** Came with a recipe. Another recipe replaces it. */
+  const [filledProductId, setFilledProductId] = useState('')
+  const chooseRecipe = (id: string, recipe?: BillOfMaterials) => {
+    form.setValue('bomId', id)
+    if (productId !== filledProductId) return
+    const filled = recipe?.productId ?? ''
+    setFilledProductId(filled)
+    form.setValue('productId', filled)
+  }
   return (
     <RecordDialog
       title={order ? 'İş Emri Düzenle' : 'Yeni İş Emri'}
@@ -81,7 +87,7 @@ export function OrderFormModal({ order, onClose }: OrderFormModalProps) {
           required
           placeholder="Ürün seçin..."
           choice={products}
-          ownName={order?.productName}
+          ownName={order?.productName ?? recipes.find(bomId)?.productName}
           onChange={id => form.setValue('productId', id)}
         />
         <ChoiceField
@@ -90,7 +96,7 @@ export function OrderFormModal({ order, onClose }: OrderFormModalProps) {
           placeholder="Reçete seçin..."
           choice={recipes}
           ownName={order?.bomName}
-          onChange={id => form.setValue('bomId', id)}
+          onChange={chooseRecipe}
         />
         <ChoiceField
           label="Makine"
