@@ -14,7 +14,6 @@ test('a product matched by hand outlives other steps until it is saved, and is n
   await press('Pazaryerinden Ürünleri Çek')
   await isOfferedAsNew(19)
 
-  await user.click(screen.getByRole('checkbox', { name: 'Seç: Beyaz Çay Süzgeci No 81' }))
   await press(/^Eşleşen ürünümüz, Beyaz Çay Süzgeci No 81/)
   await user.keyboard('kuru soğan{Enter}')
   await isOfferedAsNew(18)

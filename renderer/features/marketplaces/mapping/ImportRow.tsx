@@ -49,7 +49,7 @@ export const ImportRow = memo(function ImportRow({ item, pick, options, isLoadin
           isLoading={isLoading}
           placeholder={NO_PRODUCT}
           value={pick.productId}
-          onChange={productId => onChange(id, { ...pick, productId })}
+          onChange={productId => onChange(id, { isSelected: productId !== '', productId })}
         />
       </td>
     </tr>
