@@ -48,9 +48,10 @@ test('whoever refunds by hand reads what is to be refunded anyway', async () => 
   const { restaurant } = service.demo
   const payment = cardPayments(restaurant).all.find(({ status }) => status === PayoutPaymentStatus.Held)
   if (!payment) throw new Error('Nobody paid')
-  const { NeedsAdmin, Succeeded } = RefundRequestStatus
+  const { NeedsAdmin, Rejected, Succeeded } = RefundRequestStatus
   for (const [amount, status] of [
     [64.5, NeedsAdmin],
+    [10, Rejected],
     [30, Succeeded],
   ] as const)
     refundRequests(restaurant).add({ paymentId: payment.id, amount, status })
@@ -58,7 +59,7 @@ test('whoever refunds by hand reads what is to be refunded anyway', async () => 
   await user.click(await screen.findByRole('tab', { name: 'İade Talepleri' }))
   await user.click(await screen.findByText('64,50 ₺'))
   await user.click(await button('PayTR iadesi yap'))
-  const warning = 'Bu ödemenin 64,50 ₺ tutarında açık iade talebi var. Elle iade buna eklenir.'
+  const warning = 'Bu ödemenin 74,50 ₺ tutarında açık iade talebi var. Elle iade buna eklenir.'
   await screen.findByText(warning)
   await user.type(screen.getByLabelText(/^İade tutarı/), '10')
   await user.type(screen.getByLabelText(/^Gerekçe/), 'Eksik ürün')

@@ -322,7 +322,8 @@ export const marketplacePaymentQuery = (id: string) =>
     ...SHOWN,
   })
 
-const ENDED = [RefundRequestStatus.Succeeded, RefundRequestStatus.Rejected, RefundRequestStatus.Dismissed]
+/** A rejected request is tried again. */
+const ENDED = [RefundRequestStatus.Succeeded, RefundRequestStatus.Dismissed]
 
 /** What is still to be refunded of a payment by itself. The server lists requests by their seller. */
 export const openRefundsQuery = ({ tenantId, payment: { id } }: MarketplacePaymentRow) =>
