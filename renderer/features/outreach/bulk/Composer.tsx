@@ -69,6 +69,9 @@ export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
         smsParts={sms.parts}
         isReady={isWritten && !maxCountError}
         onQueued={id => {
+          setDraft(sent => ({ ...sent, file: null, maxCount: '' }))
+          onSelect(new Set())
+          // The screen may have been left before the answer came.
           kept.campaign = EMPTY_CAMPAIGN
           unsentChoice().selected = new Set()
           setJobId(id)
