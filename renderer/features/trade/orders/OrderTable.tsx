@@ -1,6 +1,8 @@
-import { Eye, FileDown, Stamp, Undo2, X } from 'lucide-react'
+import { Eye, FileDown, PackageCheck, Stamp, Undo2, X } from 'lucide-react'
+import { useState } from 'react'
 import type { Order } from '@/services/api/orders'
 import { OrderType } from '@/services/enums/documents'
+import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { type BarAction, ResponsiveActionBar } from '@/ui/ResponsiveActionBar'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -22,6 +24,7 @@ interface OrderTableProps {
 }
 
 export function OrderTable({ orders, orderType, onShow, ...rest }: OrderTableProps) {
+  const [received, setReceived] = useState<Order | null>(null)
   const columns: Column<Order>[] = [
     {
       header: 'Sipariş No',
@@ -39,14 +42,35 @@ export function OrderTable({ orders, orderType, onShow, ...rest }: OrderTablePro
       : { header: 'Tedarikçi', from: 'sm', cell: ({ supplierName }) => supplierName || '-' },
     { header: 'Durum', cell: ({ status, statusName }) => <OrderStatusBadge value={status} label={statusName} /> },
     { header: 'Toplam', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount) },
-    { header: 'İşlem', cell: order => <RowActions order={order} onShow={onShow} {...rest} /> },
+    { header: 'İşlem', cell: order => <RowActions order={order} onShow={onShow} onReceive={setReceived} {...rest} /> },
   ]
-  return <DataTable label="Siparişler" rows={orders} columns={columns} onRowClick={onShow} />
+  return (
+    <>
+      <DataTable label="Siparişler" rows={orders} columns={columns} onRowClick={onShow} />
+      {received && (
+        <ConfirmDialog
+          type="warning"
+          icon={PackageCheck}
+          title="Siparişi Teslim Al"
+          message={`${[received.orderNo, received.supplierName, formatMoney(received.totalAmount)].filter(Boolean).join(', ')}. Teslim alınsın mı?`}
+          confirmText="Teslim Al"
+          onConfirm={() => {
+            setReceived(null)
+            rest.actions.run({ id: received.id, action: 'deliver' })
+          }}
+          onClose={() => setReceived(null)}
+        />
+      )}
+    </>
+  )
 }
 
-type RowActionsProps = Omit<OrderTableProps, 'orders' | 'orderType'> & { order: Order }
+interface RowActionsProps extends Omit<OrderTableProps, 'orders' | 'orderType'> {
+  order: Order
+  onReceive: (order: Order) => void
+}
 
-function RowActions({ order, approval, actions, onShow, onPrint, onCancel }: RowActionsProps) {
+function RowActions({ order, approval, actions, onShow, onPrint, onCancel, onReceive }: RowActionsProps) {
   const { id } = order
   const steps = stepActions(order, actions)
   const bar: BarAction[] = [
@@ -63,7 +87,7 @@ function RowActions({ order, approval, actions, onShow, onPrint, onCancel }: Row
     { key: 'pdf', label: 'PDF Çıktısı', icon: FileDown, inlineFrom: '2xl', onClick: () => onPrint(order) },
     steps.approve,
     steps.ship,
-    steps.deliver,
+    { ...steps.deliver, onClick: () => onReceive(order) },
     steps.deliverSale,
     {
       key: 'cancel',
