@@ -5,6 +5,7 @@ import { type SupplierAccountEntry, supplierAccountApi } from '@/services/api/su
 import type { Supplier } from '@/services/api/suppliers'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { formatTime } from '@/utils/dates'
 import { formatTlPrice } from '@/utils/money'
 import { EntryDetail } from './account/EntryDetail'
 import { EntryList, toStatementFilter, useEntries } from './account/EntryList'
@@ -49,7 +50,7 @@ export function AccountTab({ supplier, onPay, onAdjust }: AccountTabProps) {
       {reversed && (
         <ConfirmWrite
           title="Ödeme İptali"
-          message="Bu ödemeyi iptal etmek istediğinize emin misiniz?"
+          message={`${formatTime(reversed.transactionDate, 'dd.MM.yyyy')}, ${formatTlPrice(reversed.amount)}. Bu ödemeyi iptal etmek istediğinize emin misiniz?`}
           confirmText="İptal Et"
           cancelText="Vazgeç"
           send={({ idempotencyKey }) =>
