@@ -68,6 +68,8 @@ test('a campaign whose answer gets lost reaches everybody once', async () => {
   await send()
   await see(page, 'Gönderim kuyruğa alındı: 4 alıcı, 1 engelli atlandı. Arka planda gönderiliyor.')
   await see(page, '✅ Gönderim Tamamlandı')
+  await expect.poll(() => button(page, 'Gönder').isDisabled()).toBe(true)
+  await expect.poll(() => message(page).inputValue()).toBe(text)
 
   const history = page.getByRole('list', { name: 'Gönderimler' }).getByRole('listitem')
   await expect

@@ -86,6 +86,19 @@ test('an invoice waits until the address of its customer is read', async () => {
   expect(invoices(restaurant).all.at(-1)?.partyAddress).toBe(address)
 })
 
+test('goods are taken in from the row of their order after a question', async () => {
+  const { user, service } = await openScreen('/orders')
+  const order = orders(service.demo.restaurant).all.find(({ orderType, status }) => orderType === 1 && status === 2)
+  const row = within(await screen.findByRole('row', { name: new RegExp(order?.orderNo ?? '') }))
+  await user.click(row.getByRole('button', { name: 'Teslim Al' }))
+  const question = within(await screen.findByRole('alertdialog'))
+  question.getByText(new RegExp(`^${order?.orderNo}, .+, .+ ₺\\. Teslim alınsın mı\\?$`))
+  expect(order?.status).toBe(2)
+  await user.click(question.getByRole('button', { name: 'Teslim Al' }))
+  await screen.findByText('Sipariş teslim alındı')
+  expect(order?.status).toBe(5)
+})
+
 test('a quote is written, sent, accepted and becomes an order', async () => {
   const { user, service } = await openScreen('/quotes/sale')
   await user.click(await screen.findByRole('button', { name: 'Yeni Teklif' }))
