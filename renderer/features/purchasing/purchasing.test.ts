@@ -8,10 +8,12 @@ import { offerFileName, offerFileText, parseOfferFile } from './offers/offerFile
 import {
   NEW_OFFER,
   STORED_OFFER,
+  shownLine,
   toOfferDraft,
   withOfferPrice,
   withOfferRate,
   withoutStored,
+  withTyped,
 } from './offers/offerLines'
 import { importPastedLines } from './requests/pastedLines'
 import { saleFigures, saleLinesOf, withSalePrice } from './saleQuote/saleQuote'
@@ -153,13 +155,14 @@ test('prices in three currencies follow one another', () => {
   expect(withOfferRate(inEuro, 'eur', 35.1234, STORED_OFFER).prices?.lira).toBe(87.81)
 })
 
-test('what is stored by now was typed no longer', () => {
-  const typed = new Map([
-    ['a', { offerId: 'o', ...withOfferPrice(toOfferDraft({}), 'lira', 12, STORED_OFFER) }],
-    ['b', { offerId: 'o', notes: 'Yarın' }],
-  ])
-  const stored = [offerLine('a', 'Çay', { unitPrice: 12 }), offerLine('b', 'Bal')]
+test('what is stored by now was typed no longer, and a typed note undoes no price', () => {
+  const [tea, honey] = [offerLine('a', 'Çay'), offerLine('b', 'Bal')]
+  const price = withOfferPrice(toOfferDraft({}), 'lira', 12, STORED_OFFER)
+  const typed = withTyped(withTyped(new Map(), 'o', tea, price), 'o', honey, { notes: 'Yarın' })
+  const stored = [offerLine('a', 'Çay', { unitPrice: 12 }), offerLine('b', 'Bal', { unitPrice: 50 })]
   expect([...withoutStored(typed, stored).keys()]).toEqual(['b'])
+  const [, pricedHoney = honey] = stored
+  expect(shownLine(pricedHoney, typed.get('b'))).toMatchObject({ notes: 'Yarın', prices: { lira: 50 } })
 })
 
 const compared = (offers: [price: number, saved?: number][]): ComparedProduct => ({

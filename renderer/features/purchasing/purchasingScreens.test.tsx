@@ -4,6 +4,7 @@ import { PaymentMethod } from '@/services/enums/payments'
 import { QuoteRequestStatus, SupplierQuoteStatus } from '@/services/enums/purchasing'
 import { createQueryClient } from '@/services/queryCache'
 import { LOST_ANSWER, openScreen, showScreen, signInToDemo } from '@/testScreen'
+import { products } from '../../../stand-ins/service/features/products/products'
 import { addOffer, offersFor } from '../../../stand-ins/service/features/purchasing/offers'
 import { makeRequest, quoteRequests, selectLines } from '../../../stand-ins/service/features/purchasing/quoteRequests'
 import { adjustSupplier, paySupplier } from '../../../stand-ins/service/features/suppliers/supplierAccounts'
@@ -192,4 +193,25 @@ test('typed prices of all suppliers are compared, beside those of a colleague', 
   within(offer).getByText('En Düşük')
   dialog.getByRole('button', { name: /^Süzme.*Bolu Yayla: 415,00 ₺$/ })
   dialog.getByRole('button', { name: /Ege Gıda: 50,00 ₺$/ })
+})
+
+test('a quote request is edited without reading the products that it names', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const request = quoteRequests(restaurant).all.find(({ status }) => status === QuoteRequestStatus.Draft)
+  const { handle } = service
+  const read: string[] = []
+  service.handle = sent => {
+    if (sent.url.includes('/products')) read.push(sent.url)
+    return handle.call(service, sent)
+  }
+  const { user } = await openScreen('/quote-requests', { service })
+  const row = within(await screen.findByRole('row', { name: new RegExp(request?.requestNo ?? '') }))
+  await user.click(row.getByRole('button', { name: 'Düzenle' }))
+  const product = products(restaurant).get(request?.lines[0]?.productId ?? '')
+  await screen.findByRole('button', { name: `Ürün, satır 1: ${product.name}` })
+  await user.type(screen.getByLabelText('Açıklama'), 'Acele')
+  await user.click(screen.getByRole('button', { name: 'Güncelle' }))
+  await screen.findByText('Teklif talebi güncellendi')
+  expect(read).toEqual([])
 })

@@ -19,7 +19,7 @@ import { ImportPanel } from './ImportPanel'
 import { OFFER_FIELD_HEADERS, OfferLineFields } from './OfferLineFields'
 import { OfferStatusBadge } from './OfferStatusBadge'
 import { offerFileName, offerFileText } from './offerFile'
-import { type OfferDraft, STORED_OFFER, shownLine, withoutStored } from './offerLines'
+import { type OfferDraft, STORED_OFFER, shownLine, type TypedLine, withoutStored, withTyped } from './offerLines'
 import type { TypedPrices } from './useTypedPrices'
 
 interface OfferEditorProps {
@@ -108,8 +108,8 @@ interface OfferLineTableProps extends Pick<TypedPrices, 'typed' | 'onType'> {
 
 function OfferLineTable({ offerId, lines, typed, onType }: OfferLineTableProps) {
   const change = useCallback(
-    (lineId: string, changed: Partial<OfferDraft>) =>
-      onType(before => new Map(before).set(lineId, { ...before.get(lineId), ...changed, offerId })),
+    (line: SupplierQuoteLine, changed: Partial<OfferDraft>) =>
+      onType(before => withTyped(before, offerId, line, changed)),
     [offerId, onType],
   )
   return (
@@ -132,13 +132,13 @@ function OfferLineTable({ offerId, lines, typed, onType }: OfferLineTableProps) 
 interface OfferLineRowProps {
   no: number
   line: SupplierQuoteLine
-  typed: Partial<OfferDraft> | undefined
+  typed?: TypedLine
   /** Stays the same function, so that a key draws one row only. */
-  onChange: (lineId: string, change: Partial<OfferDraft>) => void
+  onChange: (line: SupplierQuoteLine, change: Partial<OfferDraft>) => void
 }
 
 const OfferLineRow = memo(function OfferLineRow({ no, line, typed, onChange }: OfferLineRowProps) {
-  const { id, productName, quantity, unit } = line
+  const { productName, quantity, unit } = line
   return (
     <tr className="border-line border-t align-top">
       <td className="py-3 pr-2 text-faint tabular-nums">{no}</td>
@@ -150,7 +150,7 @@ const OfferLineRow = memo(function OfferLineRow({ no, line, typed, onChange }: O
         productName={productName}
         draft={shownLine(line, typed)}
         rules={STORED_OFFER}
-        onChange={change => onChange(id, change)}
+        onChange={change => onChange(line, change)}
       />
     </tr>
   )

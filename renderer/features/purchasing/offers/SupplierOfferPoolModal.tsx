@@ -16,6 +16,7 @@ import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
+import { SentFields } from '@/ui/SentFields'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateString } from '@/utils/dates'
 import { formatTlPrice } from '@/utils/money'
@@ -57,8 +58,6 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
   })
   const known = offers.data ?? []
   const prices = useTypedPrices(requestId, known)
-  /** Stays away if something else was opened while the prices were being saved. */
-  const openPriced = (dialog: 'comparison' | 'saleQuote') => prices.saveBefore(() => setOpen(now => now ?? dialog))
   const selected = known.find(({ id }) => id === selectedId)
   const status = request.data?.status
   const isSold = status !== undefined && SOLD_STATUSES.includes(status)
@@ -73,14 +72,17 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
       ) : (
         <QueryView query={offers} loading={<LoadingState />} errorText="Tedarikçi teklifleri yüklenemedi">
           {loaded => (
-            <div className="grid items-start gap-6 cw-md:grid-cols-[13rem_minmax(0,1fr)]">
+            <SentFields
+              isSending={prices.isSaving}
+              className="grid items-start gap-6 cw-md:grid-cols-[13rem_minmax(0,1fr)]"
+            >
               <OfferCards offers={loaded} selectedId={selectedId} onSelect={setSelectedId} />
               {selected ? (
                 <OfferEditor key={selected.id} listed={selected} prices={prices} />
               ) : (
                 <p className="py-8 text-center text-muted">Detay görmek için sol panelden bir tedarikçi seçin</p>
               )}
-            </div>
+            </SentFields>
           )}
         </QueryView>
       )}
@@ -99,7 +101,7 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
             <Button
               look="secondary"
               icon={Plus}
-              disabled={!request.data}
+              disabled={!request.data || prices.isSaving}
               onClick={() => {
                 setSelectedId(null)
                 setOpen('newOffer')
@@ -112,7 +114,7 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
                 look="secondary"
                 icon={Table2}
                 disabled={prices.isSaving}
-                onClick={() => openPriced('comparison')}
+                onClick={() => prices.saveBefore(() => setOpen('comparison'))}
               >
                 Karşılaştır & Seç
               </Button>
@@ -122,7 +124,7 @@ export function SupplierOfferPoolModal({ requestId, onClose }: SupplierOfferPool
                 look="secondary"
                 icon={FilePlus2}
                 disabled={prices.isSaving}
-                onClick={() => openPriced('saleQuote')}
+                onClick={() => prices.saveBefore(() => setOpen('saleQuote'))}
               >
                 Satış Teklifi Oluştur
               </Button>

@@ -1,6 +1,7 @@
 import type { ExchangeRates } from '@/features/documentParts/documentLines'
 import { type Currency, type EntryPrices, withForeign, withLira, withRate } from '@/features/documentParts/entryPrices'
 import type { NewSupplierQuote, OfferLinePrices, OfferPrices, SupplierQuoteLine } from '@/services/api/quoteRequests'
+import { layOver } from '@/utils/layOver'
 
 /** What can be typed for a line of an offer; 0 and null stand for nothing. */
 export interface OfferDraft {
@@ -72,22 +73,36 @@ export const toStoredLine = (lineId: string, draft: OfferDraft): OfferLinePrices
   ...foreignPrices(draft),
 })
 
-interface TypedLine extends Partial<OfferDraft> {
+export interface TypedLine {
   offerId: string
+  /** The line as it was stored at the last key. */
+  stored: OfferDraft
+  draft: OfferDraft
 }
 
 /** What was typed for the lines of all offers, by the line's id. It stays when they are read again. */
 export type TypedLines = ReadonlyMap<string, TypedLine>
 
-export const shownLine = (line: SupplierQuoteLine, typed: Partial<OfferDraft> | undefined): OfferDraft => ({
-  ...toOfferDraft(line),
-  ...typed,
-})
+/** A colleague may have changed other fields of the line since the last key. */
+export const shownLine = (line: SupplierQuoteLine, typed?: TypedLine): OfferDraft =>
+  typed ? layOver(typed.stored, typed.draft, toOfferDraft(line)) : toOfferDraft(line)
+
+export const withTyped = (
+  typed: TypedLines,
+  offerId: string,
+  line: SupplierQuoteLine,
+  change: Partial<OfferDraft>,
+): TypedLines =>
+  new Map(typed).set(line.id, {
+    offerId,
+    stored: toOfferDraft(line),
+    draft: { ...shownLine(line, typed.get(line.id)), ...change },
+  })
 
 /** Without the lines that hold no more than what is stored. */
 export function withoutStored(typed: TypedLines, lines: readonly SupplierQuoteLine[]): TypedLines {
-  const asSaved = (line: SupplierQuoteLine, draft?: Partial<OfferDraft>) =>
-    JSON.stringify(toStoredLine(line.id, shownLine(line, draft)))
+  const asSaved = (line: SupplierQuoteLine, typedLine?: TypedLine) =>
+    JSON.stringify(toStoredLine(line.id, shownLine(line, typedLine)))
   const stored = lines.filter(line => typed.has(line.id) && asSaved(line, typed.get(line.id)) === asSaved(line))
   if (stored.length === 0) return typed
   const rest = new Map(typed)

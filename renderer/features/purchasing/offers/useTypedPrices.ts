@@ -46,8 +46,6 @@ export function useTypedPrices(requestId: string, offers: readonly SupplierQuote
   const write = useWrite({
     async send(saving: Saving) {
       for (const offer of saving.offers) await saveOffer(offer)
-      // Otherwise the comparison would open with the prices that it showed last.
-      await queryClient.resetQueries(quoteComparisonQuery(requestId))
     },
     changes: ['documents'],
     done: 'Fiyatlar kaydedildi',
@@ -61,8 +59,16 @@ export function useTypedPrices(requestId: string, offers: readonly SupplierQuote
     isSaving: write.isPending,
     /** Saves an offer, and every other one with typed prices. */
     save: (shown: SupplierQuote) => write.run({ offers: [...new Set([shown, ...unsaved])] }),
-    /** `next` needs the typed prices on the server. It isn't called if one of them couldn't be saved. */
-    saveBefore: (next: () => void) => (unsaved.length > 0 ? write.run({ offers: unsaved, next }) : next()),
+    /** Opens a dialog that reads the comparison, once all typed prices are saved. */
+    saveBefore(open: () => void) {
+      const next = () => {
+        // Otherwise the dialog would begin with the prices that were compared last.
+        queryClient.resetQueries(quoteComparisonQuery(requestId))
+        open()
+      }
+      if (unsaved.length > 0) write.run({ offers: unsaved, next })
+      else next()
+    },
   }
 }
 
