@@ -19,8 +19,8 @@ const productsOf = (recipes: readonly BillOfMaterials[]): SelectOption[] => {
 }
 
 /**
- * The products and recipes that a work order can name. An employee without the right to the products causes no request for
- * them: the recipes know enough.
+ * The products and recipes that a work order can name. The server refuses products to an employee without the right to
+ * them. Then their names and units come from the recipes.
  */
 export function useOrderGoods({ productId, bomId }: Goods) {
   const readsProducts = useCanOpen('/products')
