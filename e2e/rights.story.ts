@@ -43,7 +43,7 @@ test('what the owner changes reaches an employee at work: other screens, then an
   await button(owner, 'Kaydet').click()
   await see(owner, 'Personel guncellendi')
   await workAMinuteLater()
-  await see(employee, 'Eldeki iş bitince şubeniz değişecek: Çarşı Dükkânı')
+  await see(employee, 'Eldeki iş bitince şubeniz değişecek: Çarşı Dükkânı. Bekleyen: Kasa (Salon 4).')
   await button(employee, 'Ödemeyi Tamamla').click()
   await see(employee, 'Şubeniz değişti: Çarşı Dükkânı')
   await button(employee, /^Salon 1/).click()

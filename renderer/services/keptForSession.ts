@@ -1,18 +1,48 @@
 import { foundStores, type KeptStore, keepStore } from './offline/keptStores'
 import { onUserLeft } from './session'
 
-const unsent = new Set<() => boolean>()
+interface NamedWork {
+  /** As the menu calls the page on which the work is finished. */
+  title: string
+  /** Tells this work from other work with the same title, such as the name of a table. */
+  detail?: string
+}
 
-/** Whether a cart or a half-filled form waits somewhere, also on a page that doesn't show. */
-export const hasUnsentWork = () => [...unsent].some(isWaiting => isWaiting())
+/** A cart, a draft or a half-filled form that its user hasn't sent. */
+interface UnsentWork extends NamedWork {
+  /** The path of the page on which the work is finished. */
+  page: string
+  /** Whether the work belongs to the branch in which it was begun. */
+  isOfBranch?: boolean
+}
 
-/** For a screen whose work belongs to its branch, such as the payment of a bill. Answers how to end that. */
-export function holdBranch() {
-  const isWaiting = () => true
-  unsent.add(isWaiting)
-  return () => {
-    unsent.delete(isWaiting)
-  }
+type CanOpenPage = (path: string) => boolean
+
+const sources = new Set<() => (UnsentWork | false)[]>()
+const holders = new Set<NamedWork>()
+
+const findUnsent = (canOpenPage: CanOpenPage) =>
+  [...sources]
+    .flatMap(find => find())
+    .filter(work => work !== false)
+    .filter(({ page }) => canOpenPage(page))
+
+const namesOf = (works: readonly NamedWork[]) => [
+  ...new Set(works.map(({ title, detail }) => (detail ? `${title} (${detail})` : title))),
+]
+
+/** The names of all unsent work that its user can still finish, also on pages that don't show. */
+export const unsentWork = (canOpenPage: CanOpenPage) => namesOf(findUnsent(canOpenPage))
+
+/** The names of all work that must be finished before the branch changes. */
+export const branchWork = (canOpenPage: CanOpenPage) =>
+  namesOf([...holders, ...findUnsent(canOpenPage).filter(({ isOfBranch }) => isOfBranch)])
+
+/** For a screen that belongs to its branch but loses nothing, such as the payment of a bill. Answers how to end that. */
+export function holdBranch(title: string, detail?: string) {
+  const holder = { title, detail }
+  holders.add(holder)
+  return () => void holders.delete(holder)
 }
 
 interface OnDisk<Value> {
@@ -29,12 +59,12 @@ interface OnDisk<Value> {
  *     const cartOf = keptForSession(() => createStore<Cart>(() => EMPTY))
  *     const cart = useStore(cartOf(tableId))
  *
- * What belongs to the branch that it was begun in says with `isUnsent` whether somebody still has to send it. With `onDisk`
- * its store is also there again after the program has ended, however it did.
+ * `toWork` describes a value that still has to be sent: signing out asks about it. With `onDisk` its store is also there
+ * again after the program has ended, however it did.
  */
 export function keptForSession<Value extends object>(
   create: () => Value,
-  isUnsent?: (value: Value) => boolean,
+  toWork?: (value: Value, name: string) => UnsentWork | false,
   onDisk?: OnDisk<Value>,
 ) {
   const kept = new Map<string, Value>()
@@ -49,16 +79,16 @@ export function keptForSession<Value extends object>(
       keepStore(`${as}:${name}`, storeOf(value), found => {
         const looked = found ? create() : value
         if (found) storeOf(looked).setState(found)
-        return isUnsent?.(looked) ?? false
+        return Boolean(toWork?.(looked, name))
       })
     }
     return value
   }
-  if (isUnsent)
-    unsent.add(() => {
+  if (toWork)
+    sources.add(() => {
       // Since the program started, nobody may have looked at them.
       if (onDisk) for (const name of foundStores(`${onDisk.as}:`)) keptUnder(name)
-      return [...kept.values()].some(isUnsent)
+      return [...kept].map(([name, value]) => toWork(value, name))
     })
   return keptUnder
 }

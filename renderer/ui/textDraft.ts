@@ -1,14 +1,18 @@
 import { createStore } from 'zustand'
+import { keptForSession } from '@/services/keptForSession'
 import { beginsAnewWhen, type Tried } from './tries'
 
-/** What somebody is writing in one conversation, for `keptForSession`: others are looked at in between. */
-export const createTextDraft = () =>
+const createTextDraft = () =>
   beginsAnewWhen(
     ({ text }) => text.trim() === '',
     createStore<{ text: string } & Tried>(() => ({ text: '' })),
   )
 
 type TextDraft = ReturnType<typeof createTextDraft>
+
+/** Drafts by the id of their conversation. `work` names the page on which they are written, as the menu does. */
+export const keptTextDrafts = (work: { title: string; page: string }) =>
+  keptForSession(createTextDraft, draft => draft.getState().text.trim() !== '' && work)
 
 /** What was typed while a message was on its way stays. */
 export function emptySent(draft: TextDraft, sent: string) {

@@ -2,9 +2,10 @@ import type { PrintDocument } from '@bridge/printing'
 import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { HotelRoomStatus } from '@/services/enums/hotel'
-import { hasUnsentWork } from '@/services/keptForSession'
+import { unsentWork } from '@/services/keptForSession'
 import { currentIdentity, type OfflineOwner } from '@/services/offline/identity'
 import { useOfflineStatus } from '@/services/offline/status'
+import { canOpenPage } from '@/shell/app/access'
 import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { formatIsoDateDotted } from '@/utils/days'
 import { dayIn } from '../../../stand-ins/service/days'
@@ -182,7 +183,7 @@ test('who should have left five days ago is the first to leave today, and then g
   await user.click(question.getByRole('button', { name: 'Çıkış Yap & Hesabı Kapat' }))
   await screen.findByText(/^Hesap kapandı\./)
   await screen.findByText('Hesaba eklenmemiş olabilir: Su × 1')
-  expect(hasUnsentWork()).toBe(false)
+  expect(unsentWork(canOpenPage)).toEqual([])
   expect([screen.queryByText('Harcama Ekle'), screen.queryByLabelText('Ürün ara')]).toEqual([null, null])
 })
 

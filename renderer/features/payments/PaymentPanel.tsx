@@ -45,7 +45,8 @@ export function PaymentPanel({ participants, onPaid, ...bill }: PaymentPanelProp
   const choice = usePaymentChoice()
   const online = useOfflineStatus(status => status.online)
   const isShown = useIsTabActive()
-  useEffect(() => (isShown ? holdBranch() : undefined), [isShown])
+  const name = nameOf(bill)
+  useEffect(() => (isShown ? holdBranch('Kasa', name) : undefined), [isShown, name])
   const { data: summaries } = useQuery({
     ...partialPaymentsQuery(orders),
     enabled: orders.length > 0 && (participants !== undefined || isSplitting),
@@ -108,13 +109,15 @@ export function PaymentPanel({ participants, onPaid, ...bill }: PaymentPanelProp
   )
 }
 
+const nameOf = ({ orders: [first], tableName }: Pick<Bill, 'orders' | 'tableName'>) =>
+  tableName || (first?.tableNo ? `Masa ${first.tableNo}` : `Fiş: ${first?.documentNo ?? '-'}`)
+
 function PanelHeader({ orders, tableName }: Bill) {
   const [first] = orders
-  const title = tableName || (first?.tableNo ? `Masa ${first.tableNo}` : `Fiş: ${first?.documentNo ?? '-'}`)
   return (
     <header className="flex items-center gap-2">
       <div className="mr-auto min-w-0 wrap-anywhere">
-        <h2 className="font-semibold text-lg">{title}</h2>
+        <h2 className="font-semibold text-lg">{nameOf({ orders, tableName })}</h2>
         {first && <p className="text-muted">{packageName(first)}</p>}
       </div>
       {orders.length > 1 && <ToneBadge tone="purple">{orders.length} adisyon</ToneBadge>}

@@ -53,7 +53,7 @@ export function MoveTable({ source, tables, zones, checksOfTable, onClose, onMov
     failed: FAILED,
     showsFailure: true,
     onDone(_, { target }) {
-      moveOrder(source.id, target.id)
+      moveOrder(source.id, target)
       onMoved()
     },
     onFailed(error) {

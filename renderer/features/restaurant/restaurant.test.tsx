@@ -1,6 +1,8 @@
 import { act, cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
+import { unsentWork } from '@/services/keptForSession'
 import { useAuthStore } from '@/services/session'
+import { canOpenPage } from '@/shell/app/access'
 import { openScreen } from '@/testScreen'
 import { dishNamed } from '../../../stand-ins/service/features/menu/menu'
 import { openChecksOf } from '../../../stand-ins/service/features/restaurant/checks'
@@ -54,6 +56,7 @@ test('what was put together for a table waits there until its guests have paid',
   const soup = () => screen.queryByRole('textbox', { name: 'Ezogelin Çorbası notu' })
   await comeBack()
   expect(soup()).not.toBeNull()
+  expect(unsentWork(canOpenPage)).toEqual(['Masa Sipariş (Salon 3)'])
 
   const cashier = clientOf(service, service.demo.people.owner)
   for (const { id } of openChecksOf(restaurant, table?.id ?? ''))

@@ -4,6 +4,7 @@ import { createStore, type StoreApi, useStore } from 'zustand'
 import { isUnsent } from '@/features/payments/order'
 import type { MenuItem } from '@/services/api/menu'
 import type { PosOrder } from '@/services/api/pos'
+import type { RestoTable } from '@/services/api/restoTables'
 import { keptForSession } from '@/services/keptForSession'
 import { beginsAnewWhen, type Tried } from '@/ui/tries'
 import { tellNewPrices } from './newPrices'
@@ -13,6 +14,7 @@ type Lines = readonly RestoCartLine[]
 
 interface UnsentOrder extends Tried {
   lines: Lines
+  tableName?: string
   /** The open checks of its table when somebody last had it in hand, also if the program ended over it. */
   beside?: readonly string[]
 }
@@ -27,10 +29,14 @@ export const createOrder = () =>
   )
 
 /** What was put together for a table and not sent yet, by the table's id. */
-const orderOfTable = keptForSession(createOrder, order => order.getState().lines.length > 0, {
-  as: 'table-order',
-  storeOf: order => order,
-})
+const orderOfTable = keptForSession(
+  createOrder,
+  order => {
+    const { lines, tableName } = order.getState()
+    return lines.length > 0 && { title: 'Masa Sipariş', detail: tableName, page: '/resto-orders', isOfBranch: true }
+  },
+  { as: 'table-order', storeOf: order => order },
+)
 
 /** The lines of an order, which follow the menu's prices, and the way to change them. */
 export function useOrderLines(order: StoreApi<UnsentOrder>, menuItems: readonly MenuItem[]) {
@@ -56,11 +62,14 @@ export function useOrderLines(order: StoreApi<UnsentOrder>, menuItems: readonly 
  * The order of a table that is open on the screen. Whoever leaves finds it again, unless the bill beside it was paid
  * meanwhile: then it was for guests who have gone.
  */
-export function useTableOrder(tableId: string, checksOfTable: ReadonlyMap<string, readonly PosOrder[]> | undefined) {
+export function useTableOrder(
+  { id: tableId, name: tableName }: RestoTable,
+  checksOfTable: ReadonlyMap<string, readonly PosOrder[]> | undefined,
+) {
   const order = orderOfTable(tableId)
   // A check that still waits in this computer gets another id when the server has it.
   const openCheckIds = () => (checksOfTable?.get(tableId) ?? []).map(({ id }) => id).filter(id => !isUnsent(id))
-  const noteChecks = useEffectEvent(() => order.setState({ beside: openCheckIds() }))
+  const noteChecks = useEffectEvent(() => order.setState({ tableName, beside: openCheckIds() }))
   const leave = useEffectEvent(() => {
     if (inHand.delete(order) || checksOfTable) noteChecks()
   })
@@ -88,12 +97,13 @@ export function useTableOrder(tableId: string, checksOfTable: ReadonlyMap<string
 }
 
 /** The guests take along what they are about to order. */
-export function moveOrder(fromTableId: string, toTableId: string) {
+export function moveOrder(fromTableId: string, to: RestoTable) {
   const from = orderOfTable(fromTableId)
   const { lines, tries = [] } = from.getState()
   from.setState({ lines: [] })
   if (lines.length === 0) return
-  orderOfTable(toTableId).setState(order => ({
+  orderOfTable(to.id).setState(order => ({
+    tableName: to.name,
     lines: [...order.lines, ...lines],
     tries: [...(order.tries ?? []), ...tries],
     beside: undefined,

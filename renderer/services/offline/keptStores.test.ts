@@ -17,7 +17,7 @@ async function findCarts(page: Page, meanwhile = () => {}) {
   const { keptForSession } = await page.does(() => import('../keptForSession'))
   return keptForSession(
     () => createStore<Cart>(() => ({ lines: [] })),
-    cart => cart.getState().lines.length > 0,
+    cart => cart.getState().lines.length > 0 && { title: 'Sepet', page: '/pos' },
     { as: 'cart', storeOf: cart => cart },
   )
 }

@@ -1,3 +1,6 @@
+import { render } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { createElement } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { post } from '@/services/http/calls'
 import { keptForSession } from '@/services/keptForSession'
@@ -5,6 +8,7 @@ import { useOfflineStatus } from '@/services/offline/status'
 import { createQueryClient, followWork } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { signInToDemo } from '@/testScreen'
+import { Toasts } from '@/ui/Toasts'
 import { branches } from '../../../stand-ins/service/features/branches/branches'
 import { staff } from '../../../stand-ins/service/features/staff/staff'
 import { followRights } from './followRights'
@@ -12,7 +16,7 @@ import { followRights } from './followRights'
 const session = useAuthStore.getState
 const cart = keptForSession(
   () => ({ lines: 0 }),
-  ({ lines }) => lines > 0,
+  ({ lines }) => lines > 0 && { title: 'Anlık Satış', page: '/pos', isOfBranch: true },
 )
 
 /** An employee at work in the second branch, and the records in which the owner changes that. */
@@ -77,26 +81,51 @@ test('a refusal is followed by a reading, the next ones of a polling screen are 
   expect(asked).toHaveBeenCalledTimes(6 + 2)
 })
 
-test('another branch waits for the cart, unless the server takes nothing more from the former one', async () => {
+test('another branch waits for the cart and says so, unless the server refuses a sale from the former one', async () => {
   const { service, member, first, second, pass, touch } = await startWork()
+  const user = userEvent.setup()
+  const notices = render(createElement(Toasts))
+  const notice = () => notices.queryByRole('alert')?.textContent
   member.branchIds = [first]
   cart().lines = 1
   await pass(1)
   touch()
   await pass(1)
   expect(session()).toMatchObject({ branches: [{ id: first }], activeBranchId: second })
+  const text = /^Eldeki iş bitince şubeniz değişecek: .+\. Bekleyen: Anlık Satış\.$/
+  await vi.waitFor(() => expect(notice()).toMatch(text))
   cart().lines = 0
   await pass(0.1)
-  expect(session().activeBranchId).toBe(first)
+  await vi.waitFor(() => expect([session().activeBranchId, notice()]).toEqual([first, undefined]))
 
   member.branchIds = [second]
   cart().lines = 1
   await pass(6)
-  expect(session().activeBranchId).toBe(first)
-  service.next.answer(403, {}, '/pos')
-  await post('/pos/sales').catch(() => {})
-  await pass(0)
+  await user.click(await notices.findByRole('button', { name: 'Uyarıyı kapat' }))
+  await pass(1)
+  expect([session().activeBranchId, notice()]).toEqual([first, undefined])
+  await pass(5)
+  await vi.waitFor(() => expect(notice()).toMatch(text))
+  const refuse = async (path: string, errorCode?: string) => {
+    service.next.answer(403, { errorCode }, path)
+    await post(path).catch(() => {})
+    await pass(0)
+    return session().activeBranchId
+  }
+  expect(await refuse('/waiter-calls/1/acknowledge')).toBe(first)
+  expect(await refuse('/pos/complete-sale', 'MODULE_ACCESS_DENIED')).toBe(first)
+  expect(await refuse('/pos/complete-sale')).toBe(second)
+})
+
+test('a cart on a page that its employee may no longer open holds no branch', async () => {
+  const { member, first, second, grants, pass } = await startWork()
+  member.branchIds = [first]
+  cart().lines = 1
+  await pass(6)
   expect(session().activeBranchId).toBe(second)
+  grants.splice(0, grants.length, 'cashier')
+  await pass(6)
+  expect(session().activeBranchId).toBe(first)
 })
 
 test('a change of branch that fails is tried again with the next reading, not every second', async () => {

@@ -1,11 +1,15 @@
 import { focusManager, type QueryClient } from '@tanstack/react-query'
 import toast from 'react-hot-toast'
 import { onForbidden } from '@/services/http/errors'
-import { hasUnsentWork } from '@/services/keptForSession'
+import { bareApiPath } from '@/services/http/requests'
+import { branchWork } from '@/services/keptForSession'
+import { isPaymentOrOrder } from '@/services/offline/requestRules'
 import { isOnline } from '@/services/offline/status'
 import { useAuthStore, usualBranch } from '@/services/session'
 import { refreshEverything } from '@/services/subjects'
+import { canOpenPage } from '@/shell/app/access'
 import { isDialogOpen } from '@/ui/floating'
+import { showLastingToast } from '@/ui/lastingToast'
 import { windowPlace } from '@/ui/unsavedChanges'
 import { readApiError } from '@/utils/apiErrors'
 import { isOlderThan } from '@/utils/polling'
@@ -15,6 +19,7 @@ const PERIOD_MS = 5 * 60_000
 const REFUSALS_APART_MS = 2 * 60_000
 const LOOK_MS = 1000
 const NOTICE_MS = 8000
+const WAITING_TOAST = 'branch-waits'
 
 /** Where an employee works from now on, if the owner has taken them out of the active branch. */
 function newBranch() {
@@ -22,6 +27,12 @@ function newBranch() {
   const isGone = activeBranchId !== null && !branches.some(({ id }) => id === activeBranchId)
   return isGone ? usualBranch(branches) : undefined
 }
+
+/** What keeps an employee in the former branch, by name. */
+const workInHand = () => [
+  ...branchWork(canOpenPage),
+  ...(windowPlace.hasUnsaved() || isDialogOpen() ? ['açık form'] : []),
+]
 
 /**
  * The owner may change what an employee may do, and where, at any time: the session follows, and nobody has to sign in
@@ -33,8 +44,8 @@ export function followRights(client: QueryClient): () => void {
   let refusedAt = 0
   let isReading = false
   let hasFailed = false
-  /** The branch that was announced while a cart was in hand. */
-  let announced: string | undefined
+  /** When the employee was told that another branch waits. 0: no other branch waits. */
+  let toldAt = 0
 
   async function read() {
     if (isReading || !isOnline()) return
@@ -47,17 +58,26 @@ export function followRights(client: QueryClient): () => void {
     followBranch()
   }
 
-  const isBusy = () => hasUnsentWork() || windowPlace.hasUnsaved() || isDialogOpen() || client.isMutating() > 0
+  function tellWaiting(branch: string, works: readonly string[]) {
+    if (!isOlderThan(PERIOD_MS, toldAt)) return
+    toldAt = Date.now()
+    const text = `Eldeki iş bitince şubeniz değişecek: ${branch}. Bekleyen: ${works.join(', ')}.`
+    showLastingToast(text, { id: WAITING_TOAST })
+  }
+
+  function endWaiting() {
+    if (toldAt) toast.remove(WAITING_TOAST)
+    toldAt = 0
+  }
 
   /** A cart is sold in the branch in which it was begun, unless the server takes nothing more from there. */
   async function followBranch({ isRefused = false } = {}) {
     const branch = newBranch()
-    if (!branch || hasFailed || hasEnded) return
-    if (!isRefused && isBusy()) {
-      if (announced !== branch.id) toast(`Eldeki iş bitince şubeniz değişecek: ${branch.name}`, { duration: NOTICE_MS })
-      announced = branch.id
-      return
-    }
+    if (!branch) return endWaiting()
+    if (hasFailed || hasEnded) return
+    const works = isRefused ? [] : workInHand()
+    if (works.length > 0) return tellWaiting(branch.name, works)
+    if (!isRefused && client.isMutating() > 0) return
     try {
       await useAuthStore.getState().setActiveBranch(branch.id)
     } catch {
@@ -65,8 +85,8 @@ export function followRights(client: QueryClient): () => void {
       hasFailed = true
       return
     }
-    announced = undefined
     if (hasEnded) return
+    endWaiting()
     toast(`Şubeniz değişti: ${branch.name}`, { duration: NOTICE_MS })
     refreshEverything(client)
   }
@@ -77,8 +97,10 @@ export function followRights(client: QueryClient): () => void {
   const endings = [
     focusManager.subscribe(isFocused => isFocused && read()),
     onForbidden(failure => {
-      if (failure.config?.method !== 'get') followBranch({ isRefused: true })
-      if (readApiError(failure).code !== 'MODULE_ACCESS_DENIED' || !isOlderThan(REFUSALS_APART_MS, refusedAt)) return
+      const { method = 'get', url } = failure.config ?? {}
+      const isDenied = readApiError(failure).code === 'MODULE_ACCESS_DENIED'
+      if (!isDenied && isPaymentOrOrder(method.toUpperCase(), bareApiPath(url))) followBranch({ isRefused: true })
+      if (!isDenied || !isOlderThan(REFUSALS_APART_MS, refusedAt)) return
       refusedAt = Date.now()
       read()
     }),
@@ -87,6 +109,7 @@ export function followRights(client: QueryClient): () => void {
   return () => {
     clearInterval(timer)
     hasEnded = true
+    endWaiting()
     for (const end of endings) end()
   }
 }

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { ChefHat, Plus, Trash2 } from 'lucide-react'
-import { useMemo, useState } from 'react'
+import { useEffect, useMemo, useState } from 'react'
 import { useStore } from 'zustand'
 import { PlusVat } from '@/features/products/PlusVat'
 import { printKitchenTicketForSend } from '@/features/restaurant/kitchenTicket'
@@ -30,7 +30,7 @@ import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { orderable, toRoomOrder } from './order'
 import { statusIfKnown } from './stayFacts'
-import { type Basket, basketOf } from './unsent'
+import { type Basket, basketOf, useHasUnsent } from './unsent'
 
 /** Orders to the room: the kitchen makes them, and the guest pays for them at check-out. */
 export function RoomService({ stay }: { stay: HotelReservation }) {
@@ -39,6 +39,10 @@ export function RoomService({ stay }: { stay: HotelReservation }) {
   const change = (next: (lines: Basket) => Basket) => basket.setState(state => ({ lines: next(state.lines) }))
   const [search, setSearch] = useState('')
   const room = `Oda ${stay.roomName ?? '-'}`
+  const hasUnsent = useHasUnsent(stay.id)
+  useEffect(() => {
+    if (hasUnsent) basket.setState({ room })
+  }, [hasUnsent, basket, room])
   const send = useWrite({
     send: (ordered: Basket, { idempotencyKey }) =>
       posApi.sendToKitchen(toRoomOrder(stay.id, ordered), idempotencyKey, { place: room }),

@@ -13,13 +13,26 @@ import { formatNumber } from '@/utils/numbers'
 
 export type Basket = readonly RestoCartLine[]
 
+interface RoomOrder extends Tried {
+  lines: Basket
+  /** As the hotel calls it: "Oda 101". */
+  room?: string
+}
+
+const workOf = (stayId: string, { room }: RoomOrder) => ({
+  title: 'Rezervasyonlar',
+  detail: room,
+  page: `/hotel/reservations/${stayId}`,
+  isOfBranch: true,
+})
+
 export const basketOf = keptForSession(
   () =>
     beginsAnewWhen(
       ({ lines }) => lines.length === 0,
-      createStore<{ lines: Basket } & Tried>(() => ({ lines: [] })),
+      createStore<RoomOrder>(() => ({ lines: [] })),
     ),
-  basket => basket.getState().lines.length > 0,
+  (basket, stayId) => basket.getState().lines.length > 0 && workOf(stayId, basket.getState()),
   { as: 'room-service', storeOf: basket => basket },
 )
 
@@ -37,7 +50,10 @@ export const NEW_CHARGE: ChargeValues = {
   unitPrice: 0,
 }
 
-export const chargeFormOf = keptForSession(() => createFormStore(NEW_CHARGE), isFormBegun)
+export const chargeFormOf = keptForSession(
+  () => createFormStore(NEW_CHARGE),
+  (form, stayId) => isFormBegun(form) && workOf(stayId, basketOf(stayId).getState()),
+)
 
 const isCharge = ({ description, unitPrice }: ChargeValues) => description.trim() !== '' || Boolean(unitPrice)
 
@@ -60,9 +76,9 @@ export function forgetUnsent(stayId: string) {
 
 /** Whether a basket wasn't sent, or a charge was typed and not added. */
 export function useHasUnsent(stayId: string) {
-  const { lines } = useStore(basketOf(stayId))
-  const { values } = useStore(chargeFormOf(stayId))
-  return lines.length > 0 || isCharge(values)
+  const hasOrder = useStore(basketOf(stayId), ({ lines }) => lines.length > 0)
+  const hasCharge = useStore(chargeFormOf(stayId), ({ values }) => isCharge(values))
+  return hasOrder || hasCharge
 }
 
 export const ORDER_IS_WAITING = 'Bu odanın siparişi henüz gönderilmedi.'

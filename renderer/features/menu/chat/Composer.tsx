@@ -3,11 +3,10 @@ import { SendHorizontal } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { useStore } from 'zustand'
 import { menuChatApi } from '@/services/api/menuChat'
-import { keptForSession } from '@/services/keptForSession'
 import { Button } from '@/ui/Button'
 import { sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
-import { createTextDraft, emptySent } from '@/ui/textDraft'
+import { emptySent, keptTextDrafts } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
 import {
   MENU_CHAT_MESSAGE_MAX,
@@ -23,7 +22,7 @@ interface ComposerProps {
 }
 
 /** What the business is writing, for each chat. */
-const answerDraft = keptForSession(createTextDraft)
+const answerDraft = keptTextDrafts({ title: 'Canlı Destek', page: '/qr-menu' })
 
 /** The field for an answer. Its text stays until the server has it. */
 export function Composer({ threadId, onError }: ComposerProps) {

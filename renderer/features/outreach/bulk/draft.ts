@@ -1,5 +1,6 @@
 import type { BulkRecipientParseResult, OutreachChannel, OutreachTemplate } from '@/services/api/bulkOutreach'
 import { keptForSession } from '@/services/keptForSession'
+import { isSame } from '@/utils/layOver'
 
 /** What is being written. An SMS has a message, an e-mail a subject and a body. */
 export const EMPTY_DRAFT = { templateId: '', templateName: '', message: '', subject: '', body: '' }
@@ -14,7 +15,10 @@ export interface Campaign extends Draft {
 export const EMPTY_CAMPAIGN: Campaign = { ...EMPTY_DRAFT, file: null, maxCount: '' }
 
 /** What was prepared and not sent yet, by its channel, for whoever looks at another page meanwhile. */
-export const unsentCampaign = keptForSession(() => ({ campaign: EMPTY_CAMPAIGN }))
+export const unsentCampaign = keptForSession(
+  () => ({ campaign: EMPTY_CAMPAIGN }),
+  ({ campaign }) => !isSame(campaign, EMPTY_CAMPAIGN) && { title: 'Toplu Gönderim', page: '/admin/bulk-outreach' },
+)
 const NOBODY: ReadonlySet<string> = new Set()
 export const unsentChoice = keptForSession(() => ({ selected: NOBODY }))
 

@@ -1,5 +1,4 @@
-import { keptForSession } from '@/services/keptForSession'
-import { createTextDraft } from '@/ui/textDraft'
+import { keptTextDrafts } from '@/ui/textDraft'
 
 /** What an administrator is writing, for each session. */
-export const chatDraft = keptForSession(createTextDraft)
+export const chatDraft = keptTextDrafts({ title: 'Canlı Görüşmeler', page: '/admin/outreach-chat' })

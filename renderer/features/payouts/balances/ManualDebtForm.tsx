@@ -20,13 +20,16 @@ interface Debt {
 }
 
 const NOTHING_TYPED = { amountText: '', reason: '' }
+const isEmpty = ({ amountText, reason }: typeof NOTHING_TYPED) => !amountText && !reason
 
 /** It waits while somebody looks at the payments that it is about. */
-const typedDebt = keptForSession(() =>
-  beginsAnewWhen(
-    ({ amountText, reason }) => !amountText && !reason,
-    createStore<typeof NOTHING_TYPED & Tried>(() => NOTHING_TYPED),
-  ),
+const typedDebt = keptForSession(
+  () =>
+    beginsAnewWhen(
+      isEmpty,
+      createStore<typeof NOTHING_TYPED & Tried>(() => NOTHING_TYPED),
+    ),
+  debt => !isEmpty(debt.getState()) && { title: 'Pazaryeri Ödemeleri', page: '/admin/marketplace-payments' },
 )
 
 export function ManualDebtForm({ tenantId, tenantName }: ManualDebtFormProps) {

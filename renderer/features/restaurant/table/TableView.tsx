@@ -37,7 +37,7 @@ interface TableViewProps {
 
 /** One table: the menu beside everything that its guests have ordered. */
 export function TableView({ table, board, categoryId, onCategoryChange, onLeave }: TableViewProps) {
-  const cart = useRestoCart(useTableOrder(table.id, board.checksOfTable))
+  const cart = useRestoCart(useTableOrder(table, board.checksOfTable))
   const printsTicket = usePrintsKitchenTicket()
   const participants = useParticipants(table.id, PARTICIPANTS_POLL_MS)
   const menu = useRef<HTMLDivElement>(null)

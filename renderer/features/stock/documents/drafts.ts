@@ -55,9 +55,17 @@ export const EMPTY_ADJUSTMENT: Adjustment = {
   customerId: '',
 }
 
+const WORK = { title: 'Alış Satış Stok', page: '/stock-movements', isOfBranch: true }
+
 /** Half-filled forms wait while somebody looks at another page: purchase and sale by their document type. */
-export const entryDraft = keptForSession(() => createFormStore(EMPTY_ENTRY), isFormBegun)
-export const adjustmentDraft = keptForSession(() => createFormStore(EMPTY_ADJUSTMENT), isFormBegun)
+export const entryDraft = keptForSession(
+  () => createFormStore(EMPTY_ENTRY),
+  form => isFormBegun(form) && WORK,
+)
+export const adjustmentDraft = keptForSession(
+  () => createFormStore(EMPTY_ADJUSTMENT),
+  form => isFormBegun(form) && WORK,
+)
 
 /** By the tab in which it is filled in. */
 export const DRAFT_OF_TAB = {

@@ -17,13 +17,12 @@ import {
   CustomerTicketPriority,
   CustomerTicketStatus,
 } from '@/services/enums/store'
-import { keptForSession } from '@/services/keptForSession'
 import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { factsIn } from '@/ui/seenFacts'
-import { createTextDraft, emptySent } from '@/ui/textDraft'
+import { emptySent, keptTextDrafts } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { joined } from '@/utils/text'
@@ -174,7 +173,7 @@ const Message = ({ message, allowedHosts }: MessageProps) => {
 }
 
 /** An answer waits while somebody reads another ticket. */
-const replyOf = keptForSession(createTextDraft)
+const replyOf = keptTextDrafts({ title: 'Müşteri Destek Talepleri', page: '/customer-support-tickets' })
 
 function Reply({ ticket }: { ticket: CustomerTicket }) {
   const draft = replyOf(ticket.id)

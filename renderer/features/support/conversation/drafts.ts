@@ -14,11 +14,19 @@ interface Draft extends Tried {
 const NOTHING: Draft = { text: '', isNote: false, files: [], isUploading: false }
 
 /** The reply that somebody is writing to a ticket: begun in the quick view, it goes on on the ticket's page. */
-export const replyDraft = keptForSession(() =>
-  beginsAnewWhen(
-    ({ text }) => text.trim() === '',
-    createStore<Draft>(() => NOTHING),
-  ),
+export const replyDraft = keptForSession(
+  () =>
+    beginsAnewWhen(
+      ({ text }) => text.trim() === '',
+      createStore<Draft>(() => NOTHING),
+    ),
+  (draft, name) => {
+    const { text, files } = draft.getState()
+    if (!text.trim() && files.length === 0) return false
+    return name.startsWith('team')
+      ? { title: 'Destek Talepleri', page: '/admin/support-tickets' }
+      : { title: 'Destek Taleplerim', page: '/support-tickets' }
+  },
 )
 
 /** Uploads one choice of files at a time, for `SupportAttachmentPicker`. */

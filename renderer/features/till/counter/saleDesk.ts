@@ -91,6 +91,12 @@ export type SaleDesk = ReturnType<typeof createSaleDesk>
 /** The sales that go on side by side. Whoever looks at another page finds them again. */
 export const saleDesk = keptForSession(
   createSaleDesk,
-  ({ store }) => store.getState().tabs.some(({ cart }) => cart.length > 0),
+  ({ store }, kind) =>
+    store.getState().tabs.some(({ cart }) => cart.length > 0) && {
+      ...(kind === 'restaurant'
+        ? { title: 'Sıcak Satış', page: '/resto-pos' }
+        : { title: 'Anlık Satış', page: '/pos' }),
+      isOfBranch: true,
+    },
   { as: 'open-sales', storeOf: ({ store }) => store },
 )

@@ -4,12 +4,11 @@ import toast from 'react-hot-toast'
 import { useStore } from 'zustand'
 import { whatsAppApi } from '@/services/api/whatsApp'
 import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
-import { keptForSession } from '@/services/keptForSession'
 import { Button, IconButton } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
 import { sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
-import { createTextDraft, emptySent } from '@/ui/textDraft'
+import { emptySent, keptTextDrafts } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode } from '@/utils/apiErrors'
 import { refreshThread } from './conversationCache'
@@ -24,7 +23,7 @@ interface ComposerProps {
 }
 
 /** What somebody is writing, for each conversation. */
-const answerDraft = keptForSession(createTextDraft)
+const answerDraft = keptTextDrafts({ title: 'WhatsApp', page: '/whatsapp' })
 
 /** The field for an answer. Its text stays until the server has it, also while nothing but templates may go. */
 export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTemplate }: ComposerProps) {
