@@ -85,8 +85,17 @@ test('a sale that is held up while its cashier signs out waits for the cashier, 
     await route.continue()
   })
   await button(cartOf(page), 'Hızlı Satış').click()
+  let asked = ''
+  page.once('dialog', question => {
+    asked = question.message()
+    question.accept()
+  })
   await button(page, 'Çıkış Yap').click()
   await signIn(page, owner.email)
+  expect(asked.split('\n').slice(0, 2)).toEqual([
+    'Gönderilmeyen iş silinecek: Anlık Satış.',
+    'Son işleme henüz yanıt gelmedi.',
+  ])
   release()
   await see(page, 'İşlem, onu yapan kullanıcı bu bilgisayarda giriş yapınca gönderilecek.')
   await see(page, /^Bu bilgisayarda başka kullanıcıların 1 ödeme veya siparişi bekliyor/)

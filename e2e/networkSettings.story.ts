@@ -84,6 +84,7 @@ test('orders that an outage left behind reach the server, or are deleted, by han
   own.close()
   await openPage(page, 'Resto', 'Sıcak Satış')
   await sendToKitchen(page, 'Masa 5')
+  page.once('dialog', question => question.accept())
   await button(page, 'Çıkış Yap').click()
   const moved = await listen(service)
   onTestFinished(moved.close)

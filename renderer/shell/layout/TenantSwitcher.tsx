@@ -2,7 +2,7 @@ import { Building2 } from 'lucide-react'
 import { reloadPage } from '@/services/pageAddress'
 import { isOwnerUser } from '@/services/roles'
 import { type AccessibleTenant, useAuthStore } from '@/services/session'
-import { useMayCloseAllTabs } from '@/shell/tabs/navigation'
+import { confirmTenantChange } from '@/shell/auth/sessionExit'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { enterTenant } from './enterTenant'
 import { SwitcherMenu, type SwitcherProps } from './SwitcherMenu'
@@ -18,7 +18,6 @@ const RELATION_LABELS: Record<string, string> = { Parent: 'Ana Merkez', Child: '
 /** Moves the whole session of an owner into another of their linked businesses. */
 export function TenantSwitcher(props: SwitcherProps) {
   const { user, tenant, accessibleTenants } = useAuthStore()
-  const mayCloseAllTabs = useMayCloseAllTabs()
   if (!isOwnerUser(user) || !tenant || !accessibleTenants || accessibleTenants.length < 2) return null
   return (
     <SwitcherMenu
@@ -35,7 +34,7 @@ export function TenantSwitcher(props: SwitcherProps) {
       }))}
       onChoose={async id => {
         const chosen = accessibleTenants.find(entry => entry.tenantId === id)
-        if (chosen && mayCloseAllTabs()) await enterTenant(chosen, TEXTS, reloadPage)
+        if (chosen && (await confirmTenantChange())) await enterTenant(chosen, TEXTS, reloadPage)
         return false
       }}
     />

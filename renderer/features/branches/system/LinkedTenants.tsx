@@ -3,8 +3,8 @@ import { LogIn, Unlink } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { type TenantLink, tenantLinksApi } from '@/services/api/tenantLinks'
 import { loadPageAt } from '@/services/pageAddress'
+import { confirmTenantChange } from '@/shell/auth/sessionExit'
 import { enterTenant } from '@/shell/layout/enterTenant'
-import { useMayCloseAllTabs } from '@/shell/tabs/navigation'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -29,7 +29,6 @@ const ENTER_TEXTS = {
 export function LinkedTenants({ links }: { links: UseQueryResult<TenantLink[]> }) {
   const [entered, setEntered] = useState<TenantLink | null>(null)
   const [removed, setRemoved] = useState<TenantLink | null>(null)
-  const mayCloseAllTabs = useMayCloseAllTabs()
   const entering = useSingleFlight()
   const actions = (link: TenantLink, removal: string) => (
     <>
@@ -75,7 +74,9 @@ export function LinkedTenants({ links }: { links: UseQueryResult<TenantLink[]> }
           confirmText="Geç"
           onConfirm={() => {
             setEntered(null)
-            if (mayCloseAllTabs()) entering.run(() => enterTenant(entered, ENTER_TEXTS, () => loadPageAt('/')))
+            entering.run(async () => {
+              if (await confirmTenantChange()) await enterTenant(entered, ENTER_TEXTS, () => loadPageAt('/'))
+            })
           }}
           onClose={() => setEntered(null)}
         />
