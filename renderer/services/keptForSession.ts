@@ -59,8 +59,8 @@ interface OnDisk<Value> {
  *     const cartOf = keptForSession(() => createStore<Cart>(() => EMPTY))
  *     const cart = useStore(cartOf(tableId))
  *
- * `toWork` describes a value that still has to be sent: signing out asks about it. With `onDisk` its store is also there
- * again after the program has ended, however it did.
+ * `toWork` describes a value that still has to be sent: signing out asks about it. With `onDisk` the store of such a value is
+ * also there again after the program has ended, however it did.
  */
 export function keptForSession<Value extends object>(
   create: () => Value,
@@ -76,11 +76,7 @@ export function keptForSession<Value extends object>(
     kept.set(name, value)
     if (onDisk) {
       const { as, storeOf } = onDisk
-      keepStore(`${as}:${name}`, storeOf(value), found => {
-        const looked = found ? create() : value
-        if (found) storeOf(looked).setState(found)
-        return Boolean(toWork?.(looked, name))
-      })
+      keepStore(`${as}:${name}`, storeOf(value), () => Boolean(toWork?.(value, name)))
     }
     return value
   }

@@ -55,16 +55,19 @@ async function leave(page: Page, way: 'logout' | 'endSession', next: 'owner' | '
   await signIn(later, desk.service.demo.people[next])
 }
 
-test('an emptied cart stays empty, and the one of another table full', async () => {
+test('an emptied cart comes back empty, without what was chosen for it, and the one of another table full', async () => {
   const page = await open(desk.service.demo.people.owner)
   const cartOf = await findCarts(page)
-  for (const table of ['Salon 1', 'Salon 2']) page.does(() => cartOf(table).setState({ lines: ['çay'] }))
+  for (const table of ['Salon 1', 'Salon 2']) page.does(() => cartOf(table).setState({ lines: ['çay'], guest: 'Ali' }))
   await written(page, 2)
   page.does(() => cartOf('Salon 1').setState({ lines: [] }))
   await written(page, 1)
 
   const found = await findCarts(await open())
-  expect(['Salon 1', 'Salon 2'].map(table => found(table).getState().lines)).toEqual([[], ['çay']])
+  expect(['Salon 1', 'Salon 2'].map(table => found(table).getState())).toEqual([
+    { lines: [] },
+    { lines: ['çay'], guest: 'Ali' },
+  ])
 })
 
 /** A store that doesn't open is given up sooner than usual: that time is real. */
@@ -77,10 +80,10 @@ function hurry() {
 const findNoCarts = (page: Page) => findCarts(page, () => vi.advanceTimersByTime(3000))
 
 /** The program starts while a cart lies on the disk and the system's key store waits for its password. */
-async function startLocked(left: Cart = { lines: ['çay'] }) {
+async function startLocked() {
   const before = await open(desk.service.demo.people.owner)
   const kept = (await findCarts(before))('Salon 1')
-  before.does(() => kept.setState(left))
+  before.does(() => kept.setState({ lines: ['çay'] }))
   await written(before, 1)
 
   hurry()
@@ -130,18 +133,6 @@ test.each<[string, (cart: StoreApi<Cart>) => Promise<StoreApi<Cart>>]>([
   await holds(page, cart, ['kahve'])
 
   await holds(page, await ends(cart), ['çay'])
-})
-
-test('what is found late without a cart changes nothing under the hands of whoever has begun', async () => {
-  const { page, cart, typePassword } = await startLocked({ lines: [], guest: 'Ayşe' })
-  page.does(() => cart.setState({ guest: 'Ali' }))
-  typePassword()
-  const { readSecure } = await page.does(() => import('./secureStore'))
-  await vi.waitFor(async () => {
-    await page.does(() => vi.advanceTimersByTimeAsync(300))
-    expect(await page.does(() => readSecure('kept:cart:Salon 1'))).toMatchObject({ value: { state: { guest: 'Ali' } } })
-  })
-  expect(cart.getState().guest).toBe('Ali')
 })
 
 test('a cart that is found late is nobody else’s', async () => {

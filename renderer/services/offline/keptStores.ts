@@ -28,10 +28,7 @@ export interface KeptStore {
 
 interface EarlyStore {
   store: KeptStore
-  /** For the disk. */
-  read: () => object | undefined
-  /** Of the store, or of one like it that holds what was found. */
-  isUnsent: (found?: object) => boolean
+  isUnsent: () => boolean
 }
 
 /** What the program held when it ended, until its screens ask for it. */
@@ -40,7 +37,7 @@ let found = new Map<string, object>()
 let isRead = false
 /** The stores that screens asked for before. */
 const early = new Map<string, EarlyStore>()
-/** What has changed since it was written. Nothing stands for a store that is as new. */
+/** What has changed since it was written. Only a store whose work is unsent lies on the disk. */
 const unwritten = new Map<string, () => object | undefined>()
 /** The ways to end the writing of the stores of this session. */
 const kept = new Set<() => void>()
@@ -77,23 +74,13 @@ export const readKeptStores = () =>
       }),
   )
 
-/**
- * A screen that came before its cart shows it now, unless something was begun meanwhile: that is finished first. All or
- * none, because a way to pay belongs to its cart, and without one would only change under the cashier's hands.
- */
+/** A screen that came before its cart shows it now, unless something was begun meanwhile: that is finished first. */
 function giveEarly() {
   if ([...early.values()].some(({ isUnsent }) => isUnsent())) return
   const late = [...early].filter(([key]) => found.has(key))
   early.clear()
-  const hasWork = late.some(([key, { isUnsent }]) => isUnsent(found.get(key)))
-  for (const [key, { store, read }] of late) {
-    if (hasWork) giveFound(key, store)
-    else {
-      found.delete(key)
-      unwritten.set(key, read)
-    }
-  }
-  if (hasWork) toast('Program kapanmadan önce yarım kalan iş geri yüklendi.')
+  for (const [key, { store }] of late) giveFound(key, store)
+  if (late.length > 0) toast('Program kapanmadan önce yarım kalan iş geri yüklendi.')
 }
 
 function giveFound(key: string, store: KeptStore) {
@@ -136,10 +123,9 @@ export const foundStores = (prefix: string) =>
 /** Gives a new store what it held before the program ended, and writes its changes from now on. */
 export function keepStore(name: string, store: KeptStore, isUnsent: EarlyStore['isUnsent']) {
   const key = PREFIX + name
-  const asNew = JSON.stringify(store.getState())
-  const read = () => (JSON.stringify(store.getState()) === asNew ? undefined : store.getState())
+  const read = () => (isUnsent() ? store.getState() : undefined)
   if (isRead) giveFound(key, store)
-  else early.set(key, { store, read, isUnsent })
+  else early.set(key, { store, isUnsent })
   const end = store.subscribe(() => {
     unwritten.set(key, read)
     clearTimeout(timer)

@@ -1,46 +1,36 @@
 import { useQuery } from '@tanstack/react-query'
 import { Banknote } from 'lucide-react'
 import toast from 'react-hot-toast'
-import { createStore, useStore } from 'zustand'
-import type { PaymentChoice } from '@/features/payments/usePaymentChoice'
+import { useStore } from 'zustand'
 import type { MenuItemProductIds } from '@/features/restaurant/orderRequest'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
 import type { PosLayoutSettings } from '@/services/api/restoPosSettings'
 import { activeWarehousesQuery } from '@/services/api/warehouses'
-import { PaymentMethod } from '@/services/enums/payments'
-import { keptForSession } from '@/services/keptForSession'
 import { Button } from '@/ui/Button'
 import { cartRefusal } from './cart'
 import { PaymentArea } from './PaymentArea'
+import type { SaleDesk } from './saleDesk'
 import { toOrderRequest, toSaleRequest } from './saleRequests'
 import { lacksCustomer, PACKAGE_NEEDS_CUSTOMER, type SaleTab } from './saleTabs'
 import { useHasCashDesk } from './useHasCashDesk'
 import { type SaleSendsOptions, useSaleSends } from './useSaleSends'
 
 interface SaleActionsProps extends SaleSendsOptions {
+  desk: SaleDesk
   tab: SaleTab
   layout: PosLayoutSettings
   menuItemProductIds: MenuItemProductIds
 }
 
-/** Without a register or an account the server takes the default one. */
-const CASH: PaymentChoice = { method: PaymentMethod.Cash, cashRegisterId: '', bankAccountId: '' }
-
-/** A cart that is found again must not be paid in another way. */
-const keptChoice = keptForSession(() => createStore(() => CASH), undefined, {
-  as: 'payment-choice',
-  storeOf: store => store,
-})
-
 /** After a change of the branch, what was chosen before isn't offered any more: it counts as no choice. */
 const offered = (rows: readonly { id: string }[], chosenId: string) =>
   rows.some(({ id }) => id === chosenId) ? chosenId : ''
 
-export function SaleActions({ layout, menuItemProductIds, ...props }: SaleActionsProps) {
+export function SaleActions({ desk, layout, menuItemProductIds, ...props }: SaleActionsProps) {
   const { data: warehouses = [] } = useQuery(activeWarehousesQuery())
   const { data: registers = [] } = useQuery(activeCashRegistersQuery())
   const { data: accounts = [] } = useQuery(activeBankAccountsQuery())
-  const choice = useStore(keptChoice())
+  const choice = useStore(desk.store, ({ payment }) => payment)
   const payment = {
     method: choice.method,
     cashRegisterId: offered(registers, choice.cashRegisterId),
@@ -64,12 +54,7 @@ export function SaleActions({ layout, menuItemProductIds, ...props }: SaleAction
   return (
     <>
       {layout.showPaymentMethod && (
-        <PaymentArea
-          value={payment}
-          onChange={value => keptChoice().setState(value)}
-          registers={registers}
-          accounts={accounts}
-        />
+        <PaymentArea value={payment} onChange={desk.choosePayment} registers={registers} accounts={accounts} />
       )}
       <div className="flex flex-wrap gap-2">
         {props.isRestaurant && layout.showSendToKitchen && (

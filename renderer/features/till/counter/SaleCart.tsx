@@ -65,6 +65,7 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
         </p>
       )}
       <SaleActions
+        desk={desk}
         isRestaurant={isRestaurant}
         tab={tab}
         about={desk.thing(tab.id)}

@@ -1,8 +1,10 @@
 import toast from 'react-hot-toast'
 import { createStore } from 'zustand'
+import type { PaymentChoice } from '@/features/payments/usePaymentChoice'
 import type { OrderLineIngredient } from '@/features/restaurant/ingredients'
 import { tellNewPrices } from '@/features/restaurant/newPrices'
 import { withoutSentLines } from '@/features/restaurant/restoCart'
+import { PaymentMethod } from '@/services/enums/payments'
 import { keptForSession } from '@/services/keptForSession'
 import type { Thing } from '@/ui/tries'
 import {
@@ -19,13 +21,18 @@ import { changeTab, closeTab, createSaleTab, type SaleTab, type SaleTabs } from 
 interface OpenSales {
   tabs: SaleTabs
   activeId: string
+  /** Stored with the carts: one that is found again must not be paid in another way. */
+  payment: PaymentChoice
 }
+
+/** Without a register or an account the server takes the default one. */
+const CASH: PaymentChoice = { method: PaymentMethod.Cash, cashRegisterId: '', bankAccountId: '' }
 
 export const activeTabOf = ({ tabs, activeId }: OpenSales) => tabs.find(({ id }) => id === activeId) ?? tabs[0]
 
 function createSaleDesk() {
   const first = createSaleTab()
-  const store = createStore<OpenSales>(() => ({ tabs: [first], activeId: first.id }))
+  const store = createStore<OpenSales>(() => ({ tabs: [first], activeId: first.id, payment: CASH }))
   const { getState, setState } = store
   const activeTab = () => activeTabOf(getState())
   const change = (id: string, toFields: (tab: SaleTab) => Partial<SaleTab>) =>
@@ -64,6 +71,7 @@ function createSaleDesk() {
       const tab = createSaleTab(getState().tabs)
       setState(({ tabs }) => ({ tabs: [...tabs, tab], activeId: tab.id }))
     },
+    choosePayment: (payment: PaymentChoice) => setState({ payment }),
     select: (activeId: string) => setState({ activeId }),
     /** When the active tab is closed, the last one becomes active. */
     close(id: string) {
