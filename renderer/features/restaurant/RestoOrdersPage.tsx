@@ -38,6 +38,7 @@ export default function RestoOrdersPage() {
         board={board}
         categoryId={categoryId}
         onCategoryChange={setCategoryId}
+        onOpenTable={open}
         onLeave={() => leave(table.id)}
       />
     )

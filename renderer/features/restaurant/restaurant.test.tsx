@@ -1,5 +1,5 @@
 import { act, cleanup, screen, waitFor, within } from '@testing-library/react'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { unsentWork } from '@/services/keptForSession'
 import { useAuthStore } from '@/services/session'
 import { canOpenPage } from '@/shell/app/access'
@@ -64,6 +64,35 @@ test('what was put together for a table waits there until its guests have paid',
   await comeBack()
   await screen.findByText(/^Önceki hesap kapandı/)
   expect(soup()).toBeNull()
+})
+
+test('an unsent order follows guests whom a colleague moves, and so does the waiter who has it in hand', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'], shouldAdvanceTime: true })
+  onTestFinished(() => void vi.useRealTimers())
+  const { service, restaurant, press, table } = await openTable('Salon 3')
+  const tableNamed = (name: string) => restoTables(restaurant).all.find(row => row.name === name)?.id ?? ''
+  const colleague = clientOf(service, service.demo.people.owner)
+  const move = async (from = '', to = '') => {
+    await colleague.post(`/resto-tables/${from}/move`, { targetTableId: to })
+    await act(() => vi.advanceTimersByTimeAsync(15_000))
+  }
+  await press(/^Ezogelin/)
+  await move(table?.id, tableNamed('Bahçe 3'))
+  await screen.findByRole('heading', { name: 'Bahçe 3' })
+  await screen.findByText('Misafirler “Bahçe 3” masasına taşındı; gönderilmemiş ürünler de orada.')
+  const soup = await screen.findByRole('textbox', { name: 'Ezogelin Çorbası notu' })
+
+  await press('Masalara Don')
+  expect(soup.isConnected).toBe(false)
+  await move(tableNamed('Bahçe 3'), table?.id)
+  // Other guests may sit there by now.
+  await press(/Bahçe 3/)
+  await screen.findByText('Misafirler “Salon 3” masasına taşındı; gönderilmemiş ürünler de orada.')
+  await screen.findByText('Siparis olusturmak icin urun ekleyin')
+  await press('Masalara Don')
+  await press(/Salon 3/)
+  await press('Ek Siparisi Mutfaga Gonder')
+  await waitFor(() => expect(openChecksOf(restaurant, table?.id ?? '')).toHaveLength(2))
 })
 
 test('nobody leaves the payment of a table while it is under way', async () => {

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent } from 'react'
+import { use, useCallback, useEffect, useEffectEvent } from 'react'
 import toast from 'react-hot-toast'
 import { createStore, type StoreApi, useStore } from 'zustand'
 import { isUnsent } from '@/features/payments/order'
@@ -6,7 +6,8 @@ import type { MenuItem } from '@/services/api/menu'
 import type { PosOrder } from '@/services/api/pos'
 import type { RestoTable } from '@/services/api/restoTables'
 import { keptForSession } from '@/services/keptForSession'
-import { beginsAnewWhen, type Tried } from '@/ui/tries'
+import { beginsAnewWhen, isUnderWay, type Tried } from '@/ui/tries'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { tellNewPrices } from './newPrices'
 import { atMenuPrices, type RestoCartLine } from './restoCart'
 
@@ -58,20 +59,63 @@ export function useOrderLines(order: StoreApi<UnsentOrder>, menuItems: readonly 
   return { lines: useStore(order).lines, changeLines }
 }
 
+interface Floor {
+  tables?: readonly RestoTable[]
+  /** Undefined until the checks are known. */
+  checksOfTable?: ReadonlyMap<string, readonly PosOrder[]>
+}
+
+const LOOKS_AGAIN_MS = 1000
+
 /**
  * The order of a table that is open on the screen. Whoever leaves finds it again, unless the bill beside it was paid
- * meanwhile: then it was for guests who have gone.
+ * meanwhile: then it was for guests who have gone. If a colleague has moved the guests, their order follows them, and
+ * `lead` takes along the waiter who has it in hand.
  */
 export function useTableOrder(
-  { id: tableId, name: tableName }: RestoTable,
-  checksOfTable: ReadonlyMap<string, readonly PosOrder[]> | undefined,
+  table: RestoTable,
+  { tables = [], checksOfTable }: Floor,
+  lead: (to: RestoTable) => void,
 ) {
+  const tableId = table.id
   const order = orderOfTable(tableId)
+  const place = use(UnsavedChanges)
   // A check that still waits in this computer gets another id when the server has it.
-  const openCheckIds = () => (checksOfTable?.get(tableId) ?? []).map(({ id }) => id).filter(id => !isUnsent(id))
-  const noteChecks = useEffectEvent(() => order.setState({ tableName, beside: openCheckIds() }))
-  const leave = useEffectEvent(() => {
-    if (inHand.delete(order) || checksOfTable) noteChecks()
+  const openCheckIds = (id: string) =>
+    (checksOfTable?.get(id) ?? []).map(check => check.id).filter(checkId => !isUnsent(checkId))
+  /** The table to which the guests were moved for whom an order is being put together. */
+  const movedFrom = (fromId: string) => {
+    const { lines, beside = [] } = orderOfTable(fromId).getState()
+    const areAt = (id: string) => openCheckIds(id).some(checkId => beside.includes(checkId))
+    return lines.length > 0 && !areAt(fromId) ? tables.find(({ id }) => areAt(id)) : undefined
+  }
+  const noteChecks = useEffectEvent(() => {
+    order.setState({ tableName: table.name })
+    if (!checksOfTable || movedFrom(tableId)) return
+    order.setState(({ lines }) => ({ beside: lines.length > 0 ? openCheckIds(tableId) : undefined }))
+  })
+  const follow = (fromId: string, to: RestoTable) => {
+    toast(`Misafirler “${to.name}” masasına taşındı; gönderilmemiş ürünler de orada.`)
+    moveOrder(fromId, to, openCheckIds(to.id))
+  }
+  /** Answers whether to look again soon: the waiter isn't led away from typed work, nor from a request under way. */
+  const followChecks = useEffectEvent(() => {
+    for (const { id } of tables) if (movedFrom(id)?.id === tableId && !isUnderWay(orderOfTable(id))) follow(id, table)
+    const isInHand = inHand.has(order)
+    const to = movedFrom(tableId)
+    if (isUnderWay(order) || (to && isInHand && (place.hasUnsaved() || place.isSaving()))) return true
+    if (to) {
+      follow(tableId, to)
+      if (!isInHand) return
+      inHand.add(orderOfTable(to.id))
+      return lead(to)
+    }
+    if (isInHand) return noteChecks()
+    const { lines, beside = [] } = order.getState()
+    const open = openCheckIds(tableId)
+    if (beside.length === 0 || beside.some(id => open.includes(id))) return
+    order.setState({ lines: [], beside: undefined })
+    if (lines.length > 0) toast('Önceki hesap kapandı; gönderilmemiş ürünler sepetten çıkarıldı.')
   })
   useEffect(() => {
     const end = order.subscribe(({ lines }, before) => {
@@ -79,25 +123,24 @@ export function useTableOrder(
     })
     return () => {
       end()
-      leave()
+      inHand.delete(order)
+      noteChecks()
     }
   }, [order])
-  const followChecks = useEffectEvent(() => {
-    if (inHand.has(order)) return noteChecks()
-    const { lines, beside = [] } = order.getState()
-    const open = openCheckIds()
-    if (beside.length === 0 || beside.some(id => open.includes(id))) return
-    order.setState({ lines: [], beside: undefined })
-    if (lines.length > 0) toast('Önceki hesap kapandı; gönderilmemiş ürünler sepetten çıkarıldı.')
-  })
   useEffect(() => {
-    if (checksOfTable) followChecks()
+    if (!checksOfTable) return
+    let timer: ReturnType<typeof setTimeout>
+    const look = () => {
+      if (followChecks()) timer = setTimeout(look, LOOKS_AGAIN_MS)
+    }
+    look()
+    return () => clearTimeout(timer)
   }, [checksOfTable])
   return order
 }
 
-/** The guests take along what they are about to order. */
-export function moveOrder(fromTableId: string, to: RestoTable) {
+/** The guests take along what they are about to order. `beside` are the open checks of their new table, if known. */
+export function moveOrder(fromTableId: string, to: RestoTable, beside?: readonly string[]) {
   const from = orderOfTable(fromTableId)
   const { lines, tries = [] } = from.getState()
   from.setState({ lines: [] })
@@ -106,6 +149,6 @@ export function moveOrder(fromTableId: string, to: RestoTable) {
     tableName: to.name,
     lines: [...order.lines, ...lines],
     tries: [...(order.tries ?? []), ...tries],
-    beside: undefined,
+    beside,
   }))
 }

@@ -32,12 +32,14 @@ interface TableViewProps {
   /** Of the menu; null for all. A waiter who brings the drinks keeps theirs from table to table. */
   categoryId: string | null
   onCategoryChange: (categoryId: string | null) => void
+  /** Leads to another table. */
+  onOpenTable: (table: RestoTable) => void
   onLeave: () => void
 }
 
 /** One table: the menu beside everything that its guests have ordered. */
-export function TableView({ table, board, categoryId, onCategoryChange, onLeave }: TableViewProps) {
-  const cart = useRestoCart(useTableOrder(table, board.checksOfTable))
+export function TableView({ table, board, categoryId, onCategoryChange, onOpenTable, onLeave }: TableViewProps) {
+  const cart = useRestoCart(useTableOrder(table, board, onOpenTable))
   const printsTicket = usePrintsKitchenTicket()
   const participants = useParticipants(table.id, PARTICIPANTS_POLL_MS)
   const menu = useRef<HTMLDivElement>(null)
