@@ -3,6 +3,7 @@ import { useParams } from 'react-router'
 import { folioQuery, type HotelFolio } from '@/services/api/hotel'
 import { BackLink } from '@/ui/BackLink'
 import { PageLoader } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ChargeForm, Charges } from './folio/Charges'
@@ -11,6 +12,7 @@ import { RoomService } from './folio/RoomService'
 import { StayActions } from './folio/StayActions'
 import { GuestCard, PriceSummary } from './folio/StayCards'
 import { isAccountClosed } from './folio/steps'
+import { ORDER_IS_WAITING, useOrderSender } from './folio/unsent'
 
 export default function HotelReservationDetailPage() {
   const { id = '' } = useParams()
@@ -37,6 +39,7 @@ const Folio = ({ reservation: stay, charges }: HotelFolio) => (
     </div>
     <div className="mt-4 grid items-start gap-4 cw-lg:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
       <div className="grid gap-4">
+        <WaitingOrder stayId={stay.id} />
         <Charges stay={stay} charges={charges} />
         {!isAccountClosed(stay.status) && <ChargeForm stayId={stay.id} />}
       </div>
@@ -44,3 +47,6 @@ const Folio = ({ reservation: stay, charges }: HotelFolio) => (
     </div>
   </>
 )
+
+const WaitingOrder = ({ stayId }: { stayId: string }) =>
+  useOrderSender(stayId) && <Notice tone="amber">{ORDER_IS_WAITING}</Notice>

@@ -1,9 +1,12 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { DoorClosed, DoorOpen } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { type HotelReservation, hotelApi } from '@/services/api/hotel'
 import { HotelReservationStatus } from '@/services/enums/hotel'
 import { PaymentMethod } from '@/services/enums/payments'
+import { isOnline } from '@/services/offline/status'
+import { syncNow } from '@/services/offline/sync'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { FormField } from '@/ui/FormField'
@@ -13,9 +16,10 @@ import { useWrite } from '@/ui/useWrite'
 import { cancelledMoneyText } from '@/utils/cancelledMoney'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
+import { wait } from '@/utils/wait'
 import { accountOf } from './stayFacts'
 import { actionsOf, amountDue } from './steps'
-import { COLLEAGUE_MUST_SEND, ORDER_IS_WAITING, useHasUnsent, useOrderSender } from './unsent'
+import { CLOSES_BEFORE_ORDER, ORDER_IS_WAITING, useHasUnsent, useOrderSender } from './unsent'
 
 const METHODS = [
   { value: String(PaymentMethod.Cash), label: 'Nakit' },
@@ -51,12 +55,16 @@ export function StayActions({ stay }: { stay: HotelReservation }) {
 }
 
 const CHECK_OUT = 'Çıkış Yap & Hesabı Kapat'
+/** For the order of a guest who stands at the desk. */
+const LONGEST_SENDING_MS = 5000
 
 function CheckOut({ stay }: { stay: HotelReservation }) {
   const [method, setMethod] = useState(PaymentMethod.Cash)
   const [isAsking, setAsking] = useState(false)
   const hasUnsent = useHasUnsent(stay.id)
   const orderSender = useOrderSender(stay.id)
+  const [isSendingOrder, setSendingOrder] = useState(false)
+  const queryClient = useQueryClient()
   const checkOut = useWrite({
     send: (paymentMethod: PaymentMethod, { idempotencyKey }) =>
       hotelApi.reservations.checkOut(stay.id, paymentMethod, idempotencyKey),
@@ -67,6 +75,18 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
     failed: 'Çıkış yapılamadı',
     onClose: () => setAsking(false),
   })
+  /** The question must stand on an account that has the order on it. */
+  async function sendOrder() {
+    setSendingOrder(true)
+    const sent = syncNow().then(() => accountOf(stay.id).readAnew(queryClient))
+    await Promise.race([sent.catch(() => {}), wait(LONGEST_SENDING_MS)])
+    setSendingOrder(false)
+  }
+  async function ask() {
+    if (orderSender === 'us') await sendOrder()
+    if (orderSender === 'us' && !isOnline()) toast.error(ORDER_IS_WAITING)
+    else setAsking(true)
+  }
   return (
     <>
       <SelectInput
@@ -79,7 +99,8 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
       <Button
         icon={DoorClosed}
         disabled={checkOut.isPending}
-        onClick={() => (orderSender === 'us' ? toast.error(ORDER_IS_WAITING) : setAsking(true))}
+        busy={isSendingOrder && 'Sipariş gönderiliyor...'}
+        onClick={ask}
       >
         {CHECK_OUT}
       </Button>
@@ -90,7 +111,7 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
           title="Çıkış ve Hesap"
           message={joined(
             '\n',
-            orderSender === 'colleague' && COLLEAGUE_MUST_SEND,
+            orderSender && CLOSES_BEFORE_ORDER[orderSender],
             hasUnsent && 'Hesaba eklenmemiş harcama var.',
             checkOutQuestion(amountDue(stay), method),
           )}

@@ -83,13 +83,19 @@ export function useHasUnsent(stayId: string) {
 
 export const ORDER_IS_WAITING = 'Bu odanın siparişi henüz gönderilmedi.'
 
-export const COLLEAGUE_MUST_SEND = `${ORDER_IS_WAITING} Siparişi giren kullanıcı bu bilgisayarda oturum açınca gönderilir; hesabı şimdi kapatırsanız tutarı bu ödemeye girmez.`
+const IF_CLOSED_NOW = 'hesabı şimdi kapatırsanız tutarı bu ödemeye girmez.'
+
+/** By the sender of an order that waits, for a guest who leaves before it. */
+export const CLOSES_BEFORE_ORDER = {
+  us: `Bu odanın siparişi henüz gönderilmedi; ${IF_CLOSED_NOW}`,
+  colleague: `${ORDER_IS_WAITING} Siparişi giren kullanıcı bu bilgisayarda oturum açınca gönderilir; ${IF_CLOSED_NOW}`,
+}
 
 /**
  * Who will send an order to the room that still waits for the server: it would arrive on an account that is closed by then.
  * Nobody at the desk can send what a colleague ordered who has signed out.
  */
-export const useOrderSender = (stayId: string): 'us' | 'colleague' | undefined =>
+export const useOrderSender = (stayId: string): keyof typeof CLOSES_BEFORE_ORDER | undefined =>
   useOfflineStatus(({ waiting }) => {
     const orders = waiting.filter(({ body }) => fieldsOf(body).roomReservationId === stayId)
     if (orders.some(({ owner }) => sameIdentity(owner, currentIdentity()))) return 'us'
