@@ -1,11 +1,11 @@
-import { useQuery } from '@tanstack/react-query'
+import { type FetchQueryOptions, type QueryKey, useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo } from 'react'
 import { activeIngredientsQuery } from '@/services/api/ingredients'
 import { menuItemsQuery } from '@/services/api/menu'
 import { quiet } from '@/services/http/calls'
 import { readApiError } from '@/utils/apiErrors'
 import { jitteredPollIntervalFn } from '@/utils/polling'
-import { collectMenuProductIds, productIngredientsMapQuery } from './cart/productIngredients'
+import { collectMenuProductIds, ingredientsAheadQuery, productIngredientsMapQuery } from './cart/productIngredients'
 import { dishesByCard } from './stockCards'
 
 /** The same array each time, or whatever depends on it would change at every rendering. */
@@ -14,12 +14,22 @@ const NONE: never[] = []
 /** Prices change on other computers, while a till stays open for days. */
 export const PRICES_POLL_MS = 60_000
 
+type ReadQuery = <Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) => Promise<Data>
+
 interface RestoMenuOptions {
   enabled?: boolean
   /** False where it is only loaded ahead. */
   isShown?: boolean
   /** Where nobody can choose them, they aren't loaded. */
   hasIngredients?: boolean
+}
+
+/** Reads ahead what `useRestoMenu` shows. */
+export async function readRestoMenu(read: ReadQuery, { hasIngredients = true }: RestoMenuOptions = {}) {
+  const menu = await read(menuItemsQuery(null, quiet))
+  if (!hasIngredients) return
+  // The dishes must be read again later, also where their ingredients are refused.
+  await Promise.allSettled([read(activeIngredientsQuery()), read(ingredientsAheadQuery(collectMenuProductIds(menu)))])
 }
 
 /** The menu of a restaurant with everything that its dishes are made of. */

@@ -1,9 +1,9 @@
 import type { FetchQueryOptions, QueryClient, QueryKey } from '@tanstack/react-query'
-import { activeIngredientsQuery } from '@/services/api/ingredients'
-import { menuCategoriesQuery, menuItemsQuery } from '@/services/api/menu'
+import { readRestoMenu } from '@/features/restaurant/useRestoMenu'
+import { menuCategoriesQuery } from '@/services/api/menu'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
 import { kitchenOrdersQuery, openChecksQuery } from '@/services/api/pos'
-import { keepPosProducts, posPackagesQuery } from '@/services/api/posCatalogue'
+import { posPackagesQuery, storeTillProducts, tillProductsQuery } from '@/services/api/posCatalogue'
 import { printersQuery } from '@/services/api/printers'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
@@ -24,13 +24,13 @@ const PRICES_FRESH_MS = 50 * MINUTE_MS
 /** The screen that the program starts with reads its own lists first. */
 const LISTS_DELAY_MS = 5000
 
-type Read = (client: QueryClient) => Promise<unknown>
+type Read<Answer = unknown> = (client: QueryClient) => Promise<Answer>
 
 const reads =
   <Data, Shown, Key extends QueryKey>(
     query: FetchQueryOptions<Data, Error, Shown, Key>,
     freshMs = PRICES_FRESH_MS,
-  ): Read =>
+  ): Read<Shown> =>
   client =>
     // Where nothing may lie on the disk, it stays in memory until it is read again.
     readAhead(() => client.fetchQuery({ ...query, staleTime: freshMs, gcTime: 2 * PRICES_FRESH_MS }))
@@ -45,9 +45,14 @@ const floor = [
   orderSettings,
   printers,
 ]
-const dishes = reads(menuItemsQuery())
+const restoMenu =
+  (hasIngredients: boolean): Read =>
+  client =>
+    readRestoMenu(query => reads(query)(client), { hasIngredients })
+const dishes = restoMenu(false)
 const productGroups = reads(productGroupsQuery())
-const menu = [dishes, reads(menuCategoriesQuery()), reads(activeIngredientsQuery()), productGroups]
+const menu = [restoMenu(true), reads(menuCategoriesQuery()), productGroups]
+const tillProducts = reads(tillProductsQuery())
 const counter = [...money, reads(activeWarehousesQuery()), printers]
 
 /** By the address of the screen that shows them. */
@@ -99,13 +104,9 @@ export function keepAhead(client: QueryClient, screens: readonly string[]) {
     return LISTS_PERIOD_MS
   }
   const keepProducts = async () => {
-    const isKept =
-      isOnline() &&
-      (await keepPosProducts().then(
-        () => true,
-        () => false,
-      ))
-    return isKept ? PRICES_FRESH_MS : LISTS_PERIOD_MS
+    if (isOnline()) await tillProducts(client).catch(() => {})
+    await storeTillProducts()
+    return LISTS_PERIOD_MS
   }
   const ends = [repeat(LISTS_DELAY_MS, readLists)]
   if (screens.some(path => SELLING.has(path))) ends.push(repeat(MINUTE_MS, keepProducts))

@@ -4,11 +4,8 @@ import { compareTurkish, matchesSearch, normalizeSearchText } from '@/utils/text
 import { getList, getPage, inBackground, quiet } from '../http/calls'
 import { keptForSession } from '../keptForSession'
 import { fetchAll } from '../lists'
-import { identityFromToken } from '../offline/identity'
-import { probeOnline } from '../offline/onlineMonitor'
 import { readCachedRead, storeCachedRead } from '../offline/readCache'
-import { isOnline } from '../offline/status'
-import { useAuthStore } from '../session'
+import { ownList, serverOrKept } from '../offline/serverOrKept'
 import type { MenuItemIngredient } from './menu'
 import type { ServicePackage } from './packages'
 import type { Product } from './products'
@@ -41,16 +38,24 @@ const toKept = (product: PosProduct): KeptProduct => {
   return { id, name, sku, barcode, salePrice, vatRate, unit, currentStock, categoryName, productGroupId }
 }
 
-/** A branch's products, once they have been read or fetched. */
-const keptProductsOf = keptForSession((): { list?: Promise<readonly KeptProduct[] | undefined> } => ({}))
+/** What this till knows of a branch's products. */
+interface TillProducts {
+  /** All of them, once they have been read from the disk or the server. */
+  list?: Promise<readonly KeptProduct[] | undefined>
+  /** The number of the request that `list` answers. */
+  listedAs: number
+  /** What searches have found since, by product id, each with the number of its request. */
+  found: Map<string, { product: KeptProduct; foundAs: number }>
+}
 
-/** It lies among the answers that are kept for outages, under a name that no request has. */
-const keptProducts = () => {
-  const { token, activeBranchId } = useAuthStore.getState()
-  return {
-    place: { address: 'till-products', branchId: activeBranchId, owner: identityFromToken(token) },
-    memory: keptProductsOf(activeBranchId ?? ''),
-  }
+const tillProductsOf = keptForSession((): TillProducts => ({ listedAs: 0, found: new Map() }))
+
+/** Numbers the requests for products: an answer that comes late must not bring back an older price. */
+let requestCount = 0
+
+const tillProducts = () => {
+  const place = ownList('till-products')
+  return { place, memory: tillProductsOf(place.branchId ?? '') }
 }
 
 /** Whoever sells without reading the stock cards has what an empty search lists. */
@@ -65,55 +70,68 @@ async function fetchProducts(): Promise<PosProduct[]> {
   }
 }
 
-/** Keeps all products on this computer, to be found without a server. */
-export async function keepPosProducts() {
-  const { place, memory } = keptProducts()
+/** Reads all products, to be found without a server. Answers how many there are. */
+async function readProducts() {
+  const { memory } = tillProducts()
+  const request = ++requestCount
   const products = (await fetchProducts()).map(toKept).sort((a, b) => compareTurkish(a.name, b.name))
   memory.list = Promise.resolve(products)
-  await storeCachedRead(place, products)
+  memory.listedAs = request
+  for (const [id, { foundAs }] of memory.found) if (foundAs < request) memory.found.delete(id)
+  return products.length
+}
+
+/** Old once a product was changed. A sale changes only the stock, and is no reason to read thousands of them. */
+export const tillProductsQuery = () =>
+  queryOptions({ queryKey: ['till-products'], queryFn: readProducts, meta: { shows: ['products'] } })
+
+async function knownProducts() {
+  const { place, memory } = tillProducts()
+  memory.list ??= readCachedRead(place).then(stored => (Array.isArray(stored?.data) ? stored.data : undefined))
+  const { list, found } = memory
+  const products = await list
+  // The store may open later, as after the system's password was typed.
+  if (!products && memory.list === list) memory.list = undefined
+  if (!products || found.size === 0) return products
+  const newer = [...found.values()].map(({ product }) => product)
+  return [...new Map([...products, ...newer].map(product => [product.id, product])).values()]
+}
+
+/** Keeps the products on the disk, at the prices that searches have found since they were read. */
+export async function storeTillProducts() {
+  const { place } = tillProducts()
+  const products = await knownProducts()
+  if (products) await storeCachedRead(place, products)
 }
 
 const MOST_FOUND = 60
 
 async function searchKeptProducts(term: string): Promise<PosProduct[] | undefined> {
-  const { place, memory } = keptProducts()
-  memory.list ??= readCachedRead(place).then(stored => (Array.isArray(stored?.data) ? stored.data : undefined))
-  const { list } = memory
-  const products = await list
-  // The store may open later, as after the system's password was typed.
-  if (!products && memory.list === list) memory.list = undefined
+  const products = await knownProducts()
   const text = normalizeSearchText(term)
   return products?.filter(({ name, sku, barcode }) => matchesSearch(text, name, sku, barcode)).slice(0, MOST_FOUND)
 }
 
-/** No customer waits longer for a server that says nothing. */
-const LONGEST_SEARCH_MS = 5000
-
-async function searchProducts(term: string): Promise<PosProduct[]> {
-  const known = isOnline() ? undefined : await searchKeptProducts(term)
-  if (known) return known
-  const asked = getList<PosProduct>('/pos/search-products', { term }, inBackground)
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const isLate = new Promise(resolve => {
-    timer = setTimeout(resolve, LONGEST_SEARCH_MS)
-  })
-  const found = await Promise.race([
-    asked.catch(error => (readApiError(error).status ? undefined : searchKeptProducts(term))),
-    isLate.then(() => {
-      // Should it be away, the next search doesn't wait.
-      probeOnline()
-      return searchKeptProducts(term)
-    }),
-  ])
-  clearTimeout(timer)
-  return found ?? asked
+async function searchOnServer(term: string) {
+  const { memory } = tillProducts()
+  const request = ++requestCount
+  const products = await getList<PosProduct>('/pos/search-products', { term }, inBackground)
+  for (const product of products) {
+    const shownAs = memory.found.get(product.id)?.foundAs ?? memory.listedAs
+    if (request > shownAs) memory.found.set(product.id, { product: toKept(product), foundAs: request })
+  }
+  return products
 }
 
 /** Products by name, barcode or code. While somebody types on, the last ones stay in sight until new ones come. */
 export const posProductsQuery = (term: string) =>
   queryOptions({
     queryKey: ['posProducts', term],
-    queryFn: () => searchProducts(term),
+    queryFn: () =>
+      serverOrKept(
+        () => searchOnServer(term),
+        () => searchKeptProducts(term),
+      ),
     meta: { shows: ['products', 'stock'] },
     placeholderData: (shown, query) => {
       const shownTerm = query?.queryKey[1] ?? ''

@@ -1,9 +1,10 @@
 import { queryOptions } from '@tanstack/react-query'
 import { ingredientsApi } from '@/services/api/ingredients'
 import type { MenuItem } from '@/services/api/menu'
-import { contentSignature } from '@/services/offline/readCache'
+import { contentSignature, readCachedRead, storeCachedRead } from '@/services/offline/readCache'
+import { ownList, serverOrKept } from '@/services/offline/serverOrKept'
 import { readApiError } from '@/utils/apiErrors'
-import { isRecord } from '@/utils/foreignData'
+import { fieldsOf, isRecord } from '@/utils/foreignData'
 import { type IngredientOption, normalizeIngredientOption } from '../ingredients'
 
 /** By product id. A product without an entry couldn't be loaded. */
@@ -63,7 +64,8 @@ async function loadOneByOne(productIds: readonly string[]): Promise<ProductIngre
   return found
 }
 
-export async function loadProductIngredientsMap(productIds: readonly string[]): Promise<ProductIngredientsMap> {
+/** Answers what the server tells of many products at once, and for which products it doesn't. */
+async function loadInBulk(productIds: readonly string[]) {
   const found: ProductIngredientsMap = {}
   let waiting = [...new Set(productIds.filter(Boolean))]
   while (waiting.length > 0 && Date.now() >= bulkOffUntil) {
@@ -73,12 +75,37 @@ export async function loadProductIngredientsMap(productIds: readonly string[]): 
       waiting = waiting.slice(BULK_SIZE)
     } else bulkOffUntil = Date.now() + BULK_OFF_MS
   }
-  return Object.assign(found, await loadOneByOne(waiting))
+  return { found, waiting }
 }
 
-/** The products whose ingredients the menu itself doesn't tell. */
-export const collectMenuProductIds = (menuItems: readonly MenuItem[]) =>
-  menuItems.flatMap(({ productId, ingredients }) => (productId && !ingredients?.length ? [productId] : []))
+const keptIngredients = () => ownList('dish-ingredients')
+
+async function loadFromServer(productIds: readonly string[]): Promise<ProductIngredientsMap> {
+  const place = keptIngredients()
+  const { found, waiting } = await loadInBulk(productIds)
+  Object.assign(found, await loadOneByOne(waiting))
+  storeCachedRead(place, found)
+  return found
+}
+
+async function readKept(productIds: readonly string[]): Promise<ProductIngredientsMap | undefined> {
+  const kept = await readCachedRead(keptIngredients())
+  if (!kept) return
+  const lists = fieldsOf(kept.data)
+  return Object.fromEntries(productIds.flatMap(id => (lists[id] ? [[id, toOptions(lists[id])]] : [])))
+}
+
+export const loadProductIngredientsMap = (productIds: readonly string[]) =>
+  serverOrKept(
+    () => loadFromServer(productIds),
+    () => readKept(productIds),
+  )
+
+/** The products on the menu whose ingredients it doesn't tell itself. */
+export const collectMenuProductIds = (menu: readonly MenuItem[]) =>
+  menu.flatMap(({ isActive, productId, ingredients }) =>
+    isActive && productId && !ingredients?.length ? [productId] : [],
+  )
 
 export const productIngredientsMapQuery = (productIds: readonly string[]) =>
   queryOptions({
@@ -87,4 +114,17 @@ export const productIngredientsMapQuery = (productIds: readonly string[]) =>
     queryFn: () => loadProductIngredientsMap(productIds),
     meta: { shows: ['products'] },
     enabled: productIds.length > 0,
+  })
+
+/** For a screen that nobody has opened yet. A server that can't answer for many products at once isn't asked for each. */
+export const ingredientsAheadQuery = (productIds: readonly string[]) =>
+  queryOptions({
+    ...productIngredientsMapQuery(productIds),
+    async queryFn() {
+      const place = keptIngredients()
+      const { found, waiting } = await loadInBulk(productIds)
+      if (waiting.length > 0) throw new Error('The server answers only for one product at a time')
+      storeCachedRead(place, found)
+      return found
+    },
   })
