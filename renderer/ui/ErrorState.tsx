@@ -1,4 +1,5 @@
 import { CircleAlert, CircleX, RefreshCw } from 'lucide-react'
+import { useOfflineStatus } from '@/services/offline/status'
 import { Notice } from '@/ui/Notice'
 import { Button, IconButton } from './Button'
 
@@ -9,12 +10,13 @@ interface ErrorStateProps {
   variant?: 'full' | 'inline' | 'toast'
 }
 
-export function ErrorState({
-  title = 'Bir hata olustu',
-  message = 'Islem sirasinda bir hata meydana geldi. Lutfen tekrar deneyin.',
-  onRetry,
-  variant = 'full',
-}: ErrorStateProps) {
+export function ErrorState({ variant = 'full', onRetry, ...given }: ErrorStateProps) {
+  // What can be tried again is a read, and the screen repeats it once the server is back.
+  const isAway = useOfflineStatus(({ online }) => !online) && variant === 'full' && onRetry !== undefined
+  const title = given.title ?? (isAway ? 'Bağlantı yok' : 'Bir hata olustu')
+  const message = isAway
+    ? 'Sunucuya ulaşılamıyor. Bağlantı gelince kendiliğinden yenilenir.'
+    : (given.message ?? 'Islem sirasinda bir hata meydana geldi. Lutfen tekrar deneyin.')
   if (variant === 'inline') {
     return (
       <Notice tone="red" role="alert" className="flex items-center gap-3">

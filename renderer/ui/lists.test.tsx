@@ -1,8 +1,9 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { type ListPage, normalizePagedList } from '@/services/lists'
+import { useOfflineStatus } from '@/services/offline/status'
 import { createQueryClient } from '@/services/queryCache'
 import { DataTable } from './DataTable'
 import { Pagination } from './Pagination'
@@ -187,6 +188,10 @@ test('a list that could not be loaded offers to try again; one that fails later 
   expect(screen.getByText('Ürünler yüklenemedi')).toBeTruthy()
   fireEvent.click(screen.getByRole('button', { name: 'Tekrar Dene' }))
   expect(refetch).toHaveBeenCalledOnce()
+  act(() => useOfflineStatus.setState({ online: false }))
+  onTestFinished(() => useOfflineStatus.setState({ online: true }))
+  screen.getByText('Bağlantı yok')
+  screen.getByText('Sunucuya ulaşılamıyor. Bağlantı gelince kendiliğinden yenilenir.')
   rerender(<QueryView<string[]> query={{ ...failed, data: ['a'] }}>{() => 'satırlar'}</QueryView>)
   expect(screen.getByText('satırlar')).toBeTruthy()
 })

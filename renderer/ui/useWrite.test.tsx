@@ -320,6 +320,9 @@ test('a decision counts for the figures that were seen, and is held while they c
   load.mockRejectedValueOnce(refusal(503))
   expect(await press()).toBe(0)
   await screen.findByText('Ödenemedi')
+  load.mockRejectedValueOnce(lostAnswer)
+  expect(await press()).toBe(0)
+  await screen.findByText(UNREACHABLE_TEXT)
   expect(await press()).toBe(1)
 })
 

@@ -1,6 +1,8 @@
 import { PanelLeftClose, PanelLeftOpen } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { useOfflineStatus } from '@/services/offline/status'
 import { type ModeTheme, modeLook } from '@/shell/modes/theme'
+import { ToneBadge } from '@/ui/ToneBadge'
 import { WindowButtons } from './WindowButtons'
 
 interface LayoutFrameProps {
@@ -26,13 +28,23 @@ export function LayoutFrame({ sidebar, header, tabs, isPlain, theme, children }:
           {/* Without a box of its own: each part shrinks as an item of the header, some of them before the tabs do. */}
           <div className="contents *:[-webkit-app-region:no-drag]">{header}</div>
           {tabs}
-          <WindowButtons />
+          <div className="ml-auto flex items-center">
+            <OutageBadge />
+            <WindowButtons />
+          </div>
         </header>
         {children}
       </div>
     </div>
   )
 }
+
+const OutageBadge = () =>
+  useOfflineStatus(({ online }) => !online) && (
+    <ToneBadge tone="red" title="Ekrandaki bilgiler eski olabilir." className="mx-2 [-webkit-app-region:no-drag]">
+      Çevrimdışı
+    </ToneBadge>
+  )
 
 export function SidebarToggle({ isOpen, onToggle }: { isOpen: boolean; onToggle: () => void }) {
   const Icon = isOpen ? PanelLeftClose : PanelLeftOpen
