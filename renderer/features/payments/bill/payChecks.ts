@@ -5,7 +5,7 @@ import { realIdOf } from '@/services/offline/idMap'
 import { isOnline } from '@/services/offline/status'
 import { createErrorText, retoldFailure } from '@/utils/apiErrors'
 import { sumMoney } from '@/utils/money'
-import { amountDue, isUnsent, type OpenCheck } from '../order'
+import { amountDue, isUnsent, type OpenCheck, packageName } from '../order'
 import { openBillsNow } from '../useWaitingBills'
 import type { Bill } from './useSettlement'
 
@@ -27,7 +27,11 @@ export function paymentSubject(checks: readonly OpenCheck[], amount: number, pla
 type Outcome = 'paid' | 'queued'
 
 /** Pays one check whole. Without a network the payment waits in this computer. */
-export async function payCheck(order: OpenCheck, till: object, place = order.documentNo): Promise<Outcome> {
+export async function payCheck(
+  order: OpenCheck,
+  till: object,
+  place = packageName(order) || order.documentNo,
+): Promise<Outcome> {
   try {
     const subject = paymentSubject([order], amountDue(order), place)
     const data = await posApi.completePayment(order.id, { stockDocumentId: order.id, ...till }, subject)
