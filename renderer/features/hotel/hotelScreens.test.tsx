@@ -1,4 +1,3 @@
-import 'fake-indexeddb/auto'
 import type { PrintDocument } from '@bridge/printing'
 import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
@@ -6,6 +5,7 @@ import { HotelRoomStatus } from '@/services/enums/hotel'
 import { unsentWork } from '@/services/keptForSession'
 import { useOfflineStatus } from '@/services/offline/status'
 import { canOpenPage } from '@/shell/app/access'
+import { keepWritesInThisFile } from '@/testQueue'
 import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { formatIsoDateDotted } from '@/utils/days'
 import { dayIn } from '../../../stand-ins/service/days'
@@ -13,6 +13,8 @@ import { charges, reservations, rooms } from '../../../stand-ins/service/feature
 import { bookStay, moveStay } from '../../../stand-ins/service/features/hotel/stays'
 import { checks, totalOf } from '../../../stand-ins/service/features/restaurant/checks'
 import { createService } from '../../../stand-ins/service/service'
+
+keepWritesInThisFile()
 
 const NO_WRITE = {
   idempotencyKey: '',
