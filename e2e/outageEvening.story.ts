@@ -46,11 +46,11 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   await button(page, /^Çevrimdışı · 3 bekleyen/).waitFor()
 
   // Guests move to a free table, and others sit down at theirs.
-  const order = async (table: string, dish = /^AYRAN/, at = page) => {
+  const order = async (table: string, at = page) => {
     await tile(at, table).click()
     await button(at, 'Ürün Ekle').click()
     const adding = at.getByRole('dialog', { name: /^Ürün Ekle/ })
-    await adding.getByRole('button', { name: dish }).click()
+    await adding.getByRole('button', { name: /^AYRAN/ }).click()
     await button(adding, 'Adisyona Ekle').click()
   }
   await order('Salon 2')
@@ -82,9 +82,9 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   await openCashDesk(later)
   await tile(later, 'Salon 4').getByText('Ödendi, gönderilecek').waitFor()
   // The next guests there owe what they order.
-  await order('Salon 4', /^Ispanaklı Börek/, later)
+  await order('Salon 4', later)
   const laterPayment = later.getByRole('region', { name: 'Ödeme' })
-  await laterPayment.getByText('₺130,00').first().waitFor()
+  await laterPayment.getByText('₺45,00').first().waitFor()
   await button(laterPayment, 'Ödemeyi Tamamla').click()
   await tile(later, 'Salon 4').getByText('Ödendi, gönderilecek').waitFor()
 
