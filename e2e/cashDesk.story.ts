@@ -19,9 +19,9 @@ async function openCashDesk() {
   restoOrderSettings(restaurant).single.requireTableCleaning = true
   const program = await startProgram({ service })
   const { page } = program
+  const menuIsThere = menuArrives(page)
   await signIn(page, people.owner.email)
   await openPanel(page)
-  const menuIsThere = menuArrives(page)
   await openPage(page, 'Resto', 'Kasa')
   await menuIsThere
   const tile = (name: string) => button(page, new RegExp(`^${name}`))

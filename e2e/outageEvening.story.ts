@@ -26,8 +26,8 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   const { restaurant, people } = service.demo
   const first = await startProgram({ service })
   const { page, server } = first
-  await signIn(page, people.owner.email)
   const menuIsThere = menuArrives(page)
+  await signIn(page, people.owner.email)
   await openCashDesk(page)
   await tile(page, 'Salon 4').click()
   const payment = page.getByRole('region', { name: 'Ödeme' })

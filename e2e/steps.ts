@@ -70,7 +70,10 @@ export async function keepOld(page: Page, path: RegExp) {
   return release
 }
 
-/** A table's dishes with what they are made of: nothing can be ordered before they are there. */
+/**
+ * A table's dishes with what they are made of: nothing can be ordered before they are there. Called before anybody signs in,
+ * because the program reads them ahead.
+ */
 export const menuArrives = async (page: Page) => (await page.waitForResponse(/ingredients\/products$/)).finished()
 
 /** A picture as a camera makes it, to be chosen as a file. */

@@ -15,10 +15,10 @@ test('a busy hour by touch on a small till loses no line, no tab and no way', as
   const tabs = () => page.getByRole('tab').allTextContents()
   pressUnhurried(page)
   await page.goto(web.address)
+  const menuIsThere = menuArrives(page)
   await signIn(page, 'selin@ihlamur.test')
   await button(page, 'Restoran').tap()
 
-  const menuIsThere = menuArrives(page)
   await main.getByRole('button', { name: 'Masa Sipariş' }).last().tap()
   await main
     .getByRole('button', { name: /Salon 7/ })
