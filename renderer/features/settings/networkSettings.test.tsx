@@ -1,4 +1,3 @@
-import 'fake-indexeddb/auto'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { cleanup, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
@@ -8,10 +7,13 @@ import { posApi } from '@/services/api/pos'
 import { refreshQueueCounts } from '@/services/offline/quarantine'
 import { useOfflineStatus } from '@/services/offline/status'
 import { useAuthStore } from '@/services/session'
+import { keepWritesInThisFile } from '@/testQueue'
 import { openScreen, signInToDemo } from '@/testScreen'
 import { block } from '../../../stand-ins/service/accounts'
 import { fullName } from '../../../stand-ins/service/people'
 import NetworkSettingsPage from './NetworkSettingsPage'
+
+keepWritesInThisFile()
 
 const open = () =>
   render(
