@@ -19,6 +19,7 @@ import { refreshSubjects } from '@/services/subjects'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { requestOpenMenuChatThread } from '../chat/panels'
 import { tellOfChat } from '../chat/tellOfChat'
+import { isPackageBoardInSight } from '../courier/packageBoard'
 import { useCourierAlertFeed } from '../courier/useCourierAlertFeed'
 import { requestKeepAwake } from '../desktop/attention'
 import { askForNotifications } from '../desktop/notifications'
@@ -27,6 +28,7 @@ import { pendingQrOrdersSorted } from '../qr/pending'
 import { useGuestOrderPrinting } from '../qr/useGuestOrderPrinting'
 import { AlertColumn } from '../queue/AlertColumn'
 import { OrderAlertModal } from '../queue/OrderAlertModal'
+import type { Announcement } from '../queue/orderQueue'
 import { type AlertToast, clearAlerts, closeOpenedAlert, useOrderAlertQueue } from '../queue/useOrderAlertQueue'
 import { closeAlarm, settleAlarm, stopAlertAlarm, unlockSound } from '../sound/alarm'
 import { createAlertDesk } from './alertDesk'
@@ -40,7 +42,7 @@ import {
   pendingQrAlert,
   waiterCallAlert,
 } from './decide'
-import { kitchenAlertsQuery, refreshAlertLists, useAlertFeed } from './feeds'
+import { kitchenAlertsQuery, readKitchen, refreshAlertLists, useAlertFeed } from './feeds'
 import { printsCourierTickets } from './gates'
 import { useAlertSettings } from './useAlertSettings'
 
@@ -52,14 +54,20 @@ export default function RestoAlertCenter() {
   // Without the hub the lists are asked for more often.
   useSyncExternalStore(subscribeRealtimeState, getRealtimeState)
 
+  const openScreen = ({ kind, route }: Pick<AlertToast, 'kind' | 'route'>) => {
+    if (route && !(kind === 'courier' && isPackageBoardInSight())) navigate(route)
+  }
   const openAlert = (toast: AlertToast) => {
     stopAlertAlarm()
     closeOpenedAlert(toast.kind, toast.key)
     if (toast.threadId) requestOpenMenuChatThread(toast.threadId)
-    else navigate(toast.route)
+    else openScreen(toast)
   }
   const openFromDesktop = useEffectEvent(openAlert)
-  const [desk] = useState(() => createAlertDesk(toast => openFromDesktop(toast)))
+  const hearsArrivals = useEffectEvent(() => gates.courier)
+  const [desk] = useState(() =>
+    createAlertDesk({ open: toast => openFromDesktop(toast), hearsArrivals: () => hearsArrivals() }),
+  )
 
   useAlertFeed(activeWaiterCallsQuery(), gates.calls, calls =>
     desk.takeList('call', calls.filter(isUnanswered).map(waiterCallAlert)),
@@ -76,9 +84,18 @@ export default function RestoAlertCenter() {
   useAlertFeed(activeOrdersQuery(), gates.courier && hasPackageCards, desk.takePackages)
   const printGuestOrder = useGuestOrderPrinting(gates)
 
+  /** An event without a table may tell of a package or of a sale at the counter: only the kitchen's list knows. */
+  const takeKitchenEvent = async (alert: Announcement) => {
+    const orders = await readKitchen(client)
+    if (!useAuthStore.getState().isAuthenticated) return
+    if (!orders || !alert.id) return desk.takeEvent(alert)
+    const order = orders.find(({ id }) => id === alert.id)
+    if (order) desk.takeEvent(kitchenOrderAlert(order))
+  }
   const takeEvent = useEffectEvent((payload: unknown) => {
     const event = readRestoAlert(payload)
     if (!event || (event.type === 'online_order' && !gates.online)) return
+    if (event.type === 'courier_order' && !gates.courier) return
     refreshSubjects(client, changedSubjects(event))
     if (event.type.startsWith('courier_order')) scheduleCourierQueriesRefresh(client)
     if (event.type === 'courier_order') courier.printFromEvent(event.payload)
@@ -92,7 +109,8 @@ export default function RestoAlertCenter() {
     }
     if (isMenuChatAlert(payload)) tellOfChat(event)
     const alert = alertOf(event)
-    if (alert) desk.takeEvent(alert)
+    if (alert && event.type === 'resto_order' && !event.text('tableName') && gates.courier) void takeKitchenEvent(alert)
+    else if (alert) desk.takeEvent(alert)
   })
 
   const catchUp = useEffectEvent(() => {
@@ -130,7 +148,7 @@ export default function RestoAlertCenter() {
 
   return (
     <>
-      <OrderAlertModal onOpen={navigate} />
+      <OrderAlertModal onOpen={openScreen} />
       <AlertColumn onOpen={openAlert} />
     </>
   )

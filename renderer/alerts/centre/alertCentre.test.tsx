@@ -17,10 +17,12 @@ import {
   type DemoCourierOrder,
   moveOrder,
 } from '../../../stand-ins/service/features/courier/orderRoad'
-import { CheckStatus, checks, endCheck } from '../../../stand-ins/service/features/restaurant/checks'
+import { CheckStatus, checks, endCheck, sendToKitchen } from '../../../stand-ins/service/features/restaurant/checks'
 import { orderFromTable } from '../../../stand-ins/service/features/restaurant/qrOrders'
 import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/restaurant/waiterCalls'
+import { Fields } from '../../../stand-ins/service/fields'
 import { registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
+import { registerPackageBoard } from '../courier/packageBoard'
 import { useOrderAlertQueue } from '../queue/useOrderAlertQueue'
 import { useAlarm } from '../sound/alarm'
 import { openCounter, shownToasts } from './testCounter'
@@ -68,6 +70,19 @@ test('the list of package orders opens once for all of them', async () => {
   expect([card()?.textContent, shownToasts()]).toEqual([expect.stringContaining('Salon 2'), [expect.anything()]])
 })
 
+test('a package order leads nowhere while the board with all packages is in sight', async () => {
+  const { service, restaurant } = await openCounter()
+  location.hash = '/dashboard'
+  const release = registerPackageBoard()
+  for (const hash of ['#/dashboard', '#/courier/orders']) {
+    receiveCourierOrder(service, restaurant, {})
+    await cardsWait(1)
+    await press('Siparişe Git')
+    expect([location.hash, card()]).toEqual([hash, null])
+    release()
+  }
+})
+
 test('a card stays until somebody has begun with its order, here or elsewhere', async () => {
   const { service, restaurant, nextPoll } = await openCounter()
   const waiting = () =>
@@ -104,6 +119,36 @@ test('a card stays until somebody has begun with its order, here or elsewhere', 
   await nextPoll()
   await nextPoll()
   expect(waiting().sort()).toEqual(stay.sort())
+})
+
+test.each<[person: 'owner' | 'staff', page: string, kinds: string[]]>([
+  ['owner', '/dashboard', ['courier']],
+  ['owner', '/kitchen', ['courier', 'order']],
+  // Without the courier module.
+  ['staff', '/dashboard', ['order']],
+])('a package that goes to the kitchen is announced to the %s at %s as %j', async (person, page, kinds) => {
+  const { service, restaurant, nextPoll } = await openCounter(person)
+  location.hash = page
+  const announced = new Map<string, string>()
+  onTestFinished(
+    useOrderAlertQueue.subscribe(({ queue }) => {
+      for (const { key, kind } of queue.entries) announced.set(key, kind)
+    }),
+  )
+  const order = receiveCourierOrder(service, restaurant, { customerName: 'Ece' })
+  await nextPoll()
+  moveOrder(service, restaurant, order, CourierOrderStatus.Preparing)
+  await nextPoll()
+  await nextPoll()
+  expect([...announced.values()]).toEqual(kinds)
+})
+
+test('an order without a table leads to the cash desk, and a sale at the counter rings', async () => {
+  const { service, restaurant } = await openCounter()
+  sendToKitchen(service, restaurant, { items: [new Fields({ name: 'Çay', quantity: 1, unitPrice: 20 })] })
+  await cardsWait(1)
+  await press('Siparişe Git')
+  expect(location.hash).toBe('#/cashier')
 })
 
 test('whoever closes a card by keyboard goes on typing where they were', async () => {

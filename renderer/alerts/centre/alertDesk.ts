@@ -1,10 +1,12 @@
 import type { CourierOrder } from '@/services/api/courierOrders'
 import type { CourierOrderStatus } from '@/services/enums/courier'
 import { isKitchenSendInFlight, wasSentFromHere } from '@/services/offline/kitchenSends'
+import { isPageAt } from '@/services/pageAddress'
 import { useAuthStore } from '@/services/session'
 import type { Announcement, RingingKind } from '../queue/orderQueue'
 import { type AlertToast, announceAlert, closeOrderAlerts } from '../queue/useOrderAlertQueue'
 import { settleAlarm, startAlertAlarm } from '../sound/alarm'
+import { KITCHEN_ROUTE } from './decide'
 import { AlertMemory } from './seen'
 
 const normalized = (id: string | null | undefined) => id?.trim().toLowerCase() ?? ''
@@ -16,8 +18,14 @@ function isOwnOrder({ id, createdByUserId }: Announcement) {
   return creator !== '' && isKitchenSendInFlight() && creator === normalized(useAuthStore.getState().user?.id)
 }
 
+interface AlertDeskOptions {
+  open: (toast: AlertToast) => void
+  /** Whether packages are announced to the user when they arrive. */
+  hearsArrivals: () => boolean
+}
+
 /** Rings and tells of everything once, whether the hub or a list brings it first. */
-export function createAlertDesk(open: (toast: AlertToast) => void) {
+export function createAlertDesk({ open, hearsArrivals }: AlertDeskOptions) {
   const memories: Record<RingingKind, AlertMemory> = {
     call: new AlertMemory(),
     order: new AlertMemory(),
@@ -29,8 +37,11 @@ export function createAlertDesk(open: (toast: AlertToast) => void) {
   /** In which state each open package order was seen first. */
   let firstStatuses: ReadonlyMap<string, CourierOrderStatus> = new Map()
 
+  /** A cook may be signed in as the owner, so packages ring again in front of the kitchen's screen. */
+  const isKnownPackage = ({ isPackage }: Announcement) => isPackage && hearsArrivals() && !isPageAt(KITCHEN_ROUTE)
+
   function tell(kind: RingingKind, alerts: readonly Announcement[]) {
-    const news = alerts.filter(alert => !isOwnOrder(alert))
+    const news = alerts.filter(alert => !isOwnOrder(alert) && !isKnownPackage(alert))
     if (news.length === 0) return
     startAlertAlarm(
       kind,

@@ -4,6 +4,7 @@ import type { PosOrder } from '@/services/api/pos'
 import type { PendingQrOrder } from '@/services/api/restoQrOrders'
 import type { WaiterCall } from '@/services/api/waiterCalls'
 import type { Subject } from '@/services/subjects'
+import { canOpenPage } from '@/shell/app/access'
 import { formatNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
 import { restoOrdersTableUrl } from '@/utils/tableLinks'
@@ -15,10 +16,14 @@ export const KITCHEN_ALERTS_KEY = ['resto-alert-kitchen-orders'] as const
 
 const TABLES_ROUTE = '/resto-orders'
 const COURIER_ROUTE = '/courier/orders'
+export const KITCHEN_ROUTE = '/kitchen'
 /** The service's own marketplace. */
 const OWN_MARKETPLACE = 'Tarvesa'
 
 const tableRoute = (tableId: string | null | undefined) => (tableId ? restoOrdersTableUrl(tableId) : TABLES_ROUTE)
+
+/** Without a table, an order stands at the cash desk and in the kitchen. */
+const kitchenOrderRoute = (table: string) => (table ? TABLES_ROUTE : ['/cashier', KITCHEN_ROUTE].find(canOpenPage))
 
 // What a polled list shows for the first time. Its texts may come as numbers, like those of events.
 
@@ -30,16 +35,23 @@ export const waiterCallAlert = ({ id, zoneName, tableName }: WaiterCall): Announ
   route: TABLES_ROUTE,
 })
 
-export function kitchenOrderAlert({ id, documentNo, tableNo, createdByUserId }: PosOrder): Announcement {
+export function kitchenOrderAlert({
+  id,
+  documentNo,
+  tableNo,
+  courierCustomerName,
+  createdByUserId,
+}: PosOrder): Announcement {
   const details = { orderNo: trimmedText(documentNo), table: trimmedText(tableNo) }
   return {
     kind: 'order',
     id: trimmedText(id),
     title: '🍽 Yeni Sipariş',
     body: joined(' - ', details.table, `Sipariş ${details.orderNo}`.trim()),
-    route: TABLES_ROUTE,
+    route: kitchenOrderRoute(details.table),
     details,
     createdByUserId: trimmedText(createdByUserId),
+    isPackage: Boolean(courierCustomerName),
   }
 }
 
@@ -91,7 +103,7 @@ export function alertOf({ type, text, payload }: RestoAlert): Announcement | nul
         id: orderId,
         title: '🍽 Yeni Sipariş',
         body: 'Yeni sipariş alındı',
-        route: TABLES_ROUTE,
+        route: kitchenOrderRoute(text('tableName')),
         details: { orderNo, table: text('tableName') },
         createdByUserId: text('createdByUserId'),
       })

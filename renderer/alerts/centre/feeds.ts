@@ -15,6 +15,7 @@ import { getAnswer, quiet } from '@/services/http/calls'
 import { type AnyList, normalizeListResponse } from '@/services/lists'
 import { refreshSubjects } from '@/services/subjects'
 import { jitteredPollInterval, stopPollingOnClientError } from '@/utils/polling'
+import { wait } from '@/utils/wait'
 import { KITCHEN_ALERTS_KEY } from './decide'
 
 // The alarm hears of orders through the hub. It also polls their lists, for what the hub may have missed.
@@ -54,6 +55,15 @@ export const kitchenAlertsQuery = queryOptions({
   },
   meta: { shows: ['guests'] },
 })
+
+/** The longest time that an alarm waits for the server. */
+const LONGEST_READING_MS = 5000
+
+/** What is in the kitchen after a change that was just announced. Undefined without an answer in time. */
+export async function readKitchen(client: QueryClient) {
+  const reading = client.fetchQuery({ ...asAlertFeed(kitchenAlertsQuery), staleTime: 0 }).catch(() => undefined)
+  return Promise.race([reading, wait(LONGEST_READING_MS).then(() => undefined)])
+}
 
 /** Polls a list and hands over each answer, also one that is like the last. */
 export function useAlertFeed<Row, Key extends QueryKey>(

@@ -29,7 +29,11 @@ test('a long shift of events and lost connections leaves nothing behind', async 
     for (let round = 0; round < reconnects; round++) {
       await act(async () => {
         for (let order = 0; order < 10; order++) {
-          service.push('RestoAlert', { type: 'resto_order', orderId: `order-${++events}` }, restaurant)
+          service.push(
+            'RestoAlert',
+            { type: 'resto_order', orderId: `order-${++events}`, tableName: 'Masa 4' },
+            restaurant,
+          )
           service.push('RestoAlert', { type: 'waiter_call', callId: `call-${++events}` }, restaurant)
         }
         TestConnection.current.becomes('Reconnecting')

@@ -13,7 +13,6 @@ export function tellOfChat({ text }: RestoAlert) {
     kind: 'chat',
     title: text('title') || `💬 ${text('customerName') || MENU_CHAT_GUEST_NAME}`,
     body: text('body') || text('preview') || 'Yeni mesaj',
-    route: '',
     threadId,
   })
   // An open panel sounds by itself.

@@ -3,7 +3,7 @@ import { type ComponentProps, useEffect, useRef } from 'react'
 import { createPortal } from 'react-dom'
 import { IconButton } from '@/ui/Button'
 import { stopAlertAlarm, toggleAlertMute, useAlarm } from '../sound/alarm'
-import { ALERT_LOOKS } from './alertLooks'
+import { alertLook } from './alertLooks'
 import { type AlertToast, dismissAlertToast, useOrderAlertQueue } from './useOrderAlertQueue'
 
 interface AlertColumnProps {
@@ -92,7 +92,7 @@ function SoundSwitch({ isMuted }: { isMuted: boolean }) {
 
 function Toast({ toast, onOpen }: { toast: AlertToast } & AlertColumnProps) {
   const isSilenced = useAlarm(alarm => alarm.isRinging && alarm.isBlocked)
-  const { colours, icon: Icon, hint } = ALERT_LOOKS[toast.kind]
+  const { colours, icon: Icon, hint } = alertLook(toast)
   const hasIcon = toast.kind !== 'call' && toast.kind !== 'order'
   const close = () => {
     stopAlertAlarm()

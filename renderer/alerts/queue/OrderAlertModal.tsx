@@ -5,14 +5,14 @@ import { DialogLayer } from '@/ui/DialogLayer'
 import { Notice } from '@/ui/Notice'
 import { formatTime } from '@/utils/dates'
 import { stopAlertAlarm, useAlarm } from '../sound/alarm'
-import { ALERT_LOOKS } from './alertLooks'
+import { alertLook } from './alertLooks'
 import type { OrderAlertEntry } from './orderQueue'
 import { closeAlert, closeOpenedAlert, useOrderAlertQueue } from './useOrderAlertQueue'
 
 const MOST_CARDS = 3
 
 interface OrderAlertModalProps {
-  onOpen: (route: string) => void
+  onOpen: (order: OrderAlertEntry) => void
 }
 
 /** Whoever answers a card by keyboard goes on where they were typing. */
@@ -74,10 +74,10 @@ interface FrontCardProps extends OrderAlertModalProps {
 function FrontCard({ order, count, onOpen, children }: FrontCardProps) {
   const titleId = useId()
   const isRinging = useAlarm(alarm => alarm.isRinging)
-  const { colours, icon: Icon, screen } = ALERT_LOOKS[order.kind]
+  const { colours, icon: Icon, screen } = alertLook(order)
   const open = () => {
     closeOpenedAlert(order.kind, order.toastKey)
-    onOpen(order.route)
+    onOpen(order)
   }
   return (
     <div
@@ -133,9 +133,11 @@ function FrontCard({ order, count, onOpen, children }: FrontCardProps) {
         <Button look="secondary" size="lg" onClick={() => closeAlert(order.toastKey)}>
           Kapat
         </Button>
-        <Button size="lg" title={`${screen} ekranına git`} onClick={open}>
-          Siparişe Git
-        </Button>
+        {order.route && (
+          <Button size="lg" title={`${screen} ekranına git`} onClick={open}>
+            Siparişe Git
+          </Button>
+        )}
       </footer>
     </div>
   )

@@ -1,5 +1,6 @@
 import { BellRing, Bike, Globe, type LucideIcon, MessageCircle, QrCode, UtensilsCrossed } from 'lucide-react'
 import type { AlertKind } from './orderQueue'
+import type { AlertToast } from './useOrderAlertQueue'
 
 // Inside an alert its own colour takes the place of the program's accent.
 const GREEN = '[--color-accent:var(--color-green)] [--color-accent-strong:var(--color-green-ink)]'
@@ -18,11 +19,22 @@ interface AlertLook {
 
 const opens = (screen: string) => ({ screen, hint: `${screen} ekranına gitmek için tıklayın` })
 
-export const ALERT_LOOKS: Record<AlertKind, AlertLook> = {
+const ALERT_LOOKS: Record<AlertKind, AlertLook> = {
   call: { colours: AMBER, icon: BellRing, ...opens('Masa Sipariş') },
   order: { colours: GREEN, icon: UtensilsCrossed, ...opens('Masa Sipariş') },
   courier: { colours: GREEN, icon: Bike, ...opens('Kurye Siparişleri') },
   qr: { colours: PURPLE, icon: QrCode, screen: 'Masa Sipariş (onay)', hint: 'Masayı açıp onaylamak için tıklayın' },
   online: { colours: SKY, icon: Globe, ...opens('Online Siparişler') },
   chat: { colours: TEAL, icon: MessageCircle, screen: 'Sohbet', hint: 'Sohbeti açmak için tıklayın' },
+}
+
+/** Orders without a table lead elsewhere than the others of their kind. */
+const OTHER_SCREENS: Partial<Record<string, string>> = { '/cashier': 'Kasa', '/kitchen': 'Mutfak' }
+
+export function alertLook({ kind, route }: Pick<AlertToast, 'kind' | 'route'>): AlertLook {
+  const look = ALERT_LOOKS[kind]
+  if (kind !== 'order') return look
+  if (!route) return { ...look, hint: 'Kapatmak için tıklayın' }
+  const screen = OTHER_SCREENS[route]
+  return screen ? { ...look, ...opens(screen) } : look
 }

@@ -10,11 +10,13 @@ export interface Announcement {
   id: string
   title: string
   body: string
-  /** The screen that shows more. */
-  route: string
+  /** The screen that shows more, if the user may open one. */
+  route?: string
   details?: OrderDetails
   /** Who sent an order to the kitchen. */
   createdByUserId?: string | null
+  /** A package that went into the kitchen, and was announced when it arrived. */
+  isPackage?: boolean
 }
 
 /** An order that waits for somebody to look at it. */
@@ -27,7 +29,7 @@ export interface OrderAlertEntry {
   body: string
   details: DetailRow[]
   receivedAt: Date
-  route: string
+  route?: string
 }
 
 export interface OrderAlertQueue {

@@ -20,8 +20,8 @@ export interface AlertToast {
   kind: AlertKind
   title: string
   body: string
-  /** The screen that shows more. */
-  route: string
+  /** The screen that shows more, if the user may open one. */
+  route?: string
   /** The chat that it opens instead. */
   threadId?: string
 }

@@ -1,6 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { Inbox, Plus } from 'lucide-react'
-import { type ReactNode, useCallback, useState } from 'react'
+import { type ReactNode, useCallback, useEffect, useState } from 'react'
+import { registerPackageBoard } from '@/alerts/courier/packageBoard'
 import {
   activeOrdersQuery,
   type CourierOrder,
@@ -12,6 +13,7 @@ import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
+import { useIsTabActive } from '@/ui/TabActive'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useNow } from '@/ui/useNow'
 import { localDayStartIso, toLocalIsoDate } from '@/utils/days'
@@ -36,6 +38,8 @@ export function PackageBoard() {
   const [isCreating, setCreating] = useState(false)
   const isOnline = useOfflineStatus(({ online }) => online)
   const source = useOrderSource({ refetchInterval: ACTIVE_POLL, storedAs: SOURCE_KEY })
+  const showsAll = useIsTabActive() && source.tab === ALL_SOURCES
+  useEffect(() => (showsAll ? registerPackageBoard() : undefined), [showsAll])
   return (
     <div className="flex flex-col gap-3">
       <div className="flex flex-wrap items-center gap-3">

@@ -47,8 +47,9 @@ const STEP_MS = 4000
 function tellSteps({ steps = [] }: OrderActionAnswer) {
   const told = steps.filter(step => step.message)
   for (const { outcome, message = '' } of told) {
-    if (outcome === 'done') toast.success(message, { duration: STEP_MS })
-    else if (outcome !== 'failed') toast(message)
+    // Equal sentences of several orders take each other's place.
+    if (outcome === 'done') toast.success(message, { id: message, duration: STEP_MS })
+    else if (outcome !== 'failed') toast(message, { id: message })
   }
   const failures = told.filter(({ outcome }) => outcome === 'failed').map(({ message }) => message)
   if (failures.length > 0)

@@ -23,6 +23,7 @@ import { SplitPaymentDialog } from './bill/SplitPaymentDialog'
 import type { Bill } from './bill/useSettlement'
 import { billReceipt } from './finalReceipt'
 import { isUnsent, packageName } from './order'
+import { usePackagePayment } from './usePackagePayment'
 import { usePaymentChoice } from './usePaymentChoice'
 
 const TABS = [
@@ -42,6 +43,7 @@ export function PaymentPanel({ participants, onPaid, ...bill }: PaymentPanelProp
   const [chosenTab, setTab] = useState<(typeof TABS)[number]['key']>('full')
   const tab = participants ? chosenTab : 'full'
   const [isSplitting, setSplitting] = useState(false)
+  const packagePayment = usePackagePayment(orders)
   const choice = usePaymentChoice()
   const online = useOfflineStatus(status => status.online)
   const isShown = useIsTabActive()
@@ -60,7 +62,7 @@ export function PaymentPanel({ participants, onPaid, ...bill }: PaymentPanelProp
     </Notice>
   )
   const isSendingOrder = online && orders.some(({ id }) => isUnsent(id))
-  const shared = { bill, summaries, choice, lockNote, onPaid }
+  const shared = { bill, summaries, choice, lockNote: lockNote || packagePayment.lockNote, onPaid }
   const splitButton = (isRunning = false) => (
     <Button
       look="secondary"
@@ -98,6 +100,7 @@ export function PaymentPanel({ participants, onPaid, ...bill }: PaymentPanelProp
       <PanelHeader {...bill} />
       <BillLines orders={orders} />
       <BillSums orders={orders} sums={tableSums(orders, summaries)} />
+      {packagePayment.doubt}
       {participants && <TabBar ariaLabel="Ödeme şekli" tabs={TABS} activeTab={tab} onSelect={setTab} />}
       <TabPanels tabs={TABS} activeTab={tab} className="space-y-4">
         {({ key }) => panels[key]}

@@ -3,6 +3,7 @@ import { CourierOrderStatus, ExternalPlatform, OrderPaymentStatus } from '@/serv
 import { OnlinePaymentStatus } from '@/services/enums/payments'
 import { formatLira, toKurus } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
+import { joined } from '@/utils/text'
 
 /** What happens to the money of a customer who paid by card, when the order comes to nothing. */
 interface OnlineRefund {
@@ -76,9 +77,20 @@ const STATUS_ACTIONS: Partial<Record<CourierOrderStatus, RefundAction>> = {
 }
 
 /** What a package order's customer gets back when the order ends in this status. */
-export function courierOrderRefundNotice(order: CourierOrder, status = CourierOrderStatus.Cancelled) {
+export function courierOrderRefundNotice(order: CourierOrder, status: CourierOrderStatus) {
   const action = STATUS_ACTIONS[status]
   return action && refundEffectText(courierOrderRefundInfo(order), action)
 }
+
+const isInKitchen = ({ status, kitchenDocumentId }: CourierOrder) =>
+  Boolean(kitchenDocumentId) && status < CourierOrderStatus.PickedUp
+
+/** For the question before a package order is cancelled. The kitchen's paper ticket stays where it is. */
+export const cancellationNotice = (order: CourierOrder) =>
+  joined(
+    '\n\n',
+    isInKitchen(order) && 'Sipariş mutfakta; iptal ederseniz mutfağa haber verin.',
+    courierOrderRefundNotice(order, CourierOrderStatus.Cancelled),
+  )
 
 export const appendNotice = (message: string, notice?: string) => (notice ? `${message}\n\n${notice}` : message)

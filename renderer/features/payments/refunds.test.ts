@@ -3,23 +3,25 @@ import type { CourierOrder } from '@/services/api/courierOrders'
 import { ExternalPlatform, OrderPaymentStatus, CourierOrderStatus as Status } from '@/services/enums/courier'
 import { feeAckPending, feeAckSaveMode, feeDisclosureErrorText } from './feeDisclosure'
 import { marketplacePaymentRefundView } from './payoutRefunds'
-import { courierOrderRefundNotice } from './refundNotice'
+import { cancellationNotice, courierOrderRefundNotice } from './refundNotice'
 
 const paid = { id: '1', status: Status.Pending, totalAmount: 340, paymentStatus: OrderPaymentStatus.Paid }
 
-test.each<[Partial<CourierOrder>, string | undefined]>([
+test.each<[Partial<CourierOrder>, string]>([
   [{ onlinePaymentRoute: 'marketplace' }, '₺340,00 müşteriye PayTR üzerinden OTOMATİK iade edilir;'],
   [{ onlinePaymentRoute: 'tenant' }, 'otomatik iade EDİLMEZ: ₺340,00'],
   [{ onlinePaymentRoute: 'marketplace', isTestPayment: true }, 'TEST modunda'],
   [{ isMarketplacePayment: false }, 'kendi PayTR hesabınızla'],
   [{ externalPlatform: ExternalPlatform.PublicChannel }, 'kendi PayTR hesabınızla alındıysa'],
-  [{ externalPlatform: ExternalPlatform.PublicChannel, collectedAt: '2026-12-23' }, undefined],
-  [{ onlinePaymentRoute: null, externalPlatform: ExternalPlatform.PublicChannel }, undefined],
-  [{ onlinePaymentRoute: 'marketplace', paymentStatus: OrderPaymentStatus.Awaited }, undefined],
+  [{ externalPlatform: ExternalPlatform.PublicChannel, collectedAt: '2026-12-23' }, ''],
+  [{ onlinePaymentRoute: null, externalPlatform: ExternalPlatform.PublicChannel }, ''],
+  [{ onlinePaymentRoute: 'marketplace', paymentStatus: OrderPaymentStatus.Awaited }, ''],
+  [{ kitchenDocumentId: 'k', status: Status.Preparing }, 'Sipariş mutfakta;'],
+  [{ kitchenDocumentId: 'k', status: Status.OnTheWay }, ''],
 ])('cancelling %j says %s', (details, text) => {
-  const notice = courierOrderRefundNotice({ ...paid, ...details })
+  const notice = cancellationNotice({ ...paid, ...details })
   if (text) expect(notice).toContain(text)
-  else expect(notice).toBeUndefined()
+  else expect(notice).toBe('')
 })
 
 test('the notice fits how the order ends', () => {

@@ -104,7 +104,7 @@ function StripTab({ tab, icon: Icon, isActive, onSelect, onKeyDown, onClose }: S
   return (
     <div
       data-tab-id={tab.id}
-      className={`group relative flex h-10 max-w-44 shrink-0 items-center rounded-md border text-sm ${
+      className={`relative flex h-10 max-w-44 shrink-0 items-center rounded-md border text-sm ${
         isActive ? 'border-line-strong bg-surface font-medium' : 'border-transparent text-muted hover:bg-sunken'
       }`}
     >
@@ -116,7 +116,8 @@ function StripTab({ tab, icon: Icon, isActive, onSelect, onKeyDown, onClose }: S
         aria-controls={tabPanelElementId(tab.id)}
         tabIndex={tabIndex}
         title={tab.label}
-        className="flex h-full min-w-0 items-center gap-1.5 rounded-md px-3 focus-visible:-outline-offset-2"
+        // All of the tab selects it, but for the button that closes it.
+        className="flex h-full min-w-0 items-center gap-1.5 rounded-md px-3 after:absolute after:inset-0 focus-visible:-outline-offset-2"
         onClick={onSelect}
         onKeyDown={onKeyDown}
       >
@@ -129,11 +130,7 @@ function StripTab({ tab, icon: Icon, isActive, onSelect, onKeyDown, onClose }: S
           tabIndex={tabIndex}
           title={closeLabel}
           aria-label={closeLabel}
-          className={`-ml-2 inline-flex size-8 shrink-0 items-center justify-center rounded-sm text-muted hover:text-ink focus-visible:-outline-offset-2 ${
-            isActive
-              ? 'hover:bg-sunken'
-              : 'pointer-events-none absolute right-0.5 bg-raised opacity-0 group-hover:pointer-events-auto group-hover:opacity-100'
-          }`}
+          className="relative mr-0.5 -ml-2 inline-flex size-8 shrink-0 items-center justify-center rounded-sm text-muted hover:bg-raised hover:text-ink focus-visible:-outline-offset-2"
           onClick={onClose}
         >
           <X size={14} aria-hidden />

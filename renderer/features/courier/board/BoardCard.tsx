@@ -6,10 +6,16 @@ import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useNow } from '@/ui/useNow'
 import { parseServerTimestamp } from '@/utils/dates'
-import { formatMoney } from '@/utils/money'
 import { canEnd, ORDER_SUBJECTS, subjectsOf, useOrderAction } from '../orderActions'
 import { orderSourceLabel } from '../orderLabels'
-import { type BoardColumn, COMPLETED, DELIVERED_QUESTION, isKitchenUnaware, nextColumn } from './boardRules'
+import {
+  amountAndMethod,
+  type BoardColumn,
+  COMPLETED,
+  deliveredQuestion,
+  isKitchenUnaware,
+  nextColumn,
+} from './boardRules'
 import type { BoardMoves } from './useBoardMoves'
 
 export interface DraggedCard {
@@ -99,7 +105,7 @@ export function DeliveredQuestion({ onClose, ...card }: CardMove & { onClose: ()
     <ConfirmDialog
       type="warning"
       title={COMPLETED.title}
-      message={DELIVERED_QUESTION}
+      message={deliveredQuestion(card.order)}
       confirmText="Evet"
       onConfirm={confirm}
       onClose={onClose}
@@ -127,7 +133,7 @@ function CardFacts({ order }: { order: CourierOrder }) {
           <ToneBadge tone="gray">{orderSourceLabel(order)}</ToneBadge>
           {isKitchenUnaware(order) && <ToneBadge tone="amber">Mutfakta değil</ToneBadge>}
         </span>
-        <strong className="money">{formatMoney(order.totalAmount)}</strong>
+        <strong className="money">{amountAndMethod(order)}</strong>
       </span>
       {(Boolean(items?.length) || assignedCourierName) && (
         <span className="mt-2 flex flex-wrap items-center gap-x-3 text-muted text-sm">

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { courierOrderRefundNotice } from '@/features/payments/refundNotice'
+import { cancellationNotice } from '@/features/payments/refundNotice'
 import { type CourierOrder, courierOrderQuery, courierOrdersApi } from '@/services/api/courierOrders'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
@@ -102,7 +102,7 @@ function CancelWithReason({ order, onDone, onBack }: CancelWithReasonProps) {
   return (
     <DialogActions>
       <div className="w-full">
-        <Warning text={courierOrderRefundNotice(order)} />
+        <Warning text={cancellationNotice(order)} />
         <FormField
           label="İptal sebebi (zorunlu)"
           action={<LengthCounter length={reason.length} max={LONGEST_REASON} />}

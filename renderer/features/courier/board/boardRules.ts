@@ -1,5 +1,8 @@
 import type { CourierOrder } from '@/services/api/courierOrders'
-import { CourierOrderStatus as Status } from '@/services/enums/courier'
+import { OrderPaymentStatus, CourierOrderStatus as Status } from '@/services/enums/courier'
+import { formatMoney } from '@/utils/money'
+import { joined } from '@/utils/text'
+import { paymentMethodName } from '../orderLabels'
 
 /** From left to right, as an order goes on. `enters` is what a card that comes into the column becomes. */
 export const BOARD_COLUMNS = [
@@ -47,4 +50,18 @@ export const DELIVERED_NOTICE = [
   '• Kurye hakedişi, cari hareket ve bakiye kaydı oluşur, kuryenin teslimat sayacı artar.',
 ].join('\n')
 
-export const DELIVERED_QUESTION = `Sipariş "Teslim Edildi" olarak işaretlenecek.\n\n${DELIVERED_NOTICE}\n\nDevam edilsin mi?`
+export const amountAndMethod = ({ totalAmount, paymentMethod }: CourierOrder) =>
+  joined(' · ', formatMoney(totalAmount), paymentMethodName(paymentMethod))
+
+/** The server books a delivery with the order's own method, for good. */
+export const bookedPayment = (order: CourierOrder) =>
+  joined(
+    '\n',
+    amountAndMethod(order),
+    order.paymentStatus !== OrderPaymentStatus.Paid && 'Müşteri başka türlü ödüyorsa önce “Kasa”da tahsil edin.',
+  )
+
+export const deliveredQuestion = (order: CourierOrder) =>
+  ['Sipariş "Teslim Edildi" olarak işaretlenecek.', bookedPayment(order), DELIVERED_NOTICE, 'Devam edilsin mi?'].join(
+    '\n\n',
+  )

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { appendNotice, courierOrderRefundNotice } from '@/features/payments/refundNotice'
+import { appendNotice, cancellationNotice } from '@/features/payments/refundNotice'
 import { type CourierOrder, courierOrdersApi, type OrderActionAnswer } from '@/services/api/courierOrders'
 import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import { Button, type ButtonLook } from '@/ui/Button'
@@ -91,7 +91,7 @@ export const CancelButton = ({ order }: OrderButtonProps) =>
     <AskingButton
       label="İptal"
       look="risky"
-      question={appendNotice('Siparişi iptal etmek istediğinize emin misiniz?', courierOrderRefundNotice(order))}
+      question={appendNotice('Siparişi iptal etmek istediğinize emin misiniz?', cancellationNotice(order))}
       send={(_, { idempotencyKey }) =>
         courierOrdersApi.cancelOrder(order.id, 'Kullanıcı tarafından iptal edildi', idempotencyKey)
       }

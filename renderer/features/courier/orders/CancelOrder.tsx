@@ -1,4 +1,4 @@
-import { courierOrderRefundNotice } from '@/features/payments/refundNotice'
+import { cancellationNotice } from '@/features/payments/refundNotice'
 import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -32,7 +32,7 @@ export function CancelOrder({ order, reason, onReason, onClose }: CancelOrderPro
       onClose={onClose}
     >
       <p>Bu siparişi iptal etmek istediğinize emin misiniz?</p>
-      <Warning text={courierOrderRefundNotice(order)} />
+      <Warning text={cancellationNotice(order)} />
       <FormField label="İptal Nedeni" className="mt-4">
         <TextArea
           rows={3}

@@ -5,6 +5,7 @@ import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrder
 import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import { OverflowMenu } from '@/ui/OverflowMenu'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { bookedPayment } from '../board/boardRules'
 import { Warning } from '../order/Warning'
 import { isOrderStateChanged, progressOf, subjectsOf, useOrderAction } from '../orderActions'
 import { STATUS_STEPS, type StatusStep, statusLabel } from './statusSteps'
@@ -49,6 +50,7 @@ export function StatusMenu({ order }: { order: CourierOrder }) {
           <p>
             Sipariş durumunu <strong>{statusLabel(asked)}</strong> olarak değiştirmek istediğinize emin misiniz?
           </p>
+          {asked.status === Status.Delivered && <Warning text={bookedPayment(order)} />}
           <Warning text={asked.warning} />
           <Warning text={courierOrderRefundNotice(order, asked.status)} />
         </RecordDialog>

@@ -1,0 +1,38 @@
+import { useQuery } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
+import { asAlertFeed } from '@/services/alertQueries'
+import { activeOrdersQuery } from '@/services/api/courierOrders'
+import type { PosOrder } from '@/services/api/pos'
+import { OrderPaymentStatus } from '@/services/enums/courier'
+import { useAuthStore } from '@/services/session'
+import { Notice } from '@/ui/Notice'
+
+const note = (text: string) => (
+  <Notice tone="amber" role="status">
+    {text}
+  </Notice>
+)
+
+interface PackagePayment {
+  /** Keeps the cashier from taking money. True without a text, while the server is asked. */
+  lockNote?: ReactNode
+  /** For the cashier to ask the customer. */
+  doubt?: ReactNode
+}
+
+/** A package's check doesn't say whether the customer has paid online: only the package order does. */
+export function usePackagePayment(checks: readonly PosOrder[]): PackagePayment {
+  const check = checks.find(({ courierCustomerName }) => courierCustomerName)
+  const mayRead = useAuthStore(({ hasModuleAccess }) => hasModuleAccess('courier'))
+  const { data: orders, isLoading } = useQuery({
+    ...asAlertFeed(activeOrdersQuery()),
+    enabled: check !== undefined && mayRead,
+  })
+  if (!check) return {}
+  if (isLoading) return { lockNote: true }
+  const order = orders?.find(({ kitchenDocumentId }) => kitchenDocumentId === check.id)
+  if (!order) return { doubt: note('Online ödenmiş olabilir; para almadan önce sorun.') }
+  return order.paymentStatus === OrderPaymentStatus.Paid
+    ? { lockNote: note('Online ödendi; müşteriden para almayın. Teslim edilince kasadan düşer.') }
+    : {}
+}
