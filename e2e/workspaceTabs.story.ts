@@ -37,6 +37,10 @@ test('an owner enters a business mode, looks at the panel and leaves the mode', 
   await button('Restoran').click()
   await page.getByRole('heading', { name: 'Restoran Modu' }).waitFor()
 
+  const cashDesk = page.getByRole('tab', { name: 'Kasa' })
+  const nameEnd = { x: ((await cashDesk.boundingBox())?.width ?? 0) - 2, y: 20 }
+  await cashDesk.click({ position: nameEnd })
+  await expect.poll(() => tabs(page)).toEqual(['Anasayfa', '[Kasa]', 'Masa Sipariş', 'Mutfak'])
   await page.getByRole('tab', { name: 'Mutfak' }).click()
   await page.keyboard.press('ArrowLeft')
   await expect.poll(() => tabs(page)).toEqual(['Anasayfa', 'Kasa', '[Masa Sipariş]', 'Mutfak'])

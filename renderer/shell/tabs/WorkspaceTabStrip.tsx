@@ -117,7 +117,7 @@ function StripTab({ tab, icon: Icon, isActive, onSelect, onKeyDown, onClose }: S
         tabIndex={tabIndex}
         title={tab.label}
         // All of the tab selects it, but for the button that closes it.
-        className="flex h-full min-w-0 items-center gap-1.5 rounded-md px-3 after:absolute after:inset-0 focus-visible:-outline-offset-2"
+        className={`flex h-full min-w-0 items-center gap-1.5 rounded-md pl-3 after:absolute after:inset-0 focus-visible:-outline-offset-2 ${onClose ? 'pr-1' : 'pr-3'}`}
         onClick={onSelect}
         onKeyDown={onKeyDown}
       >
@@ -130,7 +130,7 @@ function StripTab({ tab, icon: Icon, isActive, onSelect, onKeyDown, onClose }: S
           tabIndex={tabIndex}
           title={closeLabel}
           aria-label={closeLabel}
-          className="relative mr-0.5 -ml-2 inline-flex size-8 shrink-0 items-center justify-center rounded-sm text-muted hover:bg-raised hover:text-ink focus-visible:-outline-offset-2"
+          className="relative mr-0.5 inline-flex size-8 shrink-0 items-center justify-center rounded-sm text-muted hover:bg-line hover:text-ink focus-visible:-outline-offset-2"
           onClick={onClose}
         >
           <X size={14} aria-hidden />
