@@ -15,7 +15,7 @@ export interface Announcement {
   details?: OrderDetails
   /** Who sent an order to the kitchen. */
   createdByUserId?: string | null
-  /** A package that went into the kitchen, and was announced when it arrived. */
+  /** The order went into the kitchen as a package, whose arrival was announced before. */
   isPackage?: boolean
 }
 

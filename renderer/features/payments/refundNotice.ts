@@ -85,7 +85,7 @@ export function courierOrderRefundNotice(order: CourierOrder, status: CourierOrd
 const isInKitchen = ({ status, kitchenDocumentId }: CourierOrder) =>
   Boolean(kitchenDocumentId) && status < CourierOrderStatus.PickedUp
 
-/** For the question before a package order is cancelled. The kitchen's paper ticket stays where it is. */
+/** For the question before a package order is cancelled: it leaves the kitchen's screen, but not its paper ticket. */
 export const cancellationNotice = (order: CourierOrder) =>
   joined(
     '\n\n',

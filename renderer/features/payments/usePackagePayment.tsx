@@ -6,6 +6,7 @@ import type { PosOrder } from '@/services/api/pos'
 import { OrderPaymentStatus } from '@/services/enums/courier'
 import { useAuthStore } from '@/services/session'
 import { Notice } from '@/ui/Notice'
+import { useShortWait } from '@/ui/useShortWait'
 
 const note = (text: string) => (
   <Notice tone="amber" role="status">
@@ -14,9 +15,9 @@ const note = (text: string) => (
 )
 
 interface PackagePayment {
-  /** Keeps the cashier from taking money. True without a text, while the server is asked. */
+  /** Keeps the cashier from taking money. `true`, which shows nothing, while the server is asked. */
   lockNote?: ReactNode
-  /** For the cashier to ask the customer. */
+  /** Has the cashier ask the customer. */
   doubt?: ReactNode
 }
 
@@ -28,8 +29,9 @@ export function usePackagePayment(checks: readonly PosOrder[]): PackagePayment {
     ...asAlertFeed(activeOrdersQuery()),
     enabled: check !== undefined && mayRead,
   })
+  const isAsking = useShortWait(isLoading)
   if (!check) return {}
-  if (isLoading) return { lockNote: true }
+  if (isAsking) return { lockNote: true }
   const order = orders?.find(({ kitchenDocumentId }) => kitchenDocumentId === check.id)
   if (!order) return { doubt: note('Online ödenmiş olabilir; para almadan önce sorun.') }
   return order.paymentStatus === OrderPaymentStatus.Paid

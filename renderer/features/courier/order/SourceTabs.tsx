@@ -1,12 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { activeCountsQuery } from '@/services/api/courierOrders'
 import { TabBar } from '@/ui/TabBar'
+import { useShortWait } from '@/ui/useShortWait'
 import { readLocal, writeLocal } from '@/utils/localStore'
 import type { stopPollingOnClientError } from '@/utils/polling'
 import { ALL_SOURCES, buildSourceTabs, channelSplit, QR_MENU, type SourceTab, sourceTabTitle } from './tabModel'
-
-const COUNTS_WAIT_MS = 3000
 
 interface OrderSourceOptions {
   refetchInterval: ReturnType<typeof stopPollingOnClientError>
@@ -27,23 +26,12 @@ export function useOrderSource({ refetchInterval, storedAs }: OrderSourceOptions
   // Should its account be deleted, the tab keeps its name.
   if (current && !current.isOrphan && current.label !== chosen.label) setChosen(current)
   // Only the counts say whether the menu's orders can be asked for by themselves.
-  const isWaiting = useWaiting(chosen.key === QR_MENU && !counts.isFetched)
+  const isWaiting = useShortWait(chosen.key === QR_MENU && !counts.isFetched)
   const choose = (tab: ChosenTab) => {
     setChosen(tab)
     if (storedAs) writeLocal(storedAs, tab.key === ALL_SOURCES ? null : tab.key)
   }
   return { tab: chosen.key, choose, tabs, counts, split: channelSplit(counts.data), isReady: !isWaiting }
-}
-
-/** True for no longer than three seconds. */
-function useWaiting(isWaiting: boolean) {
-  const [isOver, setOver] = useState(false)
-  useEffect(() => {
-    if (!isWaiting) return setOver(false)
-    const timer = setTimeout(() => setOver(true), COUNTS_WAIT_MS)
-    return () => clearTimeout(timer)
-  }, [isWaiting])
-  return isWaiting && !isOver
 }
 
 interface SourceTabsProps {
