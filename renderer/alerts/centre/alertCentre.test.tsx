@@ -143,13 +143,17 @@ test.each<[person: 'owner' | 'staff', page: string, kinds: string[]]>([
   expect([...announced.values()]).toEqual(kinds)
 })
 
-test('an order without a table leads to the cash desk, and a sale at the counter rings', async () => {
-  const { service, restaurant } = await openCounter()
-  sendToKitchen(service, restaurant, { items: [new Fields({ name: 'Çay', quantity: 1, unitPrice: 20 })] })
-  await cardsWait(1)
-  await press('Siparişe Git')
-  expect(location.hash).toBe('#/cashier')
-})
+test.each([200, 502])(
+  'a sale at the counter rings and leads to the cash desk, with a kitchen list answering %i',
+  async status => {
+    const { service, restaurant } = await openCounter()
+    if (status !== 200) service.next.answer(status, {}, '/pos/orders')
+    sendToKitchen(service, restaurant, { items: [new Fields({ name: 'Çay', quantity: 1, unitPrice: 20 })] })
+    await cardsWait(1)
+    await press('Siparişe Git')
+    expect(location.hash).toBe('#/cashier')
+  },
+)
 
 test('whoever closes a card by keyboard goes on typing where they were', async () => {
   const { service, restaurant } = await openCounter()

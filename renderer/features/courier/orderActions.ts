@@ -36,7 +36,12 @@ export const isOrderStateChanged = (error: unknown) => readApiError(error).code 
 
 /** What a step from the page of one order rests on. */
 export const progressOf = (orderId: string) =>
-  factsIn(courierOrderQuery(orderId), ({ status, assignedCourierId }) => [status, assignedCourierId])
+  factsIn(courierOrderQuery(orderId), ({ status, assignedCourierId, totalAmount, paymentMethod }) => [
+    status,
+    assignedCourierId,
+    totalAmount,
+    paymentMethod,
+  ])
 
 export const canEnd = (status: Status) => status < Status.Delivered
 
