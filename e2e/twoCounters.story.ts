@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
 import { receiveCourierOrder } from '../stand-ins/service/features/courier/courierOrders'
@@ -34,9 +35,12 @@ test('two computers in a restaurant, the second on "Kapalı": each package has o
   for (const { page } of [first, second]) {
     await page.getByRole('button', { name: 'Resto uyarı seslerini kapat' }).waitFor()
     await comesToRest(page)
-    await page.addLocatorHandler(page.getByRole('alertdialog'), card => button(card, 'Kapat').click(), {
-      noWaitAfter: true,
-    })
+    // A card goes by itself once the other computer has begun with its order.
+    const closeCard = (card: Locator) =>
+      button(card, 'Kapat').evaluateAll(
+        ([close]) => void close?.dispatchEvent(new MouseEvent('click', { bubbles: true })),
+      )
+    await page.addLocatorHandler(page.getByRole('alertdialog'), closeCard, { noWaitAfter: true })
   }
   const items = [{ name: 'Lahmacun', quantity: 4, price: 80, unitPrice: 80, total: 320 }]
   async function sendToKitchen({ page }: typeof first, customerName: string, receiptNo: string) {
@@ -47,7 +51,10 @@ test('two computers in a restaurant, the second on "Kapalı": each package has o
     await see(page.getByRole('region', { name: 'Hazırlanıyor', exact: true }), customerName)
     return [`courier ${receiptNo}`, `kitchen ${orderNo}`]
   }
-  const offer = see(second.page, /Mutfak fişi yazdırma istasyonunda çıkar/)
+  // Not by a locator: two of them at once, on one page, may wait for ever for the card to be closed.
+  const offer = second.page.waitForFunction(() =>
+    document.body.textContent.includes('Mutfak fişi yazdırma istasyonunda çıkar'),
+  )
   const sent = [
     ...(await sendToKitchen(first, 'Nalan Kaya', 'YS-7')),
     ...(await sendToKitchen(second, 'Cem Uysal', 'YS-8')),

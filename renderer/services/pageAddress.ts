@@ -21,3 +21,5 @@ export function loadPageAt(route: string) {
   location.replace(`#${route}`)
   reloadPage()
 }
+
+export const isPageAt = (route: string) => location.hash.slice(1).split('?')[0] === route
