@@ -154,8 +154,6 @@ test('a platform, from its secret to its debt', async () => {
   const outcomes = [CourierOrderStatus.Delivered, CourierOrderStatus.Delivered, CourierOrderStatus.Cancelled]
   const orders = courierOrders(restaurant).all.filter(({ connectionId }) => connectionId === connection.id)
   for (const [index, { id }] of orders.entries()) await move(id, outcomes[index] ?? CourierOrderStatus.Delivered)
-  // What is delivered without a word to the kitchen rings there.
-  await hush(page, 2)
   await goTo(page, '/courier/platform-ledger')
   const owed = rowOf(page, /Sahil Şubesi/)
   await see(owed, '2 sipariş: bağlantı komisyon oranından (tahmin) — %12,50')
