@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
+import { useStore } from 'zustand'
 import type { OutreachChannel } from '@/services/api/bulkOutreach'
 import { UserRole } from '@/services/enums/users'
 import { useAuthStore } from '@/services/session'
@@ -7,7 +8,7 @@ import { TabBar } from '@/ui/TabBar'
 import { TabPanels } from '@/ui/TabPanels'
 import { BlockList } from './bulk/BlockList'
 import { Composer } from './bulk/Composer'
-import { unsentChoice } from './bulk/draft'
+import { chosenBusinesses } from './bulk/draft'
 import { SendHistory } from './bulk/SendHistory'
 
 const CHANNELS = [
@@ -20,10 +21,8 @@ export default function AdminBulkOutreachPage() {
   const isAdmin = useAuthStore(({ user }) => user?.role === UserRole.SystemAdmin)
   const [channel, setChannel] = useState<OutreachChannel>('sms')
   // Chosen businesses stay, whatever the channel.
-  const [selected, setSelected] = useState(unsentChoice().selected)
-  useEffect(() => {
-    unsentChoice().selected = selected
-  }, [selected])
+  const choice = chosenBusinesses()
+  const selected = useStore(choice)
   const [isPickerOpen, setPickerOpen] = useState(false)
   return (
     <>
@@ -36,7 +35,12 @@ export default function AdminBulkOutreachPage() {
             <Composer
               channel={key}
               mayLinkChats={isAdmin}
-              businesses={{ selected, onSelect: setSelected, isOpen: isPickerOpen, onOpen: setPickerOpen }}
+              businesses={{
+                selected,
+                onSelect: change => choice.setState(change, true),
+                isOpen: isPickerOpen,
+                onOpen: setPickerOpen,
+              }}
             />
             <div className={isAdmin ? 'grid items-start gap-4 cw-md:grid-cols-2' : ''}>
               <SendHistory channel={key} />

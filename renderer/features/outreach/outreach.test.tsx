@@ -67,7 +67,22 @@ test('what belongs to one channel never reaches the other, and a failure is no e
   cleanup()
   showScreen('/admin/bulk-outreach')
   await screen.findByText('1 işletme seçildi')
-  expect(screen.getByLabelText('Maksimum Gönderim (opsiyonel)')).toHaveProperty('value', '1.000')
+  const maxCount = screen.getByLabelText('Maksimum Gönderim (opsiyonel)')
+  expect(maxCount).toHaveProperty('value', '1.000')
+
+  // The answer comes after the page was left and opened again.
+  await user.clear(maxCount)
+  const release = service.next.hold('/admin/bulk-outreach/send')
+  await user.click(button('Gönder'))
+  await user.click(button('Onayla ve Gönder'))
+  cleanup()
+  showScreen('/admin/bulk-outreach')
+  await screen.findByText('1 işletme seçildi')
+  expect(button('Gönder')).toHaveProperty('disabled', true)
+  release()
+  await expect.poll(() => screen.queryByText('1 işletme seçildi')).toBeNull()
+  expect(button('Gönder')).toHaveProperty('disabled', true)
+  expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', 'Merhaba')
 })
 
 test('a chat link that is switched or edited keeps what a colleague has written meanwhile', async () => {

@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo, useState } from 'react'
+import { useStore } from 'zustand'
 import { type OutreachChannel, tenantRecipientsQuery } from '@/services/api/bulkOutreach'
-import { type Campaign, EMPTY_CAMPAIGN, textsOf, unsentCampaign, unsentChoice } from './draft'
+import { type Campaign, keptCampaign, textsOf } from './draft'
 import { JobCard } from './JobCard'
 import { MessageCard } from './MessageCard'
 import { RecipientsCard } from './RecipientsCard'
@@ -19,14 +20,11 @@ interface ComposerProps {
 
 /** Its caller gives each channel a fresh one. */
 export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
-  const kept = unsentCampaign(channel)
-  const [draft, setDraft] = useState(kept.campaign)
+  const kept = keptCampaign(channel)
+  const draft = useStore(kept, ({ campaign }) => campaign)
   const change = useCallback(
     (changes: Partial<Campaign>) =>
-      setDraft(before => {
-        kept.campaign = { ...before, ...changes }
-        return kept.campaign
-      }),
+      kept.setState(({ campaign }) => ({ campaign: { ...campaign, ...changes }, isSent: false })),
     [kept],
   )
   const { file, maxCount } = draft
@@ -58,6 +56,7 @@ export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
       />
       {jobId && <JobCard key={jobId} jobId={jobId} channel={channel} onClose={() => setJobId(null)} />}
       <SendCampaign
+        about={kept}
         request={{
           channel,
           templateId: draft.templateId || undefined,
@@ -69,11 +68,9 @@ export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
         smsParts={sms.parts}
         isReady={isWritten && !maxCountError}
         onQueued={id => {
-          setDraft(sent => ({ ...sent, file: null, maxCount: '' }))
+          change({ file: null, maxCount: '' })
+          kept.setState({ isSent: true })
           onSelect(new Set())
-          // The screen may have been left before the answer came.
-          kept.campaign = EMPTY_CAMPAIGN
-          unsentChoice().selected = new Set()
           setJobId(id)
         }}
         onScopeChanged={known => onSelect(before => new Set([...before].filter(id => known.has(id))))}

@@ -5,10 +5,12 @@ import { type BulkSendRequest, bulkOutreachApi, tenantRecipientsQuery } from '@/
 import { outreachChatErrorMessage } from '@/services/api/outreachChat'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import type { Thing } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode } from '@/utils/apiErrors'
 
 interface SendCampaignProps {
+  about: Thing
   request: BulkSendRequest
   /** As how many SMS each recipient gets the text. */
   smsParts: number
@@ -22,11 +24,12 @@ interface SendCampaignProps {
  * Asks, and hands the campaign over to the server. The write stands here and not in the question, which closes after a
  * failure: sent again, the campaign must keep its key, or everybody gets it twice.
  */
-export function SendCampaign({ request, smsParts, isReady, onQueued, onScopeChanged }: SendCampaignProps) {
+export function SendCampaign({ about, request, smsParts, isReady, onQueued, onScopeChanged }: SendCampaignProps) {
   const client = useQueryClient()
   const [isAsking, setAsking] = useState(false)
   const send = useWrite({
     send: (campaign: BulkSendRequest, { idempotencyKey }) => bulkOutreachApi.send(campaign, idempotencyKey),
+    about,
     changes: ['messages'],
     done: ({ recipientCount, suppressedCount }) =>
       `Gönderim kuyruğa alındı: ${recipientCount} alıcı${suppressedCount ? `, ${suppressedCount} engelli atlandı` : ''}. Arka planda gönderiliyor.`,

@@ -1,5 +1,7 @@
+import { createStore } from 'zustand'
 import type { BulkRecipientParseResult, OutreachChannel, OutreachTemplate } from '@/services/api/bulkOutreach'
 import { keptForSession } from '@/services/keptForSession'
+import { beginsAnewWhen, type Tried } from '@/ui/tries'
 import { isSame } from '@/utils/layOver'
 
 /** What is being written. An SMS has a message, an e-mail a subject and a body. */
@@ -12,15 +14,28 @@ export interface Campaign extends Draft {
   /** The most messages, as typed. */
   maxCount: string
 }
-export const EMPTY_CAMPAIGN: Campaign = { ...EMPTY_DRAFT, file: null, maxCount: '' }
+const EMPTY_CAMPAIGN: Campaign = { ...EMPTY_DRAFT, file: null, maxCount: '' }
 
-/** What was prepared and not sent yet, by its channel, for whoever looks at another page meanwhile. */
-export const unsentCampaign = keptForSession(
-  () => ({ campaign: EMPTY_CAMPAIGN }),
-  ({ campaign }) => !isSame(campaign, EMPTY_CAMPAIGN) && { title: 'Toplu Gönderim', page: '/admin/bulk-outreach' },
+interface KeptCampaign extends Tried {
+  campaign: Campaign
+  /** Nothing was changed since it was sent. */
+  isSent?: boolean
+}
+const isEmpty = ({ campaign }: KeptCampaign) => isSame(campaign, EMPTY_CAMPAIGN)
+
+/** What is being prepared, by its channel, for whoever looks at another page meanwhile. */
+export const keptCampaign = keptForSession(
+  () =>
+    beginsAnewWhen(
+      isEmpty,
+      createStore<KeptCampaign>(() => ({ campaign: EMPTY_CAMPAIGN })),
+    ),
+  store => {
+    const kept = store.getState()
+    return !kept.isSent && !isEmpty(kept) && { title: 'Toplu Gönderim', page: '/admin/bulk-outreach' }
+  },
 )
-const NOBODY: ReadonlySet<string> = new Set()
-export const unsentChoice = keptForSession(() => ({ selected: NOBODY }))
+export const chosenBusinesses = keptForSession(() => createStore<ReadonlySet<string>>(() => new Set()))
 
 /** As the server takes them, for a template and for a send. */
 export const textsOf = (channel: OutreachChannel, { message, subject, body }: Draft) =>
