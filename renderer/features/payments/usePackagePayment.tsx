@@ -25,14 +25,19 @@ interface PackagePayment {
 export function usePackagePayment(checks: readonly PosOrder[]): PackagePayment {
   const check = checks.find(({ courierCustomerName }) => courierCustomerName)
   const mayRead = useAuthStore(({ hasModuleAccess }) => hasModuleAccess('courier'))
-  const { data: orders, isLoading } = useQuery({
+  const {
+    data: orders,
+    isFetching,
+    isFetchedAfterMount,
+  } = useQuery({
     ...asAlertFeed(activeOrdersQuery()),
     enabled: check !== undefined && mayRead,
   })
-  const isAsking = useShortWait(isLoading)
+  const order = orders?.find(({ kitchenDocumentId }) => kitchenDocumentId === check?.id)
+  // A list that was read before the package arrived doesn't know it.
+  const isAsking = useShortWait(!order && isFetching && !isFetchedAfterMount)
   if (!check) return {}
   if (isAsking) return { lockNote: true }
-  const order = orders?.find(({ kitchenDocumentId }) => kitchenDocumentId === check.id)
   if (!order) return { doubt: note('Online ödenmiş olabilir; para almadan önce sorun.') }
   return order.paymentStatus === OrderPaymentStatus.Paid
     ? { lockNote: note('Online ödendi; müşteriden para almayın. Teslim edilince kasadan düşer.') }
