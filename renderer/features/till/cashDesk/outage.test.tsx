@@ -141,3 +141,28 @@ test('money for a bill that a colleague has changed meanwhile is not booked, and
     },
   ])
 })
+
+test.each([
+  ['known to be away', 1],
+  ['away since a moment ago', 2],
+])('of two dishes changed at once for a server %s, the cashier learns that only the first counts', async (_, shown) => {
+  const { service, setOnline, user, checksHere } = await openDesk('Salon 1')
+  const [soup, tea] = await screen.findAllByRole('button', { name: 'Adedi artır' })
+  if (!soup || !tea) throw new Error('The table has one dish only')
+  const quantities = () => [soup, tea].map(more => Number(more.previousSibling?.textContent))
+  if (shown === 1) await setOnline(false)
+  else service.next.online = false
+  await user.click(soup)
+  await user.click(tea)
+  expect(quantities()).toEqual([3, 1 + shown])
+  await screen.findByText('Bağlantı yokken bir adisyonda yalnızca bir ürün değiştirilebilir.')
+  await waitFor(() => expect(quantities()).toEqual([3, 2]))
+  await setOnline(true)
+  await expect
+    .poll(() =>
+      checksHere()
+        .find(isOpen)
+        ?.lines.map(({ quantity }) => quantity),
+    )
+    .toEqual([3, 2])
+})

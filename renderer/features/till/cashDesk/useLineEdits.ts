@@ -1,12 +1,14 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import toast from 'react-hot-toast'
 import type { OpenCheck } from '@/features/payments/order'
 import { applyLineEdit, type LineEdit } from '@/features/payments/waitingBills'
 import { openChecksQuery, posApi } from '@/services/api/pos'
 import { quiet } from '@/services/http/calls'
+import { isOnline } from '@/services/offline/status'
 import { refreshSubjects } from '@/services/subjects'
 import { showApiErrorToast } from '@/utils/apiErrors'
-import { applyResult, lineEditErrorText, readLineEditResult } from './lineEditing'
+import { applyResult, lineEditErrorText, ONE_CHANGE_OFFLINE_TEXT, readLineEditResult } from './lineEditing'
 
 /** After the last press on + or −: all presses on a line go out as one change. */
 const SENT_AFTER_MS = 500
@@ -15,6 +17,9 @@ const sendLineEdit = ({ orderId, lineId, quantity }: LineEdit, expectedVersion: 
   quantity > 0
     ? posApi.updateOrderLineQuantity(orderId, lineId, { quantity, expectedVersion }, quiet)
     : posApi.deleteOrderLine(orderId, lineId, expectedVersion, quiet)
+
+/** Without a server, a second change of a check would carry its old version. */
+const refuseSecondChange = () => void toast.error(ONE_CHANGE_OFFLINE_TEXT, { id: ONE_CHANGE_OFFLINE_TEXT })
 
 /** Changes lines of open checks: on the screen at once, at the server one after the other. */
 export function useLineEdits() {
@@ -43,7 +48,7 @@ export function useLineEdits() {
       const version = checks.find(({ id }) => id === edit.orderId)?.version
       const result = readLineEditResult(await sendLineEdit(edit, version))
       if (result.queuedOffline) {
-        // A second change of the check would carry its old version.
+        if (latest.current.some(other => other !== edit && isSameCheck(other))) refuseSecondChange()
         return drop(isSameCheck)
       }
       // A poll that began before the edit would bring the old check back.
@@ -69,6 +74,8 @@ export function useLineEdits() {
   useEffect(() => () => void settleWhenLeft(), [])
 
   const change = (orderId: string, lineId: string, quantity: number) => {
+    const isOfOtherLine = (edit: LineEdit) => edit.orderId === orderId && edit.lineId !== lineId
+    if (!isOnline() && latest.current.some(isOfOtherLine)) return refuseSecondChange()
     hold(edits => [...edits.filter(edit => edit.lineId !== lineId), { orderId, lineId, quantity }])
     clearTimeout(timer.current)
     timer.current = setTimeout(settle, SENT_AFTER_MS)
