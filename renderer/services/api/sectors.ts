@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, getList, put } from '../http/calls'
+import { getList, put } from '../http/calls'
 
 export interface Sector {
   id: string
@@ -15,7 +15,7 @@ export interface TenantSector {
 
 export const sectorsApi = {
   getAll: (activeOnly = true) => getList<Sector>('/sectors', { activeOnly }),
-  getTenantSectors: () => get<TenantSector[]>('/sectors/tenant'),
+  getTenantSectors: () => getList<TenantSector>('/sectors/tenant'),
   updateTenantSectors: (data: { sectorIds: readonly string[]; primarySectorId?: string }) =>
     put('/sectors/tenant', data),
 }
