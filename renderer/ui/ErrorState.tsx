@@ -21,7 +21,7 @@ export function ErrorState({ variant = 'full', onRetry, ...given }: ErrorStatePr
     return (
       <Notice tone="red" role="alert" className="flex items-center gap-3">
         <CircleAlert size={18} aria-hidden className="shrink-0" />
-        <p className="mr-auto wrap-anywhere">{message}</p>
+        <p className="mr-auto whitespace-pre-line wrap-anywhere">{message}</p>
         {onRetry && <IconButton icon={RefreshCw} label="Tekrar Dene" className="text-current" onClick={onRetry} />}
       </Notice>
     )

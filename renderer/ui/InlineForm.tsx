@@ -1,7 +1,7 @@
 import { type ReactNode, type SyntheticEvent, useEffectEvent, useLayoutEffect } from 'react'
 import { Button } from './Button'
 import { ErrorState } from './ErrorState'
-import { takeFocus } from './RecordDialog'
+import { reasonOf, takeFocus } from './RecordDialog'
 import { SentFields } from './SentFields'
 import type { useWrite } from './useWrite'
 
@@ -35,7 +35,7 @@ export function InlineForm({
   const isSaving = save.isPending || form.isReading === true
   const titleNow = useEffectEvent(() => title)
   useLayoutEffect(() => showFailure(() => titleNow()), [showFailure])
-  const error = form.refusal ?? save.failure
+  const error = reasonOf(form.refusal, save.failure)
   return (
     <form
       ref={takeFocus}

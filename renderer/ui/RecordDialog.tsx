@@ -68,7 +68,7 @@ function searchOnly(event: KeyboardEvent<HTMLFormElement>) {
 }
 
 /** That an earlier try may have been carried out stays said, whatever speaks against the next one. */
-const reasonOf = (refusal?: string, failure?: string) =>
+export const reasonOf = (refusal?: string, failure?: string) =>
   failure?.startsWith(OUTCOME_UNKNOWN_TEXT) ? joined('\n', refusal, failure) : (refusal ?? failure)
 
 /** A dialog in which one record is entered or changed. */

@@ -160,7 +160,7 @@ export function useWrite<Input, Answer>({
 
   const { beginAnew } = careful
   const showFailure = useCallback(
-    (titleOf?: () => string) => {
+    (titleOf: () => string) => {
       dialogs.current++
       if (!isRunning.current) {
         beginAnew()
@@ -168,7 +168,7 @@ export function useWrite<Input, Answer>({
       }
       return () => {
         dialogs.current--
-        tellOnceMore(titleOf?.())
+        tellOnceMore(titleOf())
       }
     },
     [beginAnew, tellOnceMore],

@@ -1,13 +1,16 @@
-import { useLayoutEffect } from 'react'
+import { useEffectEvent, useLayoutEffect } from 'react'
 import { ErrorState } from '@/ui/ErrorState'
 import type { useWrite } from '@/ui/useWrite'
 
-/** Tells in the dialog itself why one of its buttons did nothing. */
-export function WriteFailure({
-  of: { failure, showFailure },
-}: {
+interface WriteFailureProps {
   of: Pick<ReturnType<typeof useWrite>, 'failure' | 'showFailure'>
-}) {
-  useLayoutEffect(() => showFailure(), [showFailure])
+  /** Of the dialog. */
+  title: string
+}
+
+/** Tells in the dialog itself why one of its buttons did nothing. */
+export function WriteFailure({ of: { failure, showFailure }, title }: WriteFailureProps) {
+  const titleNow = useEffectEvent(() => title)
+  useLayoutEffect(() => showFailure(() => titleNow()), [showFailure])
   return failure && <ErrorState variant="inline" message={failure} />
 }

@@ -86,8 +86,8 @@ function AppointmentDetail({ appointment, onEdit, onClose }: AppointmentDetailPr
       </section>
       <DialogActions>
         <div className="w-full empty:hidden">
-          <WriteFailure of={saveJobs} />
-          <WriteFailure of={writeReceipt} />
+          <WriteFailure of={saveJobs} title={TITLE} />
+          <WriteFailure of={writeReceipt} title={TITLE} />
         </div>
         {pending ? (
           <StatusChange id={id} status={pending} sendJobs={sendJobs} onClose={() => setPending(null)} />

@@ -55,7 +55,7 @@ export function StatusChange({ id, status, sendJobs, onClose }: StatusChangeProp
           value={note}
           onChange={event => setNote(event.target.value)}
         />
-        <WriteFailure of={change} />
+        <WriteFailure of={change} title={question} />
       </div>
       <Button look="secondary" disabled={change.isPending} onClick={onClose}>
         Vazgeç

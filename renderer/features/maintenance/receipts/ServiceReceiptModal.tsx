@@ -162,13 +162,9 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
   const booked = actions.canEdit ? undefined : receipt
   const draft = useMemo(() => (booked ? draftOf(booked) : form.draft), [booked, form.draft])
   const closeQuestion = () => setQuestion(null)
+  const title = id ? `Servis Fişi ${receipt?.receiptNo ?? ''}` : NEW_TITLE
   return (
-    <Modal
-      title={id ? `Servis Fişi ${receipt?.receiptNo ?? ''}` : NEW_TITLE}
-      size="4xl"
-      isLocked={save.isPending}
-      onClose={onClose}
-    >
+    <Modal title={title} size="4xl" isLocked={save.isPending} onClose={onClose}>
       {receipt && <ReceiptBadges {...receipt} />}
       {isInPlaceOfNew && receipt?.status === MaintenanceReceiptStatus.Completed && (
         <Notice tone="amber" className="mt-3">
@@ -202,7 +198,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
       </div>
       <DialogActions>
         <div className="w-full empty:hidden">
-          {refusal ? <ErrorState variant="inline" message={refusal} /> : <WriteFailure of={save} />}
+          {refusal ? <ErrorState variant="inline" message={refusal} /> : <WriteFailure of={save} title={title} />}
           {saved.isError && !receipt && (
             <ErrorState variant="inline" message="Servis fişi yüklenemedi" onRetry={saved.refetch} />
           )}
