@@ -90,7 +90,7 @@ async function oldestOwnWrite() {
 async function send(waiting: QueuedWrite): Promise<ReplayOutcome> {
   const { token } = useAuthStore.getState()
   const realIds = await idMapSnapshot()
-  const write = await reviewPayment(waiting, realIds, token)
+  const write = await reviewPayment(waiting, realIds, token, await allWrites())
   if ('kind' in write) return write
   // The next try must be the same request.
   if (write !== waiting) await changeQueued(waiting, { url: write.url })

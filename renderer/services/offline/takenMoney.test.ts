@@ -59,7 +59,18 @@ test.each<[string, Taken, answer: [status: number, body?: unknown] | 'none', exp
     const [status, body] = answer
     return new Response(JSON.stringify(body), { status })
   })
-  const review = await reviewPayment(payment(taken), new Map(), 'token')
+  const review = await reviewPayment(payment(taken), new Map(), 'token', [])
   const outcome = 'kind' in review ? (review.kind === 'conflict' ? review.text : review.kind) : review.url
   expect(outcome).toMatch(expected)
+})
+
+test.each([
+  ['has yet to be sent', bill(90), '/pos/tables/6/split-pay'],
+  ['has yet to be sent, after the answer to the rest got lost', bill(40, 50), '/pos/tables/4/split-pay'],
+])('the rest of a bill is booked while the part that a colleague took %s', async (_, answer, expected) => {
+  vi.stubGlobal('fetch', async (address: string) =>
+    Response.json(address.includes('/pos/orders?') ? [{ id: 'a', restoTableId: '6' }] : answer),
+  )
+  const ofColleague = { ...payment(part), position: 0 }
+  expect(await reviewPayment(payment(rest), new Map(), 'token', [ofColleague])).toMatchObject({ url: expected })
 })

@@ -22,6 +22,12 @@ function tableOf(checks: readonly string[], body: unknown) {
   return tables.size === 1 && typeof table === 'string' ? table : undefined
 }
 
+/** In lira: earlier payments for these checks that only a colleague can send. The till took them off the bill already. */
+function heldParts({ position }: QueuedWrite, names: readonly string[], waiting: readonly QueuedWrite[]) {
+  const earlier = waiting.filter(other => !other.quarantine && other.position < position)
+  return sumMoney(earlier.map(({ about }) => about?.checks?.some(id => names.includes(id)) && about.amount))
+}
+
 /**
  * Before a payment is sent: the outcome that it gets instead, where its checks don't owe any more what they owed when the
  * money was taken, or where nobody can tell yet. Otherwise the payment itself, at the table where its guests sit by now.
@@ -30,6 +36,7 @@ export async function reviewPayment(
   payment: QueuedWrite,
   realIds: ReadonlyMap<string, string>,
   token: string | null,
+  waiting: readonly QueuedWrite[],
 ): Promise<ReplayOutcome | QueuedWrite> {
   const { checks: noted = [], owed, amount = 0 } = payment.about ?? {}
   const isListed = noted.some(id => offlineIdsIn(id).length === 0)
@@ -43,7 +50,8 @@ export async function reviewPayment(
   // A cashier without the right to read payments may still take them.
   if (bills.some(({ remainingAmount }) => readNumber(remainingAmount) === undefined)) return payment
 
-  const now = sumMoney(bills.map(({ remainingAmount }) => remainingAmount))
+  const held = heldParts(payment, [...noted, ...checks], waiting)
+  const now = sumMoney([...bills.map(({ remainingAmount }) => remainingAmount), -held])
   // One kuruş more or less for each check: prices of offline orders were rounded here.
   const owe = (sum: number) => Math.abs(sumMoney([now, -sum])) <= checks.length / 100
   const { splitMode } = fieldsOf(payment.body)
