@@ -22,7 +22,7 @@ import type { PaymentProps } from './bill/paymentProps'
 import { SplitPaymentDialog } from './bill/SplitPaymentDialog'
 import type { Bill } from './bill/useSettlement'
 import { billReceipt } from './finalReceipt'
-import { isUnsent, packageName } from './order'
+import { packageName } from './order'
 import { usePackagePayment } from './usePackagePayment'
 import { usePaymentChoice } from './usePaymentChoice'
 
@@ -61,7 +61,7 @@ export function PaymentPanel({ participants, onPaid, ...bill }: PaymentPanelProp
       Adisyon güncelleniyor…
     </Notice>
   )
-  const isSendingOrder = online && orders.some(({ id }) => isUnsent(id))
+  const isSendingOrder = online && orders.some(({ isOnItsWay }) => isOnItsWay)
   const shared = { bill, summaries, choice, lockNote: lockNote || packagePayment.lockNote, onPaid }
   const splitButton = (isRunning = false) => (
     <Button

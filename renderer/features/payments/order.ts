@@ -13,6 +13,8 @@ export interface OpenCheck extends PosOrder {
   paidHere?: number
   /** A changed dish or a part payment of it is on its way to the server. */
   isUpdating?: boolean
+  /** A new order that this session is sending. One of a colleague waits for the colleague. */
+  isOnItsWay?: boolean
   /** Something that waits here will change it at the server first: a change of its lines would be refused. */
   hasOldVersion?: boolean
 }

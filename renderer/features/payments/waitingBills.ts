@@ -200,7 +200,8 @@ export function openBills(
     if (order) {
       const known = listed.find(({ id }) => id === write.createdId)
       const placed = known && { ...known, restoTableId: order.restoTableId ?? known.restoTableId }
-      bills = { checks: [...checks, placed ?? order], paid }
+      const isOnItsWay = rules.sendable?.includes(write)
+      bills = { checks: [...checks, placed ?? { ...order, isOnItsWay }], paid }
     } else if (move) bills = { checks: moveChecks(checks, write, move, rules), paid }
     else if (edit) bills = { checks: editLine(checks, write, edit, rules), paid }
     else if (isPayment) bills = payChecks(bills, write, payee, rules)

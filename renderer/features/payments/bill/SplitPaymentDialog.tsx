@@ -9,6 +9,7 @@ import { TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { formatLira, sumMoney } from '@/utils/money'
+import { amountDue, isUnsent } from '../order'
 import { toTill, usePaymentChoice } from '../usePaymentChoice'
 import { PaidBar } from './PaidBar'
 import { PaymentFields } from './PaymentFields'
@@ -55,7 +56,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
   useUnsavedChanges(amount > 0)
   const online = useOfflineStatus(status => status.online)
   // The server may book the payment much later. Dishes and shares may cost another sum by then than the one that was taken.
-  const isByAmount = !online || hasPartHere(bill)
+  const isByAmount = !online || hasPartHere(bill) || orders.some(({ id }) => isUnsent(id))
   const toRequest = () => ({
     ...(isByAmount ? { splitMode: 'amount', amount } : toSplitRequest(split, checks)),
     ...toTill(choice.value),
@@ -67,14 +68,19 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
     // request must keep its idempotency key, or it is paid twice.
     async send(request: ReturnType<typeof toRequest>, { idempotencyKey }) {
       await bill.settleEdits?.()
-      const subject = paymentSubject(orders, amount, tableName)
+      // A colleague's order may wait for long. A part that the other checks owe doesn't wait for it.
+      const known = orders.filter(({ id }) => !isUnsent(id))
+      const payees = online && amount <= sumMoney(known.map(amountDue)) ? known : orders
+      const subject = paymentSubject(payees, amount, tableName)
       const data = await posApi.splitTablePayment(tableId, request, idempotencyKey, subject)
       return {
         ...data,
         // What it booked counts: the bill may have changed since it was read.
         amount: data.docs ? sumMoney(data.docs.map(({ paidAmount }) => paidAmount)) : amount,
         // The server knows nothing of the parts that wait here.
-        isLast: data.fullyPaid || ((isByAmount || data.queuedOffline) && amount >= remaining),
+        isLast:
+          payees.length === orders.length &&
+          (data.fullyPaid || ((isByAmount || data.queuedOffline) && amount >= remaining)),
       }
     },
     changes: ['floor', 'documents', 'money', 'stock'],

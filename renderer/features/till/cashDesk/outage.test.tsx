@@ -43,7 +43,15 @@ async function openDesk(table: string) {
     await press(/^Bu Kısmı Öde/)
     await dialog.findByText('Gönderilmeyi bekleyen')
   }
-  return { service, user, openTable, setOnline, press, checksHere, payHalf }
+  const { owner, staff } = service.demo.people
+  const changePerson = async ({ email, password }: typeof owner) => {
+    cleanup()
+    useAuthStore.getState().logout()
+    service.next.online = true
+    openSession(await signIn(email, password))
+    await setOnline(true)
+  }
+  return { service, user, openTable, setOnline, press, checksHere, payHalf, changePerson, owner, staff }
 }
 
 test('two halves of a bill and the next guests’ order, all taken without a server, are booked to the kuruş', async () => {
@@ -95,19 +103,11 @@ test('a bill is locked while a part of it leaves the queue, and then owes the re
 })
 
 test('whoever comes after a colleague takes the rest of a bill at once, and the colleague’s part is booked later', async () => {
-  const { service, payHalf, press, setOnline, checksHere } = await openDesk('Salon 1')
-  const { owner, staff } = service.demo.people
+  const { payHalf, press, checksHere, changePerson, owner, staff } = await openDesk('Salon 1')
   const [check] = checksHere().filter(isOpen)
   if (!check) throw new Error('Nobody sits there')
-  const changePerson = async ({ email, password }: typeof owner) => {
-    cleanup()
-    useAuthStore.getState().logout()
-    openSession(await signIn(email, password))
-    await setOnline(true)
-  }
   await payHalf()
 
-  service.next.online = true
   await changePerson(staff)
   showScreen('/cashier')
   await press(/^Salon 1/)
@@ -117,6 +117,29 @@ test('whoever comes after a colleague takes the rest of a bill at once, and the 
   expect([paidOf(check), isOpen(check)]).toEqual([totalOf(check) / 2, true])
   await changePerson(owner)
   expect([paidOf(check), isOpen(check)]).toEqual([totalOf(check), false])
+})
+
+test('a bill is split although an order on it waits for a colleague, who sends it later', async () => {
+  const { user, press, setOnline, checksHere, changePerson, owner, staff } = await openDesk('Salon 1')
+  const [check] = checksHere().filter(isOpen)
+  await setOnline(false)
+  await press('Ürün Ekle')
+  await press(/^AYRAN/)
+  await press('Adisyona Ekle')
+  await screen.findAllByText('₺285,00')
+
+  await changePerson(staff)
+  showScreen('/cashier')
+  await press(/^Salon 1/)
+  await screen.findAllByText('₺285,00')
+  await press('Hesabı Böl')
+  await press('Tümünü Seç')
+  await user.click(await screen.findByRole('checkbox', { name: 'AYRAN' }))
+  await press('Bu Kısmı Öde (₺240,00)')
+  await screen.findByText('Kalan: ₺45,00')
+  expect(check && paidOf(check)).toBe(240)
+  await changePerson(owner)
+  expect(checksHere().filter(isOpen).map(totalOf)).toEqual([45])
 })
 
 test('money for a bill that a colleague has changed meanwhile is not booked, and the cashier learns both sums', async () => {
