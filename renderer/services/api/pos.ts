@@ -2,7 +2,7 @@ import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import type { PaymentMethod } from '../enums/payments'
 import { type CallOptions, get, getList, once, path, post, put, quiet, remove } from '../http/calls'
-import type { WriteSubject } from '../http/requests'
+import type { Sender, WriteSubject } from '../http/requests'
 import type { AnyList } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
@@ -163,8 +163,8 @@ export const posApi = {
     post<SentOrder>('/pos/send-to-cashier', data, once(idempotencyKey)),
   updateOrderStatus: (id: string, newStatus: PosOrderStatus) =>
     put(path`/pos/orders/${id}/status`, { stockDocumentId: id, newStatus }),
-  completePayment: (id: string, data: object, about?: WriteSubject) =>
-    post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, data, { ...quiet, about }),
+  completePayment: (id: string, data: object, about?: WriteSubject, sender?: Sender) =>
+    post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, data, { ...quiet, about, sender }),
   getOrdersByStatus: (status: PosOrderStatus, options?: CallOptions) =>
     getList<PosOrder>('/pos/orders', { status }, options),
   getOpenOrders: (statuses = OPEN_ORDER_STATUSES) =>

@@ -1,11 +1,12 @@
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
 import { isWebPage } from '@/utils/foreignData'
 import { API_BASE_URL, getApiBaseUrl } from '../connection'
+import { identityFromToken, sameIdentity } from '../offline/identity'
 import { installOfflineInterceptors } from '../offline/interceptors'
 import { isPaymentOrOrder } from '../offline/requestRules'
 import { useAuthStore } from '../session'
 import { apiErrorInterceptor } from './errors'
-import { bareApiPath } from './requests'
+import { bareApiPath, type Sender } from './requests'
 import { resolveScopedTenantId } from './scope'
 
 /** The one road to the server. */
@@ -36,12 +37,19 @@ apiClient.interceptors.response.use(undefined, apiErrorInterceptor(apiClient))
 installOfflineInterceptors(apiClient)
 
 /** The last session that sent anything. */
-let lastSender: { token: string; activeBranchId: string | null } | undefined
+let lastSender: Sender | undefined
+
+export function currentSender(): Sender {
+  const { token, activeBranchId } = useAuthStore.getState()
+  return { token, activeBranchId }
+}
 
 /** A payment may consist of several requests: the later ones belong to the same user, also when the first ends the session. */
-function senderOf({ method = 'get', url }: InternalAxiosRequestConfig) {
-  const { token, activeBranchId } = useAuthStore.getState()
+function senderOf({ method = 'get', url, sender }: InternalAxiosRequestConfig) {
+  const { token, activeBranchId } = currentSender()
   if (token) lastSender = { token, activeBranchId }
+  // The token of the same user may have been renewed.
+  if (sender && !sameIdentity(identityFromToken(sender.token), identityFromToken(token))) return sender
   const isLate = !token && isPaymentOrOrder(method.toUpperCase(), bareApiPath(url))
   return (isLate && lastSender) || { token, activeBranchId }
 }

@@ -14,8 +14,16 @@ export interface WriteSubject {
   moved?: readonly string[]
 }
 
+/** A session, as far as its requests name it. */
+export interface Sender {
+  token: string | null
+  activeBranchId: string | null
+}
+
 declare module 'axios' {
   interface AxiosRequestConfig {
+    /** The session in which a payment of several requests began. The user may have left since. */
+    sender?: Sender
     /** The caller reports a failure itself. */
     skipGlobalErrorToast?: boolean
     /** What a write without a server is about: its request may name neither table nor amount. */

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
 import toast from 'react-hot-toast'
+import { currentSender } from '@/services/http/client'
 import { Button } from '@/ui/Button'
 import { bringIntoView } from '@/ui/intoView'
 import { useWrite } from '@/ui/useWrite'
@@ -30,13 +31,14 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
   const { remaining } = tableSums(orders, summaries)
   const payment = useWrite({
     async send({ amount, ...paidWith }: PaymentChoice & { amount: number }, extra) {
+      const sender = currentSender()
       await bill.settleEdits?.()
       if (await hasChangedMeanwhile(queryClient, bill)) return 'changed'
       const action = newPaymentAction()
       const till = toTill(paidWith)
       const steps = hasPartHere(bill)
         ? [{ paid: orders, pay: () => payRest(bill, amount, till, extra.idempotencyKey) }]
-        : orders.map(order => ({ paid: [order], pay: () => payCheck(order, till, bill.tableName) }))
+        : orders.map(order => ({ paid: [order], pay: () => payCheck(order, till, bill.tableName, sender) }))
       let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'
       for (const [index, { paid, pay }] of steps.entries()) {
         setCurrent(index + 1)

@@ -1,6 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { openChecksQuery, posApi } from '@/services/api/pos'
-import type { WriteSubject } from '@/services/http/requests'
+import type { Sender, WriteSubject } from '@/services/http/requests'
 import { realIdOf } from '@/services/offline/idMap'
 import { isOnline } from '@/services/offline/status'
 import { createErrorText, retoldFailure } from '@/utils/apiErrors'
@@ -31,10 +31,11 @@ export async function payCheck(
   order: OpenCheck,
   till: object,
   place = packageName(order) || order.documentNo,
+  sender?: Sender,
 ): Promise<Outcome> {
   try {
     const subject = paymentSubject([order], amountDue(order), place)
-    const data = await posApi.completePayment(order.id, { stockDocumentId: order.id, ...till }, subject)
+    const data = await posApi.completePayment(order.id, { stockDocumentId: order.id, ...till }, subject, sender)
     return data?.queuedOffline ? 'queued' : 'paid'
   } catch (error) {
     throw retoldFailure(error, `Fiş ${order.documentNo}: ${payErrorText(error, PAYMENT_FAILED)}`)

@@ -142,6 +142,21 @@ test('a bill is split although an order on it waits for a colleague, who sends i
   expect(checksHere().filter(isOpen).map(totalOf)).toEqual([45])
 })
 
+test('the later checks of a table wait for the cashier who took the money, not for the colleague who came', async () => {
+  const { service, press, checksHere, changePerson, owner, staff } = await openDesk('Salon 5')
+  const [first, second] = checksHere().filter(isOpen)
+  const release = service.next.hold(`/pos/orders/${first?.id}/pay`)
+  await press('Ödemeyi Tamamla')
+  await screen.findByText('İşleniyor... (1/2)')
+  service.sessions.endWhere(() => true)
+  await changePerson(staff)
+  release()
+  await waitFor(() => expect(getOfflineSyncStatus().heldCount).toBe(1))
+  expect([first, second].map(check => check && isOpen(check))).toEqual([false, true])
+  await changePerson(owner)
+  expect(checksHere().filter(isOpen)).toEqual([])
+})
+
 test('money for a bill that a colleague has changed meanwhile is not booked, and the cashier learns both sums', async () => {
   const { service, setOnline, press, checksHere } = await openDesk('Salon 1')
   const [check] = checksHere().filter(isOpen)
