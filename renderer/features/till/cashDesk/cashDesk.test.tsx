@@ -1,8 +1,9 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
+import { waitForWrites, windowPlace } from '@/ui/unsavedChanges'
 import { waiterOrders } from '../../../../stand-ins/service/demo/orders'
-import { checks, dueOf, isOpen, paidOf } from '../../../../stand-ins/service/features/restaurant/checks'
+import { checks, dueOf, isOpen, paidOf, totalOf } from '../../../../stand-ins/service/features/restaurant/checks'
 import { restoOrderSettings } from '../../../../stand-ins/service/features/restaurant/restoOrderSettings'
 import { restoTables } from '../../../../stand-ins/service/features/restaurant/restoTables'
 import { balanceOf } from '../../../../stand-ins/service/ledger'
@@ -74,6 +75,19 @@ test('three presses on + count at once, go out as one change and are paid with t
   release()
   await screen.findByText(/tamamlandı!$/)
   expect([paidOf(check), check.version]).toEqual([315, version + 3])
+})
+
+test('signing out waits for the change of a dish that was just pressed', async () => {
+  const { service, user, openChecks } = await openTable('Salon 1')
+  const [check] = openChecks()
+  const before = check && totalOf(check)
+  const release = service.next.hold('/pos/orders')
+  const [more] = await screen.findAllByRole('button', { name: 'Adedi artır' })
+  if (more) await user.click(more)
+  const settled = waitForWrites(windowPlace)
+  setTimeout(release, 1000)
+  await settled
+  expect(check && totalOf(check)).toBeGreaterThan(before ?? Infinity)
 })
 
 test('a refused number of pieces gives way to the one that holds', async () => {

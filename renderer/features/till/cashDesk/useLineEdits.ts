@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { use, useEffect, useEffectEvent, useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import type { OpenCheck } from '@/features/payments/order'
 import { applyLineEdit, type LineEdit } from '@/features/payments/waitingBills'
@@ -7,7 +7,9 @@ import { openChecksQuery, posApi } from '@/services/api/pos'
 import { quiet } from '@/services/http/calls'
 import { isOnline } from '@/services/offline/status'
 import { refreshSubjects } from '@/services/subjects'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { showApiErrorToast } from '@/utils/apiErrors'
+import { wait } from '@/utils/wait'
 import { applyResult, lineEditErrorText, ONE_CHANGE_OFFLINE_TEXT, readLineEditResult } from './lineEditing'
 
 /** After the last press on + or −: all presses on a line go out as one change. */
@@ -24,6 +26,7 @@ const refuseSecondChange = () => void toast.error(ONE_CHANGE_OFFLINE_TEXT, { id:
 /** Changes lines of open checks: on the screen at once, at the server one after the other. */
 export function useLineEdits() {
   const queryClient = useQueryClient()
+  const place = use(UnsavedChanges)
   const { queryKey } = openChecksQuery()
   const [held, setHeld] = useState<readonly LineEdit[]>([])
   // Timers and answers need the edits of their own moment, not those of a rendering.
@@ -79,6 +82,8 @@ export function useLineEdits() {
     hold(edits => [...edits.filter(edit => edit.lineId !== lineId), { orderId, lineId, quantity }])
     clearTimeout(timer.current)
     timer.current = setTimeout(settle, SENT_AFTER_MS)
+    // Signing out waits for it.
+    place.noteWrite(wait(SENT_AFTER_MS).then(() => sending.current))
   }
 
   return {
