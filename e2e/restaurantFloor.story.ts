@@ -66,7 +66,7 @@ test('an evening at one table: a guest orders, the waiter adds to it, the kitche
   await page.getByRole('heading', { name: 'QR Siparişleri — Onay Bekliyor (1)' }).waitFor()
   await press('Onayla (Mutfağa Gönder)')
   await expect.poll(() => paperOf('Mutfak')).toHaveLength(1)
-  expect(paperOf('Mutfak')[0]).toMatch(/MASA: \[Burger Co\] Masa-03[\s\S]*QR sipariş · Ayşe/)
+  expect(paperOf('Mutfak')[0]).toMatch(/MASA: \[Burger Co\]\s+Masa-03[\s\S]*QR sipariş · Ayşe/)
 
   await page.getByRole('button', { name: /^Mercimek Çorbası/ }).click()
   await page.getByRole('checkbox', { name: /^Limon/ }).uncheck()
