@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { startProgram } from './program'
-import { openPanel, signIn } from './steps'
+import { isInSight } from './smallTill'
+import { button, goTo, openPanel, signIn } from './steps'
 
 const EXPECTED = {
   // Holds "Kasa", "Masa Sipariş" and "Mutfak", and what these can't do without.
@@ -28,4 +29,18 @@ test.each(Object.entries(EXPECTED))('%s sees exactly their menu', async (email, 
         .join(', ')
     })
     .toBe(expected)
+})
+
+test('the menu scrolls to the page that a link opens', async () => {
+  const { page } = await startProgram()
+  await signIn(page, 'selin@ihlamur.test')
+  await openPanel(page)
+  const entry = { name: 'Kurye ve Sipariş Ayarları', exact: true }
+  await goTo(page, '/courier/settings')
+  await expect.poll(() => isInSight(page.getByRole('link', entry))).toBe(true)
+  await goTo(page, '/dashboard')
+  await button(page, 'Restoran').click()
+  await page.getByRole('navigation', { name: 'Mod menüsü' }).waitFor()
+  await goTo(page, '/courier/settings')
+  await expect.poll(() => isInSight(page.getByRole('button', entry))).toBe(true)
 })

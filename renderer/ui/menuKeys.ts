@@ -20,14 +20,26 @@ function keepOneStop(menu: HTMLElement) {
   for (const entry of entries) entry.tabIndex = entry === stop ? 0 : -1
 }
 
+/** The current page's entry may lie beyond the edge, such as after a link in another page. */
+function showWholly(entry: Element, menu: HTMLElement) {
+  const { top, bottom } = entry.getBoundingClientRect()
+  const frame = menu.getBoundingClientRect()
+  if (top < frame.top || bottom > frame.bottom) entry.scrollIntoView({ block: 'nearest' })
+}
+
 /**
  * A menu of pages is one stop for the Tab key: arrow keys walk in it, and after an entry was chosen the next Tab is in
  * the page. The caller must be drawn anew whenever entries come or go.
  */
 export function useMenuKeys() {
   const menu = useRef<HTMLDivElement>(null)
+  const shown = useRef<Element>(null)
   useLayoutEffect(() => {
-    if (menu.current) keepOneStop(menu.current)
+    if (!menu.current) return
+    keepOneStop(menu.current)
+    const current = menu.current.querySelector('[aria-current="page"]')
+    if (current && current !== shown.current) showWholly(current, menu.current)
+    shown.current = current
   })
   return {
     ref: menu,

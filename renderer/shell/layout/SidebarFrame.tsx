@@ -44,7 +44,7 @@ export function SidebarFrame({ isOpen, subtitle, search, children, footer }: Sid
 
 /** Rows of the sidebar, links and buttons alike. */
 export const sidebarRow = (isOpen: boolean) =>
-  `flex min-h-10 w-full items-center gap-3 rounded-md text-left focus-visible:outline-sidebar-ink ${isOpen ? 'px-3' : 'justify-center'}`
+  `flex min-h-10 w-full scroll-my-11 items-center gap-3 rounded-md text-left focus-visible:outline-sidebar-ink ${isOpen ? 'px-3' : 'justify-center'}`
 
 interface SidebarLinkProps {
   to: string

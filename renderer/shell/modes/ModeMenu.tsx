@@ -102,7 +102,7 @@ function MenuTile({ tile: { to, label, icon: Icon }, rail }: { tile: ModeTile; r
       title={label}
       aria-label={label}
       aria-current={isCurrent ? 'page' : undefined}
-      className={`relative flex min-h-10 w-full items-center gap-3 rounded-md text-left hover:bg-surface ${rail ? 'justify-center' : 'px-3'} ${
+      className={`relative flex min-h-10 w-full scroll-my-11 items-center gap-3 rounded-md text-left hover:bg-surface ${rail ? 'justify-center' : 'px-3'} ${
         isCurrent
           ? 'bg-surface font-medium before:absolute before:inset-y-2 before:left-0 before:w-1 before:rounded-full before:bg-accent'
           : 'text-muted'
