@@ -23,6 +23,8 @@ export interface Column<Row> {
   headerNote?: string
   /** The values of columns without room stand under it, and it opens the row. The first one unless given. */
   isMain?: true
+  /** Holds the row's buttons, which end at the same place in each row. */
+  isActions?: boolean
   /** False: below that width nothing stands there, because another cell tells it. */
   hasNote?: false
   /** What the value is called there, where the head says more than has room. */

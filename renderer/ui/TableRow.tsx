@@ -13,11 +13,14 @@ const CELL_FROM: Record<ContainerBreakpoint, string> = {
   '2xl': 'hidden cw-2xl:table-cell',
 }
 
+/** Also what a cell wraps around its buttons ends at the right. */
+const ACTIONS = 'text-right *:ml-auto [&>:not(button)]:justify-end'
+
 /** Where there is little room cells stand closer, but not to the table's edges. Its last columns may be hidden there. */
 export function cellClass<Row>(column: Column<Row>, columns: readonly Column<Row>[]) {
-  const { from, until, className = '' } = column
+  const { from, until, isActions, className = '' } = column
   const isAtEnd = columns.slice(columns.indexOf(column) + 1).every(next => next.from)
-  return `px-2 py-3 first:pl-4 ${isAtEnd ? 'pr-4' : ''} cw-lg:px-4 ${from ? CELL_FROM[from] : ''} ${until ? HIDDEN_FROM[until] : ''} ${className}`
+  return `px-2 py-3 first:pl-4 ${isAtEnd ? 'pr-4' : ''} cw-lg:px-4 ${from ? CELL_FROM[from] : ''} ${until ? HIDDEN_FROM[until] : ''} ${isActions ? ACTIONS : ''} ${className}`
 }
 
 interface TableRowProps<Row> {

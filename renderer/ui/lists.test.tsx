@@ -29,6 +29,7 @@ test('a row opens by mouse and by keyboard; its own buttons do only their own wo
   const [open, remove] = [vi.fn(), vi.fn()]
   const actions = {
     header: 'İşlemler',
+    isActions: true,
     cell: () => (
       <button type="button" onClick={remove}>
         Sil

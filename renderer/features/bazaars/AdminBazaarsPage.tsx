@@ -105,6 +105,7 @@ const COLUMNS: Column<Bazaar>[] = [
 
 const actionsColumn = (onOpen: (kind: 'edit' | 'delete' | 'hotspots', bazaar: Bazaar) => void): Column<Bazaar> => ({
   header: 'İşlem',
+  isActions: true,
   cell: bazaar => (
     <div className="flex flex-wrap gap-1">
       {bazaar.realSceneType === OWN_SCENE && (

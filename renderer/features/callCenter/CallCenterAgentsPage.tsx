@@ -79,5 +79,5 @@ const COLUMNS: Column<CallCenterAgent>[] = [
     cell: ({ callsToday }) => formatInteger(callsToday),
   },
   { header: 'Son arama', from: 'xl', cell: ({ lastCallAt }) => toTurkeyMinuteString(lastCallAt) },
-  { header: 'İşlem', cell: agent => <AgentActions agent={agent} /> },
+  { header: 'İşlem', isActions: true, cell: agent => <AgentActions agent={agent} /> },
 ]

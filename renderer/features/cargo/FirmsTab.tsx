@@ -60,7 +60,7 @@ export function FirmsTab({ firms }: { firms: UseQueryResult<CargoSetting[]> }) {
     },
     {
       header: 'İşlemler',
-      className: 'text-right',
+      isActions: true,
       cell: ({ id }) => <IconButton icon={Pencil} label="Düzenle" onClick={() => setEdited({ id })} />,
     },
   ]

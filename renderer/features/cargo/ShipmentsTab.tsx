@@ -129,7 +129,8 @@ const columnsFor = ({ onPrintLabel, onCancel }: Record<'onPrintLabel' | 'onCance
     { header: 'Durum', cell: ({ status }) => <ShipmentStatusBadge value={status} /> },
     {
       header: 'İşlemler',
-      className: 'whitespace-nowrap text-right',
+      isActions: true,
+      className: 'whitespace-nowrap',
       cell: shipment => (
         <>
           {shipment.status === ShipmentStatus.Waiting && (

@@ -38,7 +38,8 @@ export function TemplatesTab({ templates }: { templates: UseQueryResult<LabelTem
     },
     {
       header: 'İşlemler',
-      className: 'whitespace-nowrap text-right',
+      isActions: true,
+      className: 'whitespace-nowrap',
       cell: template => (
         <EditAndDelete onEdit={() => setEdited({ id: template.id })} onDelete={() => setDoomed(template)} />
       ),

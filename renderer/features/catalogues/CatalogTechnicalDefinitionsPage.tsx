@@ -39,7 +39,8 @@ export default function CatalogTechnicalDefinitionsPage() {
     { header: 'Kısa Yazım', cell: ({ shortCode }) => shortCode || '-' },
     {
       header: 'İşlemler',
-      className: 'text-right whitespace-nowrap',
+      isActions: true,
+      className: 'whitespace-nowrap',
       cell: definition => (
         <>
           <IconButton

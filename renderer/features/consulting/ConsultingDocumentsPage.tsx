@@ -113,6 +113,7 @@ const COLUMNS: Column<ListedDocument>[] = [
   { header: 'Durum', cell: document => <DocumentStatusBadge document={document} /> },
   {
     header: 'İşlem',
+    isActions: true,
     cell: document => (
       <span className="flex">
         <DownloadButton document={document} />

@@ -161,6 +161,7 @@ const actionColumn = (
   onConvert: (lead: ConsultingLead) => void,
 ): Column<ConsultingLead> => ({
   header: 'İşlem',
+  isActions: true,
   cell: lead => (
     <span className="flex">
       {lead.convertedCaseId ? (

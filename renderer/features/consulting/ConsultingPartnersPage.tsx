@@ -97,7 +97,7 @@ function PartnerList({ actionsOf, onShow }: PartnerListProps) {
           <DataTable
             label="Partnerler"
             rows={items}
-            columns={[...COLUMNS, { header: 'İşlem', cell: actionsOf }]}
+            columns={[...COLUMNS, { header: 'İşlem', isActions: true, cell: actionsOf }]}
             rowClass={({ isActive }) => (isActive === false ? 'text-muted bg-sunken' : '')}
             onRowClick={onShow}
           />

@@ -36,6 +36,7 @@ export default function ConsultingPaymentsPage() {
   const today = new Date()
   const actions: Column<ListedPayment> = {
     header: 'İşlem',
+    isActions: true,
     cell: payment => (
       <span className="flex">
         {payment.remainingAmount > 0 && (

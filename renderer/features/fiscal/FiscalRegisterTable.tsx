@@ -88,6 +88,7 @@ export function FiscalRegisterTable({ registers, brands, onEdit }: FiscalRegiste
     { header: 'Durum', cell: register => <StatusButton register={register} /> },
     {
       header: 'Islemler',
+      isActions: true,
       cell: register => (
         <div className="flex">
           {isIntegrated(register) && <TestButton register={register} />}

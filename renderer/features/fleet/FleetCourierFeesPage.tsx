@@ -19,6 +19,7 @@ export default function FleetCourierFeesPage() {
     ...COLUMNS,
     {
       header: 'İşlem',
+      isActions: true,
       cell: fee => (
         <Button look="secondary" size="sm" icon={Pencil} title="Düzenle" onClick={() => setEdited(fee)}>
           Düzenle

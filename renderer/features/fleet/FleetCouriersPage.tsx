@@ -36,6 +36,7 @@ export default function FleetCouriersPage() {
     ...COLUMNS,
     {
       header: 'İşlemler',
+      isActions: true,
       cell: courier => (
         <EditAndDelete
           onEdit={() => setOpen({ kind: 'edit', courier })}

@@ -33,7 +33,7 @@ export default function HotelRoomTypesPage() {
       failed: 'Oda tipi silinemedi',
     }),
   })
-  const actions = { header: 'İşlemler', cell: actionsOf }
+  const actions = { header: 'İşlemler', isActions: true, cell: actionsOf }
   return (
     <>
       <HotelPageHeader title="Oda Tipleri">

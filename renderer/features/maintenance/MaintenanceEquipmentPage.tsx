@@ -132,6 +132,7 @@ const COLUMNS: Column<Equipment>[] = [
 
 const actions = (onOpen: EquipmentListProps['onOpen'], onEdit: EquipmentListProps['onEdit']): Column<Equipment> => ({
   header: 'İşlem',
+  isActions: true,
   cell: equipment => (
     <span className="flex">
       {onEdit && <IconButton icon={Pencil} label="Düzenle" onClick={() => onEdit(equipment)} />}

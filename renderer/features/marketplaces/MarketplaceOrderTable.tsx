@@ -42,7 +42,8 @@ export function MarketplaceOrderTable({ orders, handOver, onShow }: MarketplaceO
     },
     {
       header: 'İşlem',
-      className: 'whitespace-nowrap text-right',
+      isActions: true,
+      className: 'whitespace-nowrap',
       cell: order => (
         <span className="inline-flex items-center">
           <IconButton icon={Eye} label="Detay" onClick={() => onShow(order)} />

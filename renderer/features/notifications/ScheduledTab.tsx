@@ -51,6 +51,7 @@ export function ScheduledTab() {
   })
   const cancellation: Column<ScheduledNotification> = {
     header: 'İşlem',
+    isActions: true,
     cell: ({ id, status }) =>
       status === Pending && (
         <IconButton

@@ -149,6 +149,7 @@ export function PrinterTable({ printers, onEdit }: PrinterTableProps) {
     { header: 'Durum', cell: printer => <StatusButton printer={printer} /> },
     {
       header: 'Islemler',
+      isActions: true,
       cell: printer => (
         <div className="flex">
           <IconButton icon={Printer} label="Test Yazdir" onClick={() => runPrinterTest(printer, 'connection')} />

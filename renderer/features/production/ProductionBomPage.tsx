@@ -71,7 +71,11 @@ function RecipeList({ actionsOf }: { actionsOf: (recipe: BillOfMaterials) => Rea
         empty="Henüz reçete tanımlanmamış."
       >
         {({ items }) => (
-          <DataTable label="Reçeteler" rows={items} columns={[...COLUMNS, { header: 'İşlemler', cell: actionsOf }]} />
+          <DataTable
+            label="Reçeteler"
+            rows={items}
+            columns={[...COLUMNS, { header: 'İşlemler', isActions: true, cell: actionsOf }]}
+          />
         )}
       </QueryView>
       <Pagination {...list.pager} />

@@ -89,7 +89,11 @@ function MachineList({ actionsOf }: { actionsOf: (machine: ProductionMachine) =>
         empty="Henüz makine tanımlanmamış."
       >
         {({ items }) => (
-          <DataTable label="Makineler" rows={items} columns={[...COLUMNS, { header: 'İşlemler', cell: actionsOf }]} />
+          <DataTable
+            label="Makineler"
+            rows={items}
+            columns={[...COLUMNS, { header: 'İşlemler', isActions: true, cell: actionsOf }]}
+          />
         )}
       </QueryView>
       <Pagination {...list.pager} />

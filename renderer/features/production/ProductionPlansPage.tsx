@@ -158,6 +158,7 @@ const COLUMNS: Column<ProductionPlan>[] = [
 
 const actionColumn = (onOpen: (open: Open) => void): Column<ProductionPlan> => ({
   header: 'İşlemler',
+  isActions: true,
   cell: plan => (
     <span className="flex">
       {isDraft(plan.status) && (

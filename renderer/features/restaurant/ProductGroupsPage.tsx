@@ -34,7 +34,7 @@ export default function ProductGroupsPage() {
       failed: 'Ürün grubu silinirken hata oluştu',
     }),
   })
-  const actions = { header: 'İşlemler', cell: actionsOf }
+  const actions = { header: 'İşlemler', isActions: true, cell: actionsOf }
   return (
     <>
       <PageHeader title="Ürün Grupları" subtitle="Ürün gruplarını yapılandırın ve yönetin">

@@ -102,7 +102,7 @@ function LeaveHistory({ staffId }: { staffId: string }) {
               { header: 'Sebep', from: 'sm', cell: ({ reason }) => reason || '-' },
               {
                 header: 'Islem',
-                className: 'text-right',
+                isActions: true,
                 cell: leave => (
                   <IconButton
                     icon={Trash2}

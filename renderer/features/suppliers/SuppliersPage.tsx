@@ -86,6 +86,7 @@ const COLUMNS: Column<Supplier>[] = [
 
 const deletion = (onDelete: (supplier: Supplier) => void): Column<Supplier> => ({
   header: 'İşlemler',
+  isActions: true,
   cell: supplier => <IconButton icon={Trash2} label="Sil" onClick={() => onDelete(supplier)} />,
 })
 

@@ -64,6 +64,7 @@ export default function BranchesPage() {
     },
     {
       header: 'İşlemler',
+      isActions: true,
       className: 'whitespace-nowrap',
       cell: branch => (
         <>

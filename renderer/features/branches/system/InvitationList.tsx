@@ -41,6 +41,7 @@ export function InvitationList() {
   })
   const cancellation: Column<TenantInvitation> = {
     header: 'İşlem',
+    isActions: true,
     cell: ({ id, statusName }) =>
       statusName === ACTIVE && (
         <IconButton icon={Ban} label="İptal Et" disabled={cancel.isPending} onClick={() => cancel.run(id)} />

@@ -52,6 +52,7 @@ export const CallbackTable = ({ callbacks, viewer, dialer, onReschedule }: Callb
       { header: 'Atanan', from: 'lg', cell: ({ assignedAgentName }) => assignedAgentName || 'Sahipsiz' },
       {
         header: 'İşlem',
+        isActions: true,
         cell: callback => (
           <CallbackActions
             folds

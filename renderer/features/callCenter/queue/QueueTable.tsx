@@ -65,6 +65,7 @@ export function QueueTable({ tenants, cardPath, dialer, viewer }: QueueTableProp
     { header: 'Durum', from: 'xs', cell: tenant => <States tenant={tenant} /> },
     {
       header: 'İşlem',
+      isActions: true,
       cell: tenant => {
         const reason = whyNotCallable(tenant, viewer.isSystemAdmin)
         const isTarget = dialer.target?.tenantId === tenant.tenantId

@@ -28,7 +28,11 @@ export const CallsTab = ({ list, onEnterResult }: CallsTabProps) => (
           rows={items}
           columns={[
             ...COLUMNS,
-            { header: 'İşlem', cell: call => <CallActions call={call} onEnterResult={() => onEnterResult(call)} /> },
+            {
+              header: 'İşlem',
+              isActions: true,
+              cell: call => <CallActions call={call} onEnterResult={() => onEnterResult(call)} />,
+            },
           ]}
         />
       )}

@@ -28,6 +28,7 @@ export function AppointmentList({ list, onOpen }: AppointmentListProps) {
   const [doomed, setDoomed] = useState<ConsultingAppointment>()
   const actions: Column<ConsultingAppointment> = {
     header: 'İşlem',
+    isActions: true,
     cell: appointment => (
       <EditAndDelete onEdit={() => onOpen({ appointment })} onDelete={() => setDoomed(appointment)} />
     ),

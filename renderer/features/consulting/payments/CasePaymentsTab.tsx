@@ -132,6 +132,7 @@ const COLUMNS: Column<ConsultingPayment>[] = [
 
 const actionColumn = (onOpen: (open: Open) => void): Column<ConsultingPayment> => ({
   header: 'İşlem',
+  isActions: true,
   cell: payment => (
     <span className="flex">
       {payment.remainingAmount > 0 && (

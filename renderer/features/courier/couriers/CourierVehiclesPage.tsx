@@ -90,6 +90,7 @@ const actionsOf = (
   onDelete: (vehicle: CourierVehicle) => void,
 ): Column<CourierVehicle> => ({
   header: 'Islemler',
+  isActions: true,
   cell: vehicle => (
     <span className="whitespace-nowrap">
       <IconButton icon={Pencil} label={`${vehicle.plate}: Duzenle`} onClick={() => onEdit(vehicle)} />

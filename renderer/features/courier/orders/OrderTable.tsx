@@ -97,6 +97,7 @@ function CustomerCell({ order }: { order: CourierOrder }) {
 
 const actionsOf = (onAssign: OrderTableProps['onAssign']): Column<CourierOrder> => ({
   header: 'İşlemler',
+  isActions: true,
   cell: order => (
     <div className="flex w-40 flex-wrap items-center gap-2 cw-md:w-64 cw-lg:w-72">
       <KitchenButton order={order} />

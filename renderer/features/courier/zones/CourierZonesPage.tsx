@@ -259,6 +259,7 @@ const actionsOf = (
   onDelete: (zone: DeliveryZone) => void,
 ): Column<DeliveryZone> => ({
   header: 'İşlemler',
+  isActions: true,
   cell: zone => (
     <span className="whitespace-nowrap">
       <IconButton icon={Pencil} label={`${zone.name}: Düzenle`} onClick={() => onEdit(zone)} />

@@ -69,6 +69,7 @@ function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
     ...COLUMNS,
     {
       header: 'Islemler',
+      isActions: true,
       cell: payment =>
         isPayable(payment) && (
           <PayoutActions

@@ -103,6 +103,7 @@ function PaymentTable({ payments, query }: PaymentTableProps) {
     ...COLUMNS,
     {
       header: 'İşlemler',
+      isActions: true,
       cell: payment =>
         isPending(payment) && (
           <Button

@@ -94,6 +94,7 @@ const COLUMNS: Column<CustomerAccountTransaction>[] = [
 /** For the owner only. */
 const undoColumn = (onUndo: TransactionListProps['onUndo']): Column<CustomerAccountTransaction> => ({
   header: 'İşlem',
+  isActions: true,
   cell: entry =>
     canUndo(entry, true) && (
       <Button look="secondary" size="sm" onClick={() => onUndo(entry)}>

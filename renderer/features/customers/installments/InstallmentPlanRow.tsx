@@ -85,6 +85,7 @@ export function InstallmentPlanRow({ plan, onCancel, onPay }: InstallmentPlanRow
             },
             {
               header: 'İşlem',
+              isActions: true,
               cell: item =>
                 isActive &&
                 item.status !== Paid && (

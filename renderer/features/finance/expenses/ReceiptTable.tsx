@@ -117,6 +117,7 @@ function useActionColumn({ onEdit, onReject }: Omit<ReceiptTableProps, 'receipts
   }
   return {
     header: 'İşlem',
+    isActions: true,
     cell(receipt) {
       const { canDecide, canEdit, canDelete } = receiptRights(receipt, { isOwner, userId })
       return (

@@ -156,6 +156,7 @@ const ACCOUNT_COLUMNS: Column<BankAccount>[] = [
 
 const accountActions = (onOpen: (open: Open) => void): Column<BankAccount> => ({
   header: 'İşlemler',
+  isActions: true,
   cell(account) {
     const { id, isDefault, isActive } = account
     const open = (what: 'editAccount' | 'movements' | 'deleteAccount') => () => onOpen({ what, account })
@@ -184,6 +185,7 @@ const bankColumns = (onOpen: (open: Open) => void): Column<Bank>[] => [
   { header: 'Durum', cell: StatusBadge },
   {
     header: 'İşlemler',
+    isActions: true,
     cell: bank => (
       <EditAndDelete
         onEdit={() => onOpen({ what: 'editBank', bank })}

@@ -118,6 +118,7 @@ const COLUMNS: Column<CashRegister>[] = [
 
 const actionColumn = (onOpen: (open: Open) => void): Column<CashRegister> => ({
   header: 'İşlemler',
+  isActions: true,
   cell(register) {
     const { id, isDefault, isActive } = register
     const open = (what: 'edit' | 'movements' | 'delete') => () => onOpen({ what, register })

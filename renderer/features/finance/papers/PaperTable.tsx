@@ -47,6 +47,7 @@ export function PaperTable({ kind, papers, onOpen }: PaperTableProps) {
     { header: 'Müşteri / Tedarikçi', from: '2xl', cell: ({ party }) => party },
     {
       header: 'İşlemler',
+      isActions: true,
       cell: paper => (
         <Button look="secondary" size="sm" onClick={() => onOpen(paper)}>
           İşlem

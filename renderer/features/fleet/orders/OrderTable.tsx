@@ -57,6 +57,7 @@ const COLUMNS: Column<FleetManagedOrder>[] = [
 
 const actions = (onOpen: OrderTableProps['onOpen']): Column<FleetManagedOrder> => ({
   header: 'İşlemler',
+  isActions: true,
   cell: order => (
     <span className="flex gap-1">
       <Button

@@ -30,6 +30,7 @@ export function CourierReport({ period }: { period: ReportPeriod }) {
     },
     {
       header: 'İşlem',
+      isActions: true,
       cell: row => (
         <Button look="secondary" size="sm" onClick={() => ask(row)}>
           Ödendi İşaretle

@@ -40,6 +40,7 @@ export function RestaurantReport({ period }: { period: ReportPeriod }) {
     },
     {
       header: 'İşlem',
+      isActions: true,
       cell: row => (
         <Button look="secondary" size="sm" onClick={() => ask(row)}>
           Mutabık İşaretle

@@ -31,6 +31,7 @@ export function Charges({ stay, charges }: ChargesProps) {
   const [doomed, setDoomed] = useState<HotelCharge | null>(null)
   const deletion: Column<HotelCharge> = {
     header: '',
+    isActions: true,
     cell: charge =>
       canDelete(charge, stay) && <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(charge)} />,
   }

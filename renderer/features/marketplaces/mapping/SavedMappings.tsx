@@ -131,7 +131,8 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
     },
     {
       header: 'İşlem',
-      className: 'whitespace-nowrap text-right',
+      isActions: true,
+      className: 'whitespace-nowrap',
       cell: mapping =>
         edited?.id === mapping.id ? (
           <>

@@ -36,6 +36,7 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
   const [doomed, setDoomed] = useState<Ingredient>()
   const actions: Column<Ingredient> = {
     header: 'İşlemler',
+    isActions: true,
     cell: ingredient => <EditAndDelete onEdit={() => edit(ingredient)} onDelete={() => setDoomed(ingredient)} />,
   }
   return (

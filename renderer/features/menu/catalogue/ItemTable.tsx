@@ -59,6 +59,7 @@ export function ItemTable({ items, onMove, onEdit, onDelete }: ItemTableProps) {
     { header: 'Durum', from: 'xs', cell: ({ isActive }) => <ActiveBadge isActive={isActive} /> },
     {
       header: 'İşlemler',
+      isActions: true,
       cell: item => <EditAndDelete onEdit={() => onEdit(item)} onDelete={() => onDelete(item)} />,
     },
   ]

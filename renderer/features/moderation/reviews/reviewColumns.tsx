@@ -67,6 +67,7 @@ export const reviewColumns = ({
   },
   {
     header: 'İşlem',
+    isActions: true,
     cell: review => (
       <div className="flex flex-col items-stretch gap-1">
         <Button look="secondary" size="sm" onClick={() => onAsk(review)}>

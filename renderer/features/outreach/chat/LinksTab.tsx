@@ -85,6 +85,7 @@ function LinkTable({ links, onEdit }: LinkTableProps) {
     },
     {
       header: 'İşlem',
+      isActions: true,
       cell: link => (
         <Button size="sm" look="secondary" onClick={() => onEdit(link.id)}>
           Düzenle

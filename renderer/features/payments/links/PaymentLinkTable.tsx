@@ -23,6 +23,7 @@ export const PaymentLinkTable = ({ links, onOpen }: PaymentLinkTableProps) => (
       ...COLUMNS,
       {
         header: 'İşlem',
+        isActions: true,
         cell: link => (
           <div className="grid w-max grid-cols-3 cw-lg:flex">
             <CopyLinkButton link={link} label="Linki kopyala" />

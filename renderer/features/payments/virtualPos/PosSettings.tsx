@@ -45,6 +45,7 @@ export function PosSettings() {
     { header: 'Durum', cell: ({ isEnabled }) => <OnBadge isOn={isEnabled} /> },
     {
       header: 'İşlemler',
+      isActions: true,
       className: 'whitespace-nowrap',
       cell: setting =>
         isOwner && <EditAndDelete onEdit={() => setEditedId(setting.id)} onDelete={() => setDoomed(setting)} />,

@@ -135,6 +135,7 @@ const columnsFor = (
   },
   {
     header: '',
+    isActions: true,
     cell: entry =>
       analyzeLedgerEntry(entry).reversibleKurus > 0 && (
         <Button look="secondary" size="sm" className="whitespace-normal!" onClick={() => onReverse(entry)}>

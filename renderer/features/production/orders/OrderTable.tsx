@@ -23,7 +23,10 @@ export const OrderTable = ({ orders, onOpen }: OrderTableProps) => (
   <DataTable
     label="İş emirleri"
     rows={orders}
-    columns={[...COLUMNS, { header: 'İşlemler', cell: order => <RowActions order={order} onOpen={onOpen} /> }]}
+    columns={[
+      ...COLUMNS,
+      { header: 'İşlemler', isActions: true, cell: order => <RowActions order={order} onOpen={onOpen} /> },
+    ]}
     onRowClick={order => onOpen({ what: 'detail', order })}
   />
 )

@@ -68,6 +68,7 @@ function Items({ plan, onBegun }: { plan: ProductionPlan; onBegun: (hasBegun: bo
   })
   const removal: Column<Item> = {
     header: '',
+    isActions: true,
     cell: item => (
       <IconButton icon={Trash2} label="Kalemi Sil" disabled={remove.isPending} onClick={() => remove.run(item.id)} />
     ),

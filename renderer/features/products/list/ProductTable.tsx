@@ -55,6 +55,7 @@ const COLUMNS: Column<Product>[] = [
 
 const actionColumn = (onEdit: (product: Product) => void, onDelete: (product: Product) => void): Column<Product> => ({
   header: 'İşlemler',
+  isActions: true,
   cell: product => <EditAndDelete onEdit={() => onEdit(product)} onDelete={() => onDelete(product)} />,
 })
 

@@ -32,6 +32,7 @@ export function ConversionTable({ conversions, onCreate, onEdit, onDelete }: Con
         ...COLUMNS,
         {
           header: 'İşlemler',
+          isActions: true,
           cell: conversion => <EditAndDelete onEdit={() => onEdit(conversion)} onDelete={() => onDelete(conversion)} />,
         },
       ]}

@@ -35,6 +35,7 @@ export function BasketStep({ basket, onChange }: BasketStepProps) {
     TOTAL_COLUMN,
     {
       header: '',
+      isActions: true,
       cell: line => (
         <IconButton
           icon={Trash2}

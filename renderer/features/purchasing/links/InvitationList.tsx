@@ -35,6 +35,7 @@ export function InvitationList() {
   })
   const cancellation: Column<SupplierInvitation> = {
     header: 'İşlem',
+    isActions: true,
     cell: ({ id, statusName }) =>
       statusName === ACTIVE && (
         <Button look="secondary" size="sm" onClick={() => cancel.run(id)}>

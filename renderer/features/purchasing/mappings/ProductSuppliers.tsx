@@ -66,7 +66,10 @@ export function ProductSuppliers({ product: { id, name } }: { product: Product }
           <DataTable
             label="Eşleştirmeler"
             rows={rows}
-            columns={[...columnsOf(mapping => analyse({ mapping })), { header: 'İşlemler', cell: actionsOf }]}
+            columns={[
+              ...columnsOf(mapping => analyse({ mapping })),
+              { header: 'İşlemler', isActions: true, cell: actionsOf },
+            ]}
           />
         )}
       </QueryView>

@@ -51,6 +51,7 @@ export default function QuoteRequestsPage() {
   })
   const actions: Column<QuoteRequest> = {
     header: 'İşlemler',
+    isActions: true,
     cell: ({ id, status }) => (
       <span className="flex flex-wrap gap-2">
         {rowActions(status).map(({ label, opens }) => (

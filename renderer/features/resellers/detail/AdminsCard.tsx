@@ -21,6 +21,7 @@ export function AdminsCard({ resellerId }: { resellerId: string }) {
     ...COLUMNS,
     {
       header: 'İşlemler',
+      isActions: true,
       cell: admin => (
         <span className="flex items-center gap-1">
           <Button

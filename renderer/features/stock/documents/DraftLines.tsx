@@ -39,6 +39,7 @@ export function DraftLines({ lines, products, onRemove }: DraftLinesProps) {
     { header: 'Toplam', className: 'money', cell: line => formatMoney(lineAmounts(line).total) },
     {
       header: '',
+      isActions: true,
       cell: line => <IconButton icon={Trash2} label={`Sil: ${line.productName}`} onClick={() => onRemove(line)} />,
     },
   ]

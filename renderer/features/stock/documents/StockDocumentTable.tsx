@@ -18,7 +18,7 @@ export const StockDocumentTable = ({ documents, actions, onShow }: StockDocument
   <DataTable
     label="Stok Fişleri"
     rows={documents}
-    columns={[...COLUMNS, { header: 'İşlemler', cell: actions }]}
+    columns={[...COLUMNS, { header: 'İşlemler', isActions: true, cell: actions }]}
     onRowClick={onShow}
   />
 )

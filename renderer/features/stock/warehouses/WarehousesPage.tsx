@@ -135,6 +135,7 @@ const defaultColumn = (onMakeDefault: (id: string) => void): Column<Warehouse> =
 
 const actionColumn = (onOpen: (open: Open) => void): Column<Warehouse> => ({
   header: 'İşlemler',
+  isActions: true,
   cell: warehouse => (
     <span className="flex">
       <IconButton icon={Boxes} label="Stoklar" onClick={() => onOpen({ what: 'stocks', warehouse })} />

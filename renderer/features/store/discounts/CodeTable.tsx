@@ -64,7 +64,8 @@ export function CodeTable({ pool, codes, isOwner, onOpen }: CodeTableProps) {
     },
     {
       header: 'İşlemler',
-      className: 'text-right whitespace-nowrap',
+      isActions: true,
+      className: 'whitespace-nowrap',
       cell: code => (
         <>
           <IconButton

@@ -51,7 +51,7 @@ export function OnlineOrderTable({ orders, onShow, ...rest }: OnlineOrderTablePr
       ),
     },
     { header: 'Toplam', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount) },
-    { header: 'İşlem', cell: order => <RowActions order={order} onShow={onShow} {...rest} /> },
+    { header: 'İşlem', isActions: true, cell: order => <RowActions order={order} onShow={onShow} {...rest} /> },
   ]
   return <DataTable label="Online siparişler" rows={orders} columns={columns} onRowClick={onShow} />
 }

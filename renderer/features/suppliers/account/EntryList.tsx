@@ -96,6 +96,7 @@ const COLUMNS: Column<SupplierAccountEntry>[] = [
 
 const reversalColumn = (onReverse: EntryListProps['onReverse']): Column<SupplierAccountEntry> => ({
   header: 'İşlem',
+  isActions: true,
   cell: entry =>
     canReverse(entry) && (
       <Button look="secondary" size="sm" onClick={() => onReverse(entry)}>

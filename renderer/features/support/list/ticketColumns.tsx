@@ -93,7 +93,11 @@ export function ticketColumns(admin: boolean, onLook: (id: string) => void): Col
             cell: ({ createdAt }: SupportTicketSummary) => toTrDateTimeString(createdAt),
           },
         ]),
-    { header: 'İşlem', cell: ({ id }) => <IconButton icon={Eye} label="Hızlı Bak" onClick={() => onLook(id)} /> },
+    {
+      header: 'İşlem',
+      isActions: true,
+      cell: ({ id }) => <IconButton icon={Eye} label="Hızlı Bak" onClick={() => onLook(id)} />,
+    },
   ]
 }
 

@@ -48,6 +48,7 @@ export const RequestTable = memo(function RequestTable({ requests, onNotice, onS
   })
   const action: Column<AccountDeletionRequest> = {
     header: 'İşlem',
+    isActions: true,
     cell: request => (
       <RequestActions
         request={request}

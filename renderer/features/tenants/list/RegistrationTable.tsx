@@ -32,6 +32,7 @@ export function RegistrationTable({ registrations, onOpen }: RegistrationTablePr
     { header: 'Başvuru Tarihi', from: 'xl', className: 'whitespace-nowrap', cell: appliedAt },
     {
       header: 'İşlemler',
+      isActions: true,
       className: 'whitespace-nowrap',
       cell: row => (
         <>

@@ -48,6 +48,7 @@ export const TenantTable = memo(function TenantTable({ tenants }: { tenants: rea
     },
     {
       header: 'Islemler',
+      isActions: true,
       cell: tenant => (
         <OverflowMenu
           iconOnly

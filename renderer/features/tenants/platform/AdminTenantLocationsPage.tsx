@@ -70,6 +70,7 @@ interface LocationTableProps {
 const LocationTable = memo(({ locations, onEdit }: LocationTableProps) => {
   const edit: Column<TenantMapLocation> = {
     header: 'İşlem',
+    isActions: true,
     cell: location => (
       <Button look="secondary" size="sm" icon={Pencil} onClick={() => onEdit(location)}>
         Düzenle

@@ -88,6 +88,7 @@ export function CatalogueTable({ kind, entries }: { kind: CatalogueKind; entries
   const isBusy = toggle.isPending || removal.isPending
   const actions: Column<Entry> = {
     header: 'Islemler',
+    isActions: true,
     className: 'whitespace-nowrap',
     cell: entry => (
       <>

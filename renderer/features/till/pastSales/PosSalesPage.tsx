@@ -45,6 +45,7 @@ export default function PosSalesPage() {
   const list = useSaleList()
   const actions: Column<StockDocument> = {
     header: 'İşlemler',
+    isActions: true,
     cell: sale => (
       <div className="flex gap-2">
         {isInvoiceable(sale) && (

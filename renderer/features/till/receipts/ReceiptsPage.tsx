@@ -117,6 +117,7 @@ const COLUMNS: Column<PosOrder>[] = [
 
 const detailColumn = (show: (receipt: PosOrder) => void): Column<PosOrder> => ({
   header: 'İşlemler',
+  isActions: true,
   from: 'sm',
   hasNote: false,
   cell: receipt => (

@@ -45,6 +45,7 @@ export function InvoiceTable({ invoices, invoiceType, approval, isCancelling, on
     },
     {
       header: 'İşlemler',
+      isActions: true,
       cell: invoice => (
         <ResponsiveActionBar
           moreIconOnly

@@ -42,7 +42,11 @@ export function OrderTable({ orders, orderType, onShow, ...rest }: OrderTablePro
       : { header: 'Tedarikçi', from: 'sm', cell: ({ supplierName }) => supplierName || '-' },
     { header: 'Durum', cell: ({ status, statusName }) => <OrderStatusBadge value={status} label={statusName} /> },
     { header: 'Toplam', className: 'money', cell: ({ totalAmount }) => formatMoney(totalAmount) },
-    { header: 'İşlem', cell: order => <RowActions order={order} onShow={onShow} onReceive={setReceived} {...rest} /> },
+    {
+      header: 'İşlem',
+      isActions: true,
+      cell: order => <RowActions order={order} onShow={onShow} onReceive={setReceived} {...rest} />,
+    },
   ]
   return (
     <>

@@ -40,6 +40,7 @@ export function QuoteTable({ quotes, quoteType, onShow, ...rest }: QuoteTablePro
     },
     {
       header: 'İşlemler',
+      isActions: true,
       cell: quote => (
         <ResponsiveActionBar
           moreIconOnly
