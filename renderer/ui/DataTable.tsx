@@ -146,7 +146,7 @@ function LongTable<Row>(props: DataTableProps<Row> & { openRows: OpenRows }) {
   const virtualizer = useVirtualizer({
     count: rows.length,
     getScrollElement: () => frame.current,
-    estimateSize: () => 45,
+    estimateSize: () => 41,
     overscan: 10,
   })
   const drawn = virtualizer.getVirtualItems()
@@ -291,7 +291,7 @@ const SortButton = ({ label, by, sort, onSort }: SortButtonProps) => {
   return (
     <button
       type="button"
-      className="-my-3.5 py-3.5 font-medium hover:text-ink"
+      className="-my-2.5 py-2.5 font-medium hover:text-ink"
       onClick={() => onSort({ by, isDescending: isCurrent && !sort.isDescending })}
     >
       {label}

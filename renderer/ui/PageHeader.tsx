@@ -8,7 +8,7 @@ interface PageHeaderProps {
 }
 
 export const PageHeader = ({ title, subtitle, children }: PageHeaderProps) => (
-  <header className="mb-6 flex min-h-10 flex-wrap items-center gap-3">
+  <header className="mb-4 flex min-h-10 flex-wrap items-center gap-3">
     <div className="min-w-0 flex-1 basis-40">
       <h1 className="font-semibold text-2xl">{title}</h1>
       {subtitle && <p className="mt-1 text-muted">{subtitle}</p>}

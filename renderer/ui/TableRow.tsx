@@ -13,14 +13,14 @@ const CELL_FROM: Record<ContainerBreakpoint, string> = {
   '2xl': 'hidden cw-2xl:table-cell',
 }
 
-/** Also what a cell wraps around its buttons ends at the right. */
-const ACTIONS = 'text-right *:ml-auto [&>:not(button)]:justify-end'
+/** What a cell wraps around its buttons ends at the right too. With one line of buttons a row is as high as without. */
+const ACTIONS = 'py-1 text-right *:ml-auto [&>:not(button)]:justify-end'
 
 /** Where there is little room cells stand closer, but not to the table's edges. Its last columns may be hidden there. */
 export function cellClass<Row>(column: Column<Row>, columns: readonly Column<Row>[]) {
   const { from, until, isActions, className = '' } = column
   const isAtEnd = columns.slice(columns.indexOf(column) + 1).every(next => next.from)
-  return `px-2 py-3 first:pl-4 ${isAtEnd ? 'pr-4' : ''} cw-lg:px-4 ${from ? CELL_FROM[from] : ''} ${until ? HIDDEN_FROM[until] : ''} ${isActions ? ACTIONS : ''} ${className}`
+  return `px-2 first:pl-4 ${isAtEnd ? 'pr-4' : ''} cw-lg:px-4 ${from ? CELL_FROM[from] : ''} ${until ? HIDDEN_FROM[until] : ''} ${isActions ? ACTIONS : 'py-2.5'} ${className}`
 }
 
 interface TableRowProps<Row> {
@@ -50,7 +50,7 @@ export function TableRow<Row>({ row, columns, className = '', onRowClick, detail
   const mainCell = main && (
     <>
       {onRowClick ? (
-        <button type="button" className="-my-3 py-3 text-left font-medium" onClick={() => onRowClick(row)}>
+        <button type="button" className="-my-2.5 py-2.5 text-left font-medium" onClick={() => onRowClick(row)}>
           {main.cell(row)}
         </button>
       ) : (
@@ -76,7 +76,7 @@ export function TableRow<Row>({ row, columns, className = '', onRowClick, detail
                   icon={details.isOpen ? ChevronDown : ChevronRight}
                   label={details.label(row, details.isOpen)}
                   aria-expanded={details.isOpen}
-                  className="-my-1 -ml-2"
+                  className="-my-1.5 -ml-2"
                   onClick={details.toggle}
                 />
                 <div className="min-w-0">{mainCell}</div>
