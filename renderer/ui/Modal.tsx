@@ -68,7 +68,7 @@ function OpenModal({
           role="dialog"
           aria-modal="true"
           aria-labelledby={titleId}
-          className="relative flex max-h-[90vh] w-full flex-col rounded-lg bg-raised shadow-dialog"
+          className="relative flex max-h-[92vh] w-full flex-col rounded-lg bg-raised shadow-dialog"
           style={{ maxWidth: MODAL_MAX_WIDTHS[size] }}
         >
           <header className="border-b border-line py-4 pr-16 pl-6 wrap-anywhere">
@@ -77,7 +77,7 @@ function OpenModal({
             </h2>
             {subtitle && <p className="text-sm text-muted">{subtitle}</p>}
           </header>
-          <div className="max-h-[calc(90vh-120px)] overflow-y-auto p-6">{children}</div>
+          <div className="min-h-0 overflow-y-auto p-6">{children}</div>
           {/* Last, so that Tab reaches the fields first. */}
           {showCloseButton && <CloseCross onClose={onClose} />}
         </div>
