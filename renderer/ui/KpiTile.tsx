@@ -73,9 +73,9 @@ function Figure({ isError, isLoading, label, icon: Icon, ...read }: Omit<KpiTile
       {Icon && (
         <span
           aria-hidden
-          className={`col-start-2 row-start-1 flex size-11 items-center justify-center rounded-md ${TONES[tone].icon}`}
+          className={`col-start-2 row-start-1 flex size-8 items-center justify-center rounded-md ${TONES[tone].icon}`}
         >
-          <Icon size={22} />
+          <Icon size={18} />
         </span>
       )}
     </>

@@ -36,9 +36,9 @@ export function StatCard(props: StatCardProps) {
       )}
       <span
         aria-hidden
-        className="col-start-2 row-start-1 flex size-12 items-center justify-center rounded-full bg-accent-soft text-accent-ink"
+        className="col-start-2 row-start-1 flex size-9 items-center justify-center rounded-full bg-accent-soft text-accent-ink"
       >
-        <Icon size={24} />
+        <Icon size={20} />
       </span>
     </div>
   )
