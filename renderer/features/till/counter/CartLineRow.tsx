@@ -27,14 +27,14 @@ export const CartLineRow = memo(function CartLineRow({ line, onChange }: CartLin
       cart: cart.map(other => (other.cartItemId === line.cartItemId ? { ...other, unitPrice: price } : other)),
     }))
   return (
-    <li ref={bringIntoView} className="border-line border-b py-2 last:border-b-0">
+    <li ref={bringIntoView} className="border-line border-b py-1.5 last:border-b-0">
       <div className="flex items-start gap-2">
         <div className="min-w-0 flex-1">
           <p className="font-medium wrap-anywhere">
             {name} {product.package && <ToneBadge tone="purple">Paket</ToneBadge>}
-            {comboComponents && <ToneBadge tone="purple">Menü</ToneBadge>}
+            {comboComponents && <ToneBadge tone="purple">Menü</ToneBadge>}{' '}
+            {detail && <span className="inline-block font-normal text-faint text-xs">{detail}</span>}
           </p>
-          {detail && <p className="text-faint text-xs">{detail}</p>}
           <LineIngredients ingredients={line.ingredients} comboComponents={comboComponents} />
         </div>
         <span className="money font-semibold">{formatLira(lineAmounts(line).total)}</span>
