@@ -15,9 +15,9 @@ const LOOKS = {
 
 const SIZES = {
   sm: 'min-h-8 px-3 text-sm',
-  md: 'min-h-10 px-4',
+  md: 'min-h-10 px-4 font-medium',
   /** For fingers: tills, tables and the kitchen. */
-  lg: 'min-h-12 px-5 text-lg',
+  lg: 'min-h-12 px-5 font-medium text-lg',
 }
 
 export interface ButtonLook {
@@ -27,7 +27,7 @@ export interface ButtonLook {
 
 /** The look of a button for what isn't one, such as a link. */
 export const buttonClass = ({ look = 'primary', size = 'md' }: ButtonLook = {}) =>
-  `inline-flex items-center justify-center gap-2 whitespace-nowrap rounded-md font-medium transition-colors disabled:cursor-not-allowed disabled:opacity-60 ${LOOKS[look]} ${SIZES[size]}`
+  `inline-flex items-center justify-center gap-2 whitespace-nowrap rounded-md transition-colors disabled:cursor-not-allowed disabled:opacity-60 ${LOOKS[look]} ${SIZES[size]}`
 
 interface ButtonProps extends ComponentProps<'button'>, ButtonLook {
   icon?: LucideIcon

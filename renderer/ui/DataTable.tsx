@@ -264,7 +264,7 @@ const Head = <Row,>({ columns, widths, className = '', sort, onSort }: HeadProps
         <th
           key={column.header}
           scope="col"
-          className={`${cellClass(column, columns)} font-medium text-faint!`}
+          className={`${cellClass(column, columns)} font-normal text-faint!`}
           style={{ width: widths?.[index] }}
           aria-sort={ariaSort(column, sort)}
         >
@@ -273,7 +273,7 @@ const Head = <Row,>({ columns, widths, className = '', sort, onSort }: HeadProps
           ) : (
             column.header
           )}
-          {column.headerNote && <span className="block font-normal text-xs">{column.headerNote}</span>}
+          {column.headerNote && <span className="block text-xs">{column.headerNote}</span>}
         </th>
       ))}
     </tr>
@@ -291,7 +291,7 @@ const SortButton = ({ label, by, sort, onSort }: SortButtonProps) => {
   return (
     <button
       type="button"
-      className="-my-2.5 py-2.5 font-medium hover:text-ink"
+      className="-my-2.5 py-2.5 hover:text-ink"
       onClick={() => onSort({ by, isDescending: isCurrent && !sort.isDescending })}
     >
       {label}

@@ -22,7 +22,7 @@ export const LineTable = ({ label, headers, figuresFrom = headers.length, childr
             <th
               key={header}
               scope="col"
-              className={`pr-2 pb-1 font-medium ${column < figuresFrom ? '' : 'text-right'}`}
+              className={`pr-2 pb-1 font-normal ${column < figuresFrom ? '' : 'text-right'}`}
             >
               {header}
             </th>

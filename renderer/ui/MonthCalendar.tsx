@@ -39,7 +39,7 @@ interface MonthDaysProps {
 export const MonthDays = ({ month: { year, month }, children }: MonthDaysProps) => (
   <div className="grid grid-cols-7 gap-1">
     {WEEKDAY_NAMES.map(name => (
-      <span key={name} aria-hidden className="pb-1 text-center font-medium text-faint text-sm">
+      <span key={name} aria-hidden className="pb-1 text-center font-normal text-faint text-sm">
         {name}
       </span>
     ))}

@@ -50,14 +50,14 @@ export function TabBar<Key extends string>({ tabs, activeTab, onSelect, ariaLabe
             key === activeTab
               ? 'bg-accent-soft text-accent-ink'
               : `${isDimmed ? 'text-faint' : 'text-muted'} hover:bg-sunken hover:text-ink`
-          } ${isDimmed ? 'font-normal' : 'font-medium'}`}
+          }`}
           onClick={() => onSelect(key)}
         >
           {Icon && <Icon size={16} aria-hidden />}
           {note ? (
             <span className="text-left leading-tight">
               {label}
-              <span className="block font-normal text-faint text-xs">{note}</span>
+              <span className="block text-faint text-xs">{note}</span>
             </span>
           ) : (
             label

@@ -117,7 +117,7 @@ function Section({ section, isOpen, isUnfolded, onToggle, children }: SectionPro
         <section.icon className="size-5 shrink-0" aria-hidden />
         {isOpen && (
           <>
-            <span className="min-w-0 flex-1 truncate font-medium">{section.title}</span>
+            <span className="min-w-0 flex-1 truncate">{section.title}</span>
             <ChevronDown
               className={`size-4 shrink-0 transition-transform ${isExpanded ? 'rotate-180' : ''}`}
               aria-hidden

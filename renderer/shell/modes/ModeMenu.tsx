@@ -87,7 +87,7 @@ const SectionHeading = ({ title, count, isOpen, onToggle }: SectionHeadingProps)
     onClick={onToggle}
   >
     <span className="min-w-0 flex-1 truncate">{title}</span>
-    <span className="tabular-nums">{count}</span>
+    <span className="font-normal tabular-nums">{count}</span>
     <ChevronDown className={`size-3.5 shrink-0 transition-transform ${isOpen ? '' : '-rotate-90'}`} aria-hidden />
   </button>
 )

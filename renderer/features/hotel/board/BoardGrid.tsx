@@ -58,14 +58,14 @@ export function BoardGrid({ rooms, days, marks, onFreeDay }: BoardGridProps) {
           <tr>
             <th
               scope="col"
-              className="sticky left-0 z-10 bg-raised px-3 py-2 text-left font-medium"
+              className="sticky left-0 z-10 bg-raised px-3 py-2 text-left font-normal"
               style={{ width: ROOM_WIDTH }}
             >
               Oda
             </th>
             <td aria-hidden className="p-0" style={{ width: before }} />
             {drawnDays.map(day => (
-              <th key={day} scope="col" className="py-2 text-center font-medium" style={{ width: DAY_WIDTH }}>
+              <th key={day} scope="col" className="py-2 text-center font-normal" style={{ width: DAY_WIDTH }}>
                 <span className="block text-xs">{formatDay(day, 'EEE')}</span>
                 <span className="whitespace-nowrap">{formatDay(day, 'd MMM')}</span>
               </th>

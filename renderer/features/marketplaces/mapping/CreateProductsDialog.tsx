@@ -100,7 +100,7 @@ export function CreateProductsDialog({ connectionId, items, onCreated, onClose }
           <thead className="text-faint text-sm">
             <tr>
               {['Seç', 'Pazaryeri Adı', 'Barkod', 'Stok Kodu', 'Stok'].map(header => (
-                <th key={header} scope="col" className="px-3 py-2 font-medium">
+                <th key={header} scope="col" className="px-3 py-2 font-normal">
                   {header}
                 </th>
               ))}

@@ -90,7 +90,7 @@ export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, on
             <thead className="text-faint text-sm">
               <tr>
                 {['Seç', 'Platform Ürünü', 'Eşleşme', 'Eşleşen Ürünümüz'].map(header => (
-                  <th key={header} scope="col" className="px-3 py-3 font-medium">
+                  <th key={header} scope="col" className="px-3 py-3 font-normal">
                     {header}
                   </th>
                 ))}

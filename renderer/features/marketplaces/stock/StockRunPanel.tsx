@@ -31,8 +31,8 @@ function RunPanel({ run }: Pick<StockRun, 'run'>) {
           <table className="w-full text-left">
             <thead className="text-faint">
               <tr>
-                <th className="px-3 py-2 font-medium">Ürün / SKU</th>
-                <th className="px-3 py-2 font-medium">Pazaryeri hata sebebi</th>
+                <th className="px-3 py-2 font-normal">Ürün / SKU</th>
+                <th className="px-3 py-2 font-normal">Pazaryeri hata sebebi</th>
               </tr>
             </thead>
             <tbody>

@@ -80,7 +80,7 @@ function OfferTable({ comparison, selection, onChange }: OfferTableProps) {
           <tr>
             {suppliers.flatMap(({ supplierId }) =>
               OFFER_HEADERS.map(header => (
-                <th key={supplierId + header} scope="col" className={`${CELL} font-medium text-faint`}>
+                <th key={supplierId + header} scope="col" className={`${CELL} font-normal text-faint`}>
                   {header}
                 </th>
               )),

@@ -28,7 +28,7 @@ export function PaymentArea({ value, onChange, registers, accounts }: PaymentAre
             key={method}
             type="button"
             aria-pressed={method === value.method}
-            className={`min-h-11 rounded-md border font-medium ${
+            className={`min-h-11 rounded-md border ${
               method === value.method
                 ? 'border-accent bg-accent-soft text-accent-ink'
                 : 'border-line-strong bg-surface hover:bg-sunken'

@@ -56,7 +56,7 @@ const SortRow = ({ value, onChange }: { value: PosSortMode; onChange: (mode: Pos
         key={mode}
         type="button"
         aria-pressed={mode === value}
-        className={`min-h-11 rounded-md px-3 font-medium ${
+        className={`min-h-11 rounded-md px-3 ${
           mode === value ? 'bg-accent-soft text-accent-ink' : 'text-muted hover:bg-sunken'
         }`}
         onClick={() => onChange(mode)}

@@ -92,7 +92,7 @@ export function InvoiceTable({ invoices, invoiceType, approval, isCancelling, on
 function InvoiceNo({ invoice }: { invoice: Invoice }) {
   const badge = eInvoiceBadge(invoice)
   return (
-    <span className="inline-flex items-center gap-2">
+    <span className="inline-flex flex-wrap items-center gap-x-2">
       {invoice.invoiceNo}
       {badge && <ToneBadge tone={badge.tone}>{badge.kind}</ToneBadge>}
     </span>
