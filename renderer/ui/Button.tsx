@@ -2,22 +2,26 @@ import type { LucideIcon } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import { Spinner } from './Spinner'
 
+/** Grey while it can't be pressed. While it sends, it keeps its colour. */
+const FILLED = 'font-medium not-aria-busy:disabled:bg-line not-aria-busy:disabled:text-muted'
+const PLAIN = 'disabled:opacity-60'
+
 const LOOKS = {
-  primary: 'bg-accent text-on-accent hover:bg-accent-strong',
-  secondary: 'border border-line-strong bg-surface text-ink hover:bg-sunken',
-  quiet: 'text-muted hover:bg-sunken hover:text-ink',
+  primary: `${FILLED} bg-accent text-on-accent hover:bg-accent-strong`,
+  secondary: `${PLAIN} border border-line-strong bg-surface text-ink hover:bg-sunken`,
+  quiet: `${PLAIN} text-muted hover:bg-sunken hover:text-ink`,
   /** In a row, where it only opens the question whose own button is `danger`. */
-  risky: 'border border-red bg-surface text-red-ink hover:bg-red-soft',
-  danger: 'bg-red text-on-tone hover:brightness-90',
-  warning: 'bg-amber text-on-tone hover:brightness-90',
-  info: 'bg-blue text-on-tone hover:brightness-90',
+  risky: `${PLAIN} border border-red bg-surface text-red-ink hover:bg-red-soft`,
+  danger: `${FILLED} bg-red text-on-tone hover:brightness-90`,
+  warning: `${FILLED} bg-amber text-on-tone hover:brightness-90`,
+  info: `${FILLED} bg-blue text-on-tone hover:brightness-90`,
 }
 
 const SIZES = {
-  sm: 'min-h-8 px-3 text-sm',
-  md: 'min-h-10 px-4 font-medium',
+  sm: 'min-h-8 px-3 font-normal text-sm',
+  md: 'min-h-10 px-4',
   /** For fingers: tills, tables and the kitchen. */
-  lg: 'min-h-12 px-5 font-medium text-lg',
+  lg: 'min-h-12 px-5 text-lg',
 }
 
 export interface ButtonLook {
@@ -27,7 +31,7 @@ export interface ButtonLook {
 
 /** The look of a button for what isn't one, such as a link. */
 export const buttonClass = ({ look = 'primary', size = 'md' }: ButtonLook = {}) =>
-  `inline-flex items-center justify-center gap-2 whitespace-nowrap rounded-md transition-colors disabled:cursor-not-allowed disabled:opacity-60 ${LOOKS[look]} ${SIZES[size]}`
+  `inline-flex items-center justify-center gap-2 whitespace-nowrap rounded-md transition-colors disabled:cursor-not-allowed ${LOOKS[look]} ${SIZES[size]}`
 
 interface ButtonProps extends ComponentProps<'button'>, ButtonLook {
   icon?: LucideIcon
@@ -41,6 +45,7 @@ export function Button({ look, size, icon: Icon, busy, disabled, className = '',
     <button
       type="button"
       disabled={disabled || Boolean(busy)}
+      aria-busy={busy ? true : undefined}
       className={`${buttonClass({ look, size })} ${className}`}
       {...rest}
     >
