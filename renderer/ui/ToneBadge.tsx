@@ -4,7 +4,8 @@ const TONES = {
   gray: 'bg-gray-soft text-gray-ink',
   red: 'bg-red-soft text-red-ink',
   amber: 'bg-amber-soft text-amber-ink',
-  green: 'bg-green-soft text-green-ink',
+  /** Most of a list is fine, and must not outshine the rest. */
+  green: 'bg-green-soft/50 text-green-ink',
   blue: 'bg-blue-soft text-blue-ink',
   indigo: 'bg-indigo-soft text-indigo-ink',
   orange: 'bg-orange-soft text-orange-ink',
