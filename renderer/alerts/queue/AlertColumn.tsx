@@ -82,7 +82,7 @@ function SoundSwitch({ isMuted }: { isMuted: boolean }) {
       aria-pressed={isMuted}
       title={label}
       // Beside the page's content, and as high as a finger needs: whoever misses another button mustn't mute the alarm.
-      className={`relative -mr-3.5 inline-flex size-8 items-center justify-center rounded-full border border-line bg-raised text-muted transition-opacity before:absolute before:-top-1 before:-right-0.5 before:-bottom-2 before:left-0 hover:text-ink hover:opacity-100 focus-visible:opacity-100 ${isMuted ? '' : 'opacity-50'}`}
+      className="relative -mr-3.5 inline-flex size-8 items-center justify-center rounded-full text-on-any before:absolute before:-top-1 before:-right-0.5 before:-bottom-2 before:left-0 hover:bg-on-any/20"
       onClick={toggleAlertMute}
     >
       <Icon className="size-4" aria-hidden />
