@@ -2,7 +2,7 @@
 import { QueryObserver } from '@tanstack/react-query'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { useOfflineStatus } from './offline/status'
-import { createQueryClient, followWork, readPageAnew, registerQueryClient } from './queryCache'
+import { createQueryClient, followWork, readPageAnew, registerForeignClient, registerQueryClient } from './queryCache'
 import type { Subject } from './subjects'
 
 const SECOND_MS = 1000
@@ -105,6 +105,24 @@ test('a press on the open page reads all that it shows, but starts nothing twice
   readPageAnew()
   await vi.advanceTimersByTimeAsync(0)
   expect(asked).toEqual(['list'])
+})
+
+test('a press on the open page reaches the cache of a foreign business until that is left', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const client = createQueryClient()
+  const queryFn = vi.fn(async () => 'tables')
+  onTestFinished(
+    new QueryObserver(client, { queryKey: ['tables'], queryFn, meta: { shows: ['floor'] } }).subscribe(() => {}),
+  )
+  const leave = registerForeignClient(client)
+  await vi.advanceTimersByTimeAsync(0)
+  readPageAnew()
+  await vi.advanceTimersByTimeAsync(0)
+  leave()
+  readPageAnew()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(queryFn).toHaveBeenCalledTimes(2)
 })
 
 test('a program that starts before its network asks again for what failed', async () => {

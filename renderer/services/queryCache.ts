@@ -36,6 +36,7 @@ export const createQueryClient = (staleTime = MINUTE_MS) =>
   })
 
 let registered: QueryClient | undefined
+const foreign = new Set<QueryClient>()
 
 /**
  * What failed during an outage, or got an earlier answer, is old once the server is back: what is on the screen is asked
@@ -85,23 +86,27 @@ export function registerQueryClient(client: QueryClient) {
   registered = client
 }
 
+/** Has `readPageAnew` reach the cache of a foreign business too. Answers how to end that. */
+export function registerForeignClient(client: QueryClient) {
+  foreign.add(client)
+  return () => void foreign.delete(client)
+}
+
 /** Settles once the screens that show one of the subjects have their new figures. */
 export const refreshScreens = async (subjects: readonly Subject[]) => {
   if (registered) await refreshSubjects(registered, subjects)
 }
 
-/** Fetches all data of the page in sight, however new it is. The alarm keeps its own pace. */
-export const readPageAnew = () =>
-  registered?.refetchQueries(
-    {
-      predicate: ({ observers }) =>
-        observers.some(
-          ({ options: { enabled, meta } }) =>
-            enabled !== false && showsSubject(meta) && !meta?.alertFeed && !meta?.alertGate,
-        ),
-    },
-    { cancelRefetch: false },
+const isInSight = ({ observers }: Query) =>
+  observers.some(
+    ({ options: { enabled, meta } }) => enabled !== false && showsSubject(meta) && !meta?.alertFeed && !meta?.alertGate,
   )
+
+/** Fetches all data of the page in sight, however new it is. The alarm keeps its own pace. */
+export function readPageAnew() {
+  for (const client of [registered, ...foreign])
+    client?.refetchQueries({ predicate: isInSight }, { cancelRefetch: false })
+}
 
 /** Forgets every query whose key begins with the given one. */
 export const removeQueriesByKey = (queryKey: QueryKey) => registered?.removeQueries({ queryKey })

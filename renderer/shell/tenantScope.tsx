@@ -1,7 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { type ReactNode, useEffect, useState } from 'react'
 import { acquireTenantScope, type TenantScope } from '@/services/http/scope'
-import { createQueryClient } from '@/services/queryCache'
+import { createQueryClient, registerForeignClient } from '@/services/queryCache'
 import { PageLoader } from '@/ui/loading'
 
 /** How long what was read counts as fresh. */
@@ -20,6 +20,7 @@ export function TenantScopeFrame({ tenantId, mode, children }: TenantScope & { c
   const [isScoped, setScoped] = useState(false)
   useEffect(() => {
     const release = acquireTenantScope(tenantId, mode)
+    const forgetClient = registerForeignClient(queryClient)
     const writes = queryClient.getMutationCache()
     writes.config = mode === 'setup' ? {} : { onMutate: refuseWrite }
     setScoped(true)
@@ -28,6 +29,7 @@ export function TenantScopeFrame({ tenantId, mode, children }: TenantScope & { c
       // worked for by then, so it has to fail.
       writes.config = { onMutate: refuseWrite }
       release()
+      forgetClient()
       setScoped(false)
       queryClient.clear()
     }
