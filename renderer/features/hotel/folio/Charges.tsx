@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { type HotelCharge, type HotelReservation, hotelApi, type NewHotelCharge } from '@/services/api/hotel'
@@ -18,7 +19,7 @@ import { WholeNumberInput } from '@/ui/WholeNumberInput'
 import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
-import { accountOf, statusOf } from './stayFacts'
+import { accountOf, statusIfKnown, statusOf } from './stayFacts'
 import { canDelete } from './steps'
 import { chargeFormOf, NEW_CHARGE } from './unsent'
 
@@ -80,8 +81,13 @@ const COLUMNS: Column<HotelCharge>[] = [
 const TYPE_OPTIONS = toSelectOptions(HOTEL_CHARGE_TYPE_LABELS)
 
 export function ChargeForm({ stayId }: { stayId: string }) {
+  const queryClient = useQueryClient()
   const add = useWrite({
-    send: (charge: NewHotelCharge, { idempotencyKey }) => hotelApi.charges.add(stayId, charge, idempotencyKey),
+    async send(charge: NewHotelCharge, { idempotencyKey }) {
+      await hotelApi.charges.add(stayId, charge, idempotencyKey)
+      // A check-out right after this charge would otherwise be held, because the account has changed.
+      await statusIfKnown(stayId).readAnew(queryClient)
+    },
     about: chargeFormOf(stayId),
     seen: statusOf(stayId),
     changes: ['rooms'],
