@@ -1,12 +1,12 @@
 import { QueryClientProvider } from '@tanstack/react-query'
-import { act, fireEvent, render, screen } from '@testing-library/react'
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { normalizePagedList } from '@/services/lists'
 import { createQueryClient } from '@/services/queryCache'
 import { monthToDateRange, toLocalIsoDate } from '@/utils/days'
 import { PeriodFilter } from './PeriodFilter'
 import { createClosingPlace, UnsavedChanges } from './unsavedChanges'
-import { useCalendarFilters } from './useCalendarFilters'
+import { useCalendarDay, useCalendarFilters } from './useCalendarFilters'
 import { usePagedList } from './usePagedList'
 import { useToday } from './useToday'
 
@@ -103,4 +103,10 @@ describe.each([
     await pass(1)
     expect(shown()).toBe('2027-01-01 2027-01-01 2027-01-01')
   })
+})
+
+test('a screen of one day keeps it when its field is emptied', () => {
+  const { result } = renderHook(() => useCalendarDay())
+  act(() => result.current.setDay(''))
+  expect(result.current.day).toBe('2026-12-31')
 })

@@ -38,5 +38,12 @@ export function useCalendarFilters<Filters extends object>(usualAt: (now: Date) 
 /** For a screen that shows one day: today, until another one is chosen. */
 export function useCalendarDay(usualAt = toLocalIsoDate) {
   const { filters, setFilters, clear } = useCalendarFilters((now: Date) => ({ day: usualAt(now) }))
-  return { day: filters.day, setDay: (day: string) => setFilters({ day }), showToday: clear }
+  return {
+    day: filters.day,
+    /** An emptied field names no day: the day before stays. */
+    setDay(day: string) {
+      if (day) setFilters({ day })
+    },
+    showToday: clear,
+  }
 }

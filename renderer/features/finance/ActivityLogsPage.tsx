@@ -31,7 +31,7 @@ export default function ActivityLogsPage() {
     <>
       <div className="print:hidden">
         <PageHeader title="Günlük Kayıtlar">
-          <DateInput aria-label="Tarih" className="w-40!" value={date} onValueChange={day => day && setDay(day)} />
+          <DateInput aria-label="Tarih" className="w-40!" value={date} onValueChange={setDay} />
           <Button icon={Printer} onClick={() => window.print()}>
             Gün Sonu Çıktısı
           </Button>

@@ -31,8 +31,7 @@ export function DayNavigation({ day, onDayChange, onToday }: DayNavigationProps)
           aria-label="Gün"
           className="w-60!"
           value={day}
-          // An emptied field names no day.
-          onValueChange={chosen => chosen && onDayChange(chosen)}
+          onValueChange={onDayChange}
           onBlur={() => setPicking(false)}
           onKeyDown={({ key }) => (key === 'Enter' || key === 'Escape') && setPicking(false)}
         />

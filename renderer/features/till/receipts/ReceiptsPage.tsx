@@ -53,7 +53,7 @@ export default function ReceiptsPage() {
       <PageHeader title="Fişler">
         <span aria-hidden>Tarih:</span>
         <div className="w-40">
-          <DateInput aria-label="Tarih" value={day} onValueChange={chosen => chosen && setDay(chosen)} />
+          <DateInput aria-label="Tarih" value={day} onValueChange={setDay} />
         </div>
       </PageHeader>
       <QueryView query={receipts} loading={<LoadingState message="Yükleniyor..." />}>
