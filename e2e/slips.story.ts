@@ -20,7 +20,8 @@ const BETWEEN_MS = 200
  * times with them: on a busy machine they would arrive too late to count as a double click.
  */
 async function pressQuickly(page: Page, target: Locator, { times = 2, right = 0 } = {}) {
-  await target.scrollIntoViewIfNeeded()
+  // A dialog's buttons may cover a part of what is at the edge.
+  await target.evaluate(element => element.scrollIntoView({ block: 'center' }))
   const { x = 0, y = 0, width = 0, height = 0 } = (await target.boundingBox()) ?? {}
   const pointer = await page.context().newCDPSession(page)
   const start = Date.now()

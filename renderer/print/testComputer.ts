@@ -36,7 +36,13 @@ export async function startComputer() {
 }
 
 /** The toasts since the page was loaded, the newest first. */
-export const shownToasts = () => renderHook(() => useToasterStore()).result.current.toasts.map(({ message }) => message)
+export function shownToasts() {
+  const { result, unmount } = renderHook(() => useToasterStore())
+  const messages = result.current.toasts.map(({ message }) => message)
+  // React must not render again after the last test, when there is no window any more.
+  unmount()
+  return messages
+}
 
 /** For what is pressed in a toast. */
 export function drawToasts() {
