@@ -1,8 +1,9 @@
-import { type ReactNode, type SyntheticEvent, useEffectEvent, useLayoutEffect } from 'react'
+import type { ReactNode, SyntheticEvent } from 'react'
 import { Button } from './Button'
 import { ErrorState } from './ErrorState'
 import { reasonOf, takeFocus } from './RecordDialog'
 import { SentFields } from './SentFields'
+import { useShownFailure } from './useShownFailure'
 import type { useWrite } from './useWrite'
 
 interface InlineFormProps {
@@ -31,10 +32,8 @@ export function InlineForm({
   onCancel,
   children,
 }: InlineFormProps) {
-  const { showFailure } = save
   const isSaving = save.isPending || form.isReading === true
-  const titleNow = useEffectEvent(() => title)
-  useLayoutEffect(() => showFailure(() => titleNow()), [showFailure])
+  useShownFailure(save, title)
   const error = reasonOf(form.refusal, save.failure)
   return (
     <form

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, type SyntheticEvent, useEffectEvent, useLayoutEffect } from 'react'
+import type { KeyboardEvent, ReactNode, SyntheticEvent } from 'react'
 import { OUTCOME_UNKNOWN_TEXT } from '@/utils/apiErrors'
 import { joined } from '@/utils/text'
 import { Button, type ButtonLook } from './Button'
@@ -6,6 +6,7 @@ import { ConfirmDialog, type ConfirmProps } from './ConfirmDialog'
 import { enterMovesOn } from './enterMovesOn'
 import { DialogActions, Modal, type ModalProps } from './Modal'
 import { SentFields } from './SentFields'
+import { useShownFailure } from './useShownFailure'
 import type { useWrite } from './useWrite'
 
 type Save = Pick<ReturnType<typeof useWrite>, 'isPending' | 'failure' | 'showFailure'>
@@ -92,9 +93,7 @@ export function RecordDialog({
   ...dialog
 }: RecordDialogProps) {
   const isSaving = isSending || form?.isReading
-  const showFailure = save?.showFailure
-  const titleNow = useEffectEvent(() => joined(' · ', dialog.title, dialog.subtitle))
-  useLayoutEffect(() => showFailure?.(() => titleNow()), [showFailure])
+  useShownFailure(save, joined(' · ', dialog.title, dialog.subtitle))
   return (
     <Modal {...dialog} closesAtOnce isLocked={isSaving}>
       <form

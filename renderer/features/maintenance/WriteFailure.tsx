@@ -1,5 +1,5 @@
-import { useEffectEvent, useLayoutEffect } from 'react'
 import { ErrorState } from '@/ui/ErrorState'
+import { useShownFailure } from '@/ui/useShownFailure'
 import type { useWrite } from '@/ui/useWrite'
 
 interface WriteFailureProps {
@@ -9,8 +9,7 @@ interface WriteFailureProps {
 }
 
 /** Tells in the dialog itself why one of its buttons did nothing. */
-export function WriteFailure({ of: { failure, showFailure }, title }: WriteFailureProps) {
-  const titleNow = useEffectEvent(() => title)
-  useLayoutEffect(() => showFailure(() => titleNow()), [showFailure])
-  return failure && <ErrorState variant="inline" message={failure} />
+export function WriteFailure({ of: write, title }: WriteFailureProps) {
+  useShownFailure(write, title)
+  return write.failure && <ErrorState variant="inline" message={write.failure} />
 }

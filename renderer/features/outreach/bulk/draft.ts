@@ -5,7 +5,7 @@ import { beginsAnewWhen, type Tried } from '@/ui/tries'
 import { isSame } from '@/utils/layOver'
 
 /** What is being written. An SMS has a message, an e-mail a subject and a body. */
-export const EMPTY_DRAFT = { templateId: '', templateName: '', message: '', subject: '', body: '' }
+const EMPTY_DRAFT = { templateId: '', templateName: '', message: '', subject: '', body: '' }
 export type Draft = typeof EMPTY_DRAFT
 
 /** With those who are to get it, besides the chosen businesses. */

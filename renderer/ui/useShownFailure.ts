@@ -1,0 +1,9 @@
+import { useEffectEvent, useLayoutEffect } from 'react'
+import type { useWrite } from './useWrite'
+
+/** For a form or dialog that shows the write's `failure` itself. The title names it in a warning that outlives it. */
+export function useShownFailure(save: Pick<ReturnType<typeof useWrite>, 'showFailure'> | undefined, title: string) {
+  const showFailure = save?.showFailure
+  const titleNow = useEffectEvent(() => title)
+  useLayoutEffect(() => showFailure?.(() => titleNow()), [showFailure])
+}
