@@ -3,7 +3,7 @@ import type { DesktopBridge } from '@bridge/operations'
 import { CONNECTION_NETWORK } from '@bridge/printing'
 import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers'
 import type { StationPrintOutcome } from '@/services/api/stationPrintJobs'
-import { readApiError, wasSentInVain } from '@/utils/apiErrors'
+import { readApiError, wasSentWhileAway } from '@/utils/apiErrors'
 import { errorSummary } from '@/utils/errorSummary'
 import { postPrintAgentJob } from './agent'
 import { hasPrinterTarget, printerTarget } from './choosePrinter'
@@ -92,7 +92,7 @@ async function printByServer({ printer, document }: PrintJob): Promise<WayResult
     warn('backend yazdirma basarisiz:', error)
     // Without an answer the document may be on paper.
     const { status = 504 } = readApiError(error)
-    return status === 504 && !wasSentInVain(error) ? 'timeout' : 'failed'
+    return status === 504 && !wasSentWhileAway(error) ? 'timeout' : 'failed'
   }
 }
 

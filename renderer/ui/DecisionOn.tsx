@@ -1,7 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query'
 import { type ReactNode, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
-import { isSame } from '@/utils/layOver'
+import { isSame } from '@/utils/mergeEdits'
 import type { EditedRecordProps } from './EditedRecord'
 import { RecordOpening } from './RecordOpening'
 import { type ReadOutcome, RecordReading } from './recordReading'

@@ -4,7 +4,7 @@ import { Button, IconButton } from './Button'
 import { lockBodyScroll } from './bodyScroll'
 import { DialogLayer } from './DialogLayer'
 import { DialogLock } from './dialogLock'
-import { useLeaving } from './leaving'
+import { useLeaveGuard } from './leaving'
 
 const MODAL_MAX_WIDTHS = {
   sm: '24rem',
@@ -89,7 +89,7 @@ function OpenModal({
 /** Goes on to close the dialog around, once what is unsaved in it may go. */
 function useDialogClosing(onClose: () => void) {
   const { isLocked, closesAtOnce } = use(DialogLock)
-  const { leave, question } = useLeaving()
+  const { leave, question } = useLeaveGuard()
   return { isLocked, question, close: () => (closesAtOnce ? onClose() : leave(onClose)) }
 }
 

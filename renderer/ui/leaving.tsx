@@ -51,7 +51,7 @@ export function LeaveQuestion({
  * For whatever takes the place of something that may be half filled. `leave` goes there at once, or shows the `question`
  * first while something in the place is unsaved.
  */
-export function useLeaving(own?: Partial<UnsavedWork>) {
+export function useLeaveGuard(own?: Partial<UnsavedWork>) {
   const place = { ...use(UnsavedChanges), ...own }
   const [held, setHeld] = useState<{ go: () => void } | null>(null)
   const goAtOnce = (go: () => void) => {
@@ -65,7 +65,7 @@ export function useLeaving(own?: Partial<UnsavedWork>) {
 }
 
 /** For one form among rows or steps, where another can open in its place. The form lies in `<UnsavedChanges value={place}>`. */
-export function useReplacing() {
+export function useReplaceGuard() {
   const place = useClosingPlace()
-  return { place, ...useLeaving(place) }
+  return { place, ...useLeaveGuard(place) }
 }

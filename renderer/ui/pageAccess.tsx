@@ -13,10 +13,10 @@ export const setPageAccess = (decide: Opens) => {
 /** Whether a page opens to whoever is signed in, also when their rights change meanwhile. */
 export const useCanOpen = (path: string | undefined) => useAuthStore(() => path === undefined || opens(path))
 
-interface WayToProps {
+interface IfCanOpenProps {
   page: string
   children: ReactNode
 }
 
 /** Around a button that leads to a page: whoever may not open that has no button. Links see to it by themselves. */
-export const WayTo = ({ page, children }: WayToProps) => useCanOpen(page) && children
+export const IfCanOpen = ({ page, children }: IfCanOpenProps) => useCanOpen(page) && children

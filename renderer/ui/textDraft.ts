@@ -1,9 +1,9 @@
 import { createStore } from 'zustand'
 import { keptForSession } from '@/services/keptForSession'
-import { beginsAnewWhen, type Tried } from './tries'
+import { forgetTriesWhen, type Tried } from './tries'
 
 const createTextDraft = () =>
-  beginsAnewWhen(
+  forgetTriesWhen(
     ({ text }) => text.trim() === '',
     createStore<{ text: string } & Tried>(() => ({ text: '' })),
   )

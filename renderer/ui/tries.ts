@@ -1,5 +1,5 @@
 import { createStore, type StoreApi } from 'zustand'
-import { readApiError, wasSentInVain } from '@/utils/apiErrors'
+import { readApiError, wasSentWhileAway } from '@/utils/apiErrors'
 
 /** A request that may have been carried out although nobody knows it yet. Plain data: it can be stored with its cart. */
 interface Try {
@@ -19,15 +19,15 @@ export type Tried = {
 }
 
 /** What requests are about: the store of a cart, a draft or a form. */
-export interface Thing {
+export interface TryStore {
   getState: () => Tried
   setState(change: Tried): void
 }
 
-const triesAbout = (thing: Thing) => thing.getState().tries ?? []
+const triesIn = (store: TryStore) => store.getState().tries ?? []
 
 /** For what lives no longer than its screen. */
-export function createThing(): Thing {
+export function createTryStore(): TryStore {
   let state: Tried = {}
   return {
     getState: () => state,
@@ -38,9 +38,9 @@ export function createThing(): Thing {
 }
 
 /** Whoever empties a cart or a draft begins a new one: what was tried with the old one doesn't concern it. */
-export function beginsAnewWhen<State extends Tried>(
+export function forgetTriesWhen<State extends Tried>(
   isEmpty: (state: State) => boolean,
-  store: StoreApi<State> & Thing,
+  store: StoreApi<State> & TryStore,
 ): StoreApi<State> {
   store.subscribe((state, before) => {
     // A form may be sent as it opened: that one was never emptied.
@@ -52,8 +52,8 @@ export function beginsAnewWhen<State extends Tried>(
 /** The keys of all requests that wait for their answer, those of screens that were left included. */
 export const keysUnderWay = createStore<readonly string[]>(() => [])
 
-export const isUnderWay = (thing: Thing, way?: string) =>
-  triesAbout(thing).some(
+export const isUnderWay = (store: TryStore, way?: string) =>
+  triesIn(store).some(
     one => (way === undefined || one.way === way) && keysUnderWay.getState().includes(one.idempotencyKey),
   )
 
@@ -85,42 +85,42 @@ const isAsWanted = (one: Try, wanted: Wanted) =>
   (one.way === wanted.way && one.content === wanted.content) || isFromOlderVersion(one, wanted)
 
 /** The key for a request; none while the same thing, sent in another form, may have been carried out. */
-export function keyFor(thing: Thing, wanted: Wanted): string | undefined {
+export function keyFor(store: TryStore, wanted: Wanted): string | undefined {
   const { isBound, isConfirmed } = wanted
-  const same = triesAbout(thing).find(one => isAsWanted(one, wanted) && (isBound || Date.now() - one.at < SAME_JOB_MS))
+  const same = triesIn(store).find(one => isAsWanted(one, wanted) && (isBound || Date.now() - one.at < SAME_JOB_MS))
   if (same) return same.idempotencyKey
-  const isHeld = isBound && !isConfirmed && triesInDoubt(thing).length > 0
+  const isHeld = isBound && !isConfirmed && triesInDoubt(store).length > 0
   return isHeld ? undefined : crypto.randomUUID()
 }
 
-export const triesInDoubt = (thing: Thing) => triesAbout(thing).filter(({ isSettled }) => !isSettled)
+export const triesInDoubt = (store: TryStore) => triesIn(store).filter(({ isSettled }) => !isSettled)
 
 /** What was tried before holds nothing up any more. */
-export const settleTries = (thing: Thing) =>
-  thing.setState({ tries: triesAbout(thing).map(one => ({ ...one, isSettled: true })) })
+export const settleTries = (store: TryStore) =>
+  store.setState({ tries: triesIn(store).map(one => ({ ...one, isSettled: true })) })
 
 interface Sending extends Pick<Try, 'way' | 'content' | 'idempotencyKey'> {
-  /** A success ends all tries about the thing, not only its own. */
+  /** A success ends all tries in the store, not only its own. */
   endsAll: boolean
 }
 
 /** Sends, and remembers a request that takes its key until its outcome is known. */
 export async function sendRemembered<Answer>(
-  thing: Thing,
+  store: TryStore,
   { way, content, idempotencyKey, endsAll }: Sending,
   send: (extra: { idempotencyKey: string }) => Promise<Answer>,
 ): Promise<Answer> {
-  const inDoubt = triesInDoubt(thing).map(one => one.idempotencyKey)
-  const others = () => triesAbout(thing).filter(one => one.idempotencyKey !== idempotencyKey)
+  const inDoubt = triesInDoubt(store).map(one => one.idempotencyKey)
+  const others = () => triesIn(store).filter(one => one.idempotencyKey !== idempotencyKey)
   const keep = (tries: readonly Try[]) => {
-    if (tries.length < triesAbout(thing).length) thing.setState({ tries })
+    if (tries.length < triesIn(store).length) store.setState({ tries })
   }
   let isRemembered = false
   let isOver = false
   const remember = () => {
     isRemembered = true
-    if (others().length === triesAbout(thing).length) settleTries(thing)
-    thing.setState({ tries: [...others(), { way, content, idempotencyKey, at: Date.now() }] })
+    if (others().length === triesIn(store).length) settleTries(store)
+    store.setState({ tries: [...others(), { way, content, idempotencyKey, at: Date.now() }] })
     keysUnderWay.setState(keys => [...keys, idempotencyKey], true)
   }
   try {
@@ -134,10 +134,10 @@ export async function sendRemembered<Answer>(
     return answer
   } catch (error) {
     if (!isOutcomeUnknown(error)) keep(others())
-    else if (wasSentInVain(error)) {
+    else if (wasSentWhileAway(error)) {
       // It puts nothing in doubt, and settles nothing.
-      const tries = triesAbout(thing).map(one => ({ ...one, isSettled: !inDoubt.includes(one.idempotencyKey) }))
-      thing.setState({ tries })
+      const tries = triesIn(store).map(one => ({ ...one, isSettled: !inDoubt.includes(one.idempotencyKey) }))
+      store.setState({ tries })
     }
     throw error
   } finally {

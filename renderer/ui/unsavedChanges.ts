@@ -1,6 +1,6 @@
 import { createContext, use, useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { takeOwnLoad } from '@/services/pageAddress'
-import { isSame } from '@/utils/layOver'
+import { isSame } from '@/utils/mergeEdits'
 import { wait } from '@/utils/wait'
 import { createTypedFields, type TypedFields } from './typedFields'
 

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toLocalIsoDate } from '@/utils/days'
-import { isSame } from '@/utils/layOver'
+import { isSame } from '@/utils/mergeEdits'
 import { useClockValue } from './useToday'
 
 /**

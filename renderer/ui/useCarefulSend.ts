@@ -4,13 +4,13 @@ import { useStore } from 'zustand'
 import { readApiError, UNREACHABLE_TEXT } from '@/utils/apiErrors'
 import type { SeenFacts } from './seenFacts'
 import {
-  createThing,
+  createTryStore,
   isUnderWay,
   keyFor,
   keysUnderWay,
   sendRemembered,
   settleTries,
-  type Thing,
+  type TryStore,
   triesInDoubt,
 } from './tries'
 
@@ -35,7 +35,7 @@ const contentOf = (input: unknown) =>
 
 interface CarefulSendOptions<Input, Answer> {
   send: (input: Input, extra: { idempotencyKey: string }) => Promise<Answer>
-  about?: Thing
+  about?: TryStore
   seen?: SeenFacts<Input>
   way?: string
   failed: string
@@ -47,8 +47,8 @@ interface CarefulSendOptions<Input, Answer> {
  */
 export function useCarefulSend<Input, Answer>({ send, about, seen, way, failed }: CarefulSendOptions<Input, Answer>) {
   const queryClient = useQueryClient()
-  const [own] = useState(createThing)
-  const thing = about ?? own
+  const [own] = useState(createTryStore)
+  const store = about ?? own
   /** Without a content after figures have changed: nobody has seen the new ones yet, whatever is sent for them. */
   const held = useRef<{ content?: string; at: number }>(undefined)
   /** The screen as it was when a question came before it. */
@@ -59,11 +59,11 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way, failed }
     (held.current.content ?? contentOf(input)) === contentOf(input)
   return {
     /** Whoever comes back before the answer must not send the same again. */
-    isUnderWay: useStore(keysUnderWay, () => isUnderWay(thing, way)),
-    mayPress: (input: Input) => !isSecondPress(input) && !isUnderWay(thing),
+    isUnderWay: useStore(keysUnderWay, () => isUnderWay(store, way)),
+    mayPress: (input: Input) => !isSecondPress(input) && !isUnderWay(store),
     /** Whether it may have been carried out, now or by an earlier try. */
     isInDoubt: (input: Input, isBound: boolean) =>
-      triesInDoubt(thing).some(({ content }) => isBound || content === contentOf(input)),
+      triesInDoubt(store).some(({ content }) => isBound || content === contentOf(input)),
     beginAnew: useCallback(() => own.setState({}), [own]),
     openQuestion() {
       shownBefore.current = seen?.shown(queryClient)
@@ -82,17 +82,17 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way, failed }
         shownBefore.current = undefined
         if (seen.shown(queryClient)(input) !== shown(input)) {
           // The next press has seen what came of the tries before.
-          settleTries(thing)
+          settleTries(store)
           held.current = { at: Date.now() }
           throw new HeldBack(CHANGED_TEXT)
         }
       }
       const isConfirmed = held.current?.content === content
-      const idempotencyKey = keyFor(thing, { way, content, failed, isBound, isConfirmed })
+      const idempotencyKey = keyFor(store, { way, content, failed, isBound, isConfirmed })
       held.current = idempotencyKey ? undefined : { content, at: Date.now() }
       if (!idempotencyKey) throw new HeldBack(LOOK_FIRST_TEXT)
       const endsAll = about !== undefined
-      return sendRemembered(thing, { way, content, idempotencyKey, endsAll }, extra => send(input, extra))
+      return sendRemembered(store, { way, content, idempotencyKey, endsAll }, extra => send(input, extra))
     },
   }
 }

@@ -1,12 +1,12 @@
 import { type ChangeEvent, type SyntheticEvent, useCallback, useRef, useState } from 'react'
 import { createStore, type StoreApi, useStore } from 'zustand'
 import { serverErrorText, showApiErrorToast } from '@/utils/apiErrors'
-import { isSame, type RowNames } from '@/utils/layOver'
+import { isSame, type RowNames } from '@/utils/mergeEdits'
 import { useFaultFocus } from './faultFocus'
-import { beginsAnewWhen, type Tried } from './tries'
+import { forgetTriesWhen, type Tried } from './tries'
 import { useUnsavedChanges } from './unsavedChanges'
 import { CHANGED_TEXT } from './useCarefulSend'
-import { useLaidForm } from './useLaidForm'
+import { useMergedForm } from './useMergedForm'
 import type { ValidationRule } from './validators'
 
 type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement
@@ -22,7 +22,7 @@ interface FormState<Values> extends Tried {
 
 /** Where a form's values live. Whoever wants them to outlive the form hands one in, made with `keptForSession`. */
 export const createFormStore = <Values extends object>(values: Values): StoreApi<FormState<Values>> =>
-  beginsAnewWhen(
+  forgetTriesWhen(
     state => isSame(state.values, values),
     createStore<FormState<Values>>(() => ({ values, errors: {}, touched: {} })),
   )
@@ -151,7 +151,7 @@ export function useForm<Values extends object>({
     return false
   }
 
-  const laid = useLaidForm({
+  const mergedForm = useMergedForm({
     initialValues,
     rowNames,
     values: () => getState().values,
@@ -177,7 +177,7 @@ export function useForm<Values extends object>({
     if (!isReady()) return
     setSubmitting(true)
     try {
-      await laid.submit()
+      await mergedForm.submit()
     } finally {
       setSubmitting(false)
     }
@@ -188,7 +188,7 @@ export function useForm<Values extends object>({
     errors: messagesIn(state),
     isSubmitting,
     /** The record is being read before it is saved. */
-    isReading: laid.isReading,
+    isReading: mergedForm.isReading,
     refusal,
     /** For a `ConfirmDialog`. */
     question: doubted && {

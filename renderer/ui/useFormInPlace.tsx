@@ -1,9 +1,9 @@
 import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
 import { EditedInPlace } from './EditedRecord'
-import { useReplacing } from './leaving'
+import { useReplaceGuard } from './leaving'
 import { UnsavedChanges } from './unsavedChanges'
-import { oneOf } from './useFreshRecord'
+import { recordIn } from './useFreshRecord'
 
 interface FormInPlace<Row extends { id: string }, Key extends QueryKey> {
   query: UseQueryOptions<Row[], Error, Row[], Key>
@@ -20,7 +20,7 @@ export function useFormInPlace<Row extends { id: string }, Key extends QueryKey>
   form,
 }: FormInPlace<Row, Key>) {
   const [opened, setOpened] = useState<{ id?: string; at: number } | null>(null)
-  const { place, leave, question } = useReplacing()
+  const { place, leave, question } = useReplaceGuard()
   const open = (id?: string) => leave(() => setOpened({ id, at: Date.now() }))
   const close = () => setOpened(null)
   return {
@@ -34,7 +34,7 @@ export function useFormInPlace<Row extends { id: string }, Key extends QueryKey>
       <>
         <UnsavedChanges key={opened?.at} value={place}>
           {opened?.id && (
-            <EditedInPlace query={oneOf(query, opened.id)} errorText={errorText}>
+            <EditedInPlace query={recordIn(query, opened.id)} errorText={errorText}>
               {record => form(record, close)}
             </EditedInPlace>
           )}

@@ -25,7 +25,7 @@ export const partOf = <Answer, Part, Key extends QueryKey>(
 })
 
 /** One record of a list. */
-export const oneOf = <Row extends { id: string }, Key extends QueryKey>(
+export const recordIn = <Row extends { id: string }, Key extends QueryKey>(
   list: UseQueryOptions<Row[], Error, Row[], Key>,
   wantedId: string,
 ) => partOf(list, rows => rows.find(({ id }) => id === wantedId))

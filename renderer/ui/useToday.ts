@@ -1,5 +1,5 @@
 import { use, useEffect, useEffectEvent, useMemo, useState } from 'react'
-import { isSame } from '@/utils/layOver'
+import { isSame } from '@/utils/mergeEdits'
 import { UnsavedChanges } from './unsavedChanges'
 
 const CHECK_MS = 30_000

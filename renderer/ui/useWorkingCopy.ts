@@ -1,7 +1,7 @@
 import { type FetchQueryOptions, type QueryKey, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useLayoutEffect, useRef, useState } from 'react'
 import type { Subject } from '@/services/subjects'
-import { isSame, layOver } from '@/utils/layOver'
+import { isSame, mergeEdits } from '@/utils/mergeEdits'
 import { useUnsavedChanges } from './unsavedChanges'
 import { useWrite, type WriteOptions } from './useWrite'
 
@@ -22,13 +22,13 @@ function withoutSent<Values extends object>(edits: Edits<Values> | null, sent: E
 }
 
 /** What was changed, laid over the values as they are `now`. */
-export const layEdits = <Values extends object>({ typed, shown }: Edits<Values>, now: Values): Values =>
-  layOver({ ...now, ...shown }, { ...now, ...typed }, now)
+export const applyEdits = <Values extends object>({ typed, shown }: Edits<Values>, now: Values): Values =>
+  mergeEdits({ ...now, ...shown }, { ...now, ...typed }, now)
 
 /** Values under change. What somebody edits stays as it was typed; the rest follows the stored record. */
 export function useEdits<Values extends object>(stored: Values) {
   const [edits, setEdits] = useState<Edits<Values> | null>(null)
-  const values = layEdits(edits ?? NO_EDITS, stored)
+  const values = applyEdits(edits ?? NO_EDITS, stored)
   const isEdited = !isSame(values, stored)
   useUnsavedChanges(isEdited)
   const latest = useRef(stored)
@@ -91,7 +91,7 @@ export function useWorkingCopy<Stored, Values extends object, Answer, Key extend
     ...write,
     async send(sent: Edits<Values>, key) {
       const now = await queryClient.fetchQuery({ ...query, staleTime: 0 })
-      const values = layEdits(sent, valuesOf(now))
+      const values = applyEdits(sent, valuesOf(now))
       const answer = await send(values, now, key)
       return { answer, values, record: savedAs(now, values, answer) }
     },

@@ -10,7 +10,7 @@ import { DialogLock } from './dialogLock'
 import { DialogClose, Modal } from './Modal'
 import { RecordDialog } from './RecordDialog'
 import { factsIn } from './seenFacts'
-import { beginsAnewWhen, type Tried } from './tries'
+import { forgetTriesWhen, type Tried } from './tries'
 import { useWrite, type WriteOptions } from './useWrite'
 
 afterEach(() => toast.remove())
@@ -62,7 +62,7 @@ function setUp(options?: Partial<WriteOptions<number, unknown>>) {
 
 /** Sells a cart, or has it wait at the till, and writes down the keys as letters: "-" for a press that sent nothing. */
 function openTill(place: 'cart' | 'dialog' | 'screen') {
-  const cart = beginsAnewWhen(
+  const cart = forgetTriesWhen(
     ({ total }) => total === 0,
     createStore<{ total: number } & Tried>(() => ({ total: 1 })),
   )

@@ -15,7 +15,7 @@ import { useDialogLock } from './dialogLock'
 import { showLastingToast } from './lastingToast'
 import type { SeenFacts } from './seenFacts'
 import { useToldFailures } from './toldFailures'
-import type { Thing } from './tries'
+import type { TryStore } from './tries'
 import { UnsavedChanges, useSavedFields } from './unsavedChanges'
 import { HeldBack, useCarefulSend } from './useCarefulSend'
 
@@ -26,7 +26,7 @@ export interface WriteOptions<Input, Answer> {
    * The store of the cart, draft or form that is sent, where it outlives the screen: all writes about it know what was
    * tried before.
    */
-  about?: Thing
+  about?: TryStore
   /** Names the write where several are about one store. It is stored with a cart, so it must never change. */
   way?: string
   /** The press counts for these: they are read anew, and if they have changed, nothing is sent. */

@@ -80,7 +80,7 @@ export interface ErrorText {
 export const OUTCOME_UNKNOWN_TEXT = 'Sunucudan yanıt alınamadı; işlem yapılmış olabilir.'
 
 /** It got no answer, and could hardly have got one: the server was known to be away. */
-export const wasSentInVain = (error: unknown) =>
+export const wasSentWhileAway = (error: unknown) =>
   fieldsOf(fieldsOf(error).config).sentWhileAway === true && readApiError(error).status === undefined
 
 export const UNREACHABLE_TEXT = 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.'
@@ -89,7 +89,7 @@ export const UNREACHABLE_TEXT = 'Sunucuya ulaşılamadı. İnternet bağlantın�
 function writeText(error: unknown): string | undefined {
   const { method } = fieldsOf(fieldsOf(error).config)
   if (typeof method !== 'string' || method.toLowerCase() === 'get') return
-  if (wasSentInVain(error)) return UNREACHABLE_TEXT
+  if (wasSentWhileAway(error)) return UNREACHABLE_TEXT
   const { status = 500 } = readApiError(error)
   return status >= 500 ? OUTCOME_UNKNOWN_TEXT : undefined
 }

@@ -6,7 +6,7 @@ import { ImageUploadManager } from '@/ui/ImageUploadManager'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { useFilePreview } from '@/ui/storedFiles'
 import { useForm } from '@/ui/useForm'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { BazaarFields } from './BazaarFields'
 import { type BazaarForm, bazaarFault, toBazaarForm, toBazaarRequest } from './bazaarForm'
@@ -22,7 +22,12 @@ interface EditBazaarProps {
 }
 
 export const EditBazaar = ({ bazaarId, onClose }: EditBazaarProps) => (
-  <EditedRecord query={oneOf(bazaarsQuery(), bazaarId)} title={TITLE} errorText="Çarşı yüklenemedi." onClose={onClose}>
+  <EditedRecord
+    query={recordIn(bazaarsQuery(), bazaarId)}
+    title={TITLE}
+    errorText="Çarşı yüklenemedi."
+    onClose={onClose}
+  >
     {bazaar => <BazaarEditor bazaar={bazaar} onClose={onClose} />}
   </EditedRecord>
 )

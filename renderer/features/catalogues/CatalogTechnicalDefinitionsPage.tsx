@@ -10,7 +10,7 @@ import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { useWrite } from '@/ui/useWrite'
 
@@ -19,7 +19,7 @@ const TITLES = { new: 'Yeni Teknik Özellik', stored: 'Teknik Özelliği Düzenl
 /** What catalogues say of a product besides words: "Boy", in metres. */
 export default function CatalogTechnicalDefinitionsPage() {
   const { create, edit, askToDelete, dialogs } = useRecordDialogs({
-    queryOf: id => oneOf(technicalDefinitionsQuery(), id),
+    queryOf: id => recordIn(technicalDefinitionsQuery(), id),
     title: TITLES.stored,
     errorText: 'Teknik özellik yüklenemedi.',
     form: (definition, onClose) => <DefinitionDialog definition={definition} onClose={onClose} />,

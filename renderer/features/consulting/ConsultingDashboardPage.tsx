@@ -15,7 +15,7 @@ import { KpiTile } from '@/ui/KpiTile'
 import { Link } from '@/ui/Link'
 import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
-import { WayTo } from '@/ui/pageAccess'
+import { IfCanOpen } from '@/ui/pageAccess'
 import { QueryView } from '@/ui/QueryView'
 import { ShareBar } from '@/ui/ShareBar'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -38,11 +38,11 @@ export default function ConsultingDashboardPage() {
         title="Danışmanlık Paneli"
         subtitle="Aktif dosyalar, yaklaşan son tarihler, aşama dağılımı ve bugünkü randevular"
       >
-        <WayTo page="/consulting/cases">
+        <IfCanOpen page="/consulting/cases">
           <Button look="secondary" icon={FolderOpen} onClick={() => navigate('/consulting/cases')}>
             Dosyalar
           </Button>
-        </WayTo>
+        </IfCanOpen>
       </PageHeader>
       <QueryView query={summary} errorText="Danışmanlık özeti yüklenemedi">
         {data => <Cards cards={data.cards} />}

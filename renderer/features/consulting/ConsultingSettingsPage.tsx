@@ -11,7 +11,7 @@ import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
@@ -37,7 +37,7 @@ export default function ConsultingSettingsPage() {
   const types = useQuery({ ...list, placeholderData: keepPreviousData })
   const { create, actionsOf, dialogs } = useRecordDialogs({
     // It may have been made passive since the list was read.
-    queryOf: id => oneOf(editedCaseTypesQuery({ includeInactive: true }), id),
+    queryOf: id => recordIn(editedCaseTypesQuery({ includeInactive: true }), id),
     title: 'Dosya Tipini Düzenle',
     errorText: 'Dosya tipi yüklenemedi',
     form: (type, onClose) => <CaseTypeModal editing={type} onClose={onClose} />,

@@ -8,7 +8,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { EDIT_REGISTER, FiscalRegisterForm } from './FiscalRegisterForm'
 import { FiscalRegisterTable } from './FiscalRegisterTable'
 import { fiscalBridge } from './fiscalBridge'
@@ -54,7 +54,7 @@ export default function FiscalRegisterPage() {
       {edited && (
         <NewOrEditedRecord
           record={edited}
-          queryOf={id => oneOf(fiscalRegistersQuery(), id)}
+          queryOf={id => recordIn(fiscalRegistersQuery(), id)}
           title={EDIT_REGISTER}
           errorText="Yazar kasa yuklenemedi"
           onClose={close}

@@ -6,7 +6,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatMoney } from '@/utils/money'
 import { HotelPageHeader } from './HotelPageHeader'
@@ -15,7 +15,7 @@ import { EDIT_ROOM_TYPE, RoomTypeForm } from './rooms/RoomTypeForm'
 export default function HotelRoomTypesPage() {
   const types = useQuery(roomTypesQuery())
   const { create, actionsOf, dialogs } = useRecordDialogs({
-    queryOf: id => oneOf(roomTypesQuery(), id),
+    queryOf: id => recordIn(roomTypesQuery(), id),
     title: EDIT_ROOM_TYPE,
     errorText: 'Oda tipleri yüklenemedi.',
     form: (type, onClose) => <RoomTypeForm type={type} onClose={onClose} />,

@@ -39,8 +39,8 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
   })
   const form = useForm({
     initialValues: loyaltyRuleToForm(rule),
-    onSubmit(laid) {
-      const checked = validateLoyaltyRuleForm(laid)
+    onSubmit(merged) {
+      const checked = validateLoyaltyRuleForm(merged)
       if (checked.kind === 'ready') save.run(checked.request)
       else setErrors(checked.errors)
     },

@@ -13,7 +13,7 @@ import { EditedInPlace } from '@/ui/EditedRecord'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { loyaltyErrorMessage } from './errors'
 import { LoyaltyRuleEditor } from './LoyaltyRuleEditor'
@@ -37,7 +37,7 @@ export function LoyaltySettingsPanel({ canEdit, edited, onEdit }: LoyaltySetting
   if (edited === 'new') return <LoyaltyRuleEditor rule={null} onClose={close} />
   if (edited)
     return (
-      <EditedInPlace query={oneOf(loyaltyRulesQuery(), edited.id)} errorText={LOAD_ERROR}>
+      <EditedInPlace query={recordIn(loyaltyRulesQuery(), edited.id)} errorText={LOAD_ERROR}>
         {rule => <LoyaltyRuleEditor rule={rule} onClose={close} />}
       </EditedInPlace>
     )

@@ -16,7 +16,7 @@ import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { CredentialFields } from './CredentialFields'
 import { type ConnectionValues, toConnectionRequest, toConnectionValues } from './connectionValues'
@@ -41,7 +41,7 @@ export function ConnectionForm({ connectionId, onClose }: ConnectionFormProps) {
         const form = { title: opening.title, platforms: descriptors, onClose }
         if (!connectionId) return <OpenForm {...form} />
         return (
-          <EditedRecord query={oneOf(connectionsQuery(), connectionId)} {...opening}>
+          <EditedRecord query={recordIn(connectionsQuery(), connectionId)} {...opening}>
             {connection => <OpenForm {...form} connection={connection} />}
           </EditedRecord>
         )

@@ -15,7 +15,7 @@ import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
-import { isSame } from '@/utils/layOver'
+import { isSame } from '@/utils/mergeEdits'
 import { SMS_MAX_LENGTH } from '@/utils/smsLength'
 import { CampaignTextFields } from './CampaignTextFields'
 import {

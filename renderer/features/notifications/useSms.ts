@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { notificationsApi, type SmsSendRequest } from '@/services/api/notifications'
-import { createThing } from '@/ui/tries'
+import { createTryStore } from '@/ui/tries'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
@@ -9,7 +9,7 @@ import { useWrite } from '@/ui/useWrite'
  * goes out once wherever that happens.
  */
 export function useSms(onSent: () => void) {
-  const [draft] = useState(createThing)
+  const [draft] = useState(createTryStore)
   const save = useWrite({
     send: (sms: SmsSendRequest, { idempotencyKey }) => notificationsApi.sendSms(sms, idempotencyKey),
     about: draft,

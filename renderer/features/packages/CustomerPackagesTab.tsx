@@ -10,7 +10,7 @@ import { DecisionOn } from '@/ui/DecisionOn'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { toTrDateString } from '@/utils/dates'
 import { formatLira, roundMoney } from '@/utils/money'
 import { PackageCancelModal } from './PackageCancelModal'
@@ -74,7 +74,7 @@ function PackageDialog({ action, ...dialog }: OpenPackage & { customerId: string
   if (action === 'history') return <PackageUsageHistoryModal {...dialog} />
   return (
     <DecisionOn
-      query={oneOf(customerPackagesQuery(customerId), sold.id)}
+      query={recordIn(customerPackagesQuery(customerId), sold.id)}
       restsOn={({ paidAmount, usedSessions }) => [paidAmount, usedSessions]}
       title="Paketi Iptal Et"
       errorText="Paket yüklenemedi"

@@ -11,7 +11,7 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatLira } from '@/utils/money'
 import { PackageFormModal } from './PackageFormModal'
@@ -22,7 +22,7 @@ export default function PackagesPage() {
   const packages = useQuery(packagesQuery(showInactive))
   const { create, edit, dialogs, ...records } = useRecordDialogs({
     // It may have been taken off sale since the list was read.
-    queryOf: id => oneOf(packagesQuery(true), id),
+    queryOf: id => recordIn(packagesQuery(true), id),
     title: 'Paket Duzenle',
     errorText: 'Paket yüklenemedi',
     form: (definition, onClose) => <PackageFormModal definition={definition} onClose={onClose} />,

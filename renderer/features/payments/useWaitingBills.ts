@@ -22,15 +22,15 @@ export function useWaitingWrites(): readonly WaitingWrite[] {
   return useMemo(() => ofBranch({ justSent, waiting }, branchId), [justSent, waiting, branchId])
 }
 
-const layOver = (listed: readonly PosOrder[], writes: readonly WaitingWrite[]) =>
+const withWaitingWrites = (listed: readonly PosOrder[], writes: readonly WaitingWrite[]) =>
   openBills(listed, writes, { realIdOf, sendable: sendableBy(currentIdentity(), writes) })
 
 /** The open checks as they are once the server has what waits here. Undefined until the server's list is known. */
 export function useOpenBills(listed: readonly PosOrder[] | undefined) {
   const writes = useWaitingWrites()
-  return useMemo(() => listed && layOver(listed, writes), [listed, writes])
+  return useMemo(() => listed && withWaitingWrites(listed, writes), [listed, writes])
 }
 
 /** The same at this moment, for a list that was just read. */
 export const openBillsNow = (listed: readonly PosOrder[]) =>
-  layOver(listed, ofBranch(getOfflineSyncStatus(), useAuthStore.getState().activeBranchId))
+  withWaitingWrites(listed, ofBranch(getOfflineSyncStatus(), useAuthStore.getState().activeBranchId))

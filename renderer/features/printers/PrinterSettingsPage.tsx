@@ -7,7 +7,7 @@ import { NewOrEditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { PrintAgentCard } from './PrintAgentCard'
 import { EDIT_PRINTER, PrinterEditor } from './PrinterEditor'
 import { PrinterTable } from './PrinterTable'
@@ -46,7 +46,7 @@ export default function PrinterSettingsPage() {
       {edited && (
         <NewOrEditedRecord
           record={edited}
-          queryOf={id => oneOf(printersQuery(), id)}
+          queryOf={id => recordIn(printersQuery(), id)}
           title={EDIT_PRINTER}
           errorText="Yazici yuklenemedi"
           onClose={close}

@@ -9,7 +9,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { RecordCard } from '@/ui/RecordCard'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { joined } from '@/utils/text'
 import { RentalBranchFormModal } from './setup/RentalBranchFormModal'
 import { useRentalDialogs } from './useRentalDialogs'
@@ -17,7 +17,7 @@ import { useRentalDialogs } from './useRentalDialogs'
 export default function RentacarBranchesPage() {
   const { create, actionsOf, dialogs } = useRentalDialogs(
     RentalBranchFormModal,
-    id => oneOf(rentalBranchesQuery(), id),
+    id => recordIn(rentalBranchesQuery(), id),
     ({ id, name }) => ({
       title: 'Lokasyonu Sil',
       message: `"${name}" lokasyonunu silmek istediğinize emin misiniz?`,

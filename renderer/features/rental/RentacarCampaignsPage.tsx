@@ -6,7 +6,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { RentalCampaignCard } from './campaigns/RentalCampaignCard'
 import { RentalCampaignFormModal } from './campaigns/RentalCampaignFormModal'
 import { useRentalDialogs } from './useRentalDialogs'
@@ -20,7 +20,7 @@ const SECTIONS = [
 export default function RentacarCampaignsPage() {
   const { create, actionsOf, dialogs } = useRentalDialogs(
     RentalCampaignFormModal,
-    id => oneOf(rentalCampaignsQuery(), id),
+    id => recordIn(rentalCampaignsQuery(), id),
     ({ id, title }) => ({
       title: 'Kampanyayı Sil',
       message: `"${title}" kampanyasını silmek istediğinize emin misiniz?`,

@@ -9,7 +9,7 @@ import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { RecordCard } from '@/ui/RecordCard'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { VehicleClassFormModal } from './setup/VehicleClassFormModal'
 import { useRentalDialogs } from './useRentalDialogs'
 
@@ -19,7 +19,7 @@ const inOrder = (classes: readonly VehicleClass[]) =>
 export default function RentacarClassesPage() {
   const { create, actionsOf, dialogs } = useRentalDialogs(
     VehicleClassFormModal,
-    id => oneOf(vehicleClassesQuery(), id),
+    id => recordIn(vehicleClassesQuery(), id),
     ({ id, name }) => ({
       title: 'Sınıfı Sil',
       message: `"${name}" sınıfını silmek istediğinize emin misiniz?`,

@@ -10,7 +10,7 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { ProductGroupModal } from './setup/ProductGroupModal'
 
@@ -19,7 +19,7 @@ export default function ProductGroupsPage() {
   const groups = useQuery(productGroupsQuery())
   const { data: printers = [] } = useQuery(printersQuery())
   const { create, actionsOf, dialogs } = useRecordDialogs({
-    queryOf: id => oneOf(productGroupsQuery(), id),
+    queryOf: id => recordIn(productGroupsQuery(), id),
     title: 'Ürün Grubunu Düzenle',
     errorText: 'Ürün grubu yüklenemedi',
     form: (group, onClose) => <ProductGroupModal group={group} printers={printers} onClose={onClose} />,

@@ -6,7 +6,7 @@ import type { MenuItem } from '@/services/api/menu'
 import type { PosOrder } from '@/services/api/pos'
 import type { RestoTable } from '@/services/api/restoTables'
 import { keptForSession } from '@/services/keptForSession'
-import { beginsAnewWhen, isUnderWay, type Tried } from '@/ui/tries'
+import { forgetTriesWhen, isUnderWay, type Tried } from '@/ui/tries'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { tellNewPrices } from './newPrices'
 import { atMenuPrices, type RestoCartLine } from './restoCart'
@@ -24,7 +24,7 @@ interface UnsentOrder extends Tried {
 const inHand = new WeakSet<StoreApi<UnsentOrder>>()
 
 export const createOrder = () =>
-  beginsAnewWhen(
+  forgetTriesWhen(
     ({ lines }) => lines.length === 0,
     createStore<UnsentOrder>(() => ({ lines: [] })),
   )

@@ -7,7 +7,7 @@ import { FormField } from '@/ui/FormField'
 import { SentFields } from '@/ui/SentFields'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { layEdits, useEdits } from '@/ui/useWorkingCopy'
+import { applyEdits, useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { StaffBranchPicker } from './StaffBranchPicker'
 import { StaffProfileFields } from './StaffProfileFields'
@@ -73,7 +73,7 @@ function useBranchChoice(staffId: string) {
     choose: (branchIds: string[]) => change({ branchIds }),
     async save() {
       if (!isLoaded || !isTouched) return
-      const { branchIds } = layEdits(edits, { branchIds: await queryClient.fetchQuery({ ...query, staleTime: 0 }) })
+      const { branchIds } = applyEdits(edits, { branchIds: await queryClient.fetchQuery({ ...query, staleTime: 0 }) })
       // The server leaves a member without branches only when told that the list was emptied on purpose.
       await branchesApi.assignStaffBranches(staffId, branchIds, branchIds.length === 0)
       queryClient.setQueryData(query.queryKey, branchIds)

@@ -8,14 +8,14 @@ import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
-import { isSame } from '@/utils/layOver'
+import { isSame } from '@/utils/mergeEdits'
 import { getModuleCatalogEntry, groupModuleKeysByCatalogGroup, MODULE_DEPENDENCIES } from '@/utils/modules'
 import {
   grantAllModules,
   includedModuleKeys,
   isModuleGranted,
-  layPermissions,
   type ModulePermissionState,
+  mergePermissions,
   parseModulePermissions,
   revokeAllModules,
   serializeModulePermissions,
@@ -56,7 +56,7 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
   const save = useWrite({
     async send(chosen: ModulePermissionState) {
       const now = await queryClient.fetchQuery({ ...staffModulePermissionsQuery(staffId), staleTime: 0 })
-      const granted = layPermissions(savedState, chosen, parseModulePermissions(now))
+      const granted = mergePermissions(savedState, chosen, parseModulePermissions(now))
       await staffApi.updateModulePermissions(staffId, serializeModulePermissions(granted, enabledKeys))
       return granted
     },
@@ -66,7 +66,7 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
     onDone(granted, sent) {
       setSavedState(granted)
       // What was pressed meanwhile stays.
-      setState(now => (now === sent ? granted : layPermissions(sent, now, granted)))
+      setState(now => (now === sent ? granted : mergePermissions(sent, now, granted)))
     },
   })
   const nameOf = (key: string) => modules.find(({ moduleKey }) => moduleKey === key)?.moduleName

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import {
   grantAllModules,
   includedModuleKeys,
-  layPermissions,
+  mergePermissions,
   parseModulePermissions,
   revokeAllModules,
   serializeModulePermissions,
@@ -34,7 +34,7 @@ test.each([
   ['full access that a colleague gave meanwhile', [], ['staff']],
 ])('a module that was taken away stays so, over %s', (_, now, saved) => {
   const [shown, chosen] = [parseModulePermissions(['pos', 'staff']), parseModulePermissions(['staff'])]
-  expect(layPermissions(shown, chosen, parseModulePermissions(now))).toMatchObject({ modules: saved })
+  expect(mergePermissions(shown, chosen, parseModulePermissions(now))).toMatchObject({ modules: saved })
 })
 
 test('a module brings what it needs itself, not what that needs', () => {

@@ -1,5 +1,5 @@
-import { layOver } from '@/utils/layOver'
 import { toggleChoice } from '@/utils/lists'
+import { mergeEdits } from '@/utils/mergeEdits'
 import { MODULE_DEPENDENCIES, NO_MODULE_ACCESS } from '@/utils/modules'
 
 /** What a staff member may use: all that the business has now and will have later, or only what is listed. */
@@ -16,11 +16,11 @@ export function parseModulePermissions(stored: unknown): ModulePermissionState {
 }
 
 /** Full access and a list can't be mixed: where a colleague chose the other meanwhile, what was chosen here counts. */
-export const layPermissions = (
+export const mergePermissions = (
   shown: ModulePermissionState,
   chosen: ModulePermissionState,
   now: ModulePermissionState,
-): ModulePermissionState => (chosen === shown || chosen.mode === now.mode ? layOver(shown, chosen, now) : chosen)
+): ModulePermissionState => (chosen === shown || chosen.mode === now.mode ? mergeEdits(shown, chosen, now) : chosen)
 
 /** Modules that the business switched off meanwhile are left out. */
 export function serializeModulePermissions(state: ModulePermissionState, enabledKeys: readonly string[]): string[] {

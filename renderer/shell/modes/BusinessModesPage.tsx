@@ -8,7 +8,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { useWrite } from '@/ui/useWrite'
 import { BusinessModeCard } from './BusinessModeCard'
@@ -35,7 +35,7 @@ function ModesOverview() {
   const moduleSettings = useQuery(moduleSettingsQuery()).data ?? []
   const { activate, deactivate } = useModeChanges()
   const { create, edit, askToDelete, dialogs } = useRecordDialogs({
-    queryOf: id => oneOf(businessModesQuery, id),
+    queryOf: id => recordIn(businessModesQuery, id),
     title: EDIT_MODE,
     errorText: 'Mod yüklenemedi',
     form: (mode, onClose) => <BusinessModeForm mode={mode} moduleSettings={moduleSettings} onClose={onClose} />,

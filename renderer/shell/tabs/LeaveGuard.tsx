@@ -1,7 +1,7 @@
 import { type ReactNode, use, useEffect, useLayoutEffect, useMemo, useRef } from 'react'
 import { createPath, type To, UNSAFE_NavigationContext, useLocation } from 'react-router'
 import { readPageAnew } from '@/services/queryCache'
-import { useLeaving } from '@/ui/leaving'
+import { useLeaveGuard } from '@/ui/leaving'
 import type { ClosingPlace } from '@/ui/unsavedChanges'
 import { pathnameOf } from '@/utils/paths'
 import { isAnsweringPress } from '@/utils/presses'
@@ -22,7 +22,7 @@ const ASKED = 'asked'
  */
 export function LeaveGuard({ place, hasHistory = false, children }: LeaveGuardProps) {
   const navigation = use(UNSAFE_NavigationContext)
-  const { leave, question } = useLeaving(place)
+  const { leave, question } = useLeaveGuard(place)
   const { pathname, search } = useLocation()
   const latest = useRef({ leave, pathname, search })
   useLayoutEffect(() => {

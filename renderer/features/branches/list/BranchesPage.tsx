@@ -6,7 +6,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { useWrite } from '@/ui/useWrite'
 import { joined } from '@/utils/text'
@@ -24,7 +24,7 @@ export default function BranchesPage() {
     onDone: follow,
   })
   const { create, edit, askToDelete, dialogs } = useRecordDialogs({
-    queryOf: id => oneOf(allBranchesQuery(), id),
+    queryOf: id => recordIn(allBranchesQuery(), id),
     title: EDIT_BRANCH,
     errorText: 'Şube bilgileri yüklenemedi.',
     form: (branch, onClose) => <BranchFormModal branch={branch} onClose={onClose} />,

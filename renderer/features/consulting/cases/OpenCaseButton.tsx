@@ -1,15 +1,15 @@
 import { FolderOpen } from 'lucide-react'
 import { useNavigate } from 'react-router'
 import { IconButton } from '@/ui/Button'
-import { WayTo } from '@/ui/pageAccess'
+import { IfCanOpen } from '@/ui/pageAccess'
 
 /** For the lists over all cases. */
 export function OpenCaseButton({ caseId }: { caseId: string }) {
   const navigate = useNavigate()
   const page = `/consulting/cases/${caseId}`
   return (
-    <WayTo page={page}>
+    <IfCanOpen page={page}>
       <IconButton icon={FolderOpen} label="Dosyayı aç" onClick={() => navigate(page)} />
-    </WayTo>
+    </IfCanOpen>
   )
 }

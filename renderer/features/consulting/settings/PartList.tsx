@@ -4,7 +4,7 @@ import type { ReactNode } from 'react'
 import { Button } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { consultingDeletion, type Deletion } from '../ConfirmDeletion'
 
@@ -46,7 +46,7 @@ export function PartList<Part extends TypePart, Key extends QueryKey>({
 }: PartListProps<Part, Key>) {
   const parts = useQuery(query)
   const { create, actionsOf, dialogs } = useRecordDialogs({
-    queryOf: id => oneOf(query, id),
+    queryOf: id => recordIn(query, id),
     title: editTitle,
     errorText: 'Kayıt yüklenemedi',
     form: (editing, onClose) => form({ editing, sortOrder: editing?.sortOrder ?? parts.data?.length ?? 0, onClose }),

@@ -9,7 +9,7 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill } from '@/ui/ToneBadge'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { EDIT_VEHICLE, VehicleDialog } from './VehicleDialog'
 import { VEHICLE_LABELS } from './vehicleLabels'
@@ -18,7 +18,7 @@ const labelIn = (labels: Partial<Record<number, string>>, value?: number) => lab
 
 export default function CourierVehiclesPage() {
   const { create, edit, askToDelete, dialogs } = useRecordDialogs({
-    queryOf: id => oneOf(courierVehiclesQuery(), id),
+    queryOf: id => recordIn(courierVehiclesQuery(), id),
     title: EDIT_VEHICLE,
     errorText: 'Araç yüklenemedi.',
     form: (vehicle, onClose) => <VehicleDialog vehicle={vehicle} onClose={onClose} />,

@@ -19,7 +19,7 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
-import { type Edits, layEdits, useEdits } from '@/ui/useWorkingCopy'
+import { applyEdits, type Edits, useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { toggleChoice } from '@/utils/lists'
 import { MarketplaceListing } from './MarketplaceListing'
@@ -160,7 +160,7 @@ function useOrderingSave({ onSaved, onAckRequired }: OrderingSaveOptions) {
   return useWrite({
     async send({ feeVersion, ...edits }: SentEdits) {
       const now = await queryClient.fetchQuery({ ...menuOrderingSettingsQuery(), staleTime: 0 })
-      const patch = orderingPatch(layEdits(edits, orderingForm(now)), now)
+      const patch = orderingPatch(applyEdits(edits, orderingForm(now)), now)
       return menuOrderingSettingsApi.update(withFees(patch ?? {}, feeVersion))
     },
     changes: ['settings', 'store'],

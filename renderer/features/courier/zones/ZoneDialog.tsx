@@ -13,7 +13,7 @@ import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { type GeoPoint, MIN_ZONE_VERTICES, NEW_ZONE_COLOR, parseZoneBoundary, zoneColor } from './boundary'
 import { type DrawnZone, ZoneMap } from './ZoneMap'
@@ -24,7 +24,7 @@ const EDIT_TITLE = 'Bölge Düzenle'
 /** Also the boundary may have been drawn anew since the list was read. */
 export const EditZone = ({ id, ...props }: Omit<ZoneDialogProps, 'zone'> & { id: string }) => (
   <EditedRecord
-    query={oneOf(deliveryZonesQuery(), id)}
+    query={recordIn(deliveryZonesQuery(), id)}
     title={EDIT_TITLE}
     errorText="Bölge yüklenemedi."
     onClose={props.onClose}

@@ -15,7 +15,7 @@ import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { PageLoader } from '@/ui/loading'
 import { Notice } from '@/ui/Notice'
-import { WayTo } from '@/ui/pageAccess'
+import { IfCanOpen } from '@/ui/pageAccess'
 import { SidePanel } from '@/ui/SidePanel'
 import { mergeById } from '@/utils/lists'
 import { formatMoney } from '@/utils/money'
@@ -103,7 +103,7 @@ function Identity({ profile }: { profile: Profile }) {
       )}
       {names.length > 1 && <p>Siparişlerde görülen isimler: {names.join(', ')}</p>}
       {crmCustomerId && (
-        <WayTo page="/customers">
+        <IfCanOpen page="/customers">
           <Button
             look="secondary"
             size="sm"
@@ -111,7 +111,7 @@ function Identity({ profile }: { profile: Profile }) {
           >
             Kayıtlı Müşteri · Müşteri kartını aç
           </Button>
-        </WayTo>
+        </IfCanOpen>
       )}
     </div>
   )

@@ -17,7 +17,7 @@ import { RecordOpening } from '@/ui/RecordOpening'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { type ConnectionForm, connectionForm, connectionUpdate, newConnection } from './connectionSettings'
@@ -84,7 +84,7 @@ export function EditConnection({ connection, onClose }: EditConnectionProps) {
     <RecordOpening query={platforms} errorText="Platformlar yüklenemedi." {...opening}>
       {known => (
         <EditedRecord
-          query={oneOf(courierConnectionsQuery(), connection.id)}
+          query={recordIn(courierConnectionsQuery(), connection.id)}
           errorText="Bağlantı yüklenemedi."
           {...opening}
         >

@@ -2,7 +2,7 @@ import { isOrderStateChanged, ORDER_SUBJECTS, orderActionErrorText } from '@/fea
 import type { FleetManagedOrder } from '@/services/api/fleet'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { showApiErrorToast } from '@/utils/apiErrors'
-import { isSame } from '@/utils/layOver'
+import { isSame } from '@/utils/mergeEdits'
 import type { OrderDialogProps } from './OrderWindow'
 
 type FleetOrderWrite<Input> = Pick<WriteOptions<Input, unknown>, 'send' | 'done' | 'failed'> &

@@ -4,7 +4,7 @@ import { HOTEL_CHARGE_TYPE_LABELS, HotelChargeType } from '@/services/enums/hote
 import { keptForSession } from '@/services/keptForSession'
 import { currentIdentity, sameIdentity } from '@/services/offline/identity'
 import { useOfflineStatus } from '@/services/offline/status'
-import { beginsAnewWhen, type Tried } from '@/ui/tries'
+import { forgetTriesWhen, type Tried } from '@/ui/tries'
 import { createFormStore, isFormBegun } from '@/ui/useForm'
 import { fieldsOf } from '@/utils/foreignData'
 import { formatNumber } from '@/utils/numbers'
@@ -28,7 +28,7 @@ const workOf = (stayId: string, { room }: RoomOrder) => ({
 
 export const basketOf = keptForSession(
   () =>
-    beginsAnewWhen(
+    forgetTriesWhen(
       ({ lines }) => lines.length === 0,
       createStore<RoomOrder>(() => ({ lines: [] })),
     ),

@@ -12,7 +12,7 @@ import { useIsOwner } from '@/services/session'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { EditedRecord } from '@/ui/EditedRecord'
-import { useLeaving } from '@/ui/leaving'
+import { useLeaveGuard } from '@/ui/leaving'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
@@ -22,7 +22,7 @@ import { maintenanceErrorText } from '../errorText'
 import { AppointmentBadge } from '../statusBadges'
 import { WriteFailure } from '../WriteFailure'
 import { JobRowsEditor } from './JobRowsEditor'
-import { changedJobs, type JobRow, layJobs, refuseJobs, toJobRows, toJobs } from './jobRows'
+import { changedJobs, type JobRow, mergeJobs, refuseJobs, toJobRows, toJobs } from './jobRows'
 import { type FinalStatus, StatusChange } from './StatusChange'
 
 const TITLE = 'Randevu Detayı'
@@ -134,9 +134,9 @@ function useJobs({ id, jobs }: MaintenanceAppointmentDetail) {
       if (refusal) throw Object.assign(new Error(refusal), { serverMessage: refusal })
       if (!isChanged) return
       const now = await client.fetchQuery({ ...maintenanceAppointmentQuery(id), staleTime: 0 })
-      const laid = toJobs(layJobs(toJobRows(shown), rows, toJobRows(now.jobs)))
-      await maintenanceApi.setAppointmentJobs(id, laid)
-      client.setQueryData(maintenanceAppointmentQuery(id).queryKey, { ...now, jobs: laid })
+      const merged = toJobs(mergeJobs(toJobRows(shown), rows, toJobRows(now.jobs)))
+      await maintenanceApi.setAppointmentJobs(id, merged)
+      client.setQueryData(maintenanceAppointmentQuery(id).queryKey, { ...now, jobs: merged })
       // What was typed while it was sent stays.
       setEdited(now => (now === edited ? null : now))
     },
@@ -145,7 +145,7 @@ function useJobs({ id, jobs }: MaintenanceAppointmentDetail) {
 
 function Head({ appointment, onEdit }: { appointment: MaintenanceAppointmentDetail; onEdit: () => void }) {
   const isOwner = useIsOwner()
-  const { leave, question } = useLeaving()
+  const { leave, question } = useLeaveGuard()
   const { equipmentBrand, equipmentModel, equipmentSerialNo, equipmentLocation, customerPhone, startTime, endTime } =
     appointment
   const device = joined(' ', equipmentBrand, equipmentModel, equipmentSerialNo)

@@ -1,5 +1,5 @@
 import type { AppointmentJob } from '@/services/api/maintenance'
-import { layOver } from '@/utils/layOver'
+import { mergeEdits } from '@/utils/mergeEdits'
 
 /** A line of work under change. */
 export interface JobRow {
@@ -30,8 +30,8 @@ export const toJobs = (rows: readonly JobRow[]): AppointmentJob[] =>
 type Rows = readonly JobRow[]
 
 /** What was changed here, laid over the work as a colleague has left it. */
-export const layJobs = (shown: Rows, typed: Rows, now: Rows) =>
-  layOver({ rows: shown }, { rows: typed }, { rows: now }, { rows: 'description' }).rows
+export const mergeJobs = (shown: Rows, typed: Rows, now: Rows) =>
+  mergeEdits({ rows: shown }, { rows: typed }, { rows: now }, { rows: 'description' }).rows
 
 /** A price that would go nowhere. */
 export const refuseJobs = (rows: readonly JobRow[]) =>

@@ -27,7 +27,7 @@ import { ReceiptTotals } from './ReceiptTotals'
 import { receiptActions } from './receiptActions'
 import {
   draftOf,
-  layDraft,
+  mergeDraft,
   newDraft,
   type ReceiptDraft,
   receiptTotals,
@@ -122,15 +122,15 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
     async send(typed: ReceiptDraft, write) {
       const read = (wantedId: string) => queryClient.fetchQuery({ ...serviceReceiptQuery(wantedId), staleTime: 0 })
       const now = id && (await read(id))
-      const laid = now ? layDraft(form.shown, typed, draftOf(now)) : typed
-      const input = { id, appointmentId, ...toReceiptInput(laid) }
+      const merged = now ? mergeDraft(form.shown, typed, draftOf(now)) : typed
+      const input = { id, appointmentId, ...toReceiptInput(merged) }
       const answer = await maintenanceApi.saveReceiptDraft(input, write.idempotencyKey).catch(error => {
         setLost(isOutcomeUnknown(error) ? typed : undefined)
         throw error
       })
       // Whoever completes it next decides about this one, not about the one before.
       await read(answer.id).catch(() => {})
-      return { laid, ...answer }
+      return { merged, ...answer }
     },
     seen:
       appointmentId && !id
@@ -144,7 +144,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
     errorText: maintenanceErrorText,
     onDone(saved, typed) {
       setSavedId(saved.id)
-      form.keep(saved.laid, typed)
+      form.keep(saved.merged, typed)
     },
     onFailed: () => setQuestion(null),
   })
@@ -259,14 +259,14 @@ function useReceiptDraft(firstDraft: ReceiptDraft) {
       [],
     ),
     startFrom(now: ReceiptDraft) {
-      const next = layDraft(draft, draft, now)
+      const next = mergeDraft(draft, draft, now)
       setShown(next)
       setDraft(next)
     },
     /** The server has this much. What was typed while it was sent stays. */
     keep(saved: ReceiptDraft, sent: ReceiptDraft) {
       setShown(saved)
-      setDraft(typed => layDraft(sent, typed, saved))
+      setDraft(typed => mergeDraft(sent, typed, saved))
     },
   }
 }

@@ -6,8 +6,8 @@ import type {
 } from '@/services/api/maintenance'
 import type { Product } from '@/services/api/products'
 import { toLocalIsoDate } from '@/utils/days'
-import { layOver } from '@/utils/layOver'
 import { documentAmounts } from '@/utils/lineAmounts'
+import { mergeEdits } from '@/utils/mergeEdits'
 import { textOrNone } from '../texts'
 
 interface PricedLine {
@@ -90,8 +90,8 @@ export const draftOf = (receipt: ServiceReceipt): ReceiptDraft => ({
 })
 
 /** What was changed here, laid over the receipt as a colleague has left it. */
-export const layDraft = (shown: ReceiptDraft, typed: ReceiptDraft, now: ReceiptDraft) =>
-  layOver(shown, typed, now, { parts: 'productId', labor: 'description' })
+export const mergeDraft = (shown: ReceiptDraft, typed: ReceiptDraft, now: ReceiptDraft) =>
+  mergeEdits(shown, typed, now, { parts: 'productId', labor: 'description' })
 
 const counted = ({ quantity, unitPrice }: PricedLine) => ({ quantity: quantity ?? 0, unitPrice: unitPrice ?? 0 })
 

@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { marketplaceApi } from '@/services/api/marketplace'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
-import { useReplacing } from '@/ui/leaving'
+import { useReplaceGuard } from '@/ui/leaving'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
@@ -23,7 +23,7 @@ export function AttributeValuesStep(step: StepProps) {
   const mapped = categories.filter(({ id }) => mappingOf(mappings, id))
   const [chosenId, setChosenId] = useState('')
   const categoryId = chosenId || (mapped[0]?.id ?? '')
-  const { place, leave, question } = useReplacing()
+  const { place, leave, question } = useReplaceGuard()
   return (
     <QueryView
       query={query}

@@ -1,7 +1,7 @@
 import { Check, ChevronRight } from 'lucide-react'
 import { useState } from 'react'
 import type { MarketplaceConnection } from '@/services/api/marketplace'
-import { useReplacing } from '@/ui/leaving'
+import { useReplaceGuard } from '@/ui/leaving'
 import { Modal } from '@/ui/Modal'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { AttributeValuesStep } from './AttributeValuesStep'
@@ -30,7 +30,7 @@ const SCREENS = {
 /** Tells a marketplace what it wants to know of the business's products, and sends them. */
 export function ExportWizard({ connection: { id, displayName }, sending, onClose }: ExportWizardProps) {
   const [step, setStep] = useState<ExportStep>('readiness')
-  const { place, leave, question } = useReplacing()
+  const { place, leave, question } = useReplaceGuard()
   const go = (next: ExportStep) => leave(() => setStep(next))
   const ways = { connectionId: id, onGo: go, onKept: setStep }
   const Screen = step === 'export' ? null : SCREENS[step]

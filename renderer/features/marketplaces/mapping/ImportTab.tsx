@@ -4,7 +4,7 @@ import { type MarketplaceImportPage, marketplaceApi } from '@/services/api/marke
 import { Button, IconButton } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { GroupRunPanel } from '@/ui/GroupRunProgress'
-import { useReplacing } from '@/ui/leaving'
+import { useReplaceGuard } from '@/ui/leaving'
 import { Spinner } from '@/ui/Spinner'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
@@ -34,7 +34,7 @@ export function ImportTab({ connectionId, matching, onSaved }: ImportTabProps) {
   useEffect(() => {
     if (endedAs === 'completed') showMatched()
   }, [endedAs])
-  const { place, leave, question } = useReplacing()
+  const { place, leave, question } = useReplaceGuard()
   const open = (page: number) => (page === data?.page ? loadAgain() : leave(() => load.run(page)))
   return (
     <div className="space-y-4">

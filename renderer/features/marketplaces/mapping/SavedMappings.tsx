@@ -4,7 +4,7 @@ import { type MarketplaceProductMapping, marketplaceApi } from '@/services/api/m
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EditAndDelete } from '@/ui/EditAndDelete'
-import { useLeaving } from '@/ui/leaving'
+import { useLeaveGuard } from '@/ui/leaving'
 import { LoadingState } from '@/ui/loading'
 import { CompactPager } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
@@ -14,7 +14,7 @@ import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
-import { isSame } from '@/utils/layOver'
+import { isSame } from '@/utils/mergeEdits'
 import { NO_PRODUCT, useProductOptions } from './productOptions'
 
 interface EditedMapping {
@@ -60,7 +60,7 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
   })
   const isChanged = edited !== null && !isSame(edited, shown)
   useUnsavedChanges(isChanged)
-  const { leave, question } = useLeaving({ hasUnsaved: () => isChanged })
+  const { leave, question } = useLeaveGuard({ hasUnsaved: () => isChanged })
   const save = useWrite({
     send: ({ id, productId, ...codes }: EditedMapping) =>
       marketplaceApi.updateMapping(connectionId, id, {

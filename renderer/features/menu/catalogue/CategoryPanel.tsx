@@ -2,7 +2,7 @@ import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { type MenuCategory, type MenuItem, menuCategoriesApi, menuCategoriesQuery } from '@/services/api/menu'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { CategoryDialog } from './CategoryDialog'
 
@@ -17,7 +17,7 @@ interface CategoryPanelProps {
 
 export function CategoryPanel({ categories, items, selectedId, onSelect }: CategoryPanelProps) {
   const { create, edit, askToDelete, dialogs } = useRecordDialogs({
-    queryOf: id => oneOf(menuCategoriesQuery(), id),
+    queryOf: id => recordIn(menuCategoriesQuery(), id),
     title: 'Kategori Düzenle',
     errorText: 'Kategori yüklenemedi',
     form: (category, onClose) => <CategoryDialog category={category} onClose={onClose} />,

@@ -3,7 +3,7 @@ import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { menuSubcategoriesApi, menuSubcategoriesQuery } from '@/services/api/menu'
 import { Button, IconButton } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { SubcategoryDialog } from './CategoryDialog'
 import { menuErrorText } from './menuErrors'
@@ -11,7 +11,7 @@ import { menuErrorText } from './menuErrors'
 export function SubcategoryStrip({ categoryId }: { categoryId: string }) {
   const { data, isError, refetch } = useQuery(menuSubcategoriesQuery(categoryId))
   const { create, edit, askToDelete, dialogs } = useRecordDialogs({
-    queryOf: id => oneOf(menuSubcategoriesQuery(categoryId), id),
+    queryOf: id => recordIn(menuSubcategoriesQuery(categoryId), id),
     title: 'Alt Kategori Düzenle',
     errorText: 'Alt kategori yüklenemedi',
     form: (subcategory, onClose) => (

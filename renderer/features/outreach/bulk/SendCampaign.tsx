@@ -5,12 +5,12 @@ import { type BulkSendRequest, bulkOutreachApi, tenantRecipientsQuery } from '@/
 import { outreachChatErrorMessage } from '@/services/api/outreachChat'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import type { Thing } from '@/ui/tries'
+import type { TryStore } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode } from '@/utils/apiErrors'
 
 interface SendCampaignProps {
-  about: Thing
+  about: TryStore
   request: BulkSendRequest
   /** As how many SMS each recipient gets the text. */
   smsParts: number

@@ -1,8 +1,8 @@
 import { createStore } from 'zustand'
 import type { BulkRecipientParseResult, OutreachChannel, OutreachTemplate } from '@/services/api/bulkOutreach'
 import { keptForSession } from '@/services/keptForSession'
-import { beginsAnewWhen, type Tried } from '@/ui/tries'
-import { isSame } from '@/utils/layOver'
+import { forgetTriesWhen, type Tried } from '@/ui/tries'
+import { isSame } from '@/utils/mergeEdits'
 
 /** What is being written. An SMS has a message, an e-mail a subject and a body. */
 const EMPTY_DRAFT = { templateId: '', templateName: '', message: '', subject: '', body: '' }
@@ -26,7 +26,7 @@ const isEmpty = ({ campaign }: KeptCampaign) => isSame(campaign, EMPTY_CAMPAIGN)
 /** What is being prepared, by its channel, for whoever looks at another page meanwhile. */
 export const keptCampaign = keptForSession(
   () =>
-    beginsAnewWhen(
+    forgetTriesWhen(
       isEmpty,
       createStore<KeptCampaign>(() => ({ campaign: EMPTY_CAMPAIGN })),
     ),

@@ -14,7 +14,7 @@ import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { toDateTimeInput } from '@/utils/dates'
 import {
@@ -36,7 +36,7 @@ const EDIT_TITLE = 'Bağlantıyı Düzenle'
 /** All of it is sent back, so it starts as it is now. */
 export const EditLink = ({ id, onClose }: { id: string; onClose: () => void }) => (
   <EditedRecord
-    query={oneOf(outreachChatLinksQuery, id)}
+    query={recordIn(outreachChatLinksQuery, id)}
     title={EDIT_TITLE}
     errorText="Bağlantı yüklenemedi."
     onClose={onClose}

@@ -8,7 +8,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { freeProviders, type PosSettingValues, toPosSettingValues } from './posSettingValues'
 
@@ -27,7 +27,7 @@ export function PosSettingForm({ settingId, onClose }: PosSettingFormProps) {
       {all => <SettingForm all={all} onClose={onClose} />}
     </NewFromRecord>
   ) : (
-    <EditedRecord query={oneOf(settings, settingId)} title="POS Düzenle" {...opening}>
+    <EditedRecord query={recordIn(settings, settingId)} title="POS Düzenle" {...opening}>
       {edited => <SettingForm edited={edited} onClose={onClose} />}
     </EditedRecord>
   )

@@ -3,7 +3,7 @@ import { marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
 import { keptForSession } from '@/services/keptForSession'
 import { Button } from '@/ui/Button'
 import { TextInput } from '@/ui/TextInput'
-import { beginsAnewWhen, type Tried } from '@/ui/tries'
+import { forgetTriesWhen, type Tried } from '@/ui/tries'
 import { useDecision } from '../useDecision'
 import { REASON_MAX } from '../vocabulary'
 import { manualDebtQuestion, validateManualDebt } from './ledgerEntries'
@@ -25,7 +25,7 @@ const isEmpty = ({ amountText, reason }: typeof NOTHING_TYPED) => !amountText &&
 /** It waits while somebody looks at the payments that it is about. */
 const typedDebt = keptForSession(
   () =>
-    beginsAnewWhen(
+    forgetTriesWhen(
       isEmpty,
       createStore<typeof NOTHING_TYPED & Tried>(() => NOTHING_TYPED),
     ),

@@ -10,7 +10,7 @@ import { LoadingState } from '@/ui/loading'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { MarketplaceCategoryDialog } from './MarketplaceCategoryDialog'
 import { type MarketplaceCategory, marketplaceCategoryName, useMarketplaceCategories } from './marketplaceCategories'
 
@@ -55,7 +55,7 @@ export function CategoriesTab() {
       </QueryView>
       {mapping && (
         <EditedRecord
-          query={oneOf(productCategoriesQuery(), mapping.id)}
+          query={recordIn(productCategoriesQuery(), mapping.id)}
           title="Tarvesa Kategorisi"
           errorText="Kategori yüklenemedi"
           onClose={close}

@@ -9,7 +9,7 @@ import { QueryView } from '@/ui/QueryView'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { normalizeSearchText } from '@/utils/text'
 import { ConversionTable } from './ConversionTable'
@@ -33,7 +33,7 @@ export default function UnitConversionsPage() {
   const conversions = useQuery(conversionsQuery)
   const [search, setSearch] = useState('')
   const { create, edit, askToDelete, dialogs } = useRecordDialogs({
-    queryOf: id => oneOf(conversionsQuery, id),
+    queryOf: id => recordIn(conversionsQuery, id),
     title: 'Birim Çevirme Düzenle',
     errorText: 'Birim çevirme tanımı yüklenemedi',
     form: (conversion, onClose) => (

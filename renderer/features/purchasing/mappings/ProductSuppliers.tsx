@@ -11,7 +11,7 @@ import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EmptyState } from '@/ui/EmptyState'
 import { QueryView } from '@/ui/QueryView'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatNumber } from '@/utils/numbers'
 import { MappingFormModal } from './MappingFormModal'
@@ -23,7 +23,7 @@ export function ProductSuppliers({ product: { id, name } }: { product: Product }
   /** Whose prices are compared; all of them without a mapping. */
   const [analysis, analyse] = useState<{ mapping?: ProductSupplierMapping } | null>(null)
   const { create, actionsOf, dialogs } = useRecordDialogs({
-    queryOf: mappingId => oneOf(productMappingsQuery(id), mappingId),
+    queryOf: mappingId => recordIn(productMappingsQuery(id), mappingId),
     title: 'Eşleştirme Düzenle',
     errorText: 'Eşleştirme yüklenemedi',
     form: (mapping, onClose) => <MappingFormModal productId={id} mapping={mapping} onClose={onClose} />,

@@ -1,7 +1,7 @@
 import type { ExchangeRates } from '@/features/documentParts/documentLines'
 import { type Currency, type EntryPrices, withForeign, withLira, withRate } from '@/features/documentParts/entryPrices'
 import type { NewSupplierQuote, OfferLinePrices, OfferPrices, SupplierQuoteLine } from '@/services/api/quoteRequests'
-import { layOver } from '@/utils/layOver'
+import { mergeEdits } from '@/utils/mergeEdits'
 
 /** What can be typed for a line of an offer; 0 and null stand for nothing. */
 export interface OfferDraft {
@@ -85,7 +85,7 @@ export type TypedLines = ReadonlyMap<string, TypedLine>
 
 /** A colleague may have changed other fields of the line since the last key. */
 export const shownLine = (line: SupplierQuoteLine, typed?: TypedLine): OfferDraft =>
-  typed ? layOver(typed.stored, typed.draft, toOfferDraft(line)) : toOfferDraft(line)
+  typed ? mergeEdits(typed.stored, typed.draft, toOfferDraft(line)) : toOfferDraft(line)
 
 export const withTyped = (
   typed: TypedLines,

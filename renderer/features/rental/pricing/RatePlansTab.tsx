@@ -5,7 +5,7 @@ import { FUEL_POLICY_LABELS, FuelPolicy, RENTAL_RATE_TYPE_LABELS, RentalRateType
 import { USUAL_VAT_PERCENT } from '@/services/rentalPrice'
 import { LabeledValue } from '@/ui/LabeledValue'
 import { RecordCard } from '@/ui/RecordCard'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { formatTlPlain } from '@/utils/money'
 import { formatPercent } from '@/utils/numbers'
 import { useClassNames } from '../ClassSelect'
@@ -18,7 +18,7 @@ export function RatePlansTab() {
   const nameOf = useClassNames()
   const { create, actionsOf, dialogs } = useRentalDialogs(
     RatePlanFormModal,
-    id => oneOf(ratePlansQuery(), id),
+    id => recordIn(ratePlansQuery(), id),
     ({ id }) => ({
       title: 'Planı Sil',
       message: 'Bu tarife planını silmek istediğinize emin misiniz?',

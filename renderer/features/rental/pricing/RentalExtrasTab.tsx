@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type RentalExtra, rentalExtrasApi, rentalExtrasQuery } from '@/services/api/rentacar'
 import { EXTRA_PRICING_MODEL_LABELS } from '@/services/enums/rentacar'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { extraPriceText } from '../texts'
 import { useRentalDialogs } from '../useRentalDialogs'
 import { PriceList, PriceRow } from './PriceList'
@@ -13,7 +13,7 @@ const detailsOf = ({ pricingModel, maxQuantity, isStockLimited, availableStock }
 export function RentalExtrasTab() {
   const { create, actionsOf, dialogs } = useRentalDialogs(
     RentalExtraFormModal,
-    id => oneOf(rentalExtrasQuery(), id),
+    id => recordIn(rentalExtrasQuery(), id),
     ({ id, name }) => ({
       title: 'Ek Hizmeti Sil',
       message: `"${name}" silinsin mi?`,

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { rentalPricingApi, seasonalPricesQuery } from '@/services/api/rentacar'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { formatDay } from '@/utils/days'
 import { formatTlPlain } from '@/utils/money'
 import { useClassNames } from '../ClassSelect'
@@ -12,7 +12,7 @@ export function SeasonalPricesTab() {
   const nameOf = useClassNames()
   const { create, actionsOf, dialogs } = useRentalDialogs(
     SeasonalPriceFormModal,
-    id => oneOf(seasonalPricesQuery(), id),
+    id => recordIn(seasonalPricesQuery(), id),
     ({ id, name }) => ({
       title: 'Sezonsal Fiyatı Sil',
       message: `"${name}" silinsin mi?`,

@@ -7,7 +7,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { Panel } from '@/ui/Panel'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { isInUse } from '../floor'
 import { BulkTableCreateModal } from './BulkTableCreateModal'
 import { tableZoneLabel, zoneNameOf } from './floorPlan'
@@ -80,7 +80,7 @@ export function TableGrid({ tables, zones, zone, publicSlug, missingLinkText, is
       {open?.what === 'create' && <TableFormModal zones={zones} onClose={close} />}
       {open?.what === 'edit' && (
         <EditedRecord
-          query={oneOf(restoTablesQuery(), open.table.id)}
+          query={recordIn(restoTablesQuery(), open.table.id)}
           title="Masa Düzenle"
           errorText="Masa yüklenemedi"
           onClose={close}

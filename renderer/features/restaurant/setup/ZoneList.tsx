@@ -7,7 +7,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EditAndDelete } from '@/ui/EditAndDelete'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { Panel } from '@/ui/Panel'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import type { Brand } from '@/utils/brands'
 import { isInUse } from '../floor'
 import { zoneBrandLabel } from './floorPlan'
@@ -67,7 +67,7 @@ export function ZoneList({ zones, tables, brands, selectedId, onSelect }: ZoneLi
       {open?.what === 'create' && <ZoneFormModal brands={brands} onClose={close} />}
       {open?.what === 'edit' && (
         <EditedRecord
-          query={oneOf(restoZonesQuery(), open.zone.id)}
+          query={recordIn(restoZonesQuery(), open.zone.id)}
           title="Bölge Düzenle"
           errorText="Bölge yüklenemedi"
           onClose={close}

@@ -8,7 +8,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, formatHourMinute } from '@/utils/days'
 import { RowActions } from './RowActions'
@@ -58,7 +58,7 @@ export function SpecialDaysTab() {
       {edited && (
         <NewOrEditedRecord
           record={edited}
-          queryOf={id => oneOf(specialDaysQuery(), id)}
+          queryOf={id => recordIn(specialDaysQuery(), id)}
           title="Özel Gün Düzenle"
           errorText="Özel gün yüklenemedi"
           onClose={() => setEdited(null)}

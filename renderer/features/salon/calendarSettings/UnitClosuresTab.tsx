@@ -9,7 +9,7 @@ import { LoadingState } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
 import { RowActions } from './RowActions'
@@ -61,7 +61,7 @@ export function UnitClosuresTab() {
       {edited && (
         <NewOrEditedRecord
           record={edited}
-          queryOf={id => oneOf(unitClosuresQuery(), id)}
+          queryOf={id => recordIn(unitClosuresQuery(), id)}
           title="Kapatma Düzenle"
           errorText="Kapatma kaydı yüklenemedi"
           onClose={() => setEdited(null)}

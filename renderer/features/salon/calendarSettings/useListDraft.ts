@@ -3,7 +3,7 @@ import { useState } from 'react'
 import type { Subject } from '@/services/subjects'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
-import { isSame } from '@/utils/layOver'
+import { isSame } from '@/utils/mergeEdits'
 
 /** What was changed of each row, by the row's key. */
 type Edits<Row> = Partial<Record<number, Partial<Row>>>

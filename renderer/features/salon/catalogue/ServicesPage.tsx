@@ -9,7 +9,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { CardRow } from '@/ui/RecordCard'
 import { TextInput } from '@/ui/TextInput'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatMoney } from '@/utils/money'
 import { normalizeSearchText } from '@/utils/text'
@@ -23,7 +23,7 @@ export default function ServicesPage() {
   const services = useQuery(allServicesQuery())
   const [search, setSearch] = useState('')
   const { create, edit, askToDelete, dialogs } = useRecordDialogs({
-    queryOf: id => oneOf(allServicesQuery(), id),
+    queryOf: id => recordIn(allServicesQuery(), id),
     title: 'Hizmeti Düzenle',
     errorText: 'Hizmet yüklenemedi',
     form: (service, onClose) => <ServiceFormModal service={service} onClose={onClose} />,

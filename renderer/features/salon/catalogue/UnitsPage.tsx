@@ -7,7 +7,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { UnitCard } from './UnitCard'
 import { UnitFormModal } from './UnitFormModal'
@@ -16,7 +16,7 @@ import { UnitStaffAssignModal } from './UnitStaffAssignModal'
 export default function UnitsPage() {
   const units = useQuery(allUnitsQuery())
   const { create, edit, askToDelete, dialogs } = useRecordDialogs({
-    queryOf: id => oneOf(allUnitsQuery(), id),
+    queryOf: id => recordIn(allUnitsQuery(), id),
     title: 'Birimi Düzenle',
     errorText: 'Birim yüklenemedi',
     form: (unit, onClose) => <UnitFormModal unit={unit} onClose={onClose} />,

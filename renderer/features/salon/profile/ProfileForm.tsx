@@ -7,7 +7,7 @@ import { FormField } from '@/ui/FormField'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
-import { isSame } from '@/utils/layOver'
+import { isSame } from '@/utils/mergeEdits'
 import { type ProfileFormValues, profileFormValues, toProfileInput } from './profileRules'
 
 export function ProfileForm({ tenantId, profile }: { tenantId: string; profile: SalonProfile }) {

@@ -1,7 +1,7 @@
 import type { SalonProfile, SalonProfileInput } from '@/services/api/salons'
 import type { TenantSector } from '@/services/api/sectors'
-import { isSame } from '@/utils/layOver'
 import { toggleChoice } from '@/utils/lists'
+import { isSame } from '@/utils/mergeEdits'
 
 const coordinateText = (value: number | null | undefined) => (value == null ? '' : String(value))
 

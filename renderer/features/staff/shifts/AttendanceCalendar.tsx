@@ -2,7 +2,7 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { type AttendanceCalendarDay, attendanceCalendarQuery } from '@/services/api/staffShifts'
 import { IconButton } from '@/ui/Button'
-import { useReplacing } from '@/ui/leaving'
+import { useReplaceGuard } from '@/ui/leaving'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
@@ -31,7 +31,7 @@ export function AttendanceCalendar({ staffId }: { staffId: string }) {
     placeholderData: keepPreviousData,
   })
   const selected = days.data?.find(({ date }) => date === selectedDate)
-  const { place, leave, question } = useReplacing()
+  const { place, leave, question } = useReplaceGuard()
   const showMonth = (by: number) => leave(() => show(monthsLater(shown, by)))
   return (
     <Panel

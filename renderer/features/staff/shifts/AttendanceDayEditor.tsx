@@ -8,7 +8,7 @@ import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { formatTime } from '@/utils/dates'
-import { isSame } from '@/utils/layOver'
+import { isSame } from '@/utils/mergeEdits'
 import { ATTENDANCE_STATUS_OPTIONS } from './shifts'
 import { useAttendanceWrites } from './useAttendanceWrites'
 

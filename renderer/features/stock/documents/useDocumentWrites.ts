@@ -1,5 +1,5 @@
 import { type NewStockDocument, stockDocumentsApi } from '@/services/api/stock'
-import type { Thing } from '@/ui/tries'
+import type { TryStore } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { showError, showMessage, showSuccess } from '../showResult'
 import { bookingErrorText, cancelErrorText } from './documentRules'
@@ -42,7 +42,7 @@ export function useDocumentWrites() {
 
 export type DocumentWrites = ReturnType<typeof useDocumentWrites>
 
-export const useCreateDocument = (draft: Thing | undefined, onBooked: (document: NewStockDocument) => void) =>
+export const useCreateDocument = (draft: TryStore | undefined, onBooked: (document: NewStockDocument) => void) =>
   useWrite({
     send: (document: NewStockDocument, { idempotencyKey }) => stockDocumentsApi.create(document, idempotencyKey),
     about: draft,

@@ -1,7 +1,7 @@
 import { createStore, type StoreApi } from 'zustand'
 import type { StagedSupportAttachment } from '@/services/api/supportTickets'
 import { keptForSession } from '@/services/keptForSession'
-import { beginsAnewWhen, type Tried } from '@/ui/tries'
+import { forgetTriesWhen, type Tried } from '@/ui/tries'
 
 interface Draft extends Tried {
   text: string
@@ -16,7 +16,7 @@ const NOTHING: Draft = { text: '', isNote: false, files: [], isUploading: false 
 /** The reply that somebody is writing to a ticket: begun in the quick view, it goes on on the ticket's page. */
 export const replyDraft = keptForSession(
   () =>
-    beginsAnewWhen(
+    forgetTriesWhen(
       ({ text }) => text.trim() === '',
       createStore<Draft>(() => NOTHING),
     ),

@@ -5,7 +5,7 @@ import { type TenantModuleSetting, tenantModulesQuery } from '@/services/api/mod
 import { type TenantBusinessMode, tenantModesQuery, tenantsApi } from '@/services/api/tenants'
 import { Button } from '@/ui/Button'
 import { FoldingPanel } from '@/ui/FoldingPanel'
-import { useReplacing } from '@/ui/leaving'
+import { useReplaceGuard } from '@/ui/leaving'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
@@ -83,7 +83,7 @@ interface ModeListProps {
 
 function ModeList({ tenantId, modes, catalogue }: ModeListProps) {
   const [editedId, setEditedId] = useState<string | null>(null)
-  const { place, leave, question } = useReplacing()
+  const { place, leave, question } = useReplaceGuard()
   return (
     <ul className="space-y-3">
       {modes.map(mode => (

@@ -68,7 +68,7 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
         desk={desk}
         isRestaurant={isRestaurant}
         tab={tab}
-        about={desk.thing(tab.id)}
+        about={desk.tryStore(tab.id)}
         layout={layout}
         menuItemProductIds={menuItemProductIds}
         printsReceipt={preferences.printsReceipt}

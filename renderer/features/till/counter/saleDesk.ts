@@ -6,7 +6,7 @@ import { tellNewPrices } from '@/features/restaurant/newPrices'
 import { withoutSentLines } from '@/features/restaurant/restoCart'
 import { PaymentMethod } from '@/services/enums/payments'
 import { keptForSession } from '@/services/keptForSession'
-import type { Thing } from '@/ui/tries'
+import type { TryStore } from '@/ui/tries'
 import {
   addLine,
   addToCart,
@@ -80,7 +80,7 @@ function createSaleDesk() {
       setState({ tabs, activeId: next?.id })
     },
     /** What the sends of a tab's cart are about. */
-    thing: (id: string): Thing => ({
+    tryStore: (id: string): TryStore => ({
       getState: () => getState().tabs.find(tab => tab.id === id) ?? {},
       setState: tried => change(id, () => tried),
     }),

@@ -5,7 +5,7 @@ import { notifyPrintOutcome } from '@/print/outcomeToasts'
 import { posApi, type SentOrder } from '@/services/api/pos'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import { useAuthStore } from '@/services/session'
-import type { Thing } from '@/ui/tries'
+import type { TryStore } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { formatLira } from '@/utils/money'
 import { toKitchenItems, type toOrderRequest, toReceiptJob, type toSaleRequest, totalOf } from './saleRequests'
@@ -19,7 +19,7 @@ interface Sending<Request> {
 
 export interface SaleSendsOptions {
   /** The cart. */
-  about: Thing
+  about: TryStore
   isRestaurant: boolean
   printsReceipt: boolean
   /** The cart has left the counter. `cleared` are the fields that must not stay for the next customer, emptied. */
@@ -75,7 +75,7 @@ export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: Sal
 
 interface OrderSendOptions {
   send: (request: ReturnType<typeof toOrderRequest>, idempotencyKey: string) => Promise<SentOrder>
-  about: Thing
+  about: TryStore
   way: string
   done: string
   failed: string

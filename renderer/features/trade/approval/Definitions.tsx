@@ -8,7 +8,7 @@ import {
 } from '@/services/api/workflowIntegration'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { EditedInPlace } from '@/ui/EditedRecord'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { DefinitionForm } from './DefinitionForm'
 import { Endpoints } from './Endpoints'
@@ -41,7 +41,7 @@ function DefinitionCard({ definition }: { definition: WorkflowDefinition }) {
   if (isEditing)
     return (
       <li>
-        <EditedInPlace query={oneOf(workflowDefinitionsQuery(), id)} errorText="Workflow akisi yuklenemedi.">
+        <EditedInPlace query={recordIn(workflowDefinitionsQuery(), id)} errorText="Workflow akisi yuklenemedi.">
           {stored => <DefinitionForm definition={stored} onClose={() => setEditing(false)} />}
         </EditedInPlace>
       </li>

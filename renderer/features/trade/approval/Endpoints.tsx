@@ -15,7 +15,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { statusPill } from '@/ui/ToneBadge'
 import { useForm } from '@/ui/useForm'
-import { oneOf } from '@/ui/useFreshRecord'
+import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { EditButtons } from './ListPanel'
 
@@ -77,7 +77,7 @@ function EndpointLine({ definition, endpoint }: EndpointProps) {
   if (isEditing)
     return (
       <li>
-        <EditedInPlace query={oneOf(workflowDefinitionsQuery(), definition.id)} errorText="Endpoint yuklenemedi.">
+        <EditedInPlace query={recordIn(workflowDefinitionsQuery(), definition.id)} errorText="Endpoint yuklenemedi.">
           {({ endpoints }) => (
             <EndpointForm
               definition={definition}

@@ -11,7 +11,7 @@ import { TabBar } from '@/ui/TabBar'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
-import { isSame, layOver } from '@/utils/layOver'
+import { isSame, mergeEdits } from '@/utils/mergeEdits'
 import { CompanyTab } from './CompanyTab'
 import { IntegratorTab } from './IntegratorTab'
 import { forNewIntegrator, NO_INTEGRATOR, toEInvoiceForm } from './settings'
@@ -49,17 +49,17 @@ function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
   const save = useWrite({
     async send(typed: EInvoiceSettings) {
       const now = await eInvoiceApi.getSettingsByIntegrator(typed.integrator)
-      const laid = now ? layOver(shown, typed, toEInvoiceForm(now)) : typed
-      await eInvoiceApi.saveSettings(laid)
-      return laid
+      const merged = now ? mergeEdits(shown, typed, toEInvoiceForm(now)) : typed
+      await eInvoiceApi.saveSettings(merged)
+      return merged
     },
     changes: ['settings'],
     failed: 'Ayarlar kaydedilemedi',
-    onDone(laid, sent) {
-      setShown(laid)
-      setSavedValues(laid)
+    onDone(merged, sent) {
+      setShown(merged)
+      setSavedValues(merged)
       // What was typed meanwhile stays.
-      setValues(typed => (typed === sent ? laid : layOver(sent, typed, laid)))
+      setValues(typed => (typed === sent ? merged : mergeEdits(sent, typed, merged)))
       setHasSaved(true)
     },
   })

@@ -12,7 +12,7 @@ import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { Notice } from '@/ui/Notice'
-import { WayTo } from '@/ui/pageAccess'
+import { IfCanOpen } from '@/ui/pageAccess'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -118,11 +118,11 @@ function NoTemplates() {
       <p className="text-muted">
         Onaylanmış şablonunuz yok. Şablonlar sayfasından Meta'dan senkronlayabilir veya yeni şablon oluşturabilirsiniz.
       </p>
-      <WayTo page={PAYMENT_MESSAGING_SETTINGS_PATHS.whatsappTemplates}>
+      <IfCanOpen page={PAYMENT_MESSAGING_SETTINGS_PATHS.whatsappTemplates}>
         <Button look="secondary" onClick={() => navigate(PAYMENT_MESSAGING_SETTINGS_PATHS.whatsappTemplates)}>
           Şablon Yönetimine Git
         </Button>
-      </WayTo>
+      </IfCanOpen>
     </div>
   )
 }

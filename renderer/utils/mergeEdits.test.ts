@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { layOver } from './layOver'
+import { mergeEdits } from './mergeEdits'
 
 const pads = { productId: 'pads', quantity: 4, price: 1190 }
 const oil = { productId: 'oil', quantity: 1, price: 600 }
 const filter = { productId: 'filter', quantity: 1, price: 250 }
 const [invoice, receipt] = [new File(['a'], 'a.pdf'), new File(['b'], 'b.pdf')]
 
-const cases: [what: string, shown: object, typed: object, now: object, laid: object][] = [
+const cases: [what: string, shown: object, typed: object, now: object, merged: object][] = [
   [
     'other fields',
     { name: 'Ali', city: 'İzmir' },
@@ -98,6 +98,6 @@ const cases: [what: string, shown: object, typed: object, now: object, laid: obj
   ],
 ]
 
-test.each(cases)('what was touched is laid over the record as it is now: %s', (_, shown, typed, now, laid) =>
-  expect(layOver(shown, typed, now, { lines: 'productId' })).toEqual(laid),
+test.each(cases)('what was touched is laid over the record as it is now: %s', (_, shown, typed, now, merged) =>
+  expect(mergeEdits(shown, typed, now, { lines: 'productId' })).toEqual(merged),
 )

@@ -23,7 +23,7 @@ const changeAlike = (list: readonly unknown[], from: readonly unknown[], to: rea
   ...to.filter(entry => !from.includes(entry) && !list.includes(entry)),
 ]
 
-function layChoice(shown: readonly unknown[], typed: readonly unknown[], now: readonly unknown[]) {
+function mergeChoice(shown: readonly unknown[], typed: readonly unknown[], now: readonly unknown[]) {
   const isOrderTyped = !isSame(changeAlike(shown, shown, typed), typed)
   return isOrderTyped ? changeAlike(typed, shown, now) : changeAlike(now, shown, typed)
 }
@@ -41,17 +41,17 @@ function byName(rows: readonly Row[], nameField: string) {
 
 const contentOf = ({ key, ...content }: Row = {}) => content
 
-function layRows(shown: Map<unknown, Row>, typed: Map<unknown, Row>, now: Map<unknown, Row>, rowNames: RowNames) {
+function mergeRows(shown: Map<unknown, Row>, typed: Map<unknown, Row>, now: Map<unknown, Row>, rowNames: RowNames) {
   const today = new Map(now)
   // What a colleague has taken out stays if it was changed here.
   for (const [name, row] of typed)
     if (shown.has(name) && !now.has(name) && !isSame(contentOf(row), contentOf(shown.get(name)))) today.set(name, row)
-  return layChoice([...shown.keys()], [...typed.keys()], [...today.keys()]).map(name => {
+  return mergeChoice([...shown.keys()], [...typed.keys()], [...today.keys()]).map(name => {
     const row = typed.get(name)
     if (!today.has(name)) return row
-    const laid = layOver(shown.get(name), row, today.get(name), rowNames)
+    const merged = mergeEdits(shown.get(name), row, today.get(name), rowNames)
     // The row on the screen is still the same one, and the caret may stand in it.
-    return row && 'key' in row ? { ...laid, key: row.key } : laid
+    return row && 'key' in row ? { ...merged, key: row.key } : merged
   })
 }
 
@@ -59,16 +59,23 @@ function layRows(shown: Map<unknown, Row>, typed: Map<unknown, Row>, now: Map<un
  * What was changed between `shown` and `typed`, done to the record as it is `now`. Where both sides changed one field, the
  * typed value wins.
  */
-export function layOver<Value>(shown: Value, typed: Value, now: Value, rowNames?: RowNames, listName?: string): Value
-export function layOver(shown: unknown, typed: unknown, now: unknown, rowNames: RowNames = {}, listName = ''): unknown {
+export function mergeEdits<Value>(shown: Value, typed: Value, now: Value, rowNames?: RowNames, listName?: string): Value
+export function mergeEdits(
+  shown: unknown,
+  typed: unknown,
+  now: unknown,
+  rowNames: RowNames = {},
+  listName = '',
+): unknown {
   if (isPlain(shown) && isPlain(typed) && isPlain(now)) {
-    const laid = { ...now }
-    for (const name in { ...now, ...typed }) laid[name] = layOver(shown[name], typed[name], now[name], rowNames, name)
-    return laid
+    const merged = { ...now }
+    for (const name in { ...now, ...typed })
+      merged[name] = mergeEdits(shown[name], typed[name], now[name], rowNames, name)
+    return merged
   }
   const nameField = rowNames[listName]
   if (nameField && isRows(shown) && isRows(typed) && isRows(now))
-    return layRows(byName(shown, nameField), byName(typed, nameField), byName(now, nameField), rowNames)
+    return mergeRows(byName(shown, nameField), byName(typed, nameField), byName(now, nameField), rowNames)
   if (isSame(shown, typed)) return now
-  return isChoice(shown) && isChoice(typed) && isChoice(now) ? layChoice(shown, typed, now) : typed
+  return isChoice(shown) && isChoice(typed) && isChoice(now) ? mergeChoice(shown, typed, now) : typed
 }

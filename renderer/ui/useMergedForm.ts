@@ -1,12 +1,12 @@
 import { use, useLayoutEffect, useRef } from 'react'
-import { isSame, layOver, type RowNames } from '@/utils/layOver'
+import { isSame, mergeEdits, type RowNames } from '@/utils/mergeEdits'
 import { wait } from '@/utils/wait'
 import { useDialogLock } from './dialogLock'
 import { RecordReading } from './recordReading'
 import { UnsavedChanges } from './unsavedChanges'
 import { useSingleFlight } from './useSingleFlight'
 
-interface LaidForm<Values> {
+interface MergedForm<Values> {
   /** Of the record as it was drawn last. */
   initialValues: Values
   rowNames?: RowNames
@@ -19,12 +19,12 @@ interface LaidForm<Values> {
 }
 
 /** A form in an `EditedRecord` reads its record once more when it saves, and lays what was touched over it. */
-export function useLaidForm<Values extends object>(form: LaidForm<Values>) {
+export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
   const readAgain = use(RecordReading)
   const { noteWrite } = use(UnsavedChanges)
   const reading = useSingleFlight()
   useDialogLock(reading.busy)
-  const drawn = useRef<LaidForm<Values>>(undefined)
+  const drawn = useRef<MergedForm<Values>>(undefined)
   /** What the fields started from. One that stands as it is stored was not touched since. */
   const shown = useRef(form.initialValues)
   useLayoutEffect(() => {
@@ -38,13 +38,13 @@ export function useLaidForm<Values extends object>(form: LaidForm<Values>) {
     }
   })
 
-  const submitLaid = async (read: NonNullable<typeof readAgain>) => {
+  const submitMerged = async (read: NonNullable<typeof readAgain>) => {
     const outcome = await read().catch(form.onUnread)
     // None by now where the form was left, and what was typed with it.
     const now = drawn.current
     if (!outcome || !now) return
     if (outcome !== 'unchanged') {
-      now.setValues(layOver(shown.current, now.values(), now.initialValues, now.rowNames))
+      now.setValues(mergeEdits(shown.current, now.values(), now.initialValues, now.rowNames))
       shown.current = now.initialValues
     }
     if (outcome === 'changed') now.onChanged()
@@ -57,7 +57,7 @@ export function useLaidForm<Values extends object>(form: LaidForm<Values>) {
     isReading: reading.busy,
     submit() {
       if (!readAgain) return form.submit()
-      const saving = reading.run(() => submitLaid(readAgain))
+      const saving = reading.run(() => submitMerged(readAgain))
       noteWrite(saving)
       return saving
     },
