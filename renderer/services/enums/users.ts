@@ -1,4 +1,4 @@
-/** Who somebody is: every route and menu entry names the roles it admits. */
+/** Routes name the roles that they admit. */
 export const UserRole = {
   SystemAdmin: 'SystemAdmin',
   SalonOwner: 'SalonOwner',
