@@ -64,7 +64,7 @@ interface RecordFormProps<Answer, Row extends { id: string }, Key extends QueryK
   extends Omit<EditedRecordProps<Answer, Row, Key>, 'query' | 'children'> {
   record: Row | 'new'
   queryOf: (id: string) => UseQueryOptions<Answer, Error, Row, Key>
-  /** Of no record for a new one. */
+  /** Gets undefined for a new record. */
   children: (record?: Row) => ReactNode
 }
 

@@ -5,6 +5,6 @@ export type ReadOutcome = 'read' | 'unchanged' | 'changed'
 
 /**
  * Reads the record that is being edited once more. When it answers, the form has been drawn with the record as it is now.
- * None for what is new, and inside a further dialog, which is about something else.
+ * Null for a new record, and inside a further dialog, which is about something else.
  */
 export const RecordReading = createContext<(() => Promise<ReadOutcome>) | null>(null)

@@ -9,7 +9,7 @@ interface FormInPlace<Row extends { id: string }, Key extends QueryKey> {
   query: UseQueryOptions<Row[], Error, Row[], Key>
   /** Where the record can't be read for its form. */
   errorText: string
-  /** Of no record for a new one. */
+  /** Gets undefined for a new record. */
   form: (record: Row | undefined, onClose: () => void) => ReactNode
 }
 

@@ -9,7 +9,7 @@ interface RecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey
   /** What stands over the record while it is read for its form, and when that fails. */
   title: string
   errorText: string
-  /** Of no record for a new one. */
+  /** Gets undefined for a new record. */
   form: (record: Row | undefined, onClose: () => void) => ReactNode
   deletionOf: (record: Row) => Omit<ComponentProps<typeof ConfirmWrite>, 'onClose'>
 }

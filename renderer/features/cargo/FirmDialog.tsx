@@ -11,7 +11,7 @@ import { useWrite } from '@/ui/useWrite'
 import { freeProviders, refuseFirm, toFirmRequest, toFirmValues } from './firmValues'
 
 interface FirmDialogProps {
-  /** Nothing for a new one. */
+  /** Undefined for a new record. */
   firmId?: string
   onClose: () => void
 }

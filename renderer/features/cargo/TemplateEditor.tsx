@@ -21,7 +21,7 @@ import { LABEL_CONTENT_OPTIONS, toTemplateValues } from './templateValues'
 const TITLES = { new: 'Yeni Etiket Şablonu', stored: 'Etiket Şablonu Düzenle' }
 
 interface TemplateEditorProps {
-  /** Nothing for a new one. */
+  /** Undefined for a new record. */
   templateId?: string
   onClose: () => void
 }

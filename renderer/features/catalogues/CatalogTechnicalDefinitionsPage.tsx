@@ -85,7 +85,7 @@ export default function CatalogTechnicalDefinitionsPage() {
 export const BackToCatalogs = () => <BackLink to="/katalog">Kataloglara dön</BackLink>
 
 interface DefinitionDialogProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   definition?: TechnicalDefinition
   onClose: () => void
 }

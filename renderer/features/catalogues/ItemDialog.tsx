@@ -33,7 +33,7 @@ import { MediaField } from './MediaField'
 
 interface ItemDialogProps {
   catalogId: string
-  /** None for a new one. */
+  /** Undefined for a new record. */
   item?: CatalogItem
   onClose: () => void
 }

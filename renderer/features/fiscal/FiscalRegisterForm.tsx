@@ -34,7 +34,7 @@ import {
 export const EDIT_REGISTER = 'Yazar Kasa Duzenle'
 
 interface FiscalRegisterFormProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   register?: FiscalRegister
   brands: readonly FiscalBrandDefinition[]
   onClose: () => void

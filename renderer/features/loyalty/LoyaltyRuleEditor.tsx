@@ -14,7 +14,7 @@ import { isRuleTriggerLocked, type LoyaltyRuleErrors, loyaltyRuleToForm, validat
 import { loyaltyRuleSummary } from './ruleTexts'
 
 interface LoyaltyRuleEditorProps {
-  /** Null for a new one. */
+  /** Null for a new record. */
   rule: LoyaltyRule | null
   onClose: () => void
 }

@@ -22,7 +22,7 @@ import { CredentialFields } from './CredentialFields'
 import { type ConnectionValues, toConnectionRequest, toConnectionValues } from './connectionValues'
 
 interface ConnectionFormProps {
-  /** Nothing for a new one. */
+  /** Undefined for a new record. */
   connectionId?: string
   onClose: () => void
 }

@@ -8,7 +8,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
 interface PackageFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   definition?: ServicePackage
   onClose: () => void
 }

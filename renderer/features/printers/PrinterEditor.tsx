@@ -26,7 +26,7 @@ import { usePrinterWrite } from './usePrinterWrite'
 export const EDIT_PRINTER = 'Yazici Duzenle'
 
 interface PrinterEditorProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   printer?: PrinterSetting
   onClose: () => void
 }

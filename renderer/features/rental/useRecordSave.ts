@@ -1,7 +1,7 @@
 import { useWrite } from '@/ui/useWrite'
 
 interface RecordSave<Input> {
-  /** None for a new record. */
+  /** Undefined for a new record. */
   id: string | undefined
   create: (input: Input, idempotencyKey: string) => Promise<unknown>
   update: (id: string, input: Input) => Promise<unknown>

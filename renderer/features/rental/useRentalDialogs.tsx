@@ -3,7 +3,7 @@ import type { ComponentType } from 'react'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 
 export interface RecordFormProps<Row> {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   record?: Row
   onClose: () => void
 }

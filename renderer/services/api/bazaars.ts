@@ -58,7 +58,7 @@ export type SceneQuality = 'low' | 'medium' | 'high'
 
 /** A shop inside a scene. Positions are in metres. */
 export interface BazaarHotspot {
-  /** Null until it is stored. */
+  /** Null for a new record. */
   id: string | null
   tenantId: string
   label: string | null
@@ -67,7 +67,7 @@ export interface BazaarHotspot {
   positionZ: number
   radiusMeters: number
   isActive: boolean
-  /** The state that was read; null for a new one. */
+  /** The state that was read. Null for a new record. */
   concurrencyToken: unknown
 }
 

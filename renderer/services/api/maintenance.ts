@@ -155,7 +155,7 @@ interface CalendarDay {
 }
 
 export interface ReceiptInput {
-  /** None for a new receipt. */
+  /** Undefined for a new record. */
   id?: string
   equipmentId: string
   appointmentId?: string

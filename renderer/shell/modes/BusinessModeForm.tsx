@@ -15,7 +15,7 @@ import { MODE_THEMES } from './tiles'
 export const EDIT_MODE = 'Modu Düzenle'
 
 interface BusinessModeFormProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   mode?: BusinessMode
   moduleSettings: readonly ModuleSetting[]
   onClose: () => void

@@ -31,7 +31,7 @@ const toInput = ({ name, code, phone, city, district, address }: BranchValues) =
 })
 
 interface BranchFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   branch?: Branch
   onClose: () => void
 }

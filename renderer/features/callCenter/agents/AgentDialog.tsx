@@ -9,7 +9,7 @@ import { useCallCenterWrite } from '../useCallCenterWrite'
 import { type AgentForm, agentFault, agentFormOf, agentPayload } from './agentForm'
 
 interface AgentDialogProps {
-  /** Nobody for a new one. */
+  /** Undefined for a new record. */
   agent?: CallCenterAgent
   onClose: () => void
 }

@@ -55,7 +55,7 @@ const toInput = (values: Values): Omit<AppointmentInput, 'leadId'> => ({
 })
 
 interface ConsultingAppointmentModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   appointment?: ConsultingAppointment
   /** Where a new one begins, at 10:00. */
   day?: string

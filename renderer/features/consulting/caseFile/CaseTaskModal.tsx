@@ -36,7 +36,7 @@ const toInput = (values: ReturnType<typeof valuesOf>) => ({
 
 interface CaseTaskModalProps {
   caseId: string
-  /** None for a new one. */
+  /** Undefined for a new record. */
   editing?: CaseTask
   onClose: () => void
 }

@@ -27,7 +27,7 @@ const toInput = ({ name, expiryDate, notes, isRequired }: ReturnType<typeof valu
 
 interface DocumentFormModalProps {
   caseId: string
-  /** None for a new one. */
+  /** Undefined for a new record. */
   document?: ConsultingDocument
   onClose: () => void
 }

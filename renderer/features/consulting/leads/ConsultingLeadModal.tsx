@@ -52,7 +52,7 @@ const toInput = (values: ReturnType<typeof valuesOf>): LeadInput => ({
 })
 
 interface ConsultingLeadModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   lead?: ConsultingLead
   onClose: () => void
 }

@@ -45,7 +45,7 @@ const toInput = (values: ReturnType<typeof valuesOf>) => ({
 })
 
 interface ConsultingPartnerModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   partner?: ConsultingPartner
   onClose: () => void
 }

@@ -23,7 +23,7 @@ const hasOptions = (type: string) => [CaseFieldType.Select, CaseFieldType.MultiS
 
 interface CaseFieldDefinitionModalProps {
   caseTypeId: string
-  /** None for a new one. */
+  /** Undefined for a new record. */
   editing?: CaseFieldDefinition
   sortOrder: number
   onClose: () => void

@@ -18,7 +18,7 @@ const MARKS = [
 
 interface CaseStageModalProps {
   caseTypeId: string
-  /** None for a new one. */
+  /** Undefined for a new record. */
   editing?: CaseStage
   sortOrder: number
   onClose: () => void

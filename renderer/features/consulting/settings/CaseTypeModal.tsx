@@ -37,7 +37,7 @@ const toInput = (values: ReturnType<typeof valuesOf>): CaseTypeInput => ({
 })
 
 interface CaseTypeModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   editing?: CaseType
   onClose: () => void
 }

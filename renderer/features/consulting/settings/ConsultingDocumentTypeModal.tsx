@@ -15,7 +15,7 @@ import { numberOrNull, numberText } from '../numberTexts'
 
 interface ConsultingDocumentTypeModalProps {
   caseTypeId: string
-  /** None for a new one. */
+  /** Undefined for a new record. */
   editing?: ConsultingDocumentType
   sortOrder: number
   onClose: () => void

@@ -36,7 +36,7 @@ const vehicleRequest = (form: VehicleForm): VehicleInput => ({
 export const EDIT_VEHICLE = 'Arac Duzenle'
 
 interface VehicleDialogProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   vehicle?: CourierVehicle
   onClose: () => void
 }

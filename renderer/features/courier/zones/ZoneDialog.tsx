@@ -34,7 +34,7 @@ export const EditZone = ({ id, ...props }: Omit<ZoneDialogProps, 'zone'> & { id:
 )
 
 interface ZoneDialogProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   zone?: DeliveryZone
   others: readonly DrawnZone[]
   home?: GeoPoint

@@ -18,7 +18,7 @@ import { DEFAULT_ADDRESS_COUNTRY } from '../savedAddresses'
 const TYPE_OPTIONS = toSelectOptions(ADDRESS_TYPE_LABELS)
 
 interface AddressFormProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   address?: SavedAddress
   isSaving: boolean
   onSave: (address: SavedAddressRequest) => void

@@ -25,7 +25,7 @@ const valuesOf = (card?: CreditCard) => ({
 })
 
 interface CreditCardFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   card?: CreditCard
   onClose: () => void
 }

@@ -25,7 +25,7 @@ import {
 } from './receiptForm'
 
 interface ReceiptDialogProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   receipt?: ExpenseReceipt
   onClose: () => void
 }

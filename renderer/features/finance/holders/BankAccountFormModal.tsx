@@ -51,7 +51,7 @@ function send(account: BankAccount | undefined, values: Values, idempotencyKey: 
 }
 
 interface BankAccountFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   account?: BankAccount
   banks: readonly Bank[]
   onClose: () => void

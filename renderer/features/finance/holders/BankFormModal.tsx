@@ -8,7 +8,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
 interface BankFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   bank?: Bank
   onClose: () => void
 }

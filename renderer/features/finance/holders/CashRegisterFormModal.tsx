@@ -9,7 +9,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
 interface CashRegisterFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   register?: CashRegister
   onClose: () => void
 }

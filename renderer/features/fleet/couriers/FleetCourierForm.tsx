@@ -21,7 +21,7 @@ const VEHICLES = toSelectOptions(COURIER_VEHICLE_LABELS)
 const STATUSES = toSelectOptions(COURIER_STATUS_LABELS)
 
 interface FleetCourierFormProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   courier?: FleetCourier
   onClose: () => void
 }

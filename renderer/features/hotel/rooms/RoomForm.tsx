@@ -28,7 +28,7 @@ export const EditRoom = ({ room, onClose }: { room: HotelRoom; onClose: () => vo
 )
 
 interface RoomFormProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   room?: HotelRoom
   onClose: () => void
 }

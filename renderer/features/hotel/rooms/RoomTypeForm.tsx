@@ -11,7 +11,7 @@ import { type RoomTypeValues, roomTypeValues, toRoomTypeInput } from './forms'
 export const EDIT_ROOM_TYPE = 'Oda Tipini Düzenle'
 
 interface RoomTypeFormProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   type?: HotelRoomType
   onClose: () => void
 }

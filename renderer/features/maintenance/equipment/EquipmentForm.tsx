@@ -32,7 +32,7 @@ const firstValues = (equipment?: EquipmentDetail) => ({
 })
 
 interface EquipmentFormProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   equipment?: EquipmentDetail
   onClose: () => void
 }

@@ -28,7 +28,7 @@ const firstValues = (plan?: MaintenancePlan) => ({
 
 interface PlanFormProps {
   equipmentId: string
-  /** None for a new one. */
+  /** Undefined for a new record. */
   plan?: MaintenancePlan
   onClose: () => void
 }

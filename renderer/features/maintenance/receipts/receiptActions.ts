@@ -1,7 +1,7 @@
 import type { ServiceReceipt } from '@/services/api/maintenance'
 import { MaintenanceReceiptStatus as Status } from '@/services/enums/maintenance'
 
-/** What can be done with a receipt; none is a new one that was never saved. Staff write drafts only. */
+/** The actions that a receipt allows. `receipt` is undefined for a new record. Staff write drafts only. */
 export function receiptActions(receipt: Pick<ServiceReceipt, 'status' | 'isInvoiced'> | undefined, isOwner: boolean) {
   if (!receipt) return { canEdit: true, canComplete: false, canCancel: false, canInvoice: false }
   const { status, isInvoiced } = receipt

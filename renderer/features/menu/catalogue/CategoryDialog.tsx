@@ -11,7 +11,7 @@ import { useWrite } from '@/ui/useWrite'
 import { menuErrorText } from './menuErrors'
 
 interface CategoryDialogProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   category?: MenuCategory
   onClose: () => void
 }

@@ -37,7 +37,7 @@ import { StockTracking } from './StockTracking'
 const EDIT = 'Menü Öğesi Düzenle'
 
 interface ItemDialogProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   item?: MenuItem
   /** Where a new one begins. */
   categoryId: string

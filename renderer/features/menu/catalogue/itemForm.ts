@@ -42,7 +42,7 @@ export const itemFormValues = (item: MenuItem | undefined, categoryId: string) =
   showExtraIngredients: item?.showExtraIngredients ?? false,
   showRemovableIngredients: item?.showRemovableIngredients ?? true,
   displayOrder: item?.displayOrder ?? 0,
-  /** Unknown for a new item: the server decides. */
+  /** Undefined for a new record: the server decides. */
   isActive: item && item.isActive !== false,
   isCombo: item?.isCombo ?? false,
   components: (item?.components ?? []).toSorted(byOrder).map(toComponentRow),

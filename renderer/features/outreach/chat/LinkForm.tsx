@@ -26,7 +26,7 @@ import {
 } from './links'
 
 interface LinkFormProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   link?: OutreachChatLink
   onClose: () => void
 }

@@ -34,7 +34,7 @@ export function PosSettingForm({ settingId, onClose }: PosSettingFormProps) {
 }
 
 interface SettingFormProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   edited?: VirtualPosSetting
   /** Those that a new one can't be for. */
   all?: readonly VirtualPosSetting[]

@@ -31,7 +31,7 @@ const firstValues = (machine?: ProductionMachine) => ({
 })
 
 interface MachineFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   machine?: ProductionMachine
   onClose: () => void
 }

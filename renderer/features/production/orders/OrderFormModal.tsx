@@ -41,7 +41,7 @@ type Values = ReturnType<typeof firstValues>
 const onlyActive = (machines: ProductionMachine[]) => machines.filter(({ status }) => status === MachineStatus.Active)
 
 interface OrderFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   order?: ProductionOrder
   onClose: () => void
 }

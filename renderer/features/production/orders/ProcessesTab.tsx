@@ -65,7 +65,7 @@ export function ProcessesTab({ order }: { order: ProductionOrder }) {
 
 interface ProcessEditorProps {
   orderId: string
-  /** None for a new one. */
+  /** Undefined for a new record. */
   process?: ProductionProcess
   onClose: () => void
 }

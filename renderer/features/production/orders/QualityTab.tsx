@@ -49,7 +49,7 @@ export const QualityTab = ({ order }: { order: ProductionOrder }) => (
 
 interface CheckEditorProps {
   orderId: string
-  /** None for a new one. */
+  /** Undefined for a new record. */
   check?: QualityCheck
   onClose: () => void
 }

@@ -12,7 +12,7 @@ import { planErrorText } from '../errorText'
 import { planRefusal } from './planRules'
 
 interface PlanFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   plan?: ProductionPlan
   onClose: () => void
 }

@@ -35,7 +35,7 @@ const firstValues = (recipe?: BillOfMaterials) => ({
 })
 
 interface BomFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   recipe?: BillOfMaterials
   onClose: () => void
 }

@@ -22,7 +22,7 @@ import { hasGeneratedSku, isFoodCategory, productFormValues, toProductInput } fr
 const MOST_IMAGES = 5
 
 interface ProductFormDialogProps {
-  /** As the server has it now; none for a new one. */
+  /** As the server has it now. Undefined for a new record. */
   product?: Product
   /** `ingredients` is missing where nobody changed them: the stored ones stay. */
   onSave: (input: ProductInput, ingredients?: ProductIngredient[]) => void

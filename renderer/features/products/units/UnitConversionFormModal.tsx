@@ -42,7 +42,7 @@ const listedUnit = (units: readonly Unit[], wanted: number) =>
   String((units.find(({ value }) => value === wanted) ?? units[0])?.value ?? '')
 
 interface UnitConversionFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   conversion?: UnitConversion
   /** At least one. */
   units: readonly ProductUnitOption[]

@@ -14,7 +14,7 @@ import { useWrite } from '@/ui/useWrite'
 
 interface MappingFormModalProps {
   productId: string
-  /** None for a new one. */
+  /** Undefined for a new record. */
   mapping?: ProductSupplierMapping
   onClose: () => void
 }

@@ -41,7 +41,7 @@ export function EditRequest({ requestId, onClose }: EditRequestProps) {
 }
 
 interface QuoteRequestFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   request?: QuoteRequest
   onClose: () => void
 }

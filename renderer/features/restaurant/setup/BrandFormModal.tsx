@@ -7,7 +7,7 @@ import { useWrite } from '@/ui/useWrite'
 import { BRAND_NAME_MAX_LENGTH, type Brand, validateBrandName } from '@/utils/brands'
 
 interface BrandFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   brand?: Brand
   nextDisplayOrder: number
   onClose: () => void

@@ -10,7 +10,7 @@ import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 
 interface ProductGroupModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   group?: ProductGroup
   printers: readonly PrinterSetting[]
   onClose: () => void

@@ -7,7 +7,7 @@ import { ActivityField } from './ActivityField'
 import { FloorFormModal } from './FloorFormModal'
 
 interface TableFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   table?: RestoTable
   zones: readonly RestoZone[]
   onClose: () => void

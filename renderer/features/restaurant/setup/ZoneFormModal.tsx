@@ -10,7 +10,7 @@ import { FloorFormModal } from './FloorFormModal'
 import { brandLabel } from './floorPlan'
 
 interface ZoneFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   zone?: RestoZone
   /** None where the business has a single brand. */
   brands?: readonly Brand[]

@@ -25,7 +25,7 @@ const toInput = ({ date, isClosed, openTime, closeTime, description }: ReturnTyp
 })
 
 interface SpecialDayModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   day?: SpecialDay
   onClose: () => void
 }

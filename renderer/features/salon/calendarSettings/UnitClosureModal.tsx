@@ -19,7 +19,7 @@ const closureValues = (closure?: UnitClosure) => ({
 })
 
 interface UnitClosureModalProps {
-  /** None for a new one. The unit can only be chosen then. */
+  /** Undefined for a new record. Only then can the unit be chosen. */
   closure?: UnitClosure
   onClose: () => void
 }

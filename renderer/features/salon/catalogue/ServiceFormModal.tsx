@@ -8,7 +8,7 @@ import { useWrite } from '@/ui/useWrite'
 import { ActiveSwitch } from './ActiveSwitch'
 
 interface ServiceFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   service?: SalonService
   onClose: () => void
 }

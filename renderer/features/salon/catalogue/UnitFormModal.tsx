@@ -11,7 +11,7 @@ import { ActiveSwitch } from './ActiveSwitch'
 import { unitTypeLabel } from './unitTypes'
 
 interface UnitFormModalProps {
-  /** None for a new one. */
+  /** Undefined for a new record. */
   unit?: BookableUnit
   onClose: () => void
 }

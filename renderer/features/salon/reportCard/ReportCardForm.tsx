@@ -18,12 +18,12 @@ interface ReportCardFormProps {
   title: string
   appointmentId: string
   customerId?: string
-  /** Null for a new one. */
+  /** Null for a new record. */
   card: ReportCard | null
   productNote: ProductNote
   shrink: ShrinkOptions
   onSaved: () => void
-  /** Goes back to reading the card; left out for a new one, where there is nothing to read. */
+  /** Goes back to reading the card. Undefined for a new record: there is nothing to read. */
   onCancel?: () => void
   onClose: () => void
 }

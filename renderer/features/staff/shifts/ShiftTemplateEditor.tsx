@@ -11,7 +11,7 @@ import { useWrite } from '@/ui/useWrite'
 import { WEEKDAY_SHORT_NAMES } from './shifts'
 
 interface ShiftTemplateEditorProps {
-  /** Without an id it is a new one. */
+  /** Its `id` is undefined for a new record. */
   template: ShiftTemplateInput
   onClose: () => void
 }

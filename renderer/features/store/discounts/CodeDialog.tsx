@@ -26,7 +26,7 @@ const TYPES = [
 
 interface CodeDialogProps {
   pool: CodePool
-  /** Nothing for a new one. */
+  /** Undefined for a new record. */
   code?: DiscountCode
   onClose: () => void
 }

@@ -12,7 +12,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
 interface DefinitionFormProps {
-  /** Nothing for a new one. */
+  /** Undefined for a new record. */
   definition?: WorkflowDefinition
   onClose: () => void
 }

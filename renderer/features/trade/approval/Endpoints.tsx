@@ -107,7 +107,7 @@ function EndpointLine({ definition, endpoint }: EndpointProps) {
 
 interface EndpointFormProps {
   definition: WorkflowDefinition
-  /** Nothing for a new one. */
+  /** Undefined for a new record. */
   endpoint?: WorkflowEndpoint
   onClose: () => void
 }

@@ -18,7 +18,7 @@ import { NEW_MAPPING, parseMappings } from './mappings'
 
 interface WorkflowDialogProps {
   entityType: string
-  /** None was saved yet. */
+  /** Undefined for a new record. */
   setting: WorkflowEntitySetting | undefined
   fields: ApprovalFields
   title: string

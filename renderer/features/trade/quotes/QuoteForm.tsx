@@ -47,7 +47,7 @@ export function EditQuote({ quoteId, onClose }: { quoteId: string; onClose: () =
 
 interface QuoteFormProps {
   quoteType: QuoteType
-  /** None for a new one. */
+  /** Undefined for a new record. */
   quote?: Quote
   onClose: () => void
 }
