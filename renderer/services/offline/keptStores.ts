@@ -8,15 +8,18 @@ import { createChain } from './chain'
 import { changeSecure, listSecureKeys, readSecure, storeOpens } from './secureStore'
 
 /**
- * Carts that survive the end of the program, whatever ends it. They lie beside what waits for a server, and like it they
- * live in memory only where the operating system can't protect them.
+ * Keeps unsent carts on disk: they are there again after a restart, a crash or a power cut. They are encrypted like the
+ * offline queue. Where the operating system can't protect the key, both stay in memory only.
  */
 
 const PREFIX = 'kept:'
 const WRITE_DELAY_MS = 300
 const LONGEST_WAIT_MS = 3000
 
-/** Names the session whose carts lie here. It goes at once with that session, whenever the records themselves go. */
+/**
+ * Local storage key for the id of the session that owns the carts on disk. Sign-out removes the id at once: the next user
+ * doesn't get the carts, even if deleting them fails.
+ */
 const SESSION_KEY = 'kept_carts_session'
 
 /** A store of plain data. */
@@ -31,26 +34,29 @@ interface EarlyStore {
   isUnsent: () => boolean
 }
 
-/** What the program held when it ended, until its screens ask for it. */
+/** States read from disk that weren't restored into their stores yet. */
 let found = new Map<string, object>()
-/** Whether that is known. Before, nothing is written: it would push aside what lies there. */
+/** Whether reading the disk has ended. Writing before would overwrite carts that weren't read yet. */
 let isRead = false
-/** The stores that screens asked for before. */
+/** Stores created before the disk was read. */
 const early = new Map<string, EarlyStore>()
-/** What has changed since it was written. Only a store whose work is unsent lies on the disk. */
+/**
+ * For each store with unwritten changes, a function that returns the state to write. It returns undefined when nothing in
+ * the store is unsent: the record on disk is then deleted.
+ */
 const unwritten = new Map<string, () => object | undefined>()
-/** The ways to end the writing of the stores of this session. */
+/** Unsubscribe functions of this session's stores. */
 const kept = new Set<() => void>()
 let timer: ReturnType<typeof setTimeout> | undefined
 const runSerialized = createChain()
 
-/** Neither the program's start nor a sale waits longer for a store that says nothing. */
+/** A disk that doesn't answer must block neither start-up nor a sale. The `work` itself goes on. */
 const notTooLong = (work: Promise<void>) => Promise.race([work, wait(LONGEST_WAIT_MS)])
 
 async function load() {
   const keys = await listSecureKeys(PREFIX)
   const records = await Promise.all(keys.map(async key => ({ key, stored: await readSecure(key) })))
-  // Whoever was here when reading began may have signed out since.
+  // Read last: the user may have signed out while the records were being read.
   const ownSession = readLocal(SESSION_KEY)
   found = new Map(
     records.flatMap(({ key, stored }) => {
@@ -62,7 +68,7 @@ async function load() {
   if (remove.length > 0) await changeSecure({ remove })
 }
 
-/** Before the first screen is drawn, or else as soon as the store answers. */
+/** The first render waits for this. If `secureStore` opens too late, the carts are read as soon as it does. */
 export const readKeptStores = () =>
   notTooLong(
     runSerialized(load)
@@ -74,7 +80,10 @@ export const readKeptStores = () =>
       }),
   )
 
-/** A screen that came before its cart shows it now, unless something was begun meanwhile: that is finished first. */
+/**
+ * Restores carts into the stores that were created before the disk was read. Waits until none of these stores holds
+ * unsent work: restoring would overwrite it.
+ */
 function giveEarly() {
   if ([...early.values()].some(({ isUnsent }) => isUnsent())) return
   const late = [...early].filter(([key]) => found.has(key))
@@ -89,7 +98,7 @@ function giveFound(key: string, store: KeptStore) {
   if (state) store.setState(state)
 }
 
-/** Writes at once, safe from a power cut. The counter goes on selling where that fails. */
+/** Writes all changes without the usual delay, safe from a power cut. Failures are only logged: the sale must go on. */
 export async function writeKeptStores() {
   if (isRead) await notTooLong(runSerialized(save))
 }
@@ -116,11 +125,11 @@ async function save() {
   }
 }
 
-/** What follows `prefix` in the names of stores that nobody has asked for yet. */
+/** Names of the stores whose state on disk wasn't restored yet, without their `prefix`. */
 export const foundStores = (prefix: string) =>
   [...found.keys()].flatMap(key => (key.startsWith(PREFIX + prefix) ? [key.slice((PREFIX + prefix).length)] : []))
 
-/** Gives a new store what it held before the program ended, and writes its changes from now on. */
+/** Restores a new store's state from the program's last run, and writes its changes to disk from now on. */
 export function keepStore(name: string, store: KeptStore, isUnsent: EarlyStore['isUnsent']) {
   const key = PREFIX + name
   const read = () => (isUnsent() ? store.getState() : undefined)
