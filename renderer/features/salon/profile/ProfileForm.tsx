@@ -1,44 +1,34 @@
-import { useQueryClient } from '@tanstack/react-query'
-import { useState } from 'react'
 import { type SalonProfile, salonProfileQuery, salonsApi } from '@/services/api/salons'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { TextArea, TextInput } from '@/ui/TextInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
-import { useWrite } from '@/ui/useWrite'
-import { isSame } from '@/utils/mergeEdits'
+import { useWorkingCopy } from '@/ui/useWorkingCopy'
 import { type ProfileFormValues, profileFormValues, toProfileInput } from './profileRules'
 
 export function ProfileForm({ tenantId, profile }: { tenantId: string; profile: SalonProfile }) {
-  // Only what was typed and not saved yet: the other fields follow the server.
-  const [typed, setTyped] = useState<Partial<ProfileFormValues>>({})
-  const shown = profileFormValues(profile)
-  const values = { ...shown, ...typed }
-  useUnsavedChanges(!isSame(values, shown))
-  const reload = useProfileReload(tenantId)
-  const save = useWrite({
-    async send(changed: Partial<ProfileFormValues>) {
-      // All fields are sent: those that nobody typed in go back as they are now.
-      const stored = await salonsApi.getProfile(tenantId)
-      await salonsApi.updateProfile(tenantId, toProfileInput({ ...profileFormValues(stored), ...changed }))
-      // What was typed meanwhile is still to be saved.
-      if (await reload()) setTyped(now => (now === changed ? {} : now))
-    },
+  const { values, change, save, isSaving } = useWorkingCopy({
+    stored: profile,
+    query: salonProfileQuery(tenantId),
+    valuesOf: profileFormValues,
+    send: form => salonsApi.updateProfile(tenantId, toProfileInput(form)),
+    // The server trims the name.
+    savedAs: (now, form) => ({ ...now, ...toProfileInput(form), name: form.name.trim() }),
     changes: ['settings'],
     done: 'Profil basariyla guncellendi',
     failed: 'Profil guncellenirken hata olustu',
+    onDone: (_, { name }) => useAuthStore.getState().syncTenantName(tenantId, name),
   })
   const field = (name: keyof ProfileFormValues) => ({
     value: values[name],
-    onChange: ({ target }: { target: { value: string } }) => setTyped(before => ({ ...before, [name]: target.value })),
+    onChange: ({ target }: { target: { value: string } }) => change({ [name]: target.value }),
   })
   return (
     <form
       className="space-y-4"
       onSubmit={event => {
         event.preventDefault()
-        save.run(typed)
+        save()
       }}
     >
       <div className="grid gap-4 cw-sm:grid-cols-2">
@@ -92,7 +82,7 @@ export function ProfileForm({ tenantId, profile }: { tenantId: string; profile: 
           <TextInput placeholder="Örnek Vergi Dairesi" {...field('taxOffice')} />
         </FormField>
       </FieldBox>
-      <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+      <Button type="submit" busy={isSaving && 'Kaydediliyor...'}>
         Kaydet
       </Button>
     </form>
@@ -106,23 +96,3 @@ const FieldBox = ({ title, note, children }: { title: string; note: string; chil
     <p className="mt-2 text-faint text-xs">{note}</p>
   </fieldset>
 )
-
-/**
- * Reads the profile again after a save, and shows the business's new name in the whole program. Answers whether that
- * worked: until then the form keeps what was typed.
- */
-function useProfileReload(tenantId: string) {
-  const queryClient = useQueryClient()
-  return async () => {
-    const query = salonProfileQuery(tenantId)
-    // A load that began before the save would bring the old name.
-    await queryClient.cancelQueries({ queryKey: query.queryKey })
-    try {
-      const { name } = await queryClient.fetchQuery({ ...query, staleTime: 0 })
-      useAuthStore.getState().syncTenantName(tenantId, name ?? '')
-      return true
-    } catch {
-      return false
-    }
-  }
-}
