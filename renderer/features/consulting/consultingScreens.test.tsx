@@ -35,10 +35,10 @@ test('what a colleague changes while a form is open stays', async () => {
   await user.upload(await screen.findByLabelText('Evlilik cüzdanı: dosya'), new File(['%PDF'], 'cuzdan.pdf'))
   await user.click(screen.getByRole('tab', { name: 'Özet' }))
   await user.click(await button('Düzenle'))
+  const title = await screen.findByRole('textbox', { name: /^Başlık/ })
   row.agreedFee = 20_000
   uploaded()
   await screen.findAllByText('20.000,00 ₺')
-  const title = await screen.findByRole('textbox', { name: /^Başlık/ })
   await user.clear(title)
   await user.type(title, 'Balayı vizesi')
   await user.click(await button('Kaydet'))
