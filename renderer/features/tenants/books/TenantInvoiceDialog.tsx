@@ -16,7 +16,7 @@ import { parseBlobErrorBody, showApiErrorToast } from '@/utils/apiErrors'
 import { formatDay } from '@/utils/days'
 import { downloadBlob } from '@/utils/files'
 import { formatNumber, formatPercent } from '@/utils/numbers'
-import { partyOf, TenantInvoiceStatus } from './TenantInvoices'
+import { partyOf, TenantInvoiceStatus } from './invoiceCells'
 
 interface TenantInvoiceDialogProps {
   invoiceId: string

@@ -1,15 +1,16 @@
 import { useState } from 'react'
 import { formatLiraAmount } from '@/features/ledger/amounts'
 import { eInvoiceKind, type Invoice, invoicesApi } from '@/services/api/invoices'
-import { InvoiceStatus, type InvoiceType } from '@/services/enums/documents'
+import type { InvoiceType } from '@/services/enums/documents'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
-import { statusPill, ToneBadge } from '@/ui/ToneBadge'
+import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatDay } from '@/utils/days'
+import { partyOf, TenantInvoiceStatus } from './invoiceCells'
 import { TenantInvoiceDialog } from './TenantInvoiceDialog'
 
 const E_INVOICE_FILTERS = [
@@ -72,21 +73,6 @@ export function TenantInvoices({ invoiceType }: { invoiceType: InvoiceType | und
     </>
   )
 }
-
-export const partyOf = ({ customerName, supplierName }: Invoice) => customerName || supplierName || '-'
-
-const StatusBadge = statusPill(
-  {
-    [InvoiceStatus.Approved]: ['green', 'Onaylandı'],
-    [InvoiceStatus.Cancelled]: ['red', 'İptal'],
-    [InvoiceStatus.Draft]: ['amber', 'Taslak'],
-  },
-  { unknownLabel: () => 'Bilinmiyor' },
-)
-
-export const TenantInvoiceStatus = ({ status, statusName }: Pick<Invoice, 'status' | 'statusName'>) => (
-  <StatusBadge value={status} label={statusName} />
-)
 
 const NUMBER: Column<Invoice> = {
   header: 'Fatura No',
