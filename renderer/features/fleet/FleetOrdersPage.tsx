@@ -11,7 +11,8 @@ import { jitteredPollIntervalFn } from '@/utils/polling'
 import { FleetPager } from './FleetPager'
 import { OrderFilters } from './orders/OrderFilters'
 import { OrderTable } from './orders/OrderTable'
-import { type OpenOrder, OrderWindow } from './orders/OrderWindow'
+import { OrderWindow } from './orders/OrderWindow'
+import type { OpenOrder } from './orders/orderDialogProps'
 
 const ORDERS_KEY = ['fleet-managed-orders']
 const REFRESH_MS = 15_000

@@ -5,8 +5,8 @@ import { KpiTile } from '@/ui/KpiTile'
 import { Panel } from '@/ui/Panel'
 import { reportAmount } from './amounts'
 import { Ranking } from './Ranking'
-import type { ReportPeriodFilter } from './ReportsPage'
 import { Cards, NO_DATA, ReportView } from './ReportView'
+import type { ReportPeriodFilter } from './reportPeriodFilter'
 
 export const CustomerReportTab = ({ dateRange, branchFilter }: ReportPeriodFilter) => (
   <ReportView query={useQuery(customerStatsQuery(dateRange, branchFilter))}>

@@ -9,8 +9,8 @@ import { statusPill } from '@/ui/ToneBadge'
 import { formatTime } from '@/utils/dates'
 import { finiteOrZero } from '@/utils/numbers'
 import { reportAmount } from './amounts'
-import type { ReportPeriodFilter } from './ReportsPage'
 import { Cards, ReportView } from './ReportView'
+import type { ReportPeriodFilter } from './reportPeriodFilter'
 
 const TYPE_LABELS: Partial<Record<string, string>> = {
   Sale: 'Satış',

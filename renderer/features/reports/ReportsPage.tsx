@@ -14,27 +14,21 @@ import {
 } from 'lucide-react'
 import { type ComponentType, useState } from 'react'
 import { allBranchesQuery } from '@/services/api/branches'
-import type { BranchFilter } from '@/services/api/reports'
 import { PageHeader } from '@/ui/PageHeader'
 import { SelectInput } from '@/ui/SelectInput'
 import { TabBar } from '@/ui/TabBar'
 import { useCalendarFilters } from '@/ui/useCalendarFilters'
-import type { DayRange } from '@/utils/days'
 import { CustomerReportTab } from './CustomerReportTab'
 import { InvoicesReportTab } from './InvoicesReportTab'
 import { defaultReportRange, toReportBranchFilter, UNASSIGNED } from './period'
 import { StockPivotReportTab } from './pivot/StockPivotReportTab'
 import { ReportPeriod } from './ReportPeriod'
 import { RevenueReportTab } from './RevenueReportTab'
+import type { ReportPeriodFilter } from './reportPeriodFilter'
 import { ServicePopularityReportTab } from './ServicePopularityReportTab'
 import { StaffPerformanceReportTab } from './StaffPerformanceReportTab'
 import { StockReportTab } from './StockReportTab'
 import { PurchasesReportTab, SalesReportTab } from './TradeReport'
-
-export interface ReportPeriodFilter {
-  dateRange: DayRange
-  branchFilter: BranchFilter
-}
 
 interface ReportTab {
   key: string

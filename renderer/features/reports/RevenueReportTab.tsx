@@ -13,8 +13,8 @@ import {
 } from '@/utils/incomeSummary'
 import { finiteOrZero } from '@/utils/numbers'
 import { reportAmount } from './amounts'
-import type { ReportPeriodFilter } from './ReportsPage'
 import { Cards, NO_DATA, ReportView } from './ReportView'
+import type { ReportPeriodFilter } from './reportPeriodFilter'
 
 export const RevenueReportTab = ({ dateRange, branchFilter }: ReportPeriodFilter) => (
   <ReportView query={useQuery(revenueQuery(dateRange, branchFilter))}>{days => <Revenue days={days} />}</ReportView>

@@ -8,8 +8,8 @@ import { sumMoney } from '@/utils/money'
 import { finiteOrZero, formatPercent } from '@/utils/numbers'
 import { reportAmount } from './amounts'
 import { Ranking } from './Ranking'
-import type { ReportPeriodFilter } from './ReportsPage'
 import { Cards, NO_DATA, ReportView } from './ReportView'
+import type { ReportPeriodFilter } from './reportPeriodFilter'
 
 export const ServicePopularityReportTab = ({ dateRange, branchFilter }: ReportPeriodFilter) => (
   <ReportView query={useQuery(servicePopularityQuery(dateRange, branchFilter))}>

@@ -8,8 +8,8 @@ import { sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
 import { reportAmount } from './amounts'
 import { Ranking } from './Ranking'
-import type { ReportPeriodFilter } from './ReportsPage'
 import { Cards, NO_DATA, ReportView } from './ReportView'
+import type { ReportPeriodFilter } from './reportPeriodFilter'
 
 export const StaffPerformanceReportTab = ({ dateRange, branchFilter }: ReportPeriodFilter) => (
   <ReportView query={useQuery(staffPerformanceQuery(dateRange, branchFilter))}>

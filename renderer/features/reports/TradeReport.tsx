@@ -16,8 +16,8 @@ import { formatDayShortMonth } from '@/utils/days'
 import { REVERSALS_ON_SALE_DAY_NOTE } from '@/utils/incomeSummary'
 import { finiteOrZero } from '@/utils/numbers'
 import { barPercent, reportAmount } from './amounts'
-import type { ReportPeriodFilter } from './ReportsPage'
 import { Cards, NO_DATA, ReportView } from './ReportView'
+import type { ReportPeriodFilter } from './reportPeriodFilter'
 
 /** Sales and purchases are one report, told in other words and another colour. */
 const SALES = {

@@ -5,7 +5,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { useChoices } from '@/ui/useChoices'
 import { withSelectedOption } from '@/utils/lists'
-import type { OrderDialogProps } from './OrderWindow'
+import type { OrderDialogProps } from './orderDialogProps'
 import { useFleetOrderWrite } from './useFleetOrderWrite'
 
 export function FleetOrderAssignDialog({ order, readOrder, onClose }: OrderDialogProps) {

@@ -9,7 +9,7 @@ import { QueryView } from '@/ui/QueryView'
 import { formatLira } from '@/utils/money'
 import { formatFleetDateTime } from '../fleetTexts'
 import { FleetOrderStatusBadge } from './OrderTable'
-import type { OrderDialogProps } from './OrderWindow'
+import type { OrderDialogProps } from './orderDialogProps'
 
 export function FleetOrderDetailDialog({ order, onOpen, onClose }: OrderDialogProps) {
   const { customerPhone, customerAddress, distanceKm, note } = order

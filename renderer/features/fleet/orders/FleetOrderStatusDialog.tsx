@@ -7,7 +7,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextArea } from '@/ui/TextInput'
 import { STATUS_OPTIONS } from './OrderFilters'
 import { FleetOrderStatusBadge } from './OrderTable'
-import type { OrderDialogProps } from './OrderWindow'
+import type { OrderDialogProps } from './orderDialogProps'
 import { useFleetOrderWrite } from './useFleetOrderWrite'
 
 export function FleetOrderStatusDialog({ order, readOrder, onClose }: OrderDialogProps) {

@@ -7,7 +7,7 @@ import { Button, IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { formatLira } from '@/utils/money'
 import { formatFleetDateTime } from '../fleetTexts'
-import type { OpenOrder } from './OrderWindow'
+import type { OpenOrder } from './orderDialogProps'
 
 interface OrderTableProps {
   orders: readonly FleetManagedOrder[]

@@ -1,23 +1,10 @@
-import type { FleetManagedOrder } from '@/services/api/fleet'
 import type { FleetOrderList } from '../FleetOrdersPage'
 import { FleetOrderAssignDialog } from './FleetOrderAssignDialog'
 import { FleetOrderDetailDialog } from './FleetOrderDetailDialog'
 import { FleetOrderStatusDialog } from './FleetOrderStatusDialog'
-
-export interface OpenOrder {
-  kind: 'detail' | 'assign' | 'status'
-  order: FleetManagedOrder
-}
+import type { OpenOrder, OrderDialogProps } from './orderDialogProps'
 
 const DIALOGS = { detail: FleetOrderDetailDialog, assign: FleetOrderAssignDialog, status: FleetOrderStatusDialog }
-
-export interface OrderDialogProps {
-  order: FleetManagedOrder
-  /** Reads the list anew. Undefined if the order has left it. */
-  readOrder: () => Promise<FleetManagedOrder | undefined>
-  onOpen: (open: OpenOrder) => void
-  onClose: () => void
-}
 
 interface OrderWindowProps extends Omit<OrderDialogProps, 'order' | 'readOrder'> {
   open: OpenOrder

@@ -3,7 +3,7 @@ import type { FleetManagedOrder } from '@/services/api/fleet'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { showApiErrorToast } from '@/utils/apiErrors'
 import { isSame } from '@/utils/mergeEdits'
-import type { OrderDialogProps } from './OrderWindow'
+import type { OrderDialogProps } from './orderDialogProps'
 
 type FleetOrderWrite<Input> = Pick<WriteOptions<Input, unknown>, 'send' | 'done' | 'failed'> &
   Pick<OrderDialogProps, 'order' | 'readOrder' | 'onClose'>

@@ -1,0 +1,14 @@
+import type { FleetManagedOrder } from '@/services/api/fleet'
+
+export interface OpenOrder {
+  kind: 'detail' | 'assign' | 'status'
+  order: FleetManagedOrder
+}
+
+export interface OrderDialogProps {
+  order: FleetManagedOrder
+  /** Reads the list anew. Undefined if the order has left it. */
+  readOrder: () => Promise<FleetManagedOrder | undefined>
+  onOpen: (open: OpenOrder) => void
+  onClose: () => void
+}
