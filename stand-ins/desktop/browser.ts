@@ -1,3 +1,5 @@
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
 import type { Protocol } from '../../node_modules/playwright-core/types/protocol'
 import { type Channel, Chromium, runChromium } from './chromium'
 
@@ -19,6 +21,15 @@ const PLACEHOLDER = 'data:text/html,<!--'
 /** What a new window shows until the host loads its page. */
 export const isPlaceholder = (url: string) => url.startsWith(PLACEHOLDER)
 
+/** Otherwise Chromium offers to save the password after each sign-in, and its question covers the window's buttons. */
+function turnOffPasswordQuestion(profile: string) {
+  const folder = join(profile, 'Default')
+  const preferences = join(folder, 'Preferences')
+  if (existsSync(preferences)) return
+  mkdirSync(folder, { recursive: true, mode: 0o700 })
+  writeFileSync(preferences, JSON.stringify({ credentials_enable_service: false }))
+}
+
 export type WindowState = 'normal' | 'minimized' | 'maximized' | 'fullscreen'
 
 /** One storage partition: a Chromium that runs as long as it has windows. */
@@ -34,6 +45,7 @@ export class Browser {
   #lastPage?: Promise<Page>
 
   constructor(profile: string, headless: boolean, flags: string[] = []) {
+    turnOffPasswordQuestion(profile)
     this.#headless = headless
     this.#flags = [`--user-data-dir=${profile}`, ...(headless ? ['--headless=new'] : []), ...flags]
   }
