@@ -133,7 +133,7 @@ export class Browser {
       if (this.#chromium !== chromium) return
       this.#chromium = undefined
       if (!this.#awaited.size) return
-      console.error("Chromium ended before it showed the program's window")
+      console.error(`Chromium ended before it showed the program's window\n${chromium.lastLine}`)
       process.exit(1)
     })
     browser.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {

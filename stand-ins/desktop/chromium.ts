@@ -1,5 +1,6 @@
 import { type ChildProcess, type StdioOptions, spawn } from 'node:child_process'
 import { EventEmitter } from 'node:events'
+import { createInterface } from 'node:readline'
 import type { Duplex } from 'node:stream'
 import type { Protocol } from '../../node_modules/playwright-core/types/protocol'
 import { languageVariables } from './commandLine'
@@ -78,6 +79,8 @@ export class Channel {
 export class Chromium {
   readonly browser: Channel
   readonly ended: Promise<void>
+  /** Of Chromium's log. If Chromium doesn't start, this line gives the reason. */
+  lastLine = ''
   readonly #process: ChildProcess
   readonly #channels = new Map<string | undefined, Channel>()
   readonly #waiting = new Map<number, (answer: Message) => void>()
@@ -90,10 +93,10 @@ export class Chromium {
     this.browser = this.channel(undefined)
     this.#pipe(4).on('data', bytes => this.#read(bytes))
     this.#pipe(3).on('error', () => {})
-    // Whoever joins the page from outside waits for this line, as with Electron.
-    this.#pipe(2).on('data', text => {
-      const address = /DevTools listening on .*/.exec(String(text))
-      if (address) console.error(address[0])
+    createInterface(this.#pipe(2)).on('line', line => {
+      // Whoever joins the page from outside waits for this line, as with Electron.
+      if (line.startsWith('DevTools listening on ')) console.error(line)
+      if (line) this.lastLine = line
     })
     this.ended = new Promise(resolve => {
       this.#process.once('error', fault => {
