@@ -113,6 +113,7 @@ export function build(serverUrl) {
     readFileSync(stamp, 'utf8') === serverUrl &&
     SOURCES.every(source => lastChange(source) < statSync(stamp).mtimeMs)
   if (isCurrent) return true
+  console.log('Building …')
   // Started by Vitest, the build would take over its NODE_ENV and bring React's development version.
   const env = { VITE_SERVER_URL: serverUrl, NODE_ENV: 'production' }
   if (!run('npx', ['vite', 'build', '--app', '--mode', 'demo', '--logLevel', 'warn'], env)) return false

@@ -3,6 +3,8 @@ import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { build, CHROMIUM, DESKTOP, installPackages, installPrograms, root, run, SERVICE_URL } from './prepare.mjs'
 
+// Missing programs are named at once, so that they can be installed while the first steps run.
+installPrograms(DESKTOP)
 installPackages()
 
 const RESULTS = join(root, '.run/tests')
