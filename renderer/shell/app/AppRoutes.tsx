@@ -1,11 +1,12 @@
 import { type ReactNode, useEffect } from 'react'
-import { matchRoutes, Navigate, type RouteObject, useRoutes } from 'react-router'
+import { matchRoutes, Navigate, type RouteObject, useLocation, useRoutes } from 'react-router'
 import { cancelProactiveTokenRefresh, scheduleProactiveTokenRefresh } from '@/services/http/tokenRefresh'
 import { homePathForRole } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { later } from '@/ui/later'
 import { featureRoutes, pageRoute } from './featureRoutes'
 import { RouteGuard } from './RouteGuard'
+import { branchFinder } from './routeBranch'
 import { CALL_CENTER_PAGES } from './routeTable'
 
 function ToHome() {
@@ -50,6 +51,8 @@ const ROUTES: RouteObject[] = [
   { path: '*', element: <ToHome /> },
 ]
 
+const branchTo = branchFinder(ROUTES)
+
 /** Reads the page of an address and the frame around it. What can't be read says so itself when it shows. */
 export function readFirstScreen(path: string) {
   const { isAuthenticated, user } = useAuthStore.getState()
@@ -60,7 +63,7 @@ export function readFirstScreen(path: string) {
 
 export function AppRoutes() {
   useTokenKeptFresh()
-  return useRoutes(ROUTES)
+  return useRoutes(branchTo(useLocation().pathname))
 }
 
 /** Each new token, also that of a sign-in or another business, starts the wait for its own renewal. */

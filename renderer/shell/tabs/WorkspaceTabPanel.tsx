@@ -16,7 +16,7 @@ import { pathnameOf } from '@/utils/paths'
 import { LeaveGuard } from './LeaveGuard'
 import { isValidTabPath, type WorkspaceTab } from './model'
 import { useWorkspaceTabs, WorkspaceTabsContext } from './navigation'
-import { isTabPathRoutable, TAB_ROUTES } from './tabRoutes'
+import { isTabPathRoutable, tabRoutesTo } from './tabRoutes'
 
 export const tabElementId = (tabId: string) => `workspace-tab-${tabId}`
 export const tabPanelElementId = (tabId: string) => `workspace-tabpanel-${tabId}`
@@ -39,12 +39,12 @@ export const WorkspaceTabPanel = memo(function WorkspaceTabPanel({ tab, isActive
       id={tabPanelElementId(tab.id)}
       aria-labelledby={tabElementId(tab.id)}
       data-workspace-tab={tab.id}
-      hidden={!isActive}
-      className="flex min-h-0 flex-1 flex-col"
+      inert={!isActive}
+      className={`absolute inset-0 flex flex-col ${isActive ? '' : '[content-visibility:hidden]'}`}
     >
       {wasSeen && (
         <IsolatedRouterScope>
-          <MemoryRouter initialEntries={[tab.path]}>
+          <MemoryRouter initialEntries={[tab.path]} useTransitions={false}>
             <TabPathReporter tabId={tab.id} path={tab.path} />
             <TabActiveProvider value={isActive}>
               <ContentArea>
@@ -60,7 +60,8 @@ export const WorkspaceTabPanel = memo(function WorkspaceTabPanel({ tab, isActive
   )
 })
 
-const TabScreen = () => useRoutes(TAB_ROUTES)
+/** Rendered again only when the tab's own router moves: a screen that shows again stands as it was. */
+const TabScreen = memo(() => useRoutes(tabRoutesTo(useLocation().pathname)))
 
 /** Knows of every half-filled form in the tab, and lets nothing take its place without a question. */
 function ChangesKeeper({ tab, children }: { tab: WorkspaceTab; children: ReactNode }) {

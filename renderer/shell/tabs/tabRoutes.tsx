@@ -1,25 +1,16 @@
 import { use, useEffect } from 'react'
-import { matchRoutes, Navigate, useLocation, useNavigationType } from 'react-router'
+import { Navigate, useLocation, useNavigationType } from 'react-router'
 import { featureRoutes } from '@/shell/app/featureRoutes'
+import { branchFinder } from '@/shell/app/routeBranch'
 import { DASHBOARD_PATH, isPublicPath, pathnameOf } from '@/utils/paths'
 import { WorkspaceTabsContext } from './navigation'
 
-const FEATURE_ROUTES = featureRoutes()
+const UNKNOWN = '*'
 
-/** Answers by path: the router sorts all its routes anew for each question, and each step in a tab asks several times. */
-const known = new Map<string, boolean>()
-const KNOWN_LIMIT = 500
+/** The route of what a workspace tab shows at a path. */
+export const tabRoutesTo = branchFinder([...featureRoutes(), { path: UNKNOWN, element: <NotFoundRedirect /> }])
 
-export function isTabPathRoutable(path: string): boolean {
-  const pathname = pathnameOf(path)
-  const isRoutable = known.get(pathname) ?? matchRoutes(FEATURE_ROUTES, pathname) !== null
-  if (known.size >= KNOWN_LIMIT) known.clear()
-  known.set(pathname, isRoutable)
-  return isRoutable
-}
-
-/** What every workspace tab can show. */
-export const TAB_ROUTES = [...FEATURE_ROUTES, { path: '*', element: <NotFoundRedirect /> }]
+export const isTabPathRoutable = (path: string) => tabRoutesTo(pathnameOf(path))[0]?.path !== UNKNOWN
 
 /** A page that tabs don't have: the sign-in pages open in the window, and everything else leads home. */
 function NotFoundRedirect() {
