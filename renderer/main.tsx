@@ -40,7 +40,7 @@ function draw() {
     <StrictMode>
       <PageErrorBoundary label="root">
         <QueryClientProvider client={queryClient}>
-          <HashRouter>
+          <HashRouter useTransitions={false}>
             <LeaveGuard place={pagePlace} hasHistory>
               <AppRoutes />
             </LeaveGuard>

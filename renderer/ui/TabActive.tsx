@@ -1,5 +1,5 @@
 import { QueryClient, QueryClientContext, useQueryClient } from '@tanstack/react-query'
-import { createContext, type ReactNode, use, useState } from 'react'
+import { createContext, type ReactNode, use, useDeferredValue, useState } from 'react'
 
 const TabActiveContext = createContext(true)
 
@@ -18,9 +18,11 @@ export function TabActiveProvider({ value, children }: TabActiveProviderProps) {
   const isActive = useIsTabActive() && value
   const client = useQueryClient()
   const [resting] = useState(() => restingClient(client))
+  // Fetching waits until the screen stands: waking its queries renders every component that has one.
+  const isAwake = useDeferredValue(isActive)
   return (
     <TabActiveContext value={isActive}>
-      <QueryClientContext value={isActive ? client : resting}>{children}</QueryClientContext>
+      <QueryClientContext value={isAwake ? client : resting}>{children}</QueryClientContext>
     </TabActiveContext>
   )
 }

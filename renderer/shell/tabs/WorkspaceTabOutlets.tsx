@@ -15,7 +15,7 @@ export function WorkspaceTabOutlets() {
     )
   const active = activeWorkspaceTab(open)
   return (
-    <div className="flex min-h-0 flex-1 flex-col overflow-hidden">
+    <div className="relative min-h-0 flex-1 overflow-hidden">
       {open.tabs.map(tab => (
         <WorkspaceTabPanel key={`${generation}:${tab.id}`} tab={tab} isActive={tab === active} />
       ))}

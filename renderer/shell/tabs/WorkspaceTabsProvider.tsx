@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { type ReactNode, startTransition, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import { useLocation, useNavigate, useNavigationType } from 'react-router'
 import { readPageAnew } from '@/services/queryCache'
@@ -55,7 +55,8 @@ export function WorkspaceTabsProvider({ enabled, sections, isMenuLoaded, childre
   const [tabs] = useState(() =>
     createWorkspaceTabs(surroundings, {
       address: windowAddress,
-      navigate: (path, options) => asOwnStep(() => latestNavigate.current(path, options)),
+      // The page shows first; the frame around it follows.
+      navigate: (path, options) => startTransition(() => asOwnStep(() => latestNavigate.current(path, options))),
       isRoutable: isTabPathRoutable,
       beforeSwitch: () => markOverduePollingQueriesStale(queryClient),
       readAnew: readPageAnew,
