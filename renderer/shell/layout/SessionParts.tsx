@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react'
+import { type ComponentType, memo } from 'react'
 import { later } from '@/ui/later'
 import { PageErrorBoundary } from '@/ui/PageErrorBoundary'
 
@@ -10,9 +10,10 @@ const FILES = import.meta.glob<{ default: ComponentType }>(['../../*/session.tsx
 const PARTS = Object.values(FILES).map(load => later(load))
 
 /** If one can't load or draw, the page that somebody works in goes on. */
-export const SessionParts = () =>
+export const SessionParts = memo(() =>
   PARTS.map((Part, index) => (
     <PageErrorBoundary key={index} label="session" floats>
       <Part />
     </PageErrorBoundary>
-  ))
+  )),
+)

@@ -118,10 +118,7 @@ function Section({ section, isOpen, isUnfolded, onToggle, children }: SectionPro
         {isOpen && (
           <>
             <span className="min-w-0 flex-1 truncate">{section.title}</span>
-            <ChevronDown
-              className={`size-4 shrink-0 transition-transform ${isExpanded ? 'rotate-180' : ''}`}
-              aria-hidden
-            />
+            <ChevronDown className={`size-4 shrink-0 ${isExpanded ? 'rotate-180' : ''}`} aria-hidden />
           </>
         )}
       </button>
