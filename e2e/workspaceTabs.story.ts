@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { startProgram } from './program'
-import { keepOld, signIn } from './steps'
+import { goTo, keepOld, signIn } from './steps'
 
 /** The workspace's, not those inside a screen. The visible one stands in brackets. */
 const tabs = (page: Page) =>
@@ -27,6 +27,39 @@ test('eight tabs come back after a restart', async () => {
   const { page } = await startProgram({ after: first })
   await expect.poll(() => tabs(page)).toEqual(open)
   await page.getByText('Sepet (0)').waitFor()
+})
+
+/** The names of everything that a screen reader can reach. */
+async function readOut(page: Page) {
+  const session = await page.context().newCDPSession(page)
+  const { nodes } = await session.send('Accessibility.getFullAXTree')
+  return nodes.flatMap(({ ignored, name }) => (ignored ? [] : [String(name?.value)]))
+}
+
+test('a half-filled dialog hides with its tab from eyes, keys and screen readers, and comes back as it was', async () => {
+  const { page } = await startProgram()
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  await signIn(page, 'selin@ihlamur.test')
+  await button('Restoran').click()
+  await button('Kuryeler').click()
+  await button('Kurye Ekle').first().click()
+  const email = page.getByRole('dialog', { name: 'Kurye Ekle' }).getByLabel('E-posta')
+  await email.fill('tahsin@ihlamur.test')
+  expect(await readOut(page)).toContain('Kurye Ekle')
+
+  // A notification leads elsewhere while a dialog covers the tabs.
+  await goTo(page, '/cashier')
+  await page.getByRole('tab', { name: 'Kasa', selected: true }).waitFor()
+  expect(await email.isVisible()).toBe(false)
+  expect(await readOut(page)).not.toContain('Kurye Ekle')
+  for (let presses = 0; presses < 60; presses++) {
+    await page.keyboard.press('Tab')
+    expect(await page.evaluate(() => document.activeElement?.checkVisibility())).toBe(true)
+  }
+
+  await page.getByRole('tab', { name: 'Kuryeler' }).click()
+  await expect.poll(() => email.inputValue()).toBe('tahsin@ihlamur.test')
+  expect(await email.isVisible()).toBe(true)
 })
 
 test('an owner enters a business mode, looks at the panel and leaves the mode', async () => {
