@@ -50,7 +50,7 @@ test('a half-filled dialog hides with its tab from eyes, keys and screen readers
   // A notification leads elsewhere while a dialog covers the tabs.
   await goTo(page, '/cashier')
   await page.getByRole('tab', { name: 'Kasa', selected: true }).waitFor()
-  expect(await email.isVisible()).toBe(false)
+  await email.waitFor({ state: 'hidden' })
   expect(await readOut(page)).not.toContain('Kurye Ekle')
   for (let presses = 0; presses < 60; presses++) {
     await page.keyboard.press('Tab')
@@ -58,8 +58,8 @@ test('a half-filled dialog hides with its tab from eyes, keys and screen readers
   }
 
   await page.getByRole('tab', { name: 'Kuryeler' }).click()
+  await email.waitFor()
   await expect.poll(() => email.inputValue()).toBe('tahsin@ihlamur.test')
-  expect(await email.isVisible()).toBe(true)
 })
 
 test('an owner enters a business mode, looks at the panel and leaves the mode', async () => {
