@@ -22,7 +22,7 @@ test.each([
   [failure(500, { errorCode: 'constructor', error: ' ' }), 'Olmadı'],
   [new Error('Network Error'), 'Olmadı'],
   [undefined, 'Olmadı'],
-  // What became of a write that went out is not known.
+  // Without an answer from the server itself, a write may have been carried out.
   [sent(failure(502), 'post'), OUTCOME_UNKNOWN_TEXT],
   [sent(failure(502, { error: 'Banka yanıt vermedi' }), 'post'), 'Banka yanıt vermedi'],
   [sent(failure(409), 'post'), 'Olmadı'],

@@ -1,7 +1,7 @@
 import { toast } from 'react-hot-toast'
 import { fieldsOf, filledText, isRecord } from './foreignData'
 
-/** What a failed request tells; a network failure tells nothing. */
+/** The details of a failed request. All are undefined after a network failure. */
 interface ApiFailure {
   status?: number
   /** The server's name for the failure. */
@@ -25,25 +25,25 @@ export function readApiError(error: unknown): ApiFailure {
   }
 }
 
-/** The same failure with another text, such as one that names the record. */
+/** Copies a failure with another text for the user, such as one that names the record. */
 export function retoldFailure(error: unknown, serverMessage: string) {
   const { status, code: errorCode } = readApiError(error)
   return Object.assign(new Error(serverMessage, { cause: error }), { status, errorCode, serverMessage })
 }
 
-/** A server older than this program doesn't know the address. A missing record has a code. */
+/** Whether the server is too old to know the endpoint. A 404 for a missing record has an error code. */
 export function isEndpointMissing(error: unknown): boolean {
   const { status, code } = readApiError(error)
   return status === 404 && !code
 }
 
-/** For reads: what the server refuses it refuses again, anything else is tried three times in all. */
+/** For reads: a 4xx would only be refused again, any other failure is tried three times in all. */
 export function retryUnlessRefused(failures: number, error: unknown): boolean {
   const { status = 0 } = readApiError(error)
   return failures < 2 && !(status >= 400 && status < 500)
 }
 
-/** A failed download's error comes as a file: the same error with its body read, when there is one to read. */
+/** A failed download has its error body in a `Blob`. Returns the error with that body parsed, if it can be parsed. */
 export async function parseBlobErrorBody(error: unknown): Promise<unknown> {
   const response = isRecord(error) ? error.response : undefined
   if (!isRecord(error) || !isRecord(response) || !(response.data instanceof Blob)) return error
@@ -58,7 +58,7 @@ export async function parseBlobErrorBody(error: unknown): Promise<unknown> {
   }
 }
 
-/** What a failure of the program itself says, for logs and for those who can't be told better. */
+/** The error's own message, for logs and where there is no better text for the user. */
 export const thrownText = (error: unknown) => (error instanceof Error ? error.message : String(error))
 
 export const readResponseErrorCode = (error: unknown) => readApiError(error).code
@@ -72,20 +72,20 @@ type ErrorTextOrder = 'table' | 'server'
 
 export interface ErrorText {
   (error: unknown, fallback: string): string
-  /** Where not every failure is a red toast. The toast's id keeps equal failures together. */
+  /** Replaces the red toast where not every failure gets one. Equal failures have equal toast ids. */
   show?: (error: unknown, text: string, id: string) => void
 }
 
-/** "Failed" is said only of what surely failed. */
+/** For a write that may have been carried out: the user must not read that it failed, and repeat it. */
 export const OUTCOME_UNKNOWN_TEXT = 'Sunucudan yanıt alınamadı; işlem yapılmış olabilir.'
 
-/** It got no answer, and could hardly have got one: the server was known to be away. */
+/** Whether a request without an answer was sent while the server was already known to be unreachable. */
 export const wasSentWhileAway = (error: unknown) =>
   fieldsOf(fieldsOf(error).config).sentWhileAway === true && readApiError(error).status === undefined
 
 export const UNREACHABLE_TEXT = 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.'
 
-/** What can be said of a request that changes something, and of which the server says nothing. */
+/** The text for a failed write without a message from the server. Undefined for reads and for refused writes. */
 function writeText(error: unknown): string | undefined {
   const { method } = fieldsOf(fieldsOf(error).config)
   if (typeof method !== 'string' || method.toLowerCase() === 'get') return
@@ -108,10 +108,10 @@ export function createErrorText(
   }
 }
 
-/** The server's own words. */
+/** The server's own text, for failures without a table of codes. */
 export const serverErrorText = createErrorText({})
 
-/** For failures without an answer that surely changed nothing: the fallback would name no reason. */
+/** Names the lost connection where no answer came and surely nothing was changed. The fallback would give no reason. */
 export const orUnreachable =
   (errorText: ErrorText): ErrorText =>
   (error, fallback) =>
@@ -120,8 +120,8 @@ export const orUnreachable =
 const usualDuration = (_: unknown) => 6000
 
 /**
- * For what the platform's administrators write, which an older server may not know yet. The texts say what to do next, and
- * stay long enough to be read.
+ * For writes of the platform's administrators, whose endpoints an older server may lack. The texts say what to do next,
+ * and the toast stays long enough to read them.
  */
 export function forAdministrators(errorText: ErrorText, durationOf = usualDuration): ErrorText {
   const known = orUnreachable(errorText)
@@ -138,14 +138,14 @@ export function apiErrorToastId(error: unknown): string {
   return `api-error-${status ?? 'network'}-${code ?? ''}`
 }
 
-/** Answers the toast's id. */
+/** Returns the toast's id. */
 export function showApiErrorToast(
   error: unknown,
   fallback: string,
   { errorText = serverErrorText, duration }: { errorText?: ErrorText; duration?: number } = {},
 ): string {
   const [text, id] = [errorText(error, fallback), apiErrorToastId(error)]
-  // The user was told that the session is over.
+  // No toast: the user already knows that the session is over.
   if (fieldsOf(fieldsOf(error).config).senderLeft === true) return id
   if (errorText.show) errorText.show(error, text, id)
   else toast.error(text, { id, duration })

@@ -31,7 +31,7 @@ export function normalizeBrandList(records: readonly unknown[]): Brand[] {
 
 const trimmedBrandName = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
 
-/** What is wrong with a brand's name, or null. */
+/** The reason why a brand's name is refused, or null. */
 export function validateBrandName(value: unknown): string | null {
   const name = trimmedBrandName(value)
   if (!name) return 'Marka adı zorunludur'
@@ -65,7 +65,7 @@ export function brandMenuBaseUrl({ publicSlug, menuUrl }: MenuAddress, menuSiteU
 
 const isUuid = (text: string) => /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i.test(text)
 
-/** The menu as one brand's guests see it; empty when there is no such address. */
+/** The address of one brand's menu; "" without a menu address or a valid brand id. */
 export function withBrandMenuParam(menuUrl: string | null | undefined, brandId: string): string {
   const address = menuUrl?.trim()
   if (!address || !isUuid(brandId)) return ''

@@ -1,15 +1,14 @@
-/** What a build fixes. A white-label or kiosk build sets these in its environment. */
+/** Settings are fixed at build time. A white-label or kiosk build sets them in its environment. */
 const setting = (name: string, fallback: string): string => import.meta.env[name] || fallback
 
 export const APP_TITLE = setting('VITE_APP_TITLE', 'Korvanta')
 /** Sold under another provider's brand: no links to our own sites and support. */
 export const WHITE_LABEL_BUILD = setting('VITE_WHITE_LABEL', '') === '1'
-/** One fixed business mode on the counter, without online-shop pages or the way to other modes. */
+/** For a counter with one fixed business mode: no online-shop pages, and no switch to other modes. */
 export const KIOSK_BUILD = setting('VITE_KIOSK', '') === '1'
 
-/** What was built, and when. */
 export const BUILD_INFO = {
-  /** A full hash, or this word where the build had none. */
+  /** A full hash, or "bilinmiyor" if the build didn't get one. */
   commit: setting('VITE_COMMIT', 'bilinmiyor'),
   commitDate: setting('VITE_COMMIT_DATE', ''),
   buildTime: setting('VITE_BUILD_TIME', ''),
@@ -30,12 +29,12 @@ export const BOOKING_SITE_URL = setting('VITE_BOOKING_SITE', `https://${SHOPPING
 /** Where customers order from restaurants. */
 export const ORDERING_SITE = setting('VITE_ORDERING_SITE', 'dulmaro.example')
 
-/** Shows catalogues to their readers. The page may frame this site alone: see its content policy. */
+/** Shows catalogues to their readers. The content policy in `index.html` allows frames of this site only. */
 export const CATALOG_SITE_URL: string = import.meta.env.VITE_CATALOG_SITE
 
 /** Where the server keeps uploaded files. */
 export const FILE_STORAGE_HOST = setting('VITE_FILE_STORAGE_HOST', 'files.korvanta.example')
-/** Others from which shoppers' files may be opened, between commas. One that begins with a dot stands for all below it. */
+/** More hosts from which shoppers' files may be opened, separated by commas. A leading dot allows all subdomains. */
 export const EXTRA_ATTACHMENT_HOSTS = setting('VITE_ATTACHMENT_HOSTS', '')
 /** Where a business's own account with the provider of SMS is reached, unless its settings say otherwise. */
 export const SMS_PROVIDER_URL = setting('VITE_SMS_PROVIDER', 'https://api.netgsm.com.tr')

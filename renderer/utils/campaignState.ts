@@ -12,7 +12,7 @@ function instantOf(date: string, dayEdge: typeof localDayStartIso): number {
 
 export type CampaignState = 'running' | 'ended' | 'planned'
 
-/** By its dates alone, whether or not it is switched on. */
+/** Depends on the campaign's dates alone, not on whether it is switched on. */
 export function campaignState({ startDate, endDate }: DayRange, now = new Date()): CampaignState {
   if (now.getTime() > instantOf(endDate, localDayEndIso)) return 'ended'
   return now.getTime() < instantOf(startDate, localDayStartIso) ? 'planned' : 'running'

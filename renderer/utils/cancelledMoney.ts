@@ -2,12 +2,12 @@ import { formatMoney } from './money'
 
 interface CancelledMoney {
   paid: number
-  /** Owed for what was already had, and lost with the cancellation. */
+  /** Owed for services that the customer already used. Can't be collected after the cancellation. */
   lost: number
   format?: (amount: number) => string
 }
 
-/** What somebody has to know of the money before they cancel. Nothing is paid back by itself. */
+/** Shown before a cancellation: the program pays nothing back by itself. */
 export const cancelledMoneyText = ({ paid, lost, format = formatMoney }: CancelledMoney) =>
   [
     paid > 0 &&

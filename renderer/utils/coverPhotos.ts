@@ -3,11 +3,11 @@ export interface PhotoWithCover {
   url: string
   objectName?: string
   isCover: boolean
-  /** Its place from 0. */
+  /** Counts from 0. */
   sortOrder: number
 }
 
-/** Photos as a form takes them over: without a mark the first one is the cover. */
+/** Fills in the fields that stored photos may lack. Where `isCover` is missing, the first photo is the cover. */
 export const readPhotos = (photos: readonly Partial<PhotoWithCover>[] | null | undefined): PhotoWithCover[] =>
   (photos ?? []).map(({ url = '', objectName, isCover, sortOrder }, index) => ({
     url,
@@ -21,7 +21,7 @@ export const coverOf = <Photo extends Partial<PhotoWithCover>>(photos: readonly 
 
 const numbered = (photos: readonly PhotoWithCover[]) => photos.map((photo, sortOrder) => ({ ...photo, sortOrder }))
 
-/** Joins at the end; the first photo of all is the cover. */
+/** Adds a photo at the end. The first photo of all becomes the cover. */
 export const withPhoto = (photos: readonly PhotoWithCover[], added: Pick<PhotoWithCover, 'url' | 'objectName'>) =>
   numbered([...photos, { ...added, isCover: photos.length === 0, sortOrder: 0 }])
 

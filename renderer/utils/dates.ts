@@ -39,8 +39,8 @@ interface TimeFormat {
 }
 
 /**
- * A server's time (or a `Date`) in a pattern of dd, d, MM, MMM (short month), MMMM, yyyy, yy, EEE (short weekday), EEEE, HH, mm and
- * ss: "dd.MM.yyyy HH:mm".
+ * Formats a server's time (or a `Date`) by a pattern such as "dd.MM.yyyy HH:mm". Its fields are dd, d, MM, MMM (short
+ * month), MMMM, yyyy, yy, EEE (short weekday), EEEE, HH, mm and ss.
  */
 export function formatTime(
   value: string | Date | null | undefined,
@@ -72,12 +72,12 @@ export function formatTime(
 }
 
 export const toTrDateTimeString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy HH:mm:ss')
-/** Minutes of a clock in Turkey, whatever the computer's says. */
+/** Turkish time up to the minute, whatever the computer's time zone. */
 export const toTurkeyMinuteString = (moment: string | Date | null | undefined) =>
   formatTime(moment, 'dd.MM.yyyy HH:mm', { zone: 'turkey' })
 export const toTrDateString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy')
 
-/** "2026-03-05T09:30" on a clock in Turkey, as the moment that it means; nothing for what is no time. */
+/** "2026-03-05T09:30" in Turkey as "2026-03-05T09:30:00+03:00"; undefined for an invalid time. */
 export function istanbulLocalToIso(text: string): string | undefined {
   const [, minute = '', second = ':00'] = /^(\d{4}-\d\d-\d\dT\d\d:\d\d)(:\d\d)?$/.exec(text.trim()) ?? []
   const iso = `${minute}${second}`
@@ -101,7 +101,7 @@ export function dateTimeInputToIso(text: string): string | null {
 const MINUTE_MS = 60_000
 const DAY_MINUTES = 24 * 60
 
-/** "2 gün 3 sa", "5 sa 12 dk" or "12 dk"; none once the moment has come. */
+/** "2 gün 3 sa", "5 sa 12 dk" or "12 dk"; undefined once the moment has come. */
 export function formatTimeLeft(until: string | null | undefined, now = Date.now()): string | undefined {
   const leftMs = (parseServerTimestamp(until)?.getTime() ?? 0) - now
   if (leftMs <= 0) return
@@ -112,7 +112,7 @@ export function formatTimeLeft(until: string | null | undefined, now = Date.now(
   return hours > 0 ? `${hours} sa ${minutes % 60} dk` : `${minutes} dk`
 }
 
-/** For lists of conversations: the hour of today's, the weekday of the last seven days, else the day. */
+/** For lists of conversations: the time if it is today, the weekday within the last seven days, otherwise the date. */
 export function formatLastMessageTime(value: string | null | undefined, now = new Date()): string {
   const time = parseServerTimestamp(value)
   if (!time) return ''

@@ -1,7 +1,7 @@
 import { formatTime, SHORT_MONTH_NAMES } from './dates'
 
-// A day is a text, "YYYY-MM-DD", as date fields and the server write it. Never cut it out of a UTC time: between 00:00 and
-// 03:00 in Turkey that is yesterday.
+// A day is a text, "YYYY-MM-DD", as date fields and the server write it. Never cut it out of a UTC time: between 00:00
+// and 03:00 in Turkey that is yesterday.
 
 export interface DayRange {
   startDate: string
@@ -19,13 +19,13 @@ const dayRange = (start: Date, end: Date): DayRange => ({
   endDate: toLocalIsoDate(end),
 })
 
-/** From four years ago to the next one, for a list to choose from. */
+/** Options of a year field, from four years before `year` to the year after it. */
 export const yearsAround = (year: number) =>
   Array.from({ length: 6 }, (_, index) => String(year - 4 + index)).map(text => ({ value: text, label: text }))
 
 const DAY_MS = 24 * 60 * 60_000
 
-/** From calendar day to calendar day: 0 for the same one, below zero backwards. NaN for what is no day. */
+/** Counts calendar days: 0 for the same day, negative if `to` is earlier, NaN for an invalid day. */
 export const daysBetween = (from: string, to: string) =>
   Math.round((Date.parse(to.slice(0, 10)) - Date.parse(from.slice(0, 10))) / DAY_MS)
 
@@ -40,17 +40,17 @@ export const lastDaysRange = (days: number, now = new Date()) => dayRange(addLoc
 
 export const monthToDateRange = (now = new Date()) => dayRange(new Date(now.getFullYear(), now.getMonth(), 1), now)
 
-/** Of a calendar: `month` counts from 0, here and below. */
+/** `month` counts from 0, except in `numberedMonthOf`. */
 export interface Month {
   year: number
   month: number
 }
 export const monthOf = (date: Date): Month => ({ year: date.getFullYear(), month: date.getMonth() })
 
-/** For a calendar with a chosen day in it. */
+/** The month that a calendar shows, with its chosen day. */
 export const monthAndDayOf = (date: Date) => ({ ...monthOf(date), day: toLocalIsoDate(date) })
 
-/** With months from 1, as lists to choose from and requests count them. */
+/** `month` counts from 1, as in select fields and requests. */
 export const numberedMonthOf = (date: Date): Month => ({ year: date.getFullYear(), month: date.getMonth() + 1 })
 
 export const monthRange = (year: number, month: number) =>
@@ -77,7 +77,7 @@ interface DateParts {
   day: number
 }
 
-/** The parts of a day that the calendar has: there is no 30 February. Months count from 1. */
+/** Null for a day that doesn't exist, such as 30 February. Months count from 1. */
 export function parseDateParts(text: string | null | undefined): DateParts | null {
   const [, year = 0, month = 0, day = 0] = /^(\d{4})-(\d\d)-(\d\d)$/.exec(text?.trim() ?? '')?.map(Number) ?? []
   const date = new Date(Date.UTC(year, month - 1, day))
@@ -91,21 +91,21 @@ function dayEdgeIso(day: string, edge: Edge, zone: '' | '+03:00'): string | unde
   return new Date(`${day.trim()}T${edge === 'start' ? '00:00:00.000' : '23:59:59.999'}${zone}`).toISOString()
 }
 
-/** The first and last millisecond of a day on this computer, as the server reads times; nothing for what is no day. */
+/** The first and last millisecond of a day in the computer's time zone, as UTC; undefined for an invalid day. */
 export const localDayStartIso = (day: string) => dayEdgeIso(day, 'start', '')
 export const localDayEndIso = (day: string) => dayEdgeIso(day, 'end', '')
 
-/** The same for a day in Turkey, whatever the computer's clock says. */
+/** The first or last millisecond of a day in Turkey, whatever the computer's zone; undefined for an invalid day. */
 export const turkeyDayBoundaryIso = (day: string, edge: Edge) => dayEdgeIso(day, edge, '+03:00')
 
 /** The day whose books are being closed, in UTC on purpose: until 03:00 in Turkey that is the day before. */
 export const closingDayOf = (moment: Date) => moment.toISOString().slice(0, 10)
 
-/** The day on which a moment falls in Turkey, whatever the computer's clock says; empty for what is no moment. */
+/** The day on which a moment falls in Turkey, whatever the computer's time zone; "" for an invalid time. */
 export const turkeyDayOf = (moment: string | Date | null | undefined) =>
   formatTime(moment, 'yyyy-MM-dd', { zone: 'turkey', missing: '' })
 
-/** The same to read, also of a text that is only a day: "05.03.2026" unless another pattern is given. */
+/** A moment's day in Turkey, as "05.03.2026" unless another pattern is given. Also takes a plain day. */
 export const formatTurkeyDay = (moment: string | null | undefined, pattern = 'dd.MM.yyyy') =>
   formatTime(moment, pattern, { zone: 'turkey' })
 
@@ -116,8 +116,8 @@ export const lastTurkeyDays = (days: number, now = new Date()): DayRange => ({
 })
 
 /**
- * A day in Turkey as the first moment in it and the first one after it, for servers that leave the end of a period out.
- * Nothing for what is no day.
+ * The midnight in Turkey at which a day begins or, with `asExclusiveEnd`, ends: for endpoints that exclude the end of a
+ * period. Undefined for an invalid day.
  */
 export function istanbulDayBoundary(day: string, asExclusiveEnd = false): string | undefined {
   if (!parseDateParts(day)) return
@@ -150,11 +150,11 @@ export function formatHourMinute(text: string | null | undefined): string {
   return hours ? `${hours.padStart(2, '0')}:${minutes}` : ''
 }
 
-/** A local day in a pattern of `formatTime`: "5 Mart 2026, Perşembe". What is no day stays as it came. */
+/** A local day in a pattern of `formatTime`: "5 Mart 2026, Perşembe". An invalid day is returned unchanged. */
 export const formatDay = (text: string, pattern = 'd MMMM yyyy, EEEE') =>
   formatTime(new Date(`${text.slice(0, 10)}T00:00`), pattern, { missing: text })
 
-/** "09:30:00" as minutes since midnight; nothing for what is no time. */
+/** "09:30:00" as minutes since midnight; undefined for an invalid time. */
 export function minutesOfDay(text: string | null | undefined): number | undefined {
   const [, hours, minutes] = /^(\d{1,2}):(\d\d)/.exec(text ?? '') ?? []
   return hours ? Number(hours) * 60 + Number(minutes) : undefined

@@ -1,4 +1,4 @@
-/** Spreadsheets read UTF-8 only behind it. */
+/** Spreadsheets recognise UTF-8 only in a file that begins with it. */
 export const BYTE_ORDER_MARK = '\uFEFF'
 
 const FORMATS = {
@@ -6,15 +6,15 @@ const FORMATS = {
   tsv: { separator: '\t', lineBreak: '\n' },
 }
 
-/** "-5,00 TL", "+90 532 000 00 00", or the dash that stands for nothing. */
+/** "-5,00 TL", "+90 532 000 00 00", or the dash of an empty value. */
 const SIGNED_NUMBER = /^[+-][₺$€]?[\d\s.,()]*(%|TL|[₺$€])?$/
 
-/** Spreadsheets run a cell that begins like a formula: a name such as "=HYPERLINK(…)" comes from anybody. */
+/** Spreadsheets run a cell that begins like a formula, and any customer may have typed a name like "=HYPERLINK(…)". */
 const isFormula = (text: string) => /^[=@]/.test(text) || (/^[+-]/.test(text) && !SIGNED_NUMBER.test(text))
 
 /**
- * Where a spreadsheet with another separator, such as the English comma, may start a cell. Quotes alone don't prevent that:
- * it honours them only at the start of a line.
+ * Every position where a spreadsheet with another separator, such as the English comma, may start a cell. Quotes alone
+ * don't prevent that: such a spreadsheet honours them only at the start of a line.
  */
 const POSSIBLE_START = /(?<![^,;\t\r\n])/g
 
@@ -53,11 +53,11 @@ function guessSeparator(text: string): string {
   return ['\t', ';', ','].reduce((best, separator) => (count(separator) > count(best) ? separator : best))
 }
 
-/** The trimmed cells of a pasted table or a chosen file, without its empty lines and each `'` before a formula. */
+/** The trimmed cells of a pasted table or a chosen file, without empty lines and without the `'` before formulas. */
 export function readDelimitedText(input: string): string[][] {
   const text = input.replace(BYTE_ORDER_MARK, '').replace(/^\s*\n/, '')
   const separator = guessSeparator(text)
-  // A cell in quotes may hold the separator and line breaks. A quote that isn't closed is a letter like any other: 5" boru.
+  // A cell in quotes may hold the separator and line breaks. A quote that isn't closed is an ordinary letter: 5" boru.
   const cell = new RegExp(
     `(${separator}|\\r?\\n) *(?:"((?:[^"]|"")*)" *(?=${separator}|\\r?\\n|$)|([^${separator}\\r\\n]*))`,
     'g',

@@ -1,4 +1,4 @@
-/** Each key is in the set for a time of its own. */
+/** Drops each key after the time that was given with it. */
 export class ExpiringSet {
   readonly #until = new Map<string, number>()
 

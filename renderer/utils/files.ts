@@ -1,6 +1,5 @@
 import { isRecord } from './foreignData'
 
-/** Hands the content to the user as a file of that name. */
 export function downloadBlob(content: Blob, fileName: string): void {
   const link = document.createElement('a')
   link.href = URL.createObjectURL(content)
@@ -17,7 +16,7 @@ function decodeName(name: string): string | undefined {
   }
 }
 
-/** The name that the server gives a file, or the screen's own. */
+/** The file name in the server's headers, or `fallback`. */
 export function fileNameFromDisposition(headers: unknown, fallback: string): string {
   const header = isRecord(headers) ? (headers['content-disposition'] ?? headers['Content-Disposition']) : undefined
   const text = typeof header === 'string' ? header : ''

@@ -12,7 +12,7 @@ export interface RetryNotice {
 interface GroupRun<Answer> {
   /** Sends the next group's request. A failed one is sent again, so it has to ask for the same group. */
   request: () => Promise<Answer>
-  /** Counts a group's answer, moves on to the next group and says whether there is one. */
+  /** Counts a group's answer, moves on to the next group and returns whether there is one. */
   onAnswer: (answer: Answer) => boolean
   /** Null once the group was answered or given up. */
   onRetry?: (notice: RetryNotice | null) => void

@@ -4,7 +4,7 @@ export const compactIban = (text: string) => text.replace(/[\s-]/g, '').toUpperC
 /** A Turkish IBAN whose check digits hold. */
 export function isValidIban(iban: string): boolean {
   if (!/^TR\d{24}$/.test(iban)) return false
-  // Letters count from A = 10; the number is far too long for a number.
+  // Letters count from A = 10. The remainder is built digit by digit: the whole is too long for a JavaScript number.
   const digits = (iban.slice(4) + iban.slice(0, 4)).replace(/[A-Z]/g, letter => String(letter.charCodeAt(0) - 55))
   return [...digits].reduce((rest, digit) => (rest * 10 + Number(digit)) % 97, 0) === 1
 }

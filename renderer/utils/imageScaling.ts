@@ -1,11 +1,11 @@
 export interface ShrinkOptions {
   /** Longest side in pixels. */
   maxSide?: number
-  /** A picture that fits and holds at most so many bytes stays as it was chosen. With 0 every picture is encoded anew. */
+  /** A file up to this size whose picture fits `maxSide` is sent unchanged. With 0, every picture is encoded again. */
   keepUpToBytes?: number
   /** Of the JPEG, from 0 to 1. */
   quality?: number
-  /** The most that may be sent: quality first, then size go down for it. What holds less anyway stays as it was chosen. */
+  /** Reached by reducing first the quality, then the dimensions. A file that is small enough is sent unchanged. */
   maxBytes?: number
 }
 
@@ -16,7 +16,7 @@ function draw(picture: ImageBitmap, scale: number): OffscreenCanvas {
   const canvas = new OffscreenCanvas(side(picture.width), side(picture.height))
   const context = canvas.getContext('2d')
   if (!context) throw new Error('no drawing surface')
-  // JPEG knows no transparency: without a ground it would turn black.
+  // JPEG has no transparency: without a white background, transparent parts would turn black.
   context.fillStyle = '#fff'
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.imageSmoothingQuality = 'high'
@@ -36,7 +36,7 @@ async function encodeWithin(maxBytes: number, picture: ImageBitmap, scale: numbe
   return encode(draw(picture, scale * Math.sqrt(maxBytes / jpeg.size)), 0.6)
 }
 
-/** The picture as a smaller JPEG, upright as people see it, or null when it may stay as it is. */
+/** Returns a smaller JPEG, turned upright, or null when the file may be sent unchanged. */
 export async function scaleImage(
   file: Blob,
   {

@@ -1,7 +1,7 @@
 import { type ShrinkOptions, scaleImage } from './imageScaling'
 import type { ScalingJob } from './imageScaling.worker'
 
-/** Away from the page, which would stand still while a large photo is drawn. */
+/** Scaling a large photo in the page itself would freeze it. */
 async function scaleInWorker(job: ScalingJob): Promise<Blob | null> {
   const worker = new Worker(new URL('./imageScaling.worker.ts', import.meta.url), { type: 'module' })
   try {
@@ -16,8 +16,8 @@ async function scaleInWorker(job: ScalingJob): Promise<Blob | null> {
 }
 
 /**
- * The picture as it is sent: at most 2048 pixels a side and 10 MiB unless the screen says otherwise. Videos, documents and
- * pictures that can't be read are sent as they were chosen. It never fails.
+ * The picture as it is sent: at most 2048 pixels a side and 10 MiB unless the screen says otherwise. Videos, documents
+ * and pictures that can't be read are sent as they were chosen. It never fails.
  */
 export async function shrinkImageForUpload(file: File, options: ShrinkOptions = {}): Promise<File> {
   if (!file.type.startsWith('image/') || (options.maxBytes && file.size <= options.maxBytes)) return file

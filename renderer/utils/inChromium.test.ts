@@ -8,8 +8,8 @@ import type { ShrinkOptions } from './imageScaling'
 import type { shrinkImageForUpload } from './images'
 import type { printHtml } from './printHtml'
 
-// Pictures, downloads and printed pages need a real browser: a blank page under the program's own content policy, with the
-// built modules in it.
+// Pictures, downloads and printed pages need a real browser: a blank page under the program's own content policy, with
+// the built modules in it.
 
 declare global {
   interface Window {
@@ -64,9 +64,9 @@ interface Picture {
   name?: string
   type?: string
   size: [width: number, height: number]
-  /** Its left half is red; the rest is transparent, or noise that hardly shrinks. */
+  /** The right half; the left half is red. Noise hardly compresses. */
   rest?: 'transparent' | 'noise'
-  /** Held sideways: the camera stores it lying and notes the turn. */
+  /** Taken with the camera held sideways: the pixels are stored lying down, and the EXIF data note the turn. */
   turned?: boolean
 }
 
@@ -185,7 +185,7 @@ test('a receipt’s window closes after printing', async () => {
       const open = window.open.bind(window)
       window.open = (...args) => {
         const view = open(...args)
-        // Without a screen nothing is printed, and nothing ends.
+        // Headless Chromium doesn't print, so `afterprint` has to be sent by hand.
         if (view) view.print = () => void view.dispatchEvent(new Event('afterprint'))
         return view
       }

@@ -2,8 +2,8 @@ import { formatDayShortMonth } from './days'
 import { roundMoney, sumMoney } from './money'
 import { finiteOrZero, positiveOrZero } from './numbers'
 
-// The server takes cancelled and refunded receipts out of the income and reports their sum beside it. Each figure of income
-// says so in the same words.
+// The server deducts cancelled and refunded receipts from the income and reports their sum beside it. All screens
+// explain that with these texts.
 
 export const REVERSALS_LABEL = 'İptal/İade'
 export const REVERSALS_DEDUCTED_NOTE = 'Fiş iptal/iade ve tahsilat iptalleri gelirden düşüldü (gider sayılmaz)'

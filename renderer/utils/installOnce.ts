@@ -1,8 +1,8 @@
 import { errorSummary } from './errorSummary'
 
 /**
- * A repair of the page's own objects, at most once on each: installing again replaces what is there, also after this
- * module itself was loaded anew. Start-up goes on without a repair that fails.
+ * Installs a fix on a global object, at most once: installing again replaces the earlier one, even after this module
+ * was reloaded. Start-up goes on without a fix that can't be installed.
  */
 export function installOnce(target: object, name: string, warning: string, install: () => () => void): () => void {
   const key = Symbol.for(name)

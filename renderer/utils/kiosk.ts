@@ -18,7 +18,7 @@ function normalizeKioskPath(path: string): string {
 
 function decodeSegments(path: string): string {
   try {
-    // A slash that decoding brings to light stays part of its segment.
+    // An encoded slash belongs to its segment and must not split it.
     return path
       .split('/')
       .map(segment => decodeURIComponent(segment).replaceAll('/', '%2F'))

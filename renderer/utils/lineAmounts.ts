@@ -1,13 +1,13 @@
 interface PricedLine {
   quantity: number
-  /** In lira, without VAT. Null, while nobody has typed it, counts 0. */
+  /** In lira, without VAT. Null until a price is typed, which counts as 0. */
   unitPrice: number | null
-  /** Percent, as the VAT. */
+  /** In percent, like `vatRate`. */
   discountRate?: number
   vatRate?: number
 }
 
-/** In lira and unrounded; what the server stored wins where there is something stored. */
+/** In lira and unrounded. For a stored document, show the server's amounts instead. */
 export function lineAmounts({ quantity, unitPrice, discountRate = 0, vatRate = 0 }: PricedLine) {
   const gross = quantity * (unitPrice ?? 0)
   const discount = (gross * discountRate) / 100

@@ -1,10 +1,10 @@
 import { errorSummary } from './errorSummary'
 
-/** Callbacks that hear of the same thing. One that fails is logged, and the others hear all the same. */
+/** Callbacks for one kind of event. If a callback throws, the error is logged and the others are still called. */
 export function createListeners<T>(warning: string) {
   const listeners = new Set<(value: T) => void>()
   return {
-    /** Returns the way to unsubscribe. */
+    /** Returns the function that unsubscribes. */
     add(listener: (value: T) => void) {
       listeners.add(listener)
       return () => {

@@ -1,11 +1,12 @@
-/** The list with the records that it lacks in front, such as one that was created a moment ago. */
+/** Puts records that the list lacks in front of it, such as one that was created a moment ago. */
 export function prependMissingById<T extends { id: string }>(list: readonly T[], added: readonly T[]): readonly T[] {
   const missing = added.filter(({ id }) => !list.some(record => record.id === id))
   return missing.length > 0 ? [...missing, ...list] : list
 }
 
 /**
- * What is chosen stays to be seen though the list lacks it, because it is passive by now or lies beyond what was loaded.
+ * Adds the chosen option if the list lacks it, because its record has become passive or wasn't loaded. Without it, the
+ * field would look empty.
  */
 export const withSelectedOption = <T extends { value: string; label: string }>(
   options: readonly T[],
@@ -16,7 +17,7 @@ export const withSelectedOption = <T extends { value: string; label: string }>(
     ? options
     : [{ value, label: label || 'Seçili kayıt' }, ...options]
 
-/** Several values as one query parameter; without any it is left out. */
+/** Several values as one query parameter. Undefined without values: the parameter is then left out. */
 export const joinListParam = (values: readonly (string | number)[]) => values.join(',') || undefined
 
 /** One record for each id; a newer one takes the place of an older. */
@@ -28,7 +29,7 @@ export const mergeById = <T extends { id: string }>(held: readonly T[], newer: r
 export const toggleChoice = <Value>(chosen: readonly Value[], value: Value): Value[] =>
   chosen.includes(value) ? chosen.filter(other => other !== value) : [...chosen, value]
 
-/** The rows of each key, both in their order. Rows without a key are left out. */
+/** Keys stand in the order of their first row. Rows without a key are left out. */
 export function groupBy<Row>(rows: readonly Row[], keyOf: (row: Row) => string | null | undefined): Map<string, Row[]> {
   const groups = new Map<string, Row[]>()
   for (const row of rows) {

@@ -1,4 +1,7 @@
-/** What this computer remembers for comfort. A storage that is full or refused reads as empty, and nobody is told. */
+/**
+ * For values that this computer remembers for convenience. While the storage is full or blocked, reads return null and
+ * writes are lost without an error.
+ */
 const forgiving = (storage: () => Storage) => ({
   read(key: string): string | null {
     try {
@@ -7,7 +10,7 @@ const forgiving = (storage: () => Storage) => ({
       return null
     }
   },
-  /** Null forgets the entry. */
+  /** Null deletes the entry. */
   write(key: string, text: string | null) {
     try {
       if (text === null) storage().removeItem(key)

@@ -1,6 +1,6 @@
 import { formatTime } from './dates'
 
-/** The server's time in an area that writes local times: without a zone it is one, where others are UTC. */
+/** For endpoints that send local times: a time without a zone is local, while other endpoints mean UTC. */
 export function parseLocalTime(text: string | null | undefined): Date | null {
   // A bare day would be read as midnight in UTC.
   const time = new Date(/^\d{4}-\d\d-\d\d$/.test(text ?? '') ? `${text}T00:00` : (text ?? ''))

@@ -1,13 +1,16 @@
 import { replaceEqualDeep } from '@tanstack/react-query'
 import { isRecord } from './foreignData'
 
-/** The field that tells the rows of a list apart, such as `{ lines: 'productId' }`. Never a key that a form makes up. */
+/**
+ * For each list, the field that identifies its rows, such as `{ lines: 'productId' }`. It must come from the record: a
+ * key that the form generates differs after each read.
+ */
 export type RowNames = Readonly<Record<string, string>>
 
-/** Whoever types a letter and deletes it has changed nothing. */
+/** Compares by content: a letter that was typed and deleted again is no change. */
 export const isSame = (value: unknown, other: unknown) => replaceEqualDeep(value, other) === value
 
-/** No file and no date: those are one value each. */
+/** Excludes files and dates, which are merged as single values. */
 const isPlain = (value: unknown): value is Record<string, unknown> =>
   isRecord(value) && Object.getPrototypeOf(value) === Object.prototype
 
@@ -17,7 +20,7 @@ const isChoice = (value: unknown): value is unknown[] =>
 type Row = Readonly<Record<string, unknown>>
 const isRows = (value: unknown): value is Row[] => Array.isArray(value) && value.every(isPlain)
 
-/** What was added and taken out between two lists, done to a third. */
+/** Adds to `list` the entries that only `to` has, and removes those that only `from` has. */
 const changeAlike = (list: readonly unknown[], from: readonly unknown[], to: readonly unknown[]) => [
   ...list.filter(entry => to.includes(entry) || !from.includes(entry)),
   ...to.filter(entry => !from.includes(entry) && !list.includes(entry)),
@@ -28,7 +31,7 @@ function mergeChoice(shown: readonly unknown[], typed: readonly unknown[], now: 
   return isOrderTyped ? changeAlike(typed, shown, now) : changeAlike(now, shown, typed)
 }
 
-/** The second row of one product is another than its first. */
+/** Numbers the rows of each name: two rows of the same product stay two rows. */
 function byName(rows: readonly Row[], nameField: string) {
   const named = new Map<unknown, Row>()
   for (const row of rows) {
@@ -43,21 +46,21 @@ const contentOf = ({ key, ...content }: Row = {}) => content
 
 function mergeRows(shown: Map<unknown, Row>, typed: Map<unknown, Row>, now: Map<unknown, Row>, rowNames: RowNames) {
   const today = new Map(now)
-  // What a colleague has taken out stays if it was changed here.
+  // A row that a colleague has removed stays if this user has edited it.
   for (const [name, row] of typed)
     if (shown.has(name) && !now.has(name) && !isSame(contentOf(row), contentOf(shown.get(name)))) today.set(name, row)
   return mergeChoice([...shown.keys()], [...typed.keys()], [...today.keys()]).map(name => {
     const row = typed.get(name)
     if (!today.has(name)) return row
     const merged = mergeEdits(shown.get(name), row, today.get(name), rowNames)
-    // The row on the screen is still the same one, and the caret may stand in it.
+    // With another key React would replace the row on the screen, and the caret in it would be lost.
     return row && 'key' in row ? { ...merged, key: row.key } : merged
   })
 }
 
 /**
- * What was changed between `shown` and `typed`, done to the record as it is `now`. Where both sides changed one field, the
- * typed value wins.
+ * Applies the edits between `shown` and `typed` to the record as it is `now`. The typed value wins where both sides
+ * changed the same field.
  */
 export function mergeEdits<Value>(shown: Value, typed: Value, now: Value, rowNames?: RowNames, listName?: string): Value
 export function mergeEdits(

@@ -159,7 +159,7 @@ export function groupModuleKeysByCatalogGroup(
   return { grouped, groupOrder: [...MODULE_GROUP_ORDER, OTHER_GROUP].filter(group => grouped.has(group)) }
 }
 
-/** What a module needs to work: an appointment is paid into a cash register and takes up staff. */
+/** The modules that each module needs: an appointment is paid into a cash register and takes up staff. */
 export const MODULE_DEPENDENCIES: ReadonlyMap<string, readonly string[]> = new Map(
   Object.entries({
     appointments: [
@@ -217,14 +217,14 @@ export const MODULE_DEPENDENCIES: ReadonlyMap<string, readonly string[]> = new M
 /** The given modules and everything they need, level by level. */
 export function expandModuleDependencies(keys: readonly string[]): string[] {
   const expanded = new Set(keys)
-  // A set also hands out what is added while it is read.
+  // The loop also visits the keys that it adds to the set.
   for (const key of expanded) {
     for (const needed of MODULE_DEPENDENCIES.get(key) ?? []) expanded.add(needed)
   }
   return [...expanded]
 }
 
-/** Staff who reach these only through another module may look, not write. */
+/** Employees who reach these modules only through another one may read them, but not write. */
 export const EXPLICIT_WRITE_MODULES: ReadonlySet<string> = new Set(['transactions', 'cash_registers', 'bank_accounts'])
 
 /** Stored for a staff member without any module: an empty list means all of them. */

@@ -1,6 +1,6 @@
 import { type Decimals, finiteOrZero, formatNumber, readNumber, withoutNoise } from './numbers'
 
-/** Lira as whole kuruş. Halves go away from zero, so that a refund mirrors its sale. What is no number counts 0. */
+/** Halves are rounded away from zero, so that a refund mirrors its sale. Anything but a number counts as 0. */
 export function toKurus(lira: unknown): number {
   const amount = finiteOrZero(lira)
   return Math.sign(amount) * Math.round(withoutNoise(Math.abs(amount) * 100)) || 0
@@ -22,8 +22,8 @@ export function splitMoney(lira: number, parts: number): number[] {
 }
 
 /**
- * What a part of a bill costs, in lira: rounded once, however many lines it has. Whoever pays all that is left also pays
- * the kuruş that earlier payments left over or took too much.
+ * The price of a part of a bill, in lira: rounded once, however many lines the part has. The last part costs all that
+ * is still due, and so makes up for the kuruş that earlier payments rounded off.
  */
 export function partOfBill(due: number, prices: { chosen: number; others: number }): number {
   if (toKurus(prices.chosen) === 0) return 0
@@ -31,9 +31,8 @@ export function partOfBill(due: number, prices: { chosen: number; others: number
 }
 
 /**
- * Amounts in whole kuruş that add up to their total, which was rounded once. What is missing goes to those that lost the
- * most by rounding, and among equals to the largest. Where more than rounding lies between, as a discount does, each
- * amount stays what it is.
+ * Rounds amounts to the kuruş so that they add up to `total`. A missing kuruş goes to the amount that lost the most by
+ * rounding, and among equals to the largest. A larger difference, such as a discount, isn't distributed.
  */
 export function roundToTotal(total: unknown, amounts: readonly number[]): number[] {
   const parts = amounts.map(amount => ({ kurus: toKurus(amount), lost: withoutNoise(amount * 100) - toKurus(amount) }))
@@ -89,7 +88,7 @@ export const formatTl = (value: unknown) => formatMoney(value, { unit: 'TL', dec
 /** 1250.5 as "1.250,50 TL". */
 export const formatTlAmount = (value: unknown) => formatMoney(value, { unit: 'TL' })
 
-/** The same for unit prices, which may have a third decimal. */
+/** 1250.5 as "1.250,50 TL" and 0.125 as "0,125 TL": unit prices may have a third decimal. */
 export const formatTlPrice = (value: unknown) => formatMoney(value, { unit: 'TL', decimals: [2, 3] })
 
 /** 1250 as "1.250 TL" and 1250.5 as "1.250,50 TL", for prices that are mostly whole lira. */

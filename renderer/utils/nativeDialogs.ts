@@ -23,7 +23,7 @@ function wrapDialog(name: (typeof NATIVE_DIALOG_NAMES)[number], refocus: Refocus
   }
 }
 
-/** Whether a press there means that the user is about to type or choose. */
+/** Whether the user who presses on this element is about to type or choose. */
 function isEditableFieldTarget(target: EventTarget | null): boolean {
   const field = target instanceof Element && target.closest('input, textarea, select, [contenteditable]')
   if (field instanceof HTMLSelectElement) return !field.disabled
@@ -34,7 +34,7 @@ function isEditableFieldTarget(target: EventTarget | null): boolean {
   return field instanceof HTMLElement && field.isContentEditable
 }
 
-/** The safety net: the user presses on a field, and the page still has no focus a moment later. */
+/** Safety net: asks for the focus if the user presses on a field and the page still has none a moment later. */
 function watchPresses(refocus: Refocus): () => void {
   let pending = 0
   let lastRequestAt = Number.NEGATIVE_INFINITY
@@ -63,7 +63,7 @@ export function installNativeDialogFocusFix(
   const ask = bridge?.refocus
   if (!ask) return () => {}
   const refocus: Refocus = async reason => {
-    // The host decides by itself; without its answer the page is where it was.
+    // The host decides whether to refocus. If the request fails, the page is no worse off than before.
     await ask({ reason, pageHasFocus: document.hasFocus() }).catch(() => {})
   }
   return installOnce(window, 'korvanta.nativeDialogFocusFix', '[nativeDialogs] odak onarımı kurulamadı:', () => {

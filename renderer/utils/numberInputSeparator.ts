@@ -9,7 +9,7 @@ declare global {
 const isChromium = () =>
   navigator.userAgentData?.brands.some(({ brand }) => brand === 'Chromium') ?? /Chrome\/\d/.test(navigator.userAgent)
 
-/** Of the view's own locale unless one is given: the one that number fields go by. */
+/** Unless given, `locale` is the page's own, which number fields use too. */
 export function localeDecimalSeparator(locale?: string): '.' | ',' | undefined {
   const separator = new Intl.NumberFormat(locale).formatToParts(1.5).find(({ type }) => type === 'decimal')?.value
   return separator === '.' || separator === ',' ? separator : undefined
@@ -23,7 +23,7 @@ const isPlainKey = (event: KeyboardEvent) =>
   !event.defaultPrevented &&
   !(event.ctrlKey || event.metaKey || event.altKey || event.isComposing || event.keyCode === 229)
 
-/** Number fields take only their locale's decimal separator. With this, the one on the keyboard works too. */
+/** Number fields accept only their locale's decimal separator. With this fix the key for the other one works too. */
 export function installNumberInputSeparatorFix(locale?: string): () => void {
   const warning = '[numberInputSeparator] kurulamadı:'
   return installOnce(window, 'korvanta.numberInputSeparatorFix', warning, () => {

@@ -31,7 +31,7 @@ function numberFormat(decimals: Decimals, grouping: boolean): Intl.NumberFormat 
   return format
 }
 
-/** 1234.5 as "1.234,50". What is no number counts 0. */
+/** 1234.5 as "1.234,50". Anything but a number counts as 0. */
 export function formatNumber(value: unknown, decimals: Decimals = 0, { grouping = true } = {}): string {
   return numberFormat(decimals, grouping).format(withoutNoise(finiteOrZero(value)))
 }
@@ -39,14 +39,14 @@ export function formatNumber(value: unknown, decimals: Decimals = 0, { grouping 
 /** 12.5 as "%12,5". */
 export const formatPercent = (value: unknown, decimals: Decimals = [0, 2]) => `%${formatNumber(value, decimals)}`
 
-/** Double arithmetic leaves traces behind the 15th digit (1.15 × 100 = 114.99999999999999) that would tip a rounding. */
+/** Double arithmetic leaves errors after the 15th digit (1.15 × 100 = 114.99999999999999) that would tip a rounding. */
 export const withoutNoise = (value: number) => Number(value.toPrecision(15))
 
 /** To so many decimals, halves up. */
 export const roundTo = (value: number, decimals: number) =>
   Math.round(withoutNoise(value * 10 ** decimals)) / 10 ** decimals
 
-/** A part of a whole in whole percent, halves up; of nothing it is 0. */
+/** In whole percent, halves rounded up. 0 if `whole` is 0. */
 export const percentOf = (part: number, whole: number) => (whole > 0 ? roundTo((part / whole) * 100, 0) : 0)
 
 /** The whole part: 1234.9 as "1.234". */

@@ -12,7 +12,7 @@ export function pageSizeOptions(
 
 type PageNumberItem = number | '...'
 
-/** The buttons of a pager: the first and the last page, and the current one with so many neighbours at each side. */
+/** The buttons of a pager: the first and the last page, and the current one with `reach` neighbours on each side. */
 export function pageNumberItems(
   current: number,
   totalPages: number,

@@ -1,4 +1,4 @@
-/** Paths of screens that several folders name, and what follows from a path alone. */
+/** Paths that several folders use, and functions that need only a path. */
 
 export const DASHBOARD_PATH = '/dashboard'
 /** The whole panel of a business, outside any business mode. */

@@ -13,7 +13,7 @@ export function normalizePhone(input: string | null | undefined, countryCode = D
   return national.length === NATIONAL_DIGITS ? countryCode + national : ifLongEnough(national)
 }
 
-/** "+90 532 123 45 67"; another country's number as "+" and its digits; what is no number as it stands. */
+/** "+90 532 123 45 67"; another country's number as "+" and its digits; any other text unchanged. */
 export function formatPhoneDisplay(input: string | null | undefined): string {
   const digits = normalizePhone(input)
   if (!digits) return input ?? ''
@@ -22,7 +22,7 @@ export function formatPhoneDisplay(input: string | null | undefined): string {
 
 const ONLY_NUMBER = /^[+\d\s()./-]+$/
 
-/** "0532 123 45 67" for all ways of writing it, without the blanks. What is no Turkish number keeps its digits. */
+/** All spellings of a Turkish number as "05321234567"; any other number as its digits. */
 const nationalDigits = (phone: string) => withoutCountry(normalizePhone(phone) ?? phone.replace(/\D/g, ''))
 const withoutCountry = (digits: string) => digits.replace(/^90(?=\d{10}$)/, '0')
 

@@ -13,7 +13,7 @@ const SECOND = 1000
 
 test('polling slows down after a refusal and comes back within three minutes', () => {
   const usual = Math.round(10_000 * pollJitterFactor)
-  // Long after whatever another test was refused.
+  // An hour ahead, when any backoff started by another test is over.
   const start = Date.now() + 3600 * SECOND
   const slowedAt = (second: number) => jitteredPollInterval(10_000, start + second * SECOND) / usual
   expect(slowedAt(0)).toBe(1)
@@ -44,7 +44,7 @@ test.each([
 test('only overdue polls are fetched again when their page comes back', async () => {
   const queryClient = new QueryClient()
   const load = (key: string, refetchInterval: number | (() => number) | false, ageInSeconds: number) => {
-    // A poll's period is an option of whoever watches the query; the query keeps the last one it was fetched with.
+    // The polling period is an option of the query's observer. The query itself keeps the period of its last fetch.
     const options = { queryKey: [key], queryFn: () => key, refetchInterval }
     return queryClient
       .fetchQuery(options)

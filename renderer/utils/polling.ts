@@ -4,11 +4,11 @@ const POLL_JITTER_RATIO = 0.2
 const RATE_LIMIT_BACKOFF_START_FACTOR = 3
 const RATE_LIMIT_BACKOFF_STEP_MS = 60_000
 const RATE_LIMIT_BACKOFF_DIVISOR = 1.5
-/** Assumed for queries that work their period out themselves. */
+/** Assumed for queries whose `refetchInterval` is a function. */
 const FUNCTION_POLL_PERIOD_MS = 30_000
 const UNTIL_LOADED_POLL_MS = 30_000
 
-/** Drawn once for each page load, so that the computers of one business don't ask all at once. */
+/** Random, and fixed for each page load: the computers of one business must not all poll at the same moment. */
 export const pollJitterFactor = 1 + (2 * Math.random() - 1) * POLL_JITTER_RATIO
 
 let backoffStartedAt: number | undefined
@@ -33,7 +33,7 @@ export const jitteredPollInterval = (baseMs: number, now = Date.now()) =>
 
 const intervalFunctions = new Map<number, () => number>()
 
-/** The same function for the same period: a query reschedules its poll whenever the option changes identity. */
+/** Returns one stable function for each period: a query reschedules its poll whenever the option changes identity. */
 export function jitteredPollIntervalFn(baseMs: number): () => number {
   let interval = intervalFunctions.get(baseMs)
   if (!interval) {
@@ -45,7 +45,7 @@ export function jitteredPollIntervalFn(baseMs: number): () => number {
 
 const CALL_CENTER_LIMIT_CODES: readonly unknown[] = ['CALL_RATE_LIMITED', 'SYNC_RATE_LIMITED']
 
-/** The call-centre screens report their own limits; the rest of the program keeps its pace. */
+/** The call-centre screens report their own limits; polling elsewhere doesn't slow down for them. */
 export const isCallCenterRateLimit = (status: number | undefined, body: unknown): boolean =>
   status === 429 &&
   typeof body === 'object' &&
@@ -69,7 +69,7 @@ function isPollingQueryOverdue({ refetchInterval, dataUpdatedAt, hasData }: Poll
   return typeof periodMs === 'number' && periodMs > 0 && now - dataUpdatedAt >= periodMs
 }
 
-/** For pages that come back into view: what they should have polled meanwhile is fetched again when they show it. */
+/** For a page that comes back into view: queries whose poll is overdue are refetched when the page shows them. */
 export function markOverduePollingQueriesStale(queryClient: QueryClient, now = Date.now()) {
   queryClient.invalidateQueries({
     refetchType: 'none',
@@ -93,7 +93,7 @@ interface FailedRequest {
 
 const isFailedRequest = (error: unknown): error is FailedRequest => typeof error === 'object' && error !== null
 
-/** The server refuses the request as it is; asking again gives the same answer. */
+/** Whether the server refuses the request itself: a retry would get the same answer. */
 export function isPermanentClientError(error: unknown): boolean {
   for (let level = 0; level < 4 && isFailedRequest(error); level++) {
     const status = error.response?.status ?? error.status
@@ -107,7 +107,7 @@ interface PolledState {
   state: { data: unknown; error: unknown }
 }
 
-/** Asks every 30 s until the first data, afterwards at the given period; never again once the server refused. */
+/** Polls every 30 s until the first data, then at the given period, and never again after a permanent refusal. */
 export const pollUntilLoadedInterval =
   (afterwards: number | false = false) =>
   ({ state }: PolledState): number | false => {

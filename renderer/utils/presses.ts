@@ -11,8 +11,8 @@ const PRESSES: readonly (string | undefined)[] = [
 let known: boolean | undefined
 
 /**
- * Whether somebody's press is being answered right now. What the program does once a server has answered, and a redirect
- * while it draws, are its own steps.
+ * Whether the running code handles a user's press. Code that runs after a server's answer doesn't, and neither does a
+ * redirect during a render: those are the program's own steps.
  */
 export const isAnsweringPress = () => known ?? PRESSES.includes(window.event?.type)
 
@@ -26,8 +26,8 @@ function runAs(isPress: boolean, step: () => void) {
   }
 }
 
-/** For a press that was made outside the page, such as on a notification of the desktop. */
+/** For a press outside the page, such as on a desktop notification. */
 export const asPress = (answer: () => void) => runAs(true, answer)
 
-/** For what only follows from a press that was dealt with already. */
+/** For a step that only follows from a press which was already handled. */
 export const asOwnStep = (step: () => void) => runAs(false, step)

@@ -8,8 +8,8 @@ interface PrintWindow {
 const CLOSE_DELAY_MS = 500
 
 /**
- * Shows a whole page in a window of its own and opens the print dialog once its pictures are there; null when the window was
- * refused. Texts from outside go through `escapeHtml`.
+ * Shows a whole page in a window of its own and opens the print dialog once its pictures are loaded. Null if the
+ * browser blocked the window. The caller has to escape texts from outside with `escapeHtml`.
  */
 export function printHtml(html: string, { width, height, closes = false }: PrintWindow): Window | null {
   const view = window.open('', '_blank', `width=${width},height=${height}`)

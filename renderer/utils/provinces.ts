@@ -2,7 +2,7 @@ import { PROVINCE_TABLE } from './provinceTable'
 import { compareTurkish } from './text'
 
 interface Province {
-  /** Its name, which is also what an address keeps as its `city`. */
+  /** The province's name, which addresses store as `city`. */
   ilAdi: string
   /** Licence plate number, 1 to 81. */
   plaka: number

@@ -1,16 +1,16 @@
 import { installOnce } from './installOnce'
 
-// The second press of a double click must not reach what the first one brought there: the next guest's button in a list
-// that moved up, a fresh dialog, the backdrop behind it.
+// The second press of a double click must not hit a control that only the first press brought to that point: the next
+// guest's button in a list that moved up, a dialog that just opened, or the backdrop behind it.
 
 const SOON_MS = 600
 const NEARBY_PX = 24
-/** Close enough for the smallest control. */
+/** Distance between the points that are examined around a press. No control is smaller. */
 const STEP_PX = 8
 
 const CONTROLS = 'button, a, label, input, select, textarea, summary, [role="button"], [role="option"], tr'
 
-/** What lay at a point near a press, while it could still be pressed there. */
+/** The enabled control at a point near a press, as it was at the moment of that press. */
 interface Spot {
   x: number
   y: number
@@ -57,13 +57,13 @@ function spotsAround(x: number, y: number): Spot[] {
 function wasThere(control: Element, { x, y }: PointerEvent, last: Press) {
   const before = last.around.find(spot => spot.control === control)
   if (!before) return false
-  // It may say more than before, such as "Sepette 1". Where a word is gone, it does something else.
+  // The control may have more words than before, such as "Sepette 1". If a word is gone, it does something else now.
   const words = new Set(wordsOf(control))
   if (!before.words.every(word => words.has(word))) return false
   const { left, right, top, bottom } = before.box
   const isWithin = (point: { x: number; y: number }) =>
     point.x >= left && point.x <= right && point.y >= top && point.y <= bottom
-  // Something else may have covered a part of it.
+  // Another element may have covered a part of the control.
   const [nearest] = last.around
     .filter(isWithin)
     .sort((one, other) => distance(one, { x, y }) - distance(other, { x, y }))
@@ -72,7 +72,7 @@ function wasThere(control: Element, { x, y }: PointerEvent, last: Press) {
 
 const TYPED_INTO = 'textarea, [contenteditable], input:not([type="checkbox"], [type="radio"], [type="button"])'
 
-/** A key that is held down repeats itself: it types on, but presses no button and sends no form. */
+/** A key that is held down repeats: it goes on typing, but must not press a button or submit a form again. */
 function holdsNothingDown(event: KeyboardEvent) {
   const { key, repeat, target } = event
   if (!repeat || !(target instanceof Element)) return
@@ -83,7 +83,7 @@ function holdsNothingDown(event: KeyboardEvent) {
   }
 }
 
-/** A press soon after another one counts only on what could be pressed at that point before. */
+/** Ignores a press soon after another one, unless the same control could already be pressed at that point before. */
 export function installSecondPressGuard(): () => void {
   return installOnce(window, 'korvanta.secondPressGuard', '[secondPress] kurulamadı:', () => {
     let last: Press | undefined
@@ -94,7 +94,7 @@ export function installSecondPressGuard(): () => void {
       if (!(target instanceof Element)) return
       const isSecond = last && at - last.at < SOON_MS && distance(last, event) <= NEARBY_PX
       isIgnored = Boolean(last && isSecond && !wasThere(controlOf(target), event, last))
-      // Whoever goes on pressing is heard again soon after the press that counted.
+      // An ignored press doesn't become `last`: a user who goes on pressing would otherwise be ignored all the time.
       if (isIgnored) console.debug('[secondPress] ikinci basış sayılmadı:', target)
       else last = { at, x, y, around: spotsAround(x, y) }
     }

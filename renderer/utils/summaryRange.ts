@@ -11,7 +11,7 @@ interface SummaryRange {
   end: string
   /** Differs from the days that the user gave. */
   adjusted: boolean
-  /** Cut to the most days. */
+  /** Shortened to `SUMMARY_MAX_DAYS`. */
   clamped: boolean
   /** Starts after its end: there is nothing to sum up. */
   invalid: boolean
@@ -28,7 +28,7 @@ function yearBefore(day: string): string {
   return toLocalIsoDate(new Date(year - 1, month - 1, Math.min(dayOfMonth, daysInMonth)))
 }
 
-/** The days of the summary above a list that is filtered by these; without them the last twelve months. */
+/** The period of the summary above a list that is filtered by the given days. Without any, the last twelve months. */
 export function transactionSummaryRange(startText: DayInput, endText: DayInput, now = new Date()): SummaryRange {
   const [givenStart, givenEnd] = [givenDay(startText), givenDay(endText)]
   const today = toLocalIsoDate(now)
@@ -41,7 +41,7 @@ export function transactionSummaryRange(startText: DayInput, endText: DayInput, 
   return { start: clamped ? earliest : start, end, adjusted, clamped, invalid }
 }
 
-/** What to say under the summary, or null when it covers just the days given. */
+/** The note under the summary, or null when it covers exactly the given days. */
 export function summaryRangeNote({ start, end, adjusted, clamped, invalid }: SummaryRange): string | null {
   const days = `${formatIsoDateDotted(start)} – ${formatIsoDateDotted(end)}`
   if (invalid) return SUMMARY_INVALID_RANGE_NOTE

@@ -1,6 +1,6 @@
 /** Names the restaurant table that a screen opens when it starts. */
 export const TABLE_QUERY_PARAM = 'masa'
-/** Names the table that the way back leads to. */
+/** Names the table to which the link back leads. */
 export const BACK_TABLE_QUERY_PARAM = 'geri'
 
 const opens = (tableId: string) => `${TABLE_QUERY_PARAM}=${encodeURIComponent(tableId)}`

@@ -3,10 +3,10 @@ export const turkishLowerCase = (text: string) =>
   // A text that was lower-cased by the default rules before holds "i̇": an i with a second dot, U+0307.
   text.trim().toLocaleLowerCase('tr').replaceAll('\u0307', '')
 
-/** Lower case for names and addresses, which have no ı: I and İ become i. The default rules give İ an invisible second dot. */
+/** Lower case for names and addresses, which have no ı: I and İ become i. By default İ gets an invisible dot. */
 export const plainLowerCase = (text: string) => text.replaceAll('İ', 'i').toLowerCase()
 
-/** The texts that there are, as one line: `joined(' · ', table, orderNo)`. */
+/** Joins the texts that aren't empty: `joined(' · ', table, orderNo)`. */
 export const joined = (separator: string, ...texts: readonly (string | false | null | undefined)[]) =>
   texts.filter(Boolean).join(separator)
 
@@ -17,13 +17,13 @@ export function firstNames(names: readonly string[], noun: string): string {
   return shown.join(', ') + (rest > 0 ? ` ve ${rest} ${noun} daha` : '')
 }
 
-/** What stands in a field, as the server takes it: null for nothing. */
+/** A field's text as the server expects it: trimmed, and null if nothing is left. */
 export const textOrNull = (text: string | null | undefined) => text?.trim() || null
 
-/** For comparing a search with what it looks through: "ibrahim" and "IBRAHIM" find "İbrahim". */
+/** For both sides of a search: "ibrahim" and "IBRAHIM" find "İbrahim". */
 export const normalizeSearchText = (text: string) => turkishLowerCase(text).replaceAll('ı', 'i')
 
-/** Whether one of the fields holds a text that is normalized already. */
+/** Whether one of the fields contains `text`, which must already be normalized. */
 export const matchesSearch = (text: string, ...fields: (string | null | undefined)[]) =>
   fields.some(field => normalizeSearchText(field ?? '').includes(text))
 
@@ -33,7 +33,7 @@ export const compareTurkish = new Intl.Collator('tr').compare
 const LINE_SPACE = /[\t\n\r\u2028\u2029]/g
 const INVISIBLE = /[\p{Cc}\p{Cf}\u3164\uFFA0\u{E0000}-\u{E007F}]/gu
 
-/** Whether something stands in the text that nobody sees: two names could look the same. */
+/** Two different names could look the same with invisible characters in them. */
 export const hasInvisibleCharacters = (text: string) => [LINE_SPACE, INVISIBLE].some(signs => text.search(signs) >= 0)
 
 /** One printable line: no line breaks, control characters or signs that turn the direction of the text. */
@@ -42,7 +42,7 @@ export function sanitizeSingleLine(text: unknown): string | null {
   return text.replace(LINE_SPACE, ' ').replace(INVISIBLE, '').replace(/\s+/g, ' ').trim() || null
 }
 
-/** The same for a text of several lines, whose emoji may be joined from several signs. */
+/** Removes invisible characters except line breaks and the joiners inside emoji. */
 export const sanitizeMultiLine = (text: string) =>
   text
     .replace(/\r\n?/g, '\n')

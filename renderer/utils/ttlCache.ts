@@ -1,4 +1,4 @@
-/** Remembers what a loader gave for a while. Callers that ask while it loads share the one load; a failed one is forgotten. */
+/** Caches the loaded value for `ttlMs`. Callers at the same time share one load. A failed load isn't cached. */
 export function createTtlCache<Value>(load: () => Promise<Value>, ttlMs: number) {
   let loaded: { value: Promise<Value>; until: number } | undefined
   return {

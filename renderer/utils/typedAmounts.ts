@@ -1,10 +1,10 @@
 import { formatNumber, roundTo } from './numbers'
 
-/** How a field, or a file's column, has its numbers. */
+/** How numbers are written in a field or in a file's column. */
 export interface NumberStyle {
-  /** Two unless given. What goes beyond them is cut, not rounded. */
+  /** Two unless given. Further ones are cut off, not rounded. */
   decimals?: number
-  /** False for years, exchange rates and numbers of unknown meaning: they aren't grouped, and a lone point is a comma. */
+  /** False for years, exchange rates and numbers of unknown meaning: not grouped, and a lone point is decimal. */
   grouping?: boolean
 }
 
@@ -14,7 +14,7 @@ const GROUPS = /^[1-9]\d{0,2}(?:(?:\.\d{3})+|(?:,\d{3})+)$/
 const isThousandsGrouped = (number: string, grouping: boolean) =>
   GROUPS.test(number) && (number.split(/[.,]/).length > 2 || (grouping && number.includes('.')))
 
-/** The first number of a typed, pasted or imported text, written plainly: "₺ 1.234,50" and "1,234.50" give "1234.50". */
+/** The first number in a typed, pasted or imported text: "₺ 1.234,50" and "1,234.50" give "1234.50". */
 function normalizeDecimalString(
   text: string | null | undefined,
   { decimals = 2, grouping = true }: NumberStyle = {},
@@ -48,7 +48,7 @@ export function formatDecimalInput(
   return formatNumber(rounded, [decimals === 2 && !Number.isInteger(rounded) ? 2 : 0, decimals], { grouping })
 }
 
-/** What a number field's own text says: there a point only groups. */
+/** Reads the text of a number field, in which a point always separates thousands. */
 export function readNumberField(text: string, { decimals = 2 }: NumberStyle = {}): number | null {
   if (!/\d/.test(text)) return null
   const [whole = '', fraction = ''] = text.replaceAll('.', '').split(',')
@@ -57,25 +57,25 @@ export function readNumberField(text: string, { decimals = 2 }: NumberStyle = {}
 
 export interface NumberFieldText {
   text: string
-  /** The last separator was typed as a point, which groups once three digits stand behind it. */
+  /** The last separator was typed as a point: it separates thousands once three digits follow it. */
   mayGroup?: boolean
 }
 
 interface FieldChange {
-  /** The field's whole text after it. */
+  /** The field's whole text after the change. */
   value: string
   caret: number
-  /** What the browser's event tells of it. Unless it tells something, the whole text is new. */
+  /** Like `data`, from the browser's input event. Without both, the whole text counts as newly typed. */
   inputType?: string
   data?: string | null
 }
 
-/** A number holds no more of them: the next one would change those before it. */
+/** A JavaScript number holds no more digits: a further one would change the digits before it. */
 const EXACT_DIGITS = 15
 
 const withoutPoints = (text: string) => text.replaceAll('.', '')
 
-/** What was typed or pasted, between what stays before and behind it: there, the points are the field's own. */
+/** The typed or pasted text, and the old text before and after it without the points that the field has set. */
 function partsOf(before: string, { value, caret, inputType = '', data }: FieldChange) {
   const isDeletion = inputType.startsWith('delete')
   const isInserted = data && value.slice(0, caret).endsWith(data)
@@ -83,25 +83,25 @@ function partsOf(before: string, { value, caret, inputType = '', data }: FieldCh
   const typedEnd = isDeletion || isInserted ? caret : value.length
   const begin = value.slice(0, typedEnd - typed.length).replace(/[^\d,]/g, '')
   const end = value.slice(typedEnd).replace(/[^\d,]/g, '')
-  // Where only a point went, the digit beyond it was meant.
+  // If only a point was deleted, the user meant the digit beyond it.
   if (isDeletion && value !== before && withoutPoints(value) === withoutPoints(before))
     return inputType === 'deleteContentForward'
       ? { begin, typed, end: end.slice(1) }
       : { begin: begin.slice(0, -1), typed, end }
-  // A digit typed behind a lone 0 takes its place.
+  // A digit typed after a lone 0 replaces it.
   return { begin: begin === '0' && /^\d/.test(typed) && !/^\d/.test(end) ? '' : begin, typed, end }
 }
 
-/** A number field after a change: grouped anew, with the caret behind the same digit. */
+/** A number field after a change: grouped again, with the caret behind the same digit. */
 export function changeNumberField(
   before: NumberFieldText,
   change: FieldChange,
   { decimals = 2, grouping = true, allowsMinus = false }: NumberStyle & { allowsMinus?: boolean } = {},
 ): NumberFieldText & { caret: number } {
-  // The browser undoes single keys in a text that has been grouped since, which would leave another number.
+  // Ignores undo: the browser would take single keys back in a text that was regrouped since, and leave another number.
   if (change.inputType?.startsWith('history')) return { ...before, caret: before.text.length }
   let { begin, typed, end } = partsOf(before.text, change)
-  // Without grouping the point of "1.250,50" became a comma, until the decimal one is typed.
+  // Without grouping, the point of "1.250,50" was first read as a decimal comma. The real comma replaces it.
   if (!grouping && typed === ',' && !end && /^[1-9]\d{0,2},\d{3}$/.test(begin)) begin = begin.replace(',', '')
   // Also a field for whole numbers has room for "1.5" on the way to "1.500".
   const room = Math.max(2, decimals)
@@ -154,10 +154,7 @@ function splitLira(text: string): [lira: string, decimals: string] | null {
   return THOUSANDS_GROUPS.test(text) ? [text.replaceAll('.', ''), ''] : null
 }
 
-/**
- * Reads an amount for payouts and fees, where nothing may be guessed: what is unclear is refused with a text for the
- * user.
- */
+/** Reads an amount for payouts and fees, where nothing may be guessed: an ambiguous text is refused with a reason. */
 export function parseKurusAmount(input: string, { allowNegative = false } = {}): KurusAmount {
   const text = input.replace(/[\s₺]/g, '').replace(/TL$/i, '')
   if (!text) return refused('Tutar girin.')

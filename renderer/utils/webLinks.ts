@@ -1,12 +1,12 @@
 import { normalizePhone } from './phones'
 
-/** An address that a browser may be given: what a record holds could also run a script or open a file. */
+/** Undefined unless it is an HTTP address: an address from a record could also run a script or open a file. */
 export function safeHttpUrl(address: string | null | undefined): string | undefined {
   const text = address?.trim() ?? ''
   return /^https?:\/\//i.test(text) && URL.canParse(text) ? text : undefined
 }
 
-/** Whether somebody typed a whole web address, fit to stand in a text as it is. */
+/** Whether the text is one complete web address that can be put into other text unchanged. */
 export const isWebUrl = (text: string) => /^https?:\/\/[^\s<>"']+$/.test(text.trim())
 
 /** Opens a web address beside the program; anything else opens nothing. */
