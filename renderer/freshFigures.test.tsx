@@ -10,12 +10,12 @@ import type { Service } from '../stand-ins/service/service'
 import { createQueryClient } from './services/queryCache'
 import { signInToDemo } from './testScreen'
 
-/** Where the figures stand behind a tab of the page itself. */
+/** Pages that show the figures only after a press on one of their own tabs, with that tab's label. */
 const PARTS_TO_OPEN: Partial<Record<string, string>> = { '/customers/melike': 'Randevu Geçmişi' }
 
 const Screens = () => useRoutes(featureRoutes())
 
-/** Screens side by side as in workspace tabs: only the one that is looked at may ask for anything. */
+/** Renders all screens at once, as workspace tabs do. Only the visible one may send requests. */
 const Tabs = ({ paths, shown }: { paths: readonly string[]; shown?: string }) =>
   paths.map(path => (
     <main key={path} aria-label={path} hidden={path !== shown}>
@@ -38,7 +38,7 @@ function openTabs(paths: readonly string[]) {
   const settle = () => waitFor(() => expect(isAtRest()).toBe(true))
   return {
     settle,
-    /** What a screen shows once somebody looks at it. */
+    /** Switches to a screen and returns its text once everything is loaded. */
     async read(path: string) {
       rerender(<Tabs paths={paths} shown={path} />)
       await settle()
@@ -54,7 +54,7 @@ function openTabs(paths: readonly string[]) {
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
 
 interface Write {
-  /** The screen that writes, then those of other features that show what changes. */
+  /** Paths: first the screen that writes, then screens of other features that show the changed data. */
   tabs: [string, ...string[]]
   person?: 'salonOwner'
   prepare: (user: UserEvent) => Promise<unknown>
@@ -107,7 +107,7 @@ const WRITES: Record<string, Write> = {
   },
 }
 
-/** Notes which lists are read once something was written. */
+/** Records the GET requests that follow the first write. */
 function watchReads(service: Service) {
   const { handle } = service
   const reads: string[] = []

@@ -54,7 +54,7 @@ function draw() {
   startOfflineEngine()
 }
 
-/** Reads the files of all other screens while nobody waits for anything, so that each opens at once. */
+/** Loads the code of all other screens while the program is idle, so that each opens without a delay. */
 async function readEveryScreen() {
   for (const part of laterParts) {
     do {
@@ -64,7 +64,7 @@ async function readEveryScreen() {
   }
 }
 
-// Not by a top-level `await`: files that import from this one's would wait for it, and it for them.
+// No top-level `await`: chunks that import from this file's chunk would wait for it to finish, and it waits for them.
 Promise.all([readFirstScreen(pathnameOf(location.hash.slice(1))), readKeptStores()])
   .then(draw)
   .then(readEveryScreen)

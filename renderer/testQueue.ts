@@ -2,7 +2,10 @@ import 'fake-indexeddb/auto'
 import { IDBFactory } from 'fake-indexeddb'
 import { afterAll, beforeAll, vi } from 'vitest'
 
-/** Lets the offline queue work in the tests of one file. The next file of the process starts without it, and without a store. */
+/**
+ * Gives the tests of one file an empty `indexedDB`, without which the offline queue doesn't work. The next file in the
+ * same process starts without both.
+ */
 export function keepWritesInThisFile() {
   beforeAll(() => {
     Object.defineProperty(globalThis, 'indexedDB', { value: new IDBFactory(), configurable: true })

@@ -18,19 +18,19 @@ import { wait } from './utils/wait'
 const Screens = () => useRoutes(featureRoutes())
 
 interface DemoOptions {
-  /** One with data of the test's own. */
+  /** For tests with data of their own. A new demo service unless given. */
   service?: Service
   person?: keyof Service['demo']['people']
 }
 
-/** Signs somebody of the demo in until the test ends, with a service in this very process. */
+/** Signs a demo user in until the test ends. The service runs in the test's own process. */
 export async function signInToDemo({
   service = createService({ log: () => {} }),
   person = 'owner',
 }: DemoOptions = {}): Promise<Service> {
   const { adapter } = apiClient.defaults
   apiClient.defaults.adapter = serviceAdapter(service)
-  // Some requests go past the client, such as the search for a lost server.
+  // Some requests use `fetch` instead of the client, such as the check whether a lost server is back.
   const server = new URL(getHealthUrl()).origin
   const realFetch = fetch
   vi.stubGlobal('fetch', (address: string, init?: RequestInit) =>
@@ -38,7 +38,7 @@ export async function signInToDemo({
   )
   const { email, password } = service.demo.people[person]
   onTestFinished(async () => {
-    // A short test ends before the session has asked for its branches. That request, too, is for the demo's service.
+    // A short test ends before the session has fetched its branches. That request must still reach the demo service.
     await vi.dynamicImportSettled()
     useAuthStore.getState().logout()
     apiClient.defaults.adapter = adapter
@@ -48,16 +48,16 @@ export async function signInToDemo({
   return service
 }
 
-/** What a dropped answer says, with or without the advice behind it. */
+/** The message after a lost answer, with or without the advice that follows it. */
 export const LOST_ANSWER = /^Sunucudan yanıt alınamadı; işlem yapılmış olabilir\./
 
-/** After figures have changed in an open dialog. A press counts only once the user can have seen them. */
+/** Waits until an open dialog shows changed figures, and no longer ignores presses because of that. */
 export async function seeChangedFigures() {
   await screen.findByText(/^Kayıt bu arada değişti/)
   await wait(SECOND_PRESS_MS)
 }
 
-/** Opens a path of the program for whoever is signed in. */
+/** Opens a path as the signed-in user. */
 export function showScreen(path: string, queryClient = createQueryClient()) {
   onTestFinished(() => {
     toast.remove()
@@ -74,7 +74,7 @@ export function showScreen(path: string, queryClient = createQueryClient()) {
   return userEvent.setup()
 }
 
-/** Opens it for somebody of the demo. */
+/** Signs a demo user in and opens a path. */
 export async function openScreen(path: string, options?: DemoOptions) {
   const service = await signInToDemo(options)
   return { service, user: showScreen(path) }

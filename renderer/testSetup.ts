@@ -3,10 +3,10 @@ import { cleanup, configure } from '@testing-library/react'
 import { afterEach, vi } from 'vitest'
 import { useOfflineStatus } from '@/services/offline/status'
 
-// Screens load their parts when they open, and the browser tests keep the machine busy meanwhile.
+// Screens load their code when they open, which takes long while the browser tests keep the machine busy.
 configure({ asyncUtilTimeout: 30_000 })
 
-// The frame around every screen looks for the realtime hub. Tests have none.
+// The frame around every screen connects to the realtime hub, which doesn't exist in tests.
 vi.mock('@microsoft/signalr', async original => ({
   ...(await original<object>()),
   HubConnectionBuilder: (await import('@/realtime/testConnection')).HubConnectionBuilder,
@@ -16,7 +16,7 @@ afterEach(() => {
   cleanup()
   localStorage.clear()
   sessionStorage.clear()
-  // All files of a process share one network.
+  // All test files of a process share this state.
   useOfflineStatus.setState({ online: true })
   onlineManager.setOnline(true)
 })

@@ -12,7 +12,7 @@ interface AmountForm {
   person?: 'salonOwner'
   /** The button that opens the form. */
   open: string
-  /** By the beginnings of the labels. */
+  /** The text to type into each field. Keys are the beginnings of the fields' labels. */
   fields: Record<string, string>
   submit: string
   stored: (demo: Service['demo']) => number | undefined
