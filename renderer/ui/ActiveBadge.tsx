@@ -2,7 +2,7 @@ import { type BadgeTone, ToneBadge } from './ToneBadge'
 
 interface ActiveBadgeProps {
   isActive?: boolean
-  /** Gray where it is nothing to worry about. */
+  /** Gray where a passive record is nothing to worry about. */
   offTone?: BadgeTone
 }
 

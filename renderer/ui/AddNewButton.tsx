@@ -4,11 +4,11 @@ import type { ComponentProps } from 'react'
 interface AddNewButtonProps extends Omit<ComponentProps<'button'>, 'children'> {
   /** "Yeni Ürün" */
   label: string
-  /** Without room for the label, as in the lines of a table. */
+  /** For places without room for the label, such as table rows. */
   iconOnly?: boolean
 }
 
-/** Beside a field that chooses a record: adds the one that is missing. */
+/** Stands beside a field that chooses a record, and creates a record that is missing there. */
 export const AddNewButton = ({ label, iconOnly = false, ...rest }: AddNewButtonProps) => (
   <button
     type="button"

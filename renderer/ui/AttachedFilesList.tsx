@@ -3,7 +3,7 @@ import { parseJson } from '@/utils/foreignData'
 import { AttachmentViewer, FileThumbnail } from './AttachmentViewer'
 import { useStoredFiles } from './storedFiles'
 
-/** The object names in a record's `attachments`, which is a text with a list in it. */
+/** The object names in a record's `attachments`, which is a string with a JSON list. */
 function parseAttachments(text: string | null | undefined): string[] {
   const names = parseJson(text ?? '')
   return Array.isArray(names) ? names.filter(name => typeof name === 'string') : []

@@ -6,9 +6,9 @@ import { LoadingState } from './loading'
 
 export interface ViewedFile {
   name: string
-  /** Missing until it is known. */
+  /** Undefined until the server has sent it. */
   address?: string
-  /** A document is shown as the browser shows it. */
+  /** False for a document, which the browser's own viewer shows. */
   isPicture: boolean
 }
 
@@ -89,8 +89,8 @@ function Content({ file: { name, address, isPicture } }: { file: ViewedFile }) {
 }
 
 /**
- * The page's policy admits frames of its own only, so the document is fetched first. Whatever type its sender or the server
- * names, it is a text or a PDF: a web page in the frame could ask for a password in the program's name.
+ * Fetches the document first, because the content policy forbids frames from the file server. The document always
+ * counts as text or PDF, whatever type its sender claims: a web page in the frame could ask for the user's password.
  */
 function DocumentFrame({ name, address }: { name: string; address: string }) {
   const [content, setContent] = useState<string | 'failed'>()

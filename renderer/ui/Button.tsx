@@ -2,7 +2,7 @@ import type { LucideIcon } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import { Spinner } from './Spinner'
 
-/** Grey while it can't be pressed. While it sends, it keeps its colour. */
+/** Grey while disabled. A button that is `busy` keeps its colour. */
 const FILLED = 'font-medium not-aria-busy:disabled:bg-line not-aria-busy:disabled:text-muted'
 const PLAIN = 'disabled:opacity-60'
 
@@ -10,7 +10,7 @@ const LOOKS = {
   primary: `${FILLED} bg-accent text-on-accent hover:bg-accent-strong`,
   secondary: `${PLAIN} border border-line-strong bg-surface text-ink hover:bg-sunken`,
   quiet: `${PLAIN} text-muted hover:bg-sunken hover:text-ink`,
-  /** In a row, where it only opens the question whose own button is `danger`. */
+  /** For a button in a row that only opens a confirmation. The confirmation's own button is `danger`. */
   risky: `${PLAIN} border border-red bg-surface text-red-ink hover:bg-red-soft`,
   danger: `${FILLED} bg-red text-on-tone hover:brightness-90`,
   warning: `${FILLED} bg-amber text-on-tone hover:brightness-90`,
@@ -20,7 +20,7 @@ const LOOKS = {
 const SIZES = {
   sm: 'min-h-8 px-3 font-normal text-sm',
   md: 'min-h-10 px-4',
-  /** For fingers: tills, tables and the kitchen. */
+  /** For touch screens: tills, tables and the kitchen. */
   lg: 'min-h-12 px-5 text-lg',
 }
 
@@ -29,13 +29,13 @@ export interface ButtonLook {
   size?: keyof typeof SIZES
 }
 
-/** The look of a button for what isn't one, such as a link. */
+/** The look of a button for other elements, such as a link. */
 export const buttonClass = ({ look = 'primary', size = 'md' }: ButtonLook = {}) =>
   `inline-flex items-center justify-center gap-2 whitespace-nowrap rounded-md transition-colors disabled:cursor-not-allowed ${LOOKS[look]} ${SIZES[size]}`
 
 interface ButtonProps extends ComponentProps<'button'>, ButtonLook {
   icon?: LucideIcon
-  /** While this is a text, the button waits with it beside a spinner: `busy={save.isPending && 'Kaydediliyor...'}`. */
+  /** A text disables the button and replaces its label: `busy={save.isPending && 'Kaydediliyor...'}`. */
   busy?: string | false
 }
 

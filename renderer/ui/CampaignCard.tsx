@@ -12,11 +12,11 @@ interface CampaignCardProps extends CampaignSwitchProps {
   campaign: DayRange & { title: string; isActive: boolean }
   /** Beside the switch. */
   actions: ReactNode
-  /** What is offered, when and to whom. */
+  /** The offer, its period and its customers. */
   children: ReactNode
 }
 
-/** An offer for a time, which can be taken out of use before it ends. */
+/** A campaign runs for a period, and can be switched off before that ends. */
 export const CampaignCard = ({ campaign, actions, children, ...toggle }: CampaignCardProps) => (
   <RecordCard isActive={campaign.isActive} className="gap-2">
     <div className="flex items-start justify-between gap-3">
@@ -31,7 +31,7 @@ export const CampaignCard = ({ campaign, actions, children, ...toggle }: Campaig
   </RecordCard>
 )
 
-/** By the dates, whether or not the offer is switched on. */
+/** Depends on the dates alone, not on whether the campaign is switched on. */
 const StateBadge = statusPill<CampaignState>({
   running: ['green', 'Devam Ediyor'],
   ended: ['gray', 'Sona Erdi'],

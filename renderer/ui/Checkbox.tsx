@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react'
 
 interface CheckboxProps extends Omit<ComponentProps<'input'>, 'type'> {
-  /** What is ticked, beside the box. */
+  /** The label beside the box. */
   children: ReactNode
   hint?: string
 }

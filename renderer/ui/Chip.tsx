@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 
 interface ChipProps {
   isChosen: boolean
-  /** For a finger, on the screens of tills and tables. */
+  /** For touch screens: tills and tables. */
   isLarge?: boolean
   disabled?: boolean
   title?: string

@@ -5,10 +5,10 @@ interface Choice<Value> {
   value: Value
   label: string
   icon?: LucideIcon
-  /** What choosing it means. */
+  /** Explains the consequences of the choice. */
   hint?: string
   disabled?: boolean
-  /** While chosen, where choices must not be mixed up. */
+  /** The colour while chosen, for choices that must not be mixed up. */
   tone?: keyof typeof CHOSEN_LOOKS
 }
 
@@ -23,11 +23,11 @@ interface ChoiceButtonsProps<Value extends string | number> {
   options: readonly Choice<Value>[]
   value: Value
   onChange: (value: Value) => void
-  /** For fingers: tills and tables. */
+  /** For touch screens: tills and tables. */
   isLarge?: boolean
 }
 
-/** One of a few, all in sight. */
+/** Chooses one of a few options, which are all visible. */
 export function ChoiceButtons<Value extends string | number>({
   label,
   options,

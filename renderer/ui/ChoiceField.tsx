@@ -5,19 +5,19 @@ import { type ChoiceList, SearchableSelect, type SelectOption } from './Searchab
 interface ChoiceFieldProps<Row> {
   label: string
   required?: boolean
-  /** Whether the choice can be taken back; not in a required field unless given. */
+  /** Whether the choice can be removed. Unless given, only where the field isn't required. */
   canClear?: boolean
   placeholder: string
   emptyMessage?: string
-  /** What `useRecordChoice` or `useRecordSearch` answers. */
+  /** The result of `useRecordChoice` or `useRecordSearch`. */
   choice: { options: readonly SelectOption[]; list: ChoiceList; find?: (id: string) => Row | undefined }
-  /** Of what the edited record names already: it may be passive by now, and then isn't among the options. */
+  /** The name of the stored choice. That record may be passive by now, and missing among the options. */
   ownName?: string | null
   onChange: (id: string, record?: Row) => void
   className?: string
 }
 
-/** A record of another list that this one names. */
+/** Chooses a record to which the edited one refers, such as the customer of an order. */
 export const ChoiceField = <Row,>({
   label,
   required,

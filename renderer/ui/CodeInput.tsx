@@ -9,7 +9,7 @@ interface CodeInputProps {
   className?: string
 }
 
-/** A code in capitals. Not by the Turkish rules: there, i becomes I. */
+/** A code in capitals. An i becomes I, and not İ as in Turkish words. */
 export const CodeInput = ({ onValueChange, ...rest }: CodeInputProps) => (
   <TextInput
     autoComplete="off"

@@ -16,7 +16,7 @@ const BADGES = {
 export interface ConfirmProps {
   isOpen?: boolean
   onClose: () => void
-  /** Never closes the dialog by itself: after a failure the question still stands. */
+  /** The dialog stays open until the caller closes it, so that the user can try again after a failure. */
   onConfirm: () => void
   title: string
   message: ReactNode
@@ -26,10 +26,10 @@ export interface ConfirmProps {
 }
 
 export interface ConfirmDialogProps extends ConfirmProps {
-  /** What `useWrite` answers: nobody leaves while it sends, and what the question is about is read anew while it stands. */
+  /** The result of `useWrite`. While it sends, the dialog can't be closed. Opening the dialog refetches the record. */
   save?: Pick<ReturnType<typeof useWrite>, 'isPending' | 'openQuestion'>
   type?: ConfirmTone
-  /** A bin for `danger` unless given. */
+  /** Unless given, a bin for `danger` and a warning triangle for other types. */
   icon?: LucideIcon
   /** Ignores the backdrop and the close symbol while the work runs. */
   lockWhileLoading?: boolean

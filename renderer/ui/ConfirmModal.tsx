@@ -6,7 +6,7 @@ interface ConfirmModalProps extends ConfirmProps {
   variant?: ConfirmTone
 }
 
-/** A question that behaves as any modal. */
+/** A question in an ordinary `Modal`. */
 export const ConfirmModal = ({
   isOpen,
   onClose,

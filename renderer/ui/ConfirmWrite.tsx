@@ -5,7 +5,7 @@ interface ConfirmWriteProps<Answer>
   extends Omit<ConfirmDialogProps, 'isOpen' | 'isLoading' | 'save' | 'onConfirm' | 'children'>,
     Pick<WriteOptions<void, Answer>, 'seen' | 'changes' | 'done' | 'failed' | 'errorText' | 'onDone'> {
   send: (extra: { idempotencyKey: string }) => Promise<Answer>
-  /** Otherwise the question stands for another try. */
+  /** Unless given, the question stays open for another try. */
   closesOnFailure?: boolean
 }
 

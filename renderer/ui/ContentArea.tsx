@@ -6,16 +6,16 @@ import { pagePlace, UnsavedChanges } from './unsavedChanges'
 /** The frame of a full-window layout: a row that never scrolls itself. */
 export const SHELL_ROOT_CLASS = 'flex h-screen w-full overflow-hidden bg-page'
 
-/** The next Tab leads to the page's first control, and the arrow keys scroll it. */
+/** After this, Tab leads to the page's first control and the arrow keys scroll the page. */
 export const focusContentArea = () =>
   [...document.querySelectorAll<HTMLElement>('[data-content-area]')]
     .find(area => area.checkVisibility())
     ?.focus({ preventScroll: true })
 
 /**
- * The scrolling main element around a page, one for each workspace tab. Dialogs and lists that a page opens are drawn in
- * it, above everything, and hide with it: nothing around it may make a stacking context of its own (`transform`,
- * `isolate`, a `z-index`). Its left margin stays free: there the buttons wait that open the assistant and the chat.
+ * The scrolling main element around a page, one for each workspace tab. Dialogs and lists that the page opens are
+ * rendered in it, above everything else, and are hidden with it. Therefore no element around it may create a stacking
+ * context (`transform`, `isolate`, a `z-index`). Its left margin is for the buttons of the assistant and the chat.
  */
 export function ContentArea({ children }: { children: ReactNode }) {
   const area = useRef<HTMLElement>(null)

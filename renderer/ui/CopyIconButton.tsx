@@ -6,11 +6,11 @@ interface CopyIconButtonProps {
   text: string
   label?: string
   onCopied?: () => void
-  /** The computer didn't let the page write into its clipboard. */
+  /** Called if the page may not write to the clipboard. */
   onRefused: (error: unknown) => void
 }
 
-/** Copies a short text that stands beside it, and shows for a while that it did. */
+/** Copies the short text beside it, and shows a check mark for two seconds. */
 export function CopyIconButton({ text, label = 'Kopyala', onCopied, onRefused }: CopyIconButtonProps) {
   const [isCopied, showCopied] = useFlash(2000)
   const copy = async () => {

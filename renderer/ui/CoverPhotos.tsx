@@ -11,7 +11,7 @@ import { Spinner } from './Spinner'
 import { ToneBadge } from './ToneBadge'
 import type { useSingleFlight } from './useSingleFlight'
 
-/** Where a photo can be seen. Some records hold its name in place of an address. */
+/** Some records hold the name of the stored file in `url` instead of an address. */
 function photoAddress({ objectName, url = '' }: Partial<PhotoWithCover>) {
   const name = objectName || (/^tenants\//i.test(url) && url)
   return name ? buildPublicFileUrl(name) : url
@@ -20,10 +20,10 @@ function photoAddress({ objectName, url = '' }: Partial<PhotoWithCover>) {
 interface CoverPhotoProps {
   photos?: readonly Partial<PhotoWithCover>[] | null
   alt: string
-  /** Stands in its place. */
+  /** Shown if there is no cover. */
   icon?: LucideIcon
   className?: string
-  /** What lies on it. */
+  /** Lies on top of the photo. */
   children?: ReactNode
 }
 
@@ -46,13 +46,13 @@ export function CoverPhoto({ photos, alt, icon: Icon = ImageIcon, className = ''
 
 interface CoverPhotosProps {
   label: string
-  /** Where the server keeps them. */
+  /** The server's folder for the photos. */
   folder: string
-  /** The kinds of pictures to choose from. */
+  /** The accepted file types, as in a file field. */
   accept?: string
   photos: readonly PhotoWithCover[]
   onChange: (photos: PhotoWithCover[]) => void
-  /** The caller's, so that nothing is saved meanwhile. */
+  /** Comes from the caller, whose form must not be saved while an upload is running. */
   upload: ReturnType<typeof useSingleFlight>
 }
 
@@ -98,14 +98,14 @@ interface PhotoGridProps extends Pick<CoverPhotosProps, 'photos' | 'onChange'> {
   disabled?: boolean
 }
 
-/** The photos that a form holds, each with what can be done with it. */
+/** A form's photos, each with buttons that make it the cover or remove it. */
 export const PhotoGrid = ({ photos, onChange, disabled }: PhotoGridProps) =>
   photos.length === 0 ? (
     <p className="text-faint">Henüz görsel eklenmedi.</p>
   ) : (
     <ul className="grid grid-cols-[repeat(auto-fill,minmax(9rem,1fr))] gap-3">
       {photos.map((photo, index) => (
-        // An address may stand there twice.
+        // The same address may occur twice.
         <li key={`${index} ${photo.url}`} className="overflow-hidden rounded-md border border-line bg-sunken">
           <div className="relative h-24">
             <img src={photoAddress(photo)} alt={`Görsel ${index + 1}`} className="size-full object-cover" />

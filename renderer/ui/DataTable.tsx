@@ -15,29 +15,29 @@ import { cellClass, TableRow, Totals } from './TableRow'
 export interface Column<Row> {
   header: string
   cell: (row: Row) => ReactNode
-  /** The content width from which the column stands by itself; below it, its value stands under the main one. */
+  /** The content width from which the column is shown. Below that, its value is a note under the main column. */
   from?: ContainerBreakpoint
-  /** The content width from which the column is gone, because wider ones take its place. */
+  /** The content width from which the column is hidden, because wider columns replace it. */
   until?: ContainerBreakpoint
   /** Under the header. */
   headerNote?: string
-  /** The values of columns without room stand under it, and it opens the row. The first one unless given. */
+  /** Its cells also hold the notes of columns without room, and open the row. The first column unless given. */
   isMain?: true
   /** Holds the row's buttons, which end at the same place in each row. */
   isActions?: boolean
-  /** False: below that width nothing stands there, because another cell tells it. */
+  /** False if the column needs no note below its `from` width, because another cell shows the value too. */
   hasNote?: false
-  /** What the value is called there, where the head says more than has room. */
+  /** The note's label, where the header is too long for it. */
   noteLabel?: string
-  /** What stands there, where that is less than the cell. */
+  /** The note's content, where that is shorter than the cell. */
   note?: (row: Row) => ReactNode
-  /** In the row of totals, which a table has as soon as one column has any. */
+  /** Shown in a row of totals, which a table has as soon as one column has a total. */
   total?: ReactNode
-  /** The same for a total. Like `hasNote` unless given. */
+  /** Whether the total becomes a note below the `from` width. Like `hasNote` unless given. */
   hasTotalNote?: boolean
-  /** Of its head and its cells: `money` for amounts. */
+  /** For the column's header and cells: `money` for amounts. */
   className?: string
-  /** The name by which the table's `sort` knows it; a click on its head sorts by it. */
+  /** The column's name in the table's `sort`. If given, a click on the header sorts by the column. */
   sortKey?: string
 }
 
@@ -47,13 +47,13 @@ export interface TableSort {
 }
 
 interface SortProps {
-  /** How the rows are sorted. The caller does it, usually through the server. */
+  /** The order of `rows`. The caller sorts them, usually through the server. */
   sort?: TableSort
   onSort?: (sort: TableSort) => void
 }
 
 interface DataTableProps<Row> extends SortProps {
-  /** What the table lists. */
+  /** The table's accessible name. */
   label: string
   rows: readonly Row[]
   columns: readonly Column<Row>[]
@@ -63,26 +63,26 @@ interface DataTableProps<Row> extends SortProps {
   onRowClick?: (row: Row) => void
   /** Rows can be dragged to other places; the caller keeps their order. */
   onMoveRow?: (from: number, to: number) => void
-  /** What an arrow before the first cell, or a click on the row, opens under it. */
+  /** The details that a press on a row, or on the arrow before its first cell, opens under the row. */
   details?: RowDetails<Row>
-  /** For a table that is printed with its page. */
+  /** Renders all rows even of a long table, so that it can be printed with its page. */
   drawsAllRows?: boolean
-  /** Stays low on a dashboard or in a dialog, and scrolls, however few rows there are. */
+  /** Limits the height for a dashboard or a dialog. The table then scrolls by itself, however few rows it has. */
   isLow?: boolean
 }
 
-/** The keys of the open rows, and how to change them. */
+/** The keys of the open rows, and the function that replaces them. */
 export type OpenRows = readonly [readonly Key[], (keys: readonly Key[]) => void]
 
 export interface RowDetails<Row> {
   /** The arrow's accessible name. */
   label: (row: Row, isOpen: boolean) => string
   content: (row: Row) => ReactNode
-  /** Where the rows stay open although the table goes away for a while. */
+  /** Given by a caller whose rows must stay open although the table is unmounted for a while. */
   openRows?: OpenRows
 }
 
-/** Longer lists scroll in a frame of their own and draw only what is seen. */
+/** Longer lists scroll in a frame of their own and render only their visible rows. */
 const MOST_DRAWN_ROWS = 100
 
 const idOrIndex = (row: unknown, index: number): Key =>
@@ -178,7 +178,7 @@ function LongTable<Row>(props: DataTableProps<Row> & { openRows: OpenRows }) {
           if (row === undefined) return null
           const key = rowKey(row, index)
           return (
-            // A row is measured together with what is open under it.
+            // A row is measured together with the details that are open under it.
             <tbody key={key} ref={virtualizer.measureElement} data-index={index}>
               <TableRow
                 row={row}
@@ -200,7 +200,7 @@ function LongTable<Row>(props: DataTableProps<Row> & { openRows: OpenRows }) {
   )
 }
 
-/** What makes a row draggable, and a place to drop others on. */
+/** Returns the props that make a row draggable, and let other rows be dropped on it. */
 function useRowDrag(onMoveRow: DataTableProps<unknown>['onMoveRow']) {
   const [drag, setDrag] = useState<{ from: number; to: number }>()
   return (index: number): ComponentProps<'tr'> | undefined =>
@@ -219,7 +219,7 @@ function useRowDrag(onMoveRow: DataTableProps<unknown>['onMoveRow']) {
         if (drag.to !== index) setDrag({ ...drag, to: index })
       },
       onDrop() {
-        // The row may hear nothing of the drag's end: it goes to its new place.
+        // `dragend` may not reach the row, because React moves it to its new place.
         setDrag(undefined)
         if (drag && drag.from !== index) onMoveRow(drag.from, index)
       },
@@ -227,7 +227,7 @@ function useRowDrag(onMoveRow: DataTableProps<unknown>['onMoveRow']) {
     }
 }
 
-/** The widths of the first rows' columns, kept while others are scrolled in: the columns would jump to and fro. */
+/** Keeps the column widths of the first rows: otherwise the columns would jump whenever other rows scroll into view. */
 function useSteadyWidths(frame: RefObject<HTMLElement | null>, hasRows: boolean) {
   const [widths, setWidths] = useState<readonly number[] | null>(null)
   useLayoutEffect(() => {
@@ -285,7 +285,7 @@ interface SortButtonProps extends Required<SortProps> {
   by: string
 }
 
-/** The first click sorts upwards, the next ones turn the order round. */
+/** The first click sorts in ascending order, each further click reverses the order. */
 const SortButton = ({ label, by, sort, onSort }: SortButtonProps) => {
   const isCurrent = sort.by === by
   return (

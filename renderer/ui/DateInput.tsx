@@ -3,10 +3,10 @@ import { isHalfTyped } from '@/utils/fieldFaults'
 import type { InputLook } from './inputStyle'
 import { TextInput } from './TextInput'
 
-/** Screens ask the server for every date they get, so they get it when the typing has paused. */
+/** Screens send a request for every date that is reported, so a date is reported only after a pause in typing. */
 const PAUSE_MS = 400
 
-/** Without an end the field takes years of six digits. */
+/** Without a `max`, the browser's field accepts years of six digits. */
 const LATEST = { date: '9999-12-31', 'datetime-local': '9999-12-31T23:59', month: '9999-12', time: undefined }
 
 interface DateInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'ref'>, InputLook {
@@ -17,8 +17,8 @@ interface DateInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onChan
 }
 
 /**
- * A field for a date or a time that reports only whole ones. What is left half typed stays in a form, which isn't sent
- * with it; elsewhere the field goes back to its value.
+ * Reports only complete dates and times. In a form, a half-typed date stays and keeps the form from being sent;
+ * elsewhere the field returns to its `value`.
  */
 export function DateInput({
   type = 'date',
@@ -40,7 +40,7 @@ export function DateInput({
     else field.value = value
     setTyped(null)
   }
-  // By then another field may have changed: the date goes to the screen as it is after the pause.
+  // Another field may have changed during the pause, so this calls the `onValueChange` of the latest render.
   const finishAfterPause = useEffectEvent(() => {
     if (input.current && !isHalfTyped(input.current)) finish(input.current)
   })
@@ -49,7 +49,7 @@ export function DateInput({
     const pause = setTimeout(() => finishAfterPause(), PAUSE_MS)
     return () => clearTimeout(pause)
   }, [typed])
-  // To React half a date is an empty one, which it leaves standing when the screen empties the field.
+  // React takes a half-typed date for an empty field, so it wouldn't remove the date when the screen empties the field.
   useEffect(() => {
     if (input.current?.validity.badInput) input.current.value = value
   }, [value])
@@ -66,7 +66,7 @@ export function DateInput({
         onBlur?.(event)
       }}
       onKeyDown={event => {
-        // The form is sent before the pause is over.
+        // Enter submits the form before the pause is over.
         if (event.key === 'Enter') finish(event.currentTarget)
         onKeyDown?.(event)
       }}

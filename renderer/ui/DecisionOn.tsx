@@ -10,22 +10,22 @@ import { useFreshRecord } from './useFreshRecord'
 
 const READ_FOR_DECISION = Symbol('read for a decision')
 
-/** A record that `DecisionOn` has read. A dialog that asks for one can't be opened from a row of a list. */
+/** A record that `DecisionOn` has just fetched. A dialog that requires this type can't be given a row of a list. */
 export type Fresh<Row> = Row & { readonly [READ_FOR_DECISION]: boolean }
 
 const freshly = <Row extends object>(row: Row): Fresh<Row> => ({ ...row, [READ_FOR_DECISION]: true })
 
 interface DecisionOnProps<Answer, Row, Key extends QueryKey>
   extends Omit<EditedRecordProps<Answer, Row, Key>, 'children'> {
-  /** The figures that the decision is made for: amounts, quantities, states. */
+  /** The figures on which the decision is based: amounts, quantities, states. */
   restsOn: (record: Row) => unknown
   children: (record: Fresh<Row>) => ReactNode
 }
 
 /**
- * Reads a record anew before a dialog about money or stock opens, and again when its form is sent. If the figures have
- * changed by then, the dialog shows the new ones and sends nothing. Until then it keeps those that it showed, whatever
- * the page around it reads.
+ * Fetches a record before a dialog about money or stock opens, and again when its form is sent. If the figures have
+ * changed by then, the dialog shows the new ones and sends nothing. In between the dialog keeps its figures, even if
+ * the page around it fetches newer ones.
  */
 export function DecisionOn<Answer, Row extends object, Key extends QueryKey>({
   query,
@@ -39,7 +39,7 @@ export function DecisionOn<Answer, Row extends object, Key extends QueryKey>({
   const changedAt = useRef(0)
 
   const readAgain = async (): Promise<ReadOutcome> => {
-    // The second press of a double click comes before anybody has seen the new figures.
+    // The second press of a double click comes before the user has seen the new figures.
     if (Date.now() - changedAt.current < SECOND_PRESS_MS) return 'changed'
     const { data: now, error } = await refetch()
     if (error || !now) throw error

@@ -7,9 +7,9 @@ import { UnsavedChanges, useDialogPlace } from './unsavedChanges'
 interface DialogLayerProps {
   /** Stacking level: dialogs 50, confirmations 60, viewers 70. */
   level: number
-  /** While the layer is the topmost one. Escape comes only while nothing in it is unsaved. */
+  /** Called while the layer is the topmost one. Escape is left out while something in the layer is unsaved. */
   onKey?: (key: string) => void
-  /** The same holds for a press beside the dialog. */
+  /** Not called while something in the layer is unsaved. */
   onBackdropClick?: () => void
   isDark?: boolean
   children: ReactNode

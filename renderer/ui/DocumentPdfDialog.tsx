@@ -12,7 +12,7 @@ interface DocumentPdfDialogProps {
   /** "Fatura", "Sipariş" … */
   documentLabel: string
   fetchPdf: (includeImages: boolean) => Promise<{ data: Blob; headers: unknown }>
-  /** For an answer that names no file. */
+  /** Used if the server's answer has no file name. */
   fallbackFileName: string
   onClose: () => void
 }

@@ -14,7 +14,7 @@ export interface EditedRecordProps<Answer, Row, Key extends QueryKey> {
   children: (record: Row) => ReactNode
 }
 
-/** The record as it is now, and the way for its form to read it once more when it saves. */
+/** Fetches the record now. `readAgain` is for its form, which fetches the record once more when it saves. */
 function useEditedRecord<Answer, Row, Key extends QueryKey>(query: UseQueryOptions<Answer, Error, Row, Key>) {
   const record = useFreshRecord(query)
   const { refetch } = record
@@ -28,7 +28,7 @@ function useEditedRecord<Answer, Row, Key extends QueryKey>(query: UseQueryOptio
   return { record, readAgain }
 }
 
-/** Reads a record anew before its form opens, and again when the form saves. */
+/** Fetches a record before its form opens, and again when the form saves. */
 export function EditedRecord<Answer, Row, Key extends QueryKey>({
   query,
   ...opening
@@ -41,7 +41,7 @@ export function EditedRecord<Answer, Row, Key extends QueryKey>({
   )
 }
 
-/** The same for a form that stands in the page itself. */
+/** For a form in the page itself: fetches the record before the form is shown, and again when the form saves. */
 export function EditedInPlace<Answer, Row, Key extends QueryKey>({
   query,
   ...view
@@ -54,7 +54,7 @@ export function EditedInPlace<Answer, Row, Key extends QueryKey>({
   )
 }
 
-/** Reads anew what something new starts from. Its form keeps these first values: others would be saved unseen. */
+/** Fetches the record from which a new one starts. The form keeps these values: later ones would be saved unseen. */
 export const NewFromRecord = <Answer, Row, Key extends QueryKey>({
   query,
   ...opening
@@ -68,7 +68,7 @@ interface RecordFormProps<Answer, Row extends { id: string }, Key extends QueryK
   children: (record?: Row) => ReactNode
 }
 
-/** One form for both: a new record, and a known one, which is read anew. */
+/** Opens the same form for a new record and for a stored one, which is fetched first. */
 export const NewOrEditedRecord = <Answer, Row extends { id: string }, Key extends QueryKey>({
   record,
   queryOf,

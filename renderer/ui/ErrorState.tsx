@@ -11,7 +11,7 @@ interface ErrorStateProps {
 }
 
 export function ErrorState({ variant = 'full', onRetry, ...given }: ErrorStateProps) {
-  // What can be tried again is a read, and the screen repeats it once the server is back.
+  // Only failed reads have an `onRetry`, and the screen repeats them by itself once the server is back.
   const isAway = useOfflineStatus(({ online }) => !online) && variant === 'full' && onRetry !== undefined
   const title = given.title ?? (isAway ? 'Bağlantı yok' : 'Bir hata olustu')
   const message = isAway

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 
 interface FactBoxProps {
   label: string
-  /** Missing, it reads "-". */
+  /** Shown as "-" if it is missing. */
   value: ReactNode
   /** For identifiers. */
   mono?: boolean

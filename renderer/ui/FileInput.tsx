@@ -1,13 +1,13 @@
 import type { ComponentProps } from 'react'
 
 interface FileInputProps extends Omit<ComponentProps<'input'>, 'type' | 'onChange'> {
-  /** At least one. */
+  /** Gets at least one file. */
   onChoose: (files: File[]) => void
 }
 
 /**
- * The browser's own file field, unseen: inside a label that looks like something to press, or `hidden` and opened with
- * `ref.current?.click()`.
+ * The browser's own file field, but invisible. It stands inside a label that looks like a button, or it is `hidden` and
+ * opened with `ref.current?.click()`.
  */
 export const FileInput = ({ onChoose, ...rest }: FileInputProps) => (
   <input
@@ -15,7 +15,7 @@ export const FileInput = ({ onChoose, ...rest }: FileInputProps) => (
     className="sr-only"
     onChange={({ target }) => {
       const files = [...(target.files ?? [])]
-      // The same file can be chosen again.
+      // Without this, choosing the same file again would fire no event.
       target.value = ''
       if (files.length > 0) onChoose(files)
     }}

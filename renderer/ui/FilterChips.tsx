@@ -1,14 +1,14 @@
 import { Chip } from './Chip'
 
 interface FilterChipsProps<Value> {
-  /** What the choices tell apart. */
+  /** The accessible name of the group. */
   label: string
   options: readonly { value: Value; label: string; title?: string }[]
   value: Value
   onChange: (value: Value) => void
 }
 
-/** Cuts a list down to one kind of its rows, with all kinds in sight. */
+/** Filters a list by one of a few values, which are all visible. */
 export const FilterChips = <Value,>({ label, options, value, onChange }: FilterChipsProps<Value>) => (
   <fieldset className="flex flex-wrap gap-2">
     <legend className="sr-only">{label}</legend>

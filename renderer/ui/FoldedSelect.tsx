@@ -3,10 +3,10 @@ import { SelectInput } from './SelectInput'
 
 interface FoldedSelectProps {
   title: string
-  /** Of the list inside. */
+  /** The label of the select field inside. */
   label: string
-  options: readonly { value: string; label: string /** Where it is shorter than the entry. */; name?: string }[]
-  /** What the empty value stands for, beside the title and in the list. */
+  options: readonly { value: string; label: string /** Replaces `label` while folded. */; name?: string }[]
+  /** The empty value's text while folded. In the list it is `defaultLabel`. */
   defaultName: string
   defaultLabel: string
   value: string
@@ -14,7 +14,7 @@ interface FoldedSelectProps {
   disabled?: boolean
 }
 
-/** A choice that nearly always stays at its default. Folded, it says what is chosen. */
+/** For a choice that nearly always stays at its default. While folded, it shows the chosen option. */
 export function FoldedSelect(props: FoldedSelectProps) {
   const { title, label, options, defaultName, defaultLabel, value, onChange, disabled } = props
   const chosen = options.find(option => option.value === value)

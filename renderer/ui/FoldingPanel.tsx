@@ -5,11 +5,11 @@ import { TabActiveProvider } from './TabActive'
 
 interface FoldingPanelProps {
   title: string
-  /** While there is something to save its button stands beside the title, also while the panel is closed. */
+  /** While there are changes, the save button stands beside the title, even if the panel is closed. */
   save?: { isOffered: boolean; isPending: boolean; onSave: () => void }
-  /** For what is fetched only when somebody looks. */
+  /** For data that is fetched only when the panel opens. */
   onOpen?: () => void
-  /** Drawn once the panel was open. Closed, it keeps what is typed in it, and rests. */
+  /** Rendered from the first opening on. While the panel is closed, typed text stays and nothing is fetched. */
   children: ReactNode
 }
 
@@ -45,7 +45,7 @@ export function FoldingPanel({ title, save, onOpen, children }: FoldingPanelProp
       </div>
       {wasOpen && (
         <TabActiveProvider value={isOpen}>
-          {/* While it saves nothing can be changed: that would neither be sent nor stay. */}
+          {/* Disabled while saving: a change made now would neither be sent nor kept. */}
           <fieldset disabled={save?.isPending} hidden={!isOpen} className="min-w-0 px-4 pb-4">
             {children}
           </fieldset>

@@ -5,7 +5,7 @@ import { fieldFault, installFieldFaultGuard } from '@/utils/fieldFaults'
 import { DateInput } from './DateInput'
 import { FormField } from './FormField'
 
-/** This DOM knows nothing of dates that are half typed or out of range. */
+/** Sets the validity by hand: the tests' DOM doesn't recognise dates that are half typed or out of range. */
 function judge(field: Element, validity: Partial<ValidityState>) {
   Object.defineProperty(field, 'validity', { value: validity, configurable: true })
   return field

@@ -14,7 +14,7 @@ const Field = createContext<FieldContext | null>(null)
 
 interface FormFieldProps {
   label: string
-  /** Tells the label to screen readers only. */
+  /** Leaves the label to screen readers only. */
   hidesLabel?: boolean
   /** Marks the label and the control: the browser won't send the form without it, unless the form is `noValidate`. */
   required?: boolean
@@ -73,25 +73,25 @@ export function FormField({
   )
 }
 
-/** What keeps the form from being sent with what stands in a control of this field. */
+/** The reason why the form can't be sent with the present content of this field's control. */
 function useFault() {
   const [held, setHeld] = useState<{ input: HTMLInputElement; fault: string }>()
   const clearOnceRight = () => {
     if (held && !fieldFault(held.input)) setHeld(undefined)
   }
-  // The screen may have set the field right, or moved the day from which it counts.
+  // The screen may have corrected the value, or changed the range that the field allows.
   useEffect(clearOnceRight)
   return {
     fault: held?.fault,
     onInvalid(event: SyntheticEvent<HTMLElement>) {
       const { currentTarget, target: input } = event
       const fault = fieldFault(input)
-      // React also passes on what happens in a dialog that was opened from here.
+      // React also passes on the events of a dialog that was opened from inside this field.
       if (!fault || !(input instanceof HTMLInputElement) || !currentTarget.contains(input)) return
-      // In place of the browser's bubble.
+      // The text under the field replaces the browser's bubble.
       event.preventDefault()
       setHeld({ input, fault })
-      // The browser tells every field that is wrong, from the first to the last.
+      // The browser fires this event for each invalid field. Only the first one gets the focus.
       if ([...(input.form?.elements ?? [])].find(fieldFault) === input) input.focus()
     },
     onInput: () => setHeld(undefined),
@@ -105,7 +105,7 @@ interface OwnProps {
   error?: unknown
 }
 
-/** What a control takes from the field around it. A control with a name of its own, such as a second one, takes nothing. */
+/** The props that a control gets from the `FormField` around it. A control with its own `id` or name gets none. */
 export function useFieldProps({ id, error, 'aria-label': ownName }: OwnProps) {
   const field = useContext(Field)
   const hasError = Boolean(error ?? field?.hasError)

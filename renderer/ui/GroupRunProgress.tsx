@@ -8,7 +8,7 @@ import type { GroupRun } from './useGroupRun'
 
 const MOST_SHOWN_FAILURES = 50
 
-/** What the panel needs to know of a run, whatever that counts. */
+/** Leaves out `tally`, whose type differs from run to run. */
 type ShownRun = Omit<GroupRun, 'start' | 'tally'>
 
 interface GroupRunProps {
@@ -23,18 +23,18 @@ const retryText = ({ retry }: ShownRun) => retry && `Yeniden deneniyor… (${ret
 interface RunPanelProps {
   run: ShownRun
   running: string
-  /** Only for a run that did all its work. */
+  /** Shown only after a complete run. */
   done: string
-  /** The server may not know how much there is: then the bar is full and no percentage is told. */
+  /** For a run whose total the server may not know: the bar is then full, without a percentage. */
   isOpenEnded?: boolean
-  /** What the use counts. */
+  /** The screen's own counts. */
   counts: ReactNode
-  /** After the run. */
+  /** Shown after the run. */
   summary?: string
   children?: ReactNode
 }
 
-/** The same with a heading, and with the counts of the run's own. */
+/** A long run's progress with a heading, and with counts that the screen renders. */
 export function GroupRunPanel({ run, running, done, isOpenEnded = false, counts, summary, children }: RunPanelProps) {
   if (!run.hasRun) return null
   const { processed, total, isRunning, endedAs, timeLeft, error } = run
@@ -67,7 +67,7 @@ export function GroupRunPanel({ run, running, done, isOpenEnded = false, counts,
   )
 }
 
-/** How far a long run is, what ended it, and what it couldn't do. */
+/** A long run's progress, the error that ended it, and the products that failed. */
 export function GroupRunProgress({ run, failuresTitle }: GroupRunProps) {
   if (!run.hasRun) return null
   const { processed, total, succeeded, failed, timeLeft, error } = run

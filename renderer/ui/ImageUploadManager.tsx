@@ -15,7 +15,7 @@ const IMAGE_UPLOAD_MIME_TYPES = ['image/jpeg', 'image/jpg', 'image/png', 'image/
 
 const sizeText = (bytes: number) => formatFileSize(bytes, { separator: '.' })
 
-/** Why a file can't be this image, or nothing. */
+/** The reason why a file is refused; undefined if it is accepted. */
 export function imageFault({ type, size }: Pick<File, 'type' | 'size'>, maxBytes: number): string | undefined {
   if (!IMAGE_UPLOAD_MIME_TYPES.includes(type.toLowerCase())) return 'Sadece JPEG / PNG / WebP görselleri yüklenebilir.'
   if (size > maxBytes) return `Görsel ${sizeText(maxBytes)} sınırını aşıyor.`
@@ -23,10 +23,10 @@ export function imageFault({ type, size }: Pick<File, 'type' | 'size'>, maxBytes
 }
 
 interface ImageUploadManagerProps {
-  /** The stored image's name or address; its presence alone says that there is one. */
+  /** The stored image's name or address. Only its presence counts: `previewUrl` shows the image. */
   currentObjectName?: string | null
   previewUrl?: string | null
-  /** Stores the file and refreshes the caller's data. Progress is told in percent. */
+  /** Stores the file and refreshes the caller's data. `onProgress` takes percent. */
   uploadFn: (file: File, onProgress: (percent: number) => void, signal: AbortSignal) => Promise<unknown>
   deleteFn?: () => Promise<unknown>
   maxBytes?: number
@@ -40,7 +40,7 @@ interface ImageUploadManagerProps {
   deleteConfirmMessage?: string
 }
 
-/** Uploads, replaces and removes the one image of something that is stored already. */
+/** Uploads, replaces and removes the only image of a stored record. */
 export function ImageUploadManager({
   currentObjectName,
   previewUrl,

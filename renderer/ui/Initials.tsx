@@ -6,7 +6,7 @@ interface InitialsProps {
   size?: keyof typeof SIZES
 }
 
-/** A person's picture, where there is none. */
+/** Stands for a person without a picture. */
 export const Initials = ({ names, size = 'md' }: InitialsProps) => (
   <span
     aria-hidden

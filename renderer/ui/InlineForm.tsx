@@ -8,7 +8,7 @@ import type { useWrite } from './useWrite'
 
 interface InlineFormProps {
   title: string
-  /** What `useForm` answers. */
+  /** The result of `useForm`. */
   form: { handleSubmit: (event: SyntheticEvent) => unknown; refusal?: string; isReading?: boolean }
   save: Pick<ReturnType<typeof useWrite>, 'isPending' | 'failure' | 'showFailure'>
   submitLabel?: string
@@ -20,7 +20,7 @@ interface InlineFormProps {
   children: ReactNode
 }
 
-/** Enters a part of the record whose dialog is open. */
+/** A form inside a record's dialog, for a part of that record. */
 export function InlineForm({
   title,
   form,

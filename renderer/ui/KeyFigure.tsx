@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 
-/** Of a bold sign on the average, in parts of its size, with some room to spare. */
+/** The average width of a bold character in em, with some reserve. */
 const SIGN_WIDTH = 0.72
 const LONGEST_FIGURE = 20
 
-/** What a tile tells. A figure never breaks, since half an amount reads like another one: it gets smaller where it must. */
+/** The value of a tile. A figure shrinks instead of breaking: half an amount reads like another amount. */
 export function KeyFigure({ value, className = '' }: { value: ReactNode; className?: string }) {
   const text = typeof value === 'string' || typeof value === 'number' ? String(value) : ''
   const isFigure = /\d/.test(text) && text.length <= LONGEST_FIGURE

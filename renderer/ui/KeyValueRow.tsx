@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 
 interface KeyValueRowProps {
   label: string
-  /** Missing, it reads "-"; 0 is a value. */
+  /** Shown as "-" if it is missing; 0 is a value. */
   value: ReactNode
   /** For identifiers, references and IBANs. */
   mono?: boolean

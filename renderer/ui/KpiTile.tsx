@@ -25,7 +25,7 @@ interface KpiTileProps {
   /** The route that the tile opens. */
   to?: string
   isLoading?: boolean
-  /** It couldn't be read: no figure is shown, rather than a wrong one. */
+  /** The value couldn't be fetched: the tile shows "—" instead of a wrong figure. */
   isError?: boolean
 }
 

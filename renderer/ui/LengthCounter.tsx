@@ -1,7 +1,7 @@
 interface LengthCounterProps {
   length: number
   max: number
-  /** Where the blanks around the text don't count. */
+  /** Given for a text whose leading and trailing blanks don't count. */
   isTooLong?: boolean
 }
 

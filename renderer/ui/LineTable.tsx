@@ -4,15 +4,15 @@ import { enterMovesOn } from './enterMovesOn'
 interface LineTableProps {
   label: string
   headers: readonly string[]
-  /** The first column of figures, which stand at the right as their headers do. */
+  /** The index of the first column of figures. Its header and the following ones are right-aligned. */
   figuresFrom?: number
-  /** One body, or one for each line. */
+  /** One `tbody`, or one for each line. */
   children: ReactNode
 }
 
-/** Where the lines of a document are typed. Records to read stand in a `DataTable`. */
+/** For typing the lines of a document. Records are shown in a `DataTable`. */
 export const LineTable = ({ label, headers, figuresFrom = headers.length, children }: LineTableProps) => (
-  // In a spreadsheet Enter ends a cell: whoever is used to that must not send a half-typed document.
+  // In a spreadsheet Enter ends a cell: a user who is used to that must not send a half-typed document.
   // biome-ignore lint/a11y/noStaticElementInteractions: nothing can be pressed here, a key only ends here
   <div className="overflow-x-auto" onKeyDown={enterMovesOn}>
     <table aria-label={label} className="w-full text-left">

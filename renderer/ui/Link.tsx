@@ -5,11 +5,11 @@ import { useCanOpen } from './pageAccess'
 
 interface LinkProps extends RouterLinkProps {
   to: string
-  /** For whoever may not open the page: null where the text says only where it leads. Else the text stays. */
+  /** For users who may not open the page: null if the text only names the page. Unless given, the text stays. */
   otherwise?: ReactNode
 }
 
-/** Leads to a page of the program, if the reader may open it. */
+/** A link to a page of the program, if the user may open it. */
 export function Link({ otherwise, ...link }: LinkProps) {
   if (useCanOpen(link.to)) return <RouterLink {...link} />
   if (otherwise !== undefined) return otherwise

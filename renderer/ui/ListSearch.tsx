@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { Checkbox } from './Checkbox'
 import { TextInput } from './TextInput'
 
-/** What `usePagedList` answers. */
+/** The result of `usePagedList`. */
 interface PassiveList {
   filters: { withPassive: boolean }
   setFilters: (change: { withPassive: boolean }) => void
@@ -16,7 +16,7 @@ interface ListSearchProps {
   children?: ReactNode
 }
 
-/** Above a list that hides its passive records at first. */
+/** The search above a list that hides its passive records at first. */
 export const ListSearch = ({ list, label, placeholder, children }: ListSearchProps) => (
   <div className="mb-4 flex flex-wrap items-center gap-4">
     <TextInput

@@ -9,18 +9,17 @@ const ATTRIBUTION =
   '© <a href="https://www.openstreetmap.org/copyright" target="_blank" rel="noopener">OpenStreetMap</a> contributors'
 
 interface MapViewProps {
-  /** Where the map opens; moving it later is the work of a child (`useMap`). */
+  /** The first centre. A later change has no effect: a child has to move the map with `useMap`. */
   center: LatLngTuple
   zoom: number
-  /** Its height, at least. */
+  /** Must set the map's height. */
   className?: string
-  /** Markers, shapes and whatever listens to the map, all of react-leaflet. */
+  /** Markers, shapes and event listeners of react-leaflet. */
   children?: ReactNode
 }
 
-/** A street map. */
 export const MapView = ({ center, zoom, className = 'h-96', children }: MapViewProps) => (
-  // The map's own layers reach level 1000: dialogs must still lie above them.
+  // `isolate`, because the map's own layers reach a `z-index` of 1000 and would cover dialogs.
   <div className={`relative isolate overflow-hidden rounded-lg border border-line ${className}`}>
     <MapContainer center={center} zoom={zoom} scrollWheelZoom attributionControl={false} className="h-full">
       <AttributionControl prefix={false} />
@@ -31,7 +30,7 @@ export const MapView = ({ center, zoom, className = 'h-96', children }: MapViewP
   </div>
 )
 
-/** A map that was laid out in a hidden tab or an opening dialog would show grey where it grew. */
+/** Leaflet doesn't notice that a hidden tab or an opening dialog gives it more room: the added area would stay grey. */
 function FollowSize() {
   const map = useMap()
   useEffect(() => {

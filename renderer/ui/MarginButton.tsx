@@ -5,19 +5,19 @@ import { flushSync } from 'react-dom'
 const PLACES = { lower: 'bottom-6', upper: 'bottom-20' }
 
 interface MarginButtonProps extends Pick<ComponentProps<'button'>, 'ref' | 'onFocus' | 'onClick'> {
-  /** Where it waits: one above the other. */
+  /** The two places lie one above the other. */
   place: keyof typeof PLACES
   icon: LucideIcon
   text: string
   /** Its accessible name. */
   label: string
-  /** What is new behind it, in three characters at most. */
+  /** The number of unread chats, in three characters at most. */
   count?: string
 }
 
 /**
- * Opens what floats over every page. It waits in the margin that each page keeps free at its left edge, and grows over
- * the page only while somebody reaches for it.
+ * Opens a panel that floats over every page. The button stands in the margin that each page keeps free at its left
+ * edge, and covers a part of the page only while it is hovered or focused.
  */
 export const MarginButton = ({ place, icon: Icon, text, label, count, ...button }: MarginButtonProps) => (
   <button
@@ -37,8 +37,8 @@ export const MarginButton = ({ place, icon: Icon, text, label, count, ...button 
 )
 
 /**
- * A panel in whose place its button waits while it is closed. Closing it gives the focus back to the field that had it
- * before: on the button, the Enter of a barcode scanner would open the panel again.
+ * The state of a panel that its `MarginButton` replaces while it is closed. Closing returns the focus to the field that
+ * had it before: on the button, the Enter of a barcode scanner would open the panel again.
  */
 export function useMarginPanel(startsOpen: boolean | (() => boolean) = false) {
   const [isOpen, setOpen] = useState(startsOpen)

@@ -3,10 +3,10 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
 interface MessageLogProps<Message> {
   /** The oldest first. */
   messages: readonly Message[]
-  /** Draws one message. A memoised component keeps the others as they are when one comes. */
+  /** Renders one message. Should return a memoised component: otherwise a new message renders all others again. */
   children: (message: Message) => ReactNode
   empty: string
-  /** Stands above the oldest message, such as a button for those before it. */
+  /** Stands above the oldest message, such as a button that loads older ones. */
   above?: ReactNode
 }
 
@@ -19,7 +19,7 @@ export function MessageLog<Message extends { id: string }>(props: MessageLogProp
   const lastId = messages.at(-1)?.id
   // biome-ignore lint/correctness/useExhaustiveDependencies: other messages than before stand in front
   useLayoutEffect(() => {
-    // The browser holds the place by itself, but not at the very top, where the button for older ones is.
+    // The browser keeps the scroll position by itself, but not at the very top, where the button for older messages is.
     if (log.current) log.current.scrollTop = log.current.scrollHeight - pixelsToEnd.current
   }, [firstId])
   useEffect(() => {
@@ -39,7 +39,7 @@ export function MessageLog<Message extends { id: string }>(props: MessageLogProp
       {above}
       {messages.length === 0 && <p className="p-6 text-center text-faint">{empty}</p>}
       {messages.map(message => (
-        // What is out of sight costs no layout: a log may hold thousands of messages.
+        // Messages out of sight cost no layout: a log may hold thousands of them.
         <div key={message.id} className="[contain-intrinsic-size:auto_4rem] [content-visibility:auto]">
           {children(message)}
         </div>

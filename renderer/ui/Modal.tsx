@@ -19,19 +19,19 @@ const MODAL_MAX_WIDTHS = {
 }
 
 export interface ModalProps {
-  /** For a dialog that stays in its page; others are only drawn while they are open. */
+  /** For a dialog that its page always renders. Others are rendered only while they are open. */
   isOpen?: boolean
   onClose: () => void
   title: string
-  /** Whose record or which one, under the title. */
+  /** Names the record or its owner, under the title. */
   subtitle?: string
   size?: keyof typeof MODAL_MAX_WIDTHS
   showCloseButton?: boolean
-  /** False where its contents can't be seen again: then only its buttons close it. */
+  /** False if the content can't be opened a second time: then only the dialog's buttons close it. */
   dismissible?: boolean
-  /** Its cross doesn't ask about what is unsaved: it says as clearly as "İptal" what happens, or the caller asks itself. */
+  /** The cross asks nothing about unsaved input: like "İptal" it clearly discards it, or the caller asks by itself. */
   closesAtOnce?: boolean
-  /** While something is under way that its dialog must not be left for. What its content sends locks it by itself. */
+  /** Keeps the dialog open while work is running. Writes of its own content do that by themselves. */
   isLocked?: boolean
   children?: ReactNode
 }
@@ -86,7 +86,7 @@ function OpenModal({
   )
 }
 
-/** Goes on to close the dialog around, once what is unsaved in it may go. */
+/** `close` closes the dialog around the component. If something in it is unsaved, it asks first. */
 function useDialogClosing(onClose: () => void) {
   const { isLocked, closesAtOnce } = use(DialogLock)
   const { leave, question } = useLeaveGuard()
@@ -122,7 +122,7 @@ interface CloseButtonProps {
   disabled?: boolean
 }
 
-/** Closes a dialog in which something may be half filled, and asks about that. "İptal" and "Vazgeç" don't. */
+/** Closes the dialog, and first asks about unsaved input. Buttons called "İptal" or "Vazgeç" don't ask. */
 export function CloseButton({ onClose, label = 'Kapat', disabled = false }: CloseButtonProps) {
   const { isLocked, close, question } = useDialogClosing(onClose)
   return (
@@ -135,7 +135,7 @@ export function CloseButton({ onClose, label = 'Kapat', disabled = false }: Clos
   )
 }
 
-/** The end of a dialog in which there is nothing to confirm. */
+/** The only button of a dialog in which there is nothing to confirm. */
 export const DialogClose = (button: CloseButtonProps) => (
   <DialogActions>
     <CloseButton {...button} />

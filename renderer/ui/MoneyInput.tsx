@@ -19,14 +19,14 @@ interface MoneyInputProps
   onValueChange: (value: number | null) => void
   /** For fields in which 0 means "nothing entered yet". */
   emptyWhenZero?: boolean
-  /** What an emptied field counts as; it shows once the field is left. With `emptyWhenZero` a typed 0 counts the same. */
+  /** The value of an emptied field, shown when the user leaves it. With `emptyWhenZero`, a typed 0 counts as empty. */
   whenEmpty?: number
   allowsMinus?: boolean
 }
 
 /**
- * A field for amounts and quantities. It groups while somebody types, and so shows at once how it reads "1.500",
- * "1.500,00" and "1,500.00".
+ * A field for amounts and quantities. It groups thousands during typing, and so shows the user at once how it reads
+ * "1.500", "1.500,00" and "1,500.00".
  */
 export function MoneyInput({
   value,
@@ -49,7 +49,7 @@ export function MoneyInput({
     const isNothing = number === null || (emptyWhenZero && number === 0)
     return isNothing && whenEmpty !== undefined ? whenEmpty : number
   }
-  // What was typed stays as long as it says the same as the value: "12," on the way to "12,5".
+  // The typed text stays as long as it means the same as the value: "12," on the way to "12,5".
   const isCurrent = (read(typed) ?? 0) === roundTo(value ?? 0, decimals)
   const shown = isCurrent ? typed : own
   const isHalfTyped = shown.text !== '' && readNumberField(shown.text, style) === null
@@ -64,7 +64,7 @@ export function MoneyInput({
         const caret = target.selectionEnd ?? target.value.length
         const next = changeNumberField(shown, { value: target.value, caret, inputType, data }, style)
         if (target.value !== next.text) {
-          // Left to the next rendering, the caret would jump to the end.
+          // If the text only changed with the next render, the caret would jump to the end.
           target.value = next.text
           target.setSelectionRange(next.caret, next.caret)
         }

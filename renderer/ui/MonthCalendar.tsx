@@ -7,7 +7,7 @@ import { Button, IconButton } from './Button'
 interface MonthNavigatorProps {
   month: Month
   onChange: (month: Month) => void
-  /** Offers the way back to today. */
+  /** If given, a button returns to today. */
   onToday?: () => void
 }
 
@@ -31,7 +31,7 @@ export function MonthNavigator({ month: { year, month }, onChange, onToday }: Mo
 
 interface MonthDaysProps {
   month: Month
-  /** Draws a day, which says its whole date to those who don't see the columns. */
+  /** Renders a day. Its accessible name must be the whole date: screen readers don't get the names of the weekdays. */
   children: (day: CalendarDay) => ReactNode
 }
 

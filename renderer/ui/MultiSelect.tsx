@@ -11,11 +11,11 @@ interface MultiSelectProps extends Partial<Omit<ChoiceList, 'value'>> {
   /** In the order in which they were chosen. */
   values: readonly string[]
   onChange: (values: string[]) => void
-  /** What is chosen from, in small letters: "yazıcı". */
+  /** The word for one option, in lower case: "yazıcı". */
   noun: string
 }
 
-/** Several entries of a list that can be searched. */
+/** Chooses several options from a list with a search field. */
 export function MultiSelect({ options, values, onChange, noun, onOpen, ...source }: MultiSelectProps) {
   const [isOpen, setOpen] = useState(false)
   const trigger = useRef<HTMLButtonElement>(null)
@@ -28,7 +28,7 @@ export function MultiSelect({ options, values, onChange, noun, onOpen, ...source
       {values.length > 0 && (
         <ul className="mb-2 flex flex-wrap gap-2">
           {values.map(value => {
-            // What was chosen may have been deleted since.
+            // The chosen record may have been deleted since.
             const label = options.find(option => option.value === value)?.label ?? 'Bilinmeyen'
             return (
               <li key={value}>

@@ -19,16 +19,16 @@ import { menuPlace } from './menuPlace'
 export interface MenuItem {
   key: string
   label: string
-  /** What comes of it, in small type under the label. */
+  /** Explains the consequences, in small type under the label. */
   note?: string
   icon?: LucideIcon
   onClick: () => void
   disabled?: boolean
   title?: string
   danger?: boolean
-  /** A colour that tells something, such as that of a status. */
+  /** For a colour with a meaning, such as that of a status. */
   className?: string
-  /** Shown only while the content is narrower. */
+  /** Shown only while the content is narrower than this. */
   visibleBelow?: ContainerBreakpoint
 }
 
@@ -131,7 +131,7 @@ function Menu({ id, trigger, opening, items, onClose }: MenuProps) {
   }, [shown, host, trigger])
 
   useLayoutEffect(() => {
-    // Before it has its place the menu is invisible and takes no focus.
+    // Until it has its place, the menu is invisible and can't take the focus.
     if (!isPlaced) return
     const aimed = usableItems(menu.current).at(opening.aim === 'first' ? 0 : -1)
     const target = aimed ?? menu.current
@@ -194,7 +194,7 @@ function Menu({ id, trigger, opening, items, onClose }: MenuProps) {
 
 const DIALOGS = '[role="dialog"], [role="alertdialog"], [aria-modal="true"]'
 
-/** An open menu goes away as soon as the user or the program turns to something else. */
+/** Closes an open menu as soon as the user or the program turns to something else. */
 function useCloseWhenLeft(
   menu: RefObject<HTMLElement | null>,
   trigger: RefObject<HTMLElement | null>,

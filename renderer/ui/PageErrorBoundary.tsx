@@ -1,7 +1,7 @@
 import { Component, type ComponentType, type ErrorInfo, type ReactNode } from 'react'
 import { Button } from './Button'
 
-/** A short text for the log; it never fails itself. */
+/** A short text for the log. Never throws. */
 export function describeThrownValue(value: unknown): string {
   try {
     if (value instanceof Error) return value.message || value.name || 'Error'
@@ -15,12 +15,12 @@ export function describeThrownValue(value: unknown): string {
 interface PageErrorBoundaryProps {
   /** Names the place in the log. */
   label?: string
-  /** Tells of a failure in a corner of the page, which goes on. */
+  /** Shows the error card in a corner, so that the rest of the page stays usable. */
   floats?: boolean
   children: ReactNode
 }
 
-/** Keeps a failure while a screen is drawn from leaving a blank window. */
+/** Shows a card in place of its content if that throws while rendering. Without it, the window would be blank. */
 export class PageErrorBoundary extends Component<PageErrorBoundaryProps, { hasError: boolean }> {
   override state = { hasError: false }
 
@@ -43,7 +43,7 @@ function logFailure(label: string, error: unknown, componentStack: ErrorInfo['co
       `[ErrorBoundary:${label}] Yakalanmamış render hatası: ${describeThrownValue(error)}${stack}\nComponent stack: ${componentStack}`,
     )
   } catch {
-    // Whoever can't write to the log still sees the card.
+    // If logging fails, the user still sees the card.
   }
 }
 
@@ -67,7 +67,7 @@ const FailureCard = ({ floats, onRetry }: { floats?: boolean; onRetry: () => voi
   </div>
 )
 
-/** The same page inside a boundary of its own, so that a failure replaces only that page. */
+/** Wraps a page in a boundary of its own, so that the error card replaces only that page. */
 export function withPageErrorBoundary<Props extends object>(Page: ComponentType<Props>, label: string) {
   const GuardedPage = (props: Props) => (
     <PageErrorBoundary label={label}>

@@ -12,7 +12,7 @@ interface PaginationProps {
   onPageChange: (page: number) => void
   /** The caller goes back to page 1 itself. */
   onPageSizeChange: (pageSize: number) => void
-  /** Where the server gives no more rows at once. */
+  /** Given if the server limits the rows of a page. */
   maxPageSize?: number
 }
 
@@ -96,7 +96,7 @@ interface PageSizeSelectProps extends Pick<PaginationProps, 'pageSize' | 'maxPag
   onChange: (pageSize: number) => void
 }
 
-// So many rows offer every standard size and nothing else.
+// With 500 rows, exactly the standard sizes are offered.
 const STANDARD_SIZES = pageSizeOptions(500)
 
 function PageSizeSelect({ totalCount, pageSize, maxPageSize, onChange }: PageSizeSelectProps) {
@@ -109,7 +109,7 @@ function PageSizeSelect({ totalCount, pageSize, maxPageSize, onChange }: PageSiz
         className="select-arrow h-8 rounded-md border border-line-strong bg-surface pr-8 pl-2 text-ink"
         onChange={event => onChange(Number(event.target.value))}
       >
-        {/* The size in use may be none of them: 20 of 7 records. */}
+        {/* The current size may be missing among the options, such as 20 for 7 records. */}
         {!sizes.includes(pageSize) && <option hidden>{pageSize}</option>}
         {sizes.map(size => (
           <option key={size} value={size}>
@@ -151,10 +151,10 @@ interface PagerFooterProps {
   page: number
   totalPages: number
   totalCount: number
-  /** What is counted: "ödeme", "talep" … */
+  /** The word for one record: "ödeme", "talep" … */
   unit: string
   onPageChange: (page: number) => void
-  /** Where the server tells it. */
+  /** Given if the server's answer has it. */
   hasNextPage?: boolean
   /** While a page is loading. */
   disabled?: boolean

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 
 interface PanelProps {
   title: ReactNode
-  /** What the content means, under the title. */
+  /** Explains the content, under the title. */
   note?: string
   /** At the right of the title. */
   actions?: ReactNode

@@ -3,15 +3,15 @@ import { type ComponentProps, useState } from 'react'
 import { TextInput } from './TextInput'
 
 interface PasswordInputProps extends Omit<ComponentProps<typeof TextInput>, 'type'> {
-  /** What the button shows and hides. */
+  /** Begins the button's label: "Şifreyi göster". */
   subject?: string
-  /** Where several fields are shown and hidden together. */
+  /** The caller's state, for several fields that are shown and hidden together. */
   shown?: readonly [isShown: boolean, setShown: (isShown: boolean) => void]
-  /** The Tab key goes on to the next field. */
+  /** Tab skips the button and goes to the next field. */
   skipsButton?: boolean
 }
 
-/** Masked until somebody wants to read it. */
+/** Masked until the user presses the button at its end. */
 export function PasswordInput({ subject = 'Şifreyi', shown, skipsButton = false, ...rest }: PasswordInputProps) {
   const ownState = useState(false)
   const [isShown, setShown] = shown ?? ownState

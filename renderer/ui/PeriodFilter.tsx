@@ -11,29 +11,29 @@ interface Period {
 
 export interface PeriodList {
   filters: Period
-  /** Is given both days together. */
+  /** Gets both days at once. */
   setFilters: (change: Partial<Period>) => void
 }
 
 interface PeriodFilterProps {
   /** From `usePagedList`, `useCalendarFilters` or a state of the screen's own. */
   list: PeriodList
-  /** What else the records are chosen by, such as their status. */
+  /** A further filter beside the period, such as the status. */
   type?: Omit<FilterSelectProps, 'hidesLabel' | 'className'>
   from?: string
   to?: string
-  /** Stands between the two days, such as "-". Given, even empty, only screen readers are told the fields' names. */
+  /** Stands between the two days, such as "-". If given, even as "", only screen readers get the fields' labels. */
   between?: string
   /** An emptied day comes back, because the list always has a period. */
   required?: boolean
   clear?: string
-  /** Mostly the list's own `clear`. Without it there is no such button. */
+  /** Usually the list's own `clear`. If missing, there is no button. */
   onClear?: () => void
-  /** Of each field: its width, where the row doesn't give it one. */
+  /** Sets the width of each field, if the row around them doesn't. */
   className?: string
 }
 
-/** Chooses records by type and period. These are the fields alone, for the row of filters that the screen lays out. */
+/** Filters records by type and period. Renders the fields without a row around them, which the screen lays out. */
 export function PeriodFilter({
   list: { filters, setFilters },
   type,

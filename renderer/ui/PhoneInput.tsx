@@ -3,12 +3,12 @@ import type { InputLook } from './inputStyle'
 import { TextInput } from './TextInput'
 
 const PATTERN = '0___ ___ __ __'
-/** Of companies, the same from everywhere in the country. */
+/** For the 444 numbers of companies, which are dialled without an area code. */
 const COMPANY_PATTERN = '___ _ ___'
 
 const patternOf = (digits: string) => (digits.startsWith('444') ? COMPANY_PATTERN : PATTERN)
 
-/** A number as it is kept: the leading 0 and ten digits, or what there is of them; 444 and four more have no 0. */
+/** A number as it is stored: a 0 and up to ten digits, or 444 and up to four digits. */
 export function nationalPhoneDigits(text: string) {
   const digits = text.replace(/\D/g, '').replace(/^(00)?90(?=\d{10}|444\d{4}$)/, '')
   const national = digits.replace(/^0+/, '')
@@ -16,7 +16,7 @@ export function nationalPhoneDigits(text: string) {
   return national && `0${national.slice(0, 10)}`
 }
 
-/** The digits laid into "0___ ___ __ __", or "___ _ ___". */
+/** Fills the digits into "0___ ___ __ __", or "___ _ ___". */
 export function maskPhoneDigits(digits: string) {
   const rest = [...digits]
   return digits && patternOf(digits).replace(/[0_]/g, blank => rest.shift() ?? blank)
@@ -24,7 +24,7 @@ export function maskPhoneDigits(digits: string) {
 
 const countDigits = (text: string) => text.replace(/\D/g, '').length
 
-/** The place in the pattern right behind so many digits. */
+/** The caret position right after the first `count` digits of the pattern. */
 const placeBehind = (count: number, digits: string) => {
   const places = [...patternOf(digits)].flatMap((sign, index) => (sign === ' ' ? [] : [index + 1]))
   return places[count - 1] ?? 0
@@ -42,7 +42,7 @@ export function PhoneInput({ value, onValueChange, ...rest }: PhoneInputProps) {
   const caret = useRef<number>(null)
   const kept = nationalPhoneDigits(value)
 
-  // The pattern is written anew at every key, which would send the cursor to its end.
+  // Each key rewrites the whole pattern, which would move the caret to its end.
   useLayoutEffect(() => {
     if (caret.current !== null) input.current?.setSelectionRange(caret.current, caret.current)
     caret.current = null
@@ -63,7 +63,7 @@ export function PhoneInput({ value, onValueChange, ...rest }: PhoneInputProps) {
         onValueChange(digits)
       }}
       onSelect={({ currentTarget }) => {
-        // Behind the last digit there is nothing to delete.
+        // Moves the caret back to the last digit: after that there is nothing to delete.
         const end = placeBehind(kept.length, kept)
         const { selectionStart, selectionEnd } = currentTarget
         if (selectionStart === selectionEnd && (selectionStart ?? 0) > end) currentTarget.setSelectionRange(end, end)

@@ -1,5 +1,5 @@
 interface ProgressBarProps {
-  /** What goes on, for those who don't see the bar. */
+  /** Names the work for screen readers. */
   label: string
   percent: number
 }

@@ -9,18 +9,21 @@ import { TextInput } from './TextInput'
 
 interface ProviderTestProps {
   title: string
-  /** Where the message goes; nothing for a mere connection. With `missing` the button can be pressed without one, and says it. */
+  /**
+   * The field for the recipient of the test message. Undefined if only the connection is tested. With `missing`, the
+   * button can also be pressed without a recipient, and then shows that text.
+   */
   recipient?: { label: string; missing?: string } & Pick<ComponentProps<'input'>, 'type' | 'placeholder'>
   buttonLabel: string
   isTesting: boolean
-  /** The server tries the settings that it has stored, not those in the form. */
+  /** The server tests the stored settings, not those in the form. */
   onTest: (recipient: string) => void
   hint?: string
   last: LastProviderTest
   describeLast?: LastTestProps['describe']
 }
 
-/** Tries an account with a provider of messages or calls, and tells how the last try went. */
+/** Tests the account with a provider of messages or calls, and shows the result of the last test. */
 export function ProviderTest({
   title,
   recipient,
@@ -49,7 +52,7 @@ export function ProviderTest({
               onChange={event => setAddress(event.target.value)}
               onKeyDown={event => {
                 if (event.key !== 'Enter') return
-                // The form around it would be saved.
+                // Otherwise Enter would save the form around this field.
                 event.preventDefault()
                 if (!isTesting) test()
               }}
@@ -77,7 +80,7 @@ interface LastTestProps {
   describe?: (isSuccess: boolean, time: string) => string
 }
 
-/** How the last try went; nothing before the first one. */
+/** The result of the last test. Renders nothing before the first one. */
 export function LastTest({
   last: { lastTestedAt, lastTestSuccess, lastTestError },
   describe = (_, time) => `Son test: ${time}`,

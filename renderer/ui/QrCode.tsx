@@ -1,9 +1,9 @@
 import { qrPictureAddress } from './qrPicture'
 
 interface QrCodeProps {
-  /** What a scanner reads. */
+  /** The text that a scanner reads. */
   value: string
-  /** What it leads to, for those who can't see it. */
+  /** Names the code's target for screen readers. */
   label: string
   widthPx?: number
 }

@@ -6,7 +6,7 @@ interface QuantityInputProps {
   onValueChange: (quantity: number) => void
 }
 
-/** A whole number from 1. While somebody types, the field shows the typed text as it is, even an empty one. */
+/** A whole number from 1. During typing, the field may be empty. */
 export const QuantityInput = ({ label, value, onValueChange }: QuantityInputProps) => (
   <WholeNumberInput
     emptyWhenZero

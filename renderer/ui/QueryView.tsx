@@ -6,15 +6,15 @@ import { ErrorState } from './ErrorState'
 import { ListSkeleton } from './loading'
 
 export interface QueryViewProps<T> {
-  /** What `useQuery` answers, or the same made of several. */
+  /** The result of `useQuery`, or one that combines several. */
   query: { data: T | undefined; isError: boolean; isPlaceholderData?: boolean; refetch: () => unknown }
-  /** Instead of an empty list: a text, or what to do first. */
+  /** Shown instead of an empty list: a text, or an element that offers the first step. */
   empty?: ReactNode
-  /** In the shape of what comes. */
+  /** A placeholder in the shape of the content. */
   loading?: ReactNode
   errorTitle?: string
   errorText?: string
-  /** Of the element around the content, where that has to fill its place. */
+  /** For the element around the content, such as a height for content that fills its place. */
   className?: string
   children: (data: T) => ReactNode
 }
@@ -25,7 +25,7 @@ function isEmpty(data: unknown) {
   return Array.isArray(rows) && rows.length === 0
 }
 
-/** Failed, loading, empty or there: a screen only says how it looks when it is there. */
+/** Renders a query's failed, loading and empty states, so that the screen only has to render the data. */
 export function QueryView<T>(props: QueryViewProps<T>) {
   const { query, empty, loading = <ListSkeleton />, errorTitle, errorText, className = '', children } = props
   const { data } = query
@@ -34,10 +34,10 @@ export function QueryView<T>(props: QueryViewProps<T>) {
     return <ErrorState title={errorTitle} message={errorText} onRetry={() => query.refetch()} />
   }
   if (empty && isEmpty(data)) {
-    // Nothing was found for the question before; this one has no answer yet.
+    // The empty list belongs to the previous query. The current one has no answer yet.
     if (query.isPlaceholderData) return loading
     return typeof empty === 'string' ? <EmptyState icon={Inbox} title={empty} /> : empty
   }
-  // The rows of the page before stay, dimmed, until those of the next one come.
+  // The rows of the previous page stay, dimmed, until the next page is loaded.
   return <div className={`${className} ${query.isPlaceholderData ? 'opacity-60' : ''}`}>{children(data)}</div>
 }

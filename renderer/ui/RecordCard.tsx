@@ -6,7 +6,7 @@ interface RecordCardProps {
   children: ReactNode
 }
 
-/** One record of a list of cards. A passive one is drawn paler, but stays readable. */
+/** One record in a list of cards. A passive record is paler, but stays readable. */
 export const RecordCard = ({ isActive, className = '', children }: RecordCardProps) => (
   <li
     className={`relative flex flex-col rounded-lg border border-line p-4 ${isActive ? 'bg-surface shadow-card' : 'bg-sunken text-muted'} ${className}`}

@@ -7,8 +7,8 @@ import { type ChoiceList, SearchableSelect, type SelectOption } from './Searchab
 import { useChoices } from './useChoices'
 
 /**
- * All records of a short list to choose from, with those that were entered on the spot. `toOption` must stay the same
- * function: a form renders at every key.
+ * The options of a short list, including records that were created in the form. `toOption` must be a stable function:
+ * otherwise the form builds all options again at every key.
  */
 export function useRecordChoice<Row extends Listed, Listed extends { id: string }, Key extends QueryKey>(
   query: UseQueryOptions<Row[], Error, Row[], Key>,
@@ -31,12 +31,12 @@ interface RecordChoiceProps<Created> {
   options: readonly SelectOption[]
   list: ChoiceList
   onValueChange: (id: string) => void
-  /** Enters one on the spot, which is chosen at once. Left out for who may not. */
+  /** The dialog that creates a record, which is then chosen. False for users who may not create one. */
   FormModal?: ComponentType<{ onClose: () => void; onCreated: (created: Created) => void }> | false
   onCreated: (created: Created) => void
 }
 
-/** One of the known customers, suppliers …, or a new one. */
+/** Chooses an existing customer, supplier …, or creates a new one. */
 export function RecordChoice<Created extends { id: string }>({
   label,
   required,
@@ -47,7 +47,7 @@ export function RecordChoice<Created extends { id: string }>({
   FormModal,
   onCreated,
 }: RecordChoiceProps<Created>) {
-  /** Stays open when the right to it is taken meanwhile. */
+  /** Keeps the open dialog even if the user loses the right to create records meanwhile. */
   const [OpenModal, setOpenModal] = useState<typeof FormModal>()
   return (
     <>

@@ -12,45 +12,45 @@ import type { useWrite } from './useWrite'
 type Save = Pick<ReturnType<typeof useWrite>, 'isPending' | 'failure' | 'showFailure'>
 
 export interface RecordDialogProps extends Omit<ModalProps, 'isOpen' | 'isLocked' | 'closesAtOnce'> {
-  /** What `useForm` answers. */
+  /** The result of `useForm`. */
   form?: {
     handleSubmit: (event: SyntheticEvent) => unknown
     refusal?: string
     question?: ConfirmProps
     isReading?: boolean
   }
-  /** In place of a form. */
+  /** Replaces `form`. */
   onSubmit?: (event: SyntheticEvent) => unknown
   /**
-   * What `useWrite` answers. While it sends nobody can leave, and why nothing was saved stands beside the buttons. The
-   * dialog stays open with all it holds until the caller closes it: a failed save loses nothing.
+   * The result of `useWrite`. While it sends, the dialog can't be closed. After a failure, the reason stands beside the
+   * buttons. The dialog stays open until the caller closes it, so that a failed save loses no input.
    */
   save?: Save
-  /** Where more than one write, or none, stands behind the dialog. */
+  /** Replaces `save`, together with `error`, for a dialog with several writes or none. */
   isSaving?: boolean
   error?: string
   /** False while there is nothing to send yet. */
   canSubmit?: boolean
   /** Stays in sight above the buttons, such as a total. */
   summary?: ReactNode
-  /** A button of its own, apart from those that end the dialog. */
+  /** A button apart from those that end the dialog. */
   sideAction?: ReactNode
   submitLabel?: string
   submitLook?: ButtonLook['look']
   savingLabel?: string
   cancelLabel?: string
-  /** Where the button beside the submission doesn't close the dialog. */
+  /** For a cancel button that doesn't close the dialog. */
   onCancel?: () => void
-  /** What it makes can't be corrected afterwards: Enter goes to the next field, and sends nothing. */
+  /** For a record that can't be corrected afterwards: Enter goes to the next field instead of sending the form. */
   isFinal?: boolean
-  /** Leaves the checking to `useForm`. */
+  /** Leaves the validation to `useForm`. */
   noValidate?: boolean
   children: ReactNode
 }
 
 /**
- * Typing can begin at once, and goes on where it was when the dialog closes. A dialog in which another field than the
- * first is filled first marks it with `data-first-field`.
+ * Focuses the form's first field, or the one that is marked with `data-first-field`. When the dialog closes, the focus
+ * returns to where it was.
  */
 export function takeFocus(form: HTMLFormElement) {
   const before = document.activeElement
@@ -62,13 +62,13 @@ export function takeFocus(form: HTMLFormElement) {
   }
 }
 
-/** Whoever looks for something to choose from isn't done with the form. */
+/** Enter in a search field must not send the form: the user is still looking for an entry to choose. */
 function searchOnly(event: KeyboardEvent<HTMLFormElement>) {
   if (event.key === 'Enter' && event.target instanceof HTMLInputElement && event.target.type === 'search')
     event.preventDefault()
 }
 
-/** That an earlier try may have been carried out stays said, whatever speaks against the next one. */
+/** A new refusal must not hide the message that an earlier try may have been carried out. */
 export const reasonOf = (refusal?: string, failure?: string) =>
   failure?.startsWith(OUTCOME_UNKNOWN_TEXT) ? joined('\n', refusal, failure) : (refusal ?? failure)
 

@@ -4,9 +4,9 @@ import { LoadingState } from './loading'
 import { Modal } from './Modal'
 
 interface RecordOpeningProps<T> {
-  /** Asks for the record anew each time the dialog opens: see `useFreshRecord`. */
+  /** Must fetch the record each time the dialog opens: see `useFreshRecord`. */
   query: { data: T | undefined; isError: boolean; refetch: () => unknown }
-  /** Of the dialog that comes. */
+  /** The title of the dialog that follows. */
   title: string
   errorText: string
   onClose: () => void
@@ -14,8 +14,8 @@ interface RecordOpeningProps<T> {
 }
 
 /**
- * A form that sends every field starts from the record as it is now, or not at all: a row of the list may be minutes old,
- * and would undo what a colleague has changed since.
+ * Renders a form after its record was fetched. The form sends every field, so with a list row that is minutes old it
+ * would undo a colleague's changes.
  */
 export function RecordOpening<T>({ query, title, errorText, onClose, children }: RecordOpeningProps<T>) {
   if (query.data !== undefined) return children(query.data)

@@ -5,13 +5,13 @@ import { CONTAINER_BREAKPOINTS, type ContainerBreakpoint, HIDDEN_FROM, SHOWN_FRO
 import { type MenuItem, OverflowMenu } from './OverflowMenu'
 
 export interface BarAction extends Omit<MenuItem, 'visibleBelow'> {
-  /** In the menu, where it differs. */
+  /** The icon in the menu, if it differs. */
   menuIcon?: LucideIcon
-  /** Of its button. */
+  /** The look of the action's own button. */
   look?: ButtonLook['look']
   /** Left out entirely. */
   hidden?: boolean
-  /** From which content width the action is a button of its own; below it, it stands in the menu. */
+  /** The content width from which the action has a button of its own. Below that, it stands in the menu. */
   inlineFrom?: 'always' | 'never' | ContainerBreakpoint
 }
 
@@ -36,7 +36,7 @@ const toMenuItem = ({ inlineFrom, icon, menuIcon = icon, ...action }: BarAction)
   visibleBelow: isWidth(inlineFrom) ? inlineFrom : undefined,
 })
 
-/** From the width at which every action is a button, the menu isn't needed. */
+/** Hides the menu from the width at which every action has a button of its own. */
 function menuClass(menuActions: readonly BarAction[]) {
   const widths = menuActions.map(action => action.inlineFrom).filter(isWidth)
   if (widths.length < menuActions.length) return ''

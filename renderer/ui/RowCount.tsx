@@ -6,7 +6,7 @@ interface RowCountProps {
   unit: string
 }
 
-/** How many there are in all, beside a page's title. */
+/** The number of all records of a list, beside the page's title. */
 export const RowCount = ({ list: { query, pager }, unit }: RowCountProps) =>
   !query.isError && (
     <ToneBadge tone="gray">

@@ -24,7 +24,7 @@ test('found by typing, chosen with Enter, cleared again', async () => {
   await user.click(screen.getByRole('button', { name: 'Seçimi temizle' }))
   expect(onChange).toHaveBeenLastCalledWith('')
 
-  // Whose list can't be read is chosen all the same.
+  // A choice whose list couldn't be fetched still shows as chosen.
   rerender(<SearchableSelect options={[]} value="2" onChange={onChange} />)
   screen.getByRole('button', { name: 'Seçili kayıt' })
 

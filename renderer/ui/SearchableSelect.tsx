@@ -30,22 +30,22 @@ export interface SelectOption {
 /** Where the options come from, if they are fetched. */
 interface OptionSource {
   isLoading?: boolean
-  /** Then opening the list once more asks for it again. */
+  /** Loading failed. Opening the list once more retries it. */
   hasFailed?: boolean
-  /** Given where the server knows more than the options hold. It is told what is typed, and the empty text at the end. */
+  /** Given if the server has more records than `options`. Gets the typed text, and "" when the list closes. */
   onSearch?: (text: string) => void
   /** The typed text for which the server has answered. */
   searchedFor?: string
-  /** The server has more that match, besides the options. */
+  /** The server has further matches that aren't among the options. */
   hasMore?: boolean
-  /** Beside the message that nothing was found. */
+  /** Shown under the message that nothing was found. */
   searchHint?: string
 }
 
-/** What `useChoices` and `useRecordSearch` hand to a `SearchableSelect`. */
+/** The props that `useChoices` and `useRecordSearch` return for a `SearchableSelect`. */
 export interface ChoiceList extends OptionSource {
   value: string
-  /** They fetch the options only when somebody reaches for them. */
+  /** Fetches the options, which aren't needed before the list opens. */
   onOpen: () => void
 }
 
@@ -56,7 +56,7 @@ interface SearchableSelectProps extends OptionSource {
   onOpen?: () => void
   placeholder?: string
   emptyMessage?: string
-  /** Of the button that takes the choice back. */
+  /** The label of the button that removes the choice. */
   clearLabel?: string
   className?: string
   required?: boolean
@@ -91,7 +91,7 @@ export function SearchableSelect({
   const trigger = useRef<HTMLButtonElement>(null)
   const valueId = useId()
   const field = useFieldProps({ id, error, 'aria-label': ariaLabel })
-  // One that isn't known, or not yet, must not look like none: the sale would go to somebody whom nobody sees.
+  // A value without a known option must not look like no choice: the cashier would sell to a customer without knowing.
   const selected = withSelectedOption(options, value, null).find(option => option.value === value)
   const canClear = value !== '' && !required && !disabled
 
@@ -169,7 +169,7 @@ export function SearchableSelect({
   )
 }
 
-/** Not "none found": somebody would enter a record that is there already. */
+/** Must not read like "none found": the user would create a record that already exists. */
 const LOADING_FAILED = 'Liste yüklenemedi. Yeniden denemek için kapatıp açın.'
 
 const LIST_HEIGHT = 320
@@ -190,7 +190,7 @@ interface FloatingListProps {
   children: ReactNode
 }
 
-/** Drawn above everything, so that no scrolled or clipped container cuts it. */
+/** Rendered above everything, so that no scrolled or clipped container cuts the list off. */
 export function FloatingList({ trigger, onPressOutside, children }: FloatingListProps) {
   const host = useFloatingHost()
   const list = useRef<HTMLDivElement>(null)
@@ -232,7 +232,7 @@ export function FloatingList({ trigger, onPressOutside, children }: FloatingList
   )
 }
 
-/** Servers find "Ayşe" by "ayse": what they found must be offered. */
+/** Servers find "Ayşe" by "ayse". The list searches their results once more, and must not drop any. */
 const searchable = (text: string) => normalizeSearchText(text).normalize('NFD').replace(/\p{M}/gu, '')
 
 const matches = ({ label, subLabel, keywords = [] }: SelectOption, text: string) =>
@@ -242,12 +242,12 @@ const matches = ({ label, subLabel, keywords = [] }: SelectOption, text: string)
 
 const focusOnOpening = (input: HTMLInputElement | null) => input?.focus({ preventScroll: true })
 
-/** Thousands of entries take seconds to draw, and nobody scrolls through them. */
+/** Thousands of options would take seconds to render, and users don't scroll through them. */
 const MOST_DRAWN_OPTIONS = 100
 
 interface OptionListProps extends OptionSource {
   options: readonly SelectOption[]
-  /** What is chosen. */
+  /** The chosen options. */
   values: readonly string[]
   /** The text of the entry that chooses nothing. */
   emptyEntry?: string
@@ -289,7 +289,7 @@ export function OptionList({
   useEffect(() => onSearch?.(typed), [onSearch, typed])
   useEffect(() => () => onSearch?.(''), [onSearch])
 
-  /** A scanner sends its Enter long before the server has found the code. */
+  /** Enter came before the server's answer, as with a barcode scanner: the only match is chosen on arrival. */
   const [takesOnlyMatch, setTakesOnlyMatch] = useState(false)
   const takeOnlyMatch = useEffectEvent(() => {
     setTakesOnlyMatch(false)
@@ -298,7 +298,7 @@ export function OptionList({
   })
   useEffect(() => {
     if (!takesOnlyMatch || isSearching) return
-    // A choice moves the focus, whose events must not reach React while it is at work.
+    // Deferred, because a choice moves the focus, and focus events must not reach React while it runs effects.
     const timer = setTimeout(() => takeOnlyMatch())
     return () => clearTimeout(timer)
   }, [takesOnlyMatch, isSearching])
@@ -312,7 +312,7 @@ export function OptionList({
       else setTakesOnlyMatch(typed !== '' && isSearching)
     } else if (event.key === 'Escape') onLeave()
     else {
-      // The focus goes back to the trigger first, and on from there.
+      // `onLeave` returns the focus to the trigger, from where the browser's Tab moves on.
       if (event.key === 'Tab') onLeave()
       return
     }

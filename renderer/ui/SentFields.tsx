@@ -6,7 +6,7 @@ interface SentFieldsProps {
   children: ReactNode
 }
 
-/** The fields of a form. While it is sent nothing can be typed: that would neither be sent nor stay. */
+/** Disables the fields of a form while it is sent: input typed then would neither be sent nor kept. */
 export function SentFields({ isSending, className = 'contents', children }: SentFieldsProps) {
   useFocusKept(isSending)
   return (
@@ -16,7 +16,7 @@ export function SentFields({ isSending, className = 'contents', children }: Sent
   )
 }
 
-/** What is locked loses the focus, and after a refusal the work goes on where it was. */
+/** A disabled field loses the focus. It gets the focus back afterwards, so that the user can go on after a refusal. */
 function useFocusKept(isLocked: boolean) {
   const focused = useRef<Element | null>(null)
   useLayoutEffect(() => {

@@ -5,14 +5,14 @@ import { QueryView, type QueryViewProps } from './QueryView'
 
 interface ServerViewProps<T> extends Omit<QueryViewProps<T>, 'query' | 'errorText'> {
   query: QueryViewProps<T>['query'] & { error: unknown }
-  /** Reads the server's refusal. */
+  /** Turns the query's error into a text for the user. */
   errorText?: ErrorText
-  /** What an older server doesn't offer yet. */
+  /** Shown if the server is too old for this screen. */
   missing: { title: string; text: string }
   isMissing?: (error: unknown) => boolean
 }
 
-/** A `QueryView` for screens that may be newer than their server: what it doesn't know yet is no failure. */
+/** A `QueryView` for screens that may be newer than their server. An endpoint that is still missing isn't an error. */
 export function ServerView<T>({
   errorText = serverErrorText,
   missing,

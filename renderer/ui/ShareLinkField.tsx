@@ -6,9 +6,9 @@ import { CopyIconButton } from './CopyIconButton'
 
 interface ShareLinkFieldProps {
   label: string
-  /** Anything but a web address shows nothing. */
+  /** Without a web address, nothing is rendered. */
   url: string | null | undefined
-  /** What the message says that carries the link. */
+  /** The text before the link in the WhatsApp message. */
   shareText: string
 }
 

@@ -5,7 +5,7 @@ import { CloseCross } from './Modal'
 
 interface SidePanelProps {
   title: string
-  /** The panel's accessible name, where the title says whose it is. */
+  /** The panel's accessible name, for a title that only names the record's owner. */
   name?: string
   /** Under the title. */
   subtitle?: ReactNode
@@ -13,7 +13,7 @@ interface SidePanelProps {
   children: ReactNode
 }
 
-/** A look at something, at the right edge and as high as the window, over the page that it belongs to. */
+/** A dialog at the right edge, as high as the window, for a closer look at something in the page. */
 export function SidePanel({ title, name, subtitle, onClose, children }: SidePanelProps) {
   const titleId = useId()
   useEffect(lockBodyScroll, [])

@@ -1,5 +1,5 @@
 interface SliderProps {
-  /** With the value as people read it. */
+  /** Must contain the formatted value, which the slider itself doesn't show. */
   label: string
   value: number
   min?: number

@@ -17,7 +17,7 @@ interface StatCardProps {
   /** The route that the card opens. */
   link?: string
   isLoading?: boolean
-  /** It couldn't be read: no figure is shown, rather than a wrong one. */
+  /** The value couldn't be fetched: the card shows "—" instead of a wrong figure. */
   isError?: boolean
 }
 

@@ -17,9 +17,9 @@ type FetchContent = (attachmentId: string, download: boolean) => Promise<{ data:
 
 interface SupportAttachmentListProps {
   attachments: readonly SupportTicketAttachment[]
-  /** Bound to the ticket and to the side that reads it. */
+  /** Already knows the ticket, and whether the business or the support team reads it. */
   fetchContent: FetchContent
-  /** The empty text leaves the heading out. */
+  /** "" leaves the heading out. */
   title?: string
   hideWhenEmpty?: boolean
 }
@@ -37,7 +37,7 @@ export function SupportAttachmentList({
   hideWhenEmpty = false,
 }: SupportAttachmentListProps) {
   const [preview, setPreview] = useState<Preview | null>(null)
-  // With another set of attachments each thumbnail that failed is tried again.
+  // Another set of attachments changes the cards' keys, so that failed thumbnails are fetched again.
   const generation = attachments.map(({ id }) => id).join()
   if (attachments.length === 0) {
     return (
@@ -91,7 +91,7 @@ function AttachmentCard({ attachment, fetchContent, onPreview }: AttachmentCardP
 
   const fetchShown = async () => {
     const { data } = await fetchContent(id, false)
-    // Shown as what it was sent as, whatever the server calls it now.
+    // Has the type with which the file was uploaded, whatever type the server's answer claims.
     return new Blob([data], { type: contentType })
   }
   const thumbnail = useQuery({

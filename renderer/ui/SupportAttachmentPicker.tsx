@@ -13,20 +13,20 @@ import { SUPPORT_TICKET_FILE_ACCEPT, supportAttachmentTypeIcon, validateSupportA
 import { useObjectUrl } from './useObjectUrl'
 import type { useSingleFlight } from './useSingleFlight'
 
-/** The server has linked or deleted it meanwhile: it would stand in the way of every message. */
+/** The server has linked or deleted the file meanwhile. It must leave the list, or the server refuses every message. */
 const GONE_CODES = ['ATTACHMENT_ALREADY_SENT', 'ATTACHMENT_NOT_FOUND']
 
 interface SupportAttachmentPickerProps {
   value: readonly StagedSupportAttachment[]
-  /** The setter of the host's state: files may be removed while others still go up. */
+  /** The setter of the caller's state. It gets functions, because files may be removed while others are uploading. */
   onChange: Dispatch<SetStateAction<readonly StagedSupportAttachment[]>>
   upload: (file: File) => Promise<StagedSupportAttachment>
   remove: (id: string) => Promise<unknown>
-  /** The caller's, so that nothing is sent meanwhile. */
+  /** Comes from the caller, which must not send the message while an upload is running. */
   uploading: ReturnType<typeof useSingleFlight>
-  /** What the ticket holds already. */
+  /** The number of files that the ticket already has. */
   existingCount?: number
-  /** Free places as the server counts them, when it told. */
+  /** The number of files that the server still accepts. If given, it replaces `existingCount`. */
   remainingSlots?: number | null
   disabled?: boolean
   label?: string

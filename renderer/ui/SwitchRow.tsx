@@ -3,7 +3,7 @@ import { ToggleSwitch } from './ToggleSwitch'
 
 interface SwitchRowProps {
   title: string
-  /** What it does, or what its state means. */
+  /** Explains the switch, or its present state. */
   description: ReactNode
   value: boolean
   disabled?: boolean

@@ -3,7 +3,7 @@ import { createContext, type ReactNode, use, useDeferredValue, useState } from '
 
 const TabActiveContext = createContext(true)
 
-/** Whether the screen around the caller is the one that the user sees. Clocks, shortcuts and alarms follow it. */
+/** Whether the screen around the caller is the visible one. Clocks, shortcuts and alarms must stop while it isn't. */
 export const useIsTabActive = () => use(TabActiveContext)
 
 interface TabActiveProviderProps {
@@ -11,14 +11,12 @@ interface TabActiveProviderProps {
   children: ReactNode
 }
 
-/**
- * Keeps a hidden screen as it is, at rest: its queries hold their data, and neither fetch nor poll until it shows again.
- */
+/** Keeps a hidden screen's state and data. Its queries neither fetch nor poll until the screen is visible again. */
 export function TabActiveProvider({ value, children }: TabActiveProviderProps) {
   const isActive = useIsTabActive() && value
   const client = useQueryClient()
   const [resting] = useState(() => restingClient(client))
-  // Fetching waits until the screen stands: waking its queries renders every component that has one.
+  // Deferred until the screen is shown: a change of client renders every component that has a query.
   const isAwake = useDeferredValue(isActive)
   return (
     <TabActiveContext value={isActive}>
@@ -28,8 +26,8 @@ export function TabActiveProvider({ value, children }: TabActiveProviderProps) {
 }
 
 /**
- * The same cache, with every query switched off. The screen stays subscribed: otherwise the cache would drop its data
- * after some minutes, and a half-filled form with it.
+ * Shares the cache of `client`, but disables every query. The screen stays subscribed: otherwise the cache would drop
+ * its data after some minutes, and the user would lose a half-filled form.
  */
 function restingClient(client: QueryClient) {
   const resting = new QueryClient({

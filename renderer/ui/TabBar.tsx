@@ -6,14 +6,14 @@ interface Tab<Key extends string> {
   key: Key
   label: string
   icon?: LucideIcon
-  /** What needs attention there. */
+  /** The number of entries in the tab that need attention. */
   count?: number
-  /** In place of the count. */
+  /** Replaces the count. */
   badge?: ReactNode
   /** In small type under the label. */
   note?: string
   title?: string
-  /** Can be opened, but is out of use. */
+  /** For a tab that can be opened although it isn't in use. */
   isDimmed?: boolean
 }
 

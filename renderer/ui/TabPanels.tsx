@@ -2,15 +2,15 @@ import { type ReactNode, useState } from 'react'
 import { TabActiveProvider } from './TabActive'
 
 interface TabPanelsProps<Tab extends { key: string; label: string }> {
-  /** Those of the `TabBar`. */
+  /** The tabs of the `TabBar`. */
   tabs: readonly Tab[]
   activeTab: Tab['key']
-  /** Of each panel. */
+  /** For each panel. */
   className?: string
   children: (tab: Tab) => ReactNode
 }
 
-/** What the tabs of a `TabBar` show. Drawn when first looked at, each then stays with all that is typed in it, at rest. */
+/** Each tab's content is rendered when it is first opened. While hidden, it keeps typed text and fetches nothing. */
 export function TabPanels<Tab extends { key: string; label: string }>({
   tabs,
   activeTab,

@@ -13,10 +13,10 @@ const CELL_FROM: Record<ContainerBreakpoint, string> = {
   '2xl': 'hidden cw-2xl:table-cell',
 }
 
-/** What a cell wraps around its buttons ends at the right too. With one line of buttons a row is as high as without. */
+/** Also right-aligns an element around the buttons. One line of buttons makes the row no higher. */
 const ACTIONS = 'py-1 text-right *:ml-auto [&>:not(button)]:justify-end'
 
-/** Where there is little room cells stand closer, but not to the table's edges. Its last columns may be hidden there. */
+/** Narrow tables have less space between cells, but not at their edges. Their last columns may be hidden. */
 export function cellClass<Row>(column: Column<Row>, columns: readonly Column<Row>[]) {
   const { from, until, isActions, className = '' } = column
   const isAtEnd = columns.slice(columns.indexOf(column) + 1).every(next => next.from)
@@ -32,11 +32,11 @@ interface TableRowProps<Row> {
   drag?: ComponentProps<'tr'>
 }
 
-/** Buttons, links and fields inside a row act by themselves. */
+/** A click on a button, a link or a field inside a row must not open the row too. */
 const isOnControl = ({ target }: MouseEvent) =>
   target instanceof Element && target.closest('button, a, input, select, label') !== null
 
-/** Whoever marks a number to copy it ends that with a click. */
+/** Selecting text in a row, such as a number to copy, ends with a click that must not open the row. */
 const endsSelection = ({ currentTarget }: MouseEvent) => {
   const selection = window.getSelection()
   return selection?.type === 'Range' && selection.containsNode(currentTarget, true)

@@ -8,7 +8,7 @@ interface TenantFilterChipProps {
   }
 }
 
-/** While a list shows one business alone. */
+/** Removes a list's filter by business. Rendered only while there is one. */
 export const TenantFilterChip = ({ list: { filters, setFilters } }: TenantFilterChipProps) =>
   filters.tenantId !== '' && (
     <Chip isChosen title="İşletme filtresini kaldır" onClick={() => setFilters({ tenantId: '', tenantName: '' })}>

@@ -1,15 +1,15 @@
 import type { ComponentProps, FormEvent, KeyboardEvent, WheelEvent } from 'react'
 import { type InputLook, useInputProps } from './inputStyle'
 
-/** While somebody scrolls a form, the wheel would change the number under the pointer, which nobody would notice. */
+/** Without this, scrolling a form with the wheel could change the number under the pointer unnoticed. */
 const leaveOnWheel = ({ currentTarget: field }: WheelEvent<HTMLInputElement>) => field.type === 'number' && field.blur()
 
-/** A digit typed behind a 0 takes its place. */
+/** A digit typed after a 0 replaces it. */
 function dropLeadingZero({ currentTarget: field }: FormEvent<HTMLInputElement>) {
   if (field.type === 'number' && /^0\d/.test(field.value)) field.value = field.value.replace(/^0+(?=\d)/, '')
 }
 
-/** A scanner ends each code with Enter: the next one takes the place of the last. */
+/** Barcode scanners end each code with Enter. Selecting the text then lets the next code replace it. */
 const markSearch = ({ key, currentTarget: field }: KeyboardEvent<HTMLInputElement>) =>
   field.type === 'search' && key === 'Enter' && field.select()
 

@@ -4,8 +4,8 @@ import { resolveValue, type Toast, ToastBar, useToaster } from 'react-hot-toast'
 const POSITION = 'top-right'
 
 /**
- * Short messages in the corner. The pointer goes through them to the page's buttons, except on buttons of their own. They
- * go when their time is up, wherever the pointer rests: the library's own frame would wait for it to leave.
+ * Short messages in the corner. A press on one reaches the page behind it, except on the message's own buttons.
+ * Messages disappear on time even under the pointer: the library's own `Toaster` would wait until the pointer has left.
  */
 export function Toasts() {
   const { toasts, handlers } = useToaster()

@@ -11,7 +11,7 @@ interface ToggleChipsProps {
   disabled?: boolean
 }
 
-/** Any number of a few, all in sight. */
+/** Chooses any number of a few options, which are all visible. */
 export const ToggleChips = ({ label, options, value, onChange, note, disabled }: ToggleChipsProps) => (
   <fieldset disabled={disabled} className="disabled:opacity-60">
     <legend className="mb-1 font-medium text-sm">{label}</legend>

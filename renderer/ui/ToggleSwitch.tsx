@@ -4,7 +4,7 @@ interface ToggleSwitchProps {
   /** Its accessible name: what it switches. */
   label: string
   disabled?: boolean
-  /** What a press does, or why it does nothing. */
+  /** The tooltip: the effect of a press, or the reason why the switch is disabled. */
   title?: string
 }
 
@@ -23,7 +23,7 @@ export const ToggleSwitch = ({ value, onToggle, label, disabled, title }: Toggle
   </button>
 )
 
-/** The look alone, for something larger that is pressed as a whole. */
+/** Only the look of a switch, for a larger element that is pressed as a whole. */
 export const SwitchPicture = ({ isOn }: { isOn: boolean }) => (
   <span
     aria-hidden

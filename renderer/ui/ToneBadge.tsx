@@ -4,7 +4,7 @@ const TONES = {
   gray: 'bg-gray-soft text-gray-ink',
   red: 'bg-red-soft text-red-ink',
   amber: 'bg-amber-soft text-amber-ink',
-  /** Most of a list is fine, and must not outshine the rest. */
+  /** Paler than the others: most records of a list are fine, and must not draw attention away from the rest. */
   green: 'bg-green-soft/50 text-green-ink',
   blue: 'bg-blue-soft text-blue-ink',
   indigo: 'bg-indigo-soft text-indigo-ink',
@@ -17,7 +17,7 @@ const TONES = {
 
 export type BadgeTone = keyof typeof TONES
 
-/** The colours of a badge for what isn't one. */
+/** The colours of a badge, for other elements. */
 export const toneClass = (tone: BadgeTone) => TONES[tone]
 
 interface ToneBadgeProps {
@@ -76,7 +76,7 @@ interface PillOptions {
   wraps?: boolean
 }
 
-/** The badge of a status from its one table: `const OrderStatusBadge = statusPill({ [OrderStatus.Draft]: ['gray', 'Taslak'], … })`. */
+/** Creates the badge of a status: `const OrderBadge = statusPill({ [OrderStatus.Draft]: ['gray', 'Taslak'], … })`. */
 export function statusPill<Value extends string | number>(
   table: PillTable<Value>,
   { unknownLabel, hasDot = false, wraps }: PillOptions = {},
@@ -93,7 +93,7 @@ export function statusPill<Value extends string | number>(
   }
 }
 
-/** The same where the labels have a table of their own, which lists and filters read too. */
+/** A `statusPill` whose labels have a table of their own, because lists and filters read them too. */
 export function labelledPill<Value extends number>(
   labels: Record<Value, string>,
   tones: Record<Value, BadgeTone>,

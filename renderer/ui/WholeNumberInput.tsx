@@ -6,7 +6,7 @@ interface WholeNumberInputProps extends Omit<ComponentProps<typeof MoneyInput>, 
   onValueChange: (value: number) => void
 }
 
-/** Counts the whole part of what is typed: 12 for "12,9". */
+/** Reports the whole part of the typed number: 12 for "12,9". */
 export const WholeNumberInput = ({ whenEmpty = 0, onValueChange, ...rest }: WholeNumberInputProps) => (
   <MoneyInput decimals={0} whenEmpty={whenEmpty} onValueChange={value => onValueChange(value ?? whenEmpty)} {...rest} />
 )

@@ -1,7 +1,7 @@
 let holders = 0
 let overflowBefore = ''
 
-/** Holds the page's own scrolling until the last holder lets go. */
+/** Keeps the page from scrolling until every caller has called the function that it got. */
 export function lockBodyScroll() {
   if (typeof document === 'undefined') return () => {}
   const { style } = document.body

@@ -3,7 +3,7 @@ import { formatMoney } from '@/utils/money'
 import { formatNumber, formatPercent } from '@/utils/numbers'
 
 /**
- * What a chart's parts take to look like the screen around them: `<XAxis dataKey="day" {...chartTheme.axis} />`,
+ * Props that give a chart's parts the look of the screen around them: `<XAxis dataKey="day" {...chartTheme.axis} />`,
  * `<Bar fill={chartTheme.colors[0]} />`. The values are colours of `tokens.css`, so a chart follows the look by itself.
  */
 export const chartTheme = {
@@ -25,7 +25,7 @@ export const chartTheme = {
     cursor: { fill: 'var(--chart-hover)', stroke: 'none' },
   },
   legend: {
-    // In the order in which the chart draws them, not by their names.
+    // Null keeps the order of the series in the chart. Unless given, the legend sorts them by name.
     itemSorter: null,
     wrapperStyle: { color: 'var(--chart-legend)', fontSize: 12 },
     formatter: (text: ReactNode) => <span style={{ color: 'var(--chart-legend-item)' }}>{text}</span>,
@@ -34,7 +34,7 @@ export const chartTheme = {
 
 type TooltipTexts = [value: string, seriesName: string]
 
-// For a chart's `formatter`: what the tooltip shows of one value.
+// For a chart's `formatter`: the tooltip's texts for one value.
 export const moneyTooltip = (value: unknown, seriesName?: unknown): TooltipTexts => [
   formatMoney(value),
   String(seriesName ?? ''),

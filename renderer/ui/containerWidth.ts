@@ -5,7 +5,7 @@ export const CONTAINER_BREAKPOINTS = { xs: 480, sm: 640, md: 768, lg: 1024, xl: 
 
 export type ContainerBreakpoint = keyof typeof CONTAINER_BREAKPOINTS
 
-/** Shows, in place of itself, what has room only from a width. */
+/** Hides an element below a width. From that width on, its children are laid out in its place. */
 export const SHOWN_FROM: Record<ContainerBreakpoint, string> = {
   xs: 'hidden cw-xs:contents',
   sm: 'hidden cw-sm:contents',
@@ -15,7 +15,7 @@ export const SHOWN_FROM: Record<ContainerBreakpoint, string> = {
   '2xl': 'hidden cw-2xl:contents',
 }
 
-/** Hides what is needed only below a width. */
+/** Hides an element from a width on. */
 export const HIDDEN_FROM: Record<ContainerBreakpoint, string> = {
   xs: 'cw-xs:hidden',
   sm: 'cw-sm:hidden',
@@ -32,7 +32,7 @@ export const containerWidthClasses = (width: number) =>
     .map(([name]) => name)
     .join(' ')
 
-/** Of the last area that was seen: hidden and new areas start with it, so a new tab's first paint is right. */
+/** From the area that was visible last. New areas start with it, so that a new tab's first paint is right. */
 let lastWidthClasses = ''
 
 export const lastContainerWidthClasses = () => lastWidthClasses
@@ -51,7 +51,7 @@ function applyWidth(element: HTMLElement, measured: number) {
   if (element.dataset.cw !== classes) element.dataset.cw = classes
 }
 
-/** Keeps `data-cw` of an element current. A hidden element keeps its value, so that showing its tab lays out nothing anew. */
+/** Keeps an element's `data-cw` current. A hidden element keeps its value: showing its tab needs no new layout. */
 export function useContainerWidthAttribute(ref: RefObject<HTMLElement | null>) {
   useLayoutEffect(() => {
     const element = ref.current

@@ -2,18 +2,18 @@ import { createContext, use, useEffect } from 'react'
 
 interface Lock {
   isLocked: boolean
-  /** Answers how to open it again. */
+  /** Locks the dialog, and returns the function that unlocks it. */
   close: () => () => void
-  /** Its own buttons leave it without a question. */
+  /** The dialog's own buttons close it without a question about unsaved input. */
   closesAtOnce: boolean
 }
 
 const OUTSIDE: Lock = { isLocked: false, close: () => () => {}, closesAtOnce: false }
 
-/** The dialog around. Left while something inside it is being sent, it would let the same be sent again. */
+/** The dialog around a component. It can't be closed while its content sends: a second dialog could send the same. */
 export const DialogLock = createContext(OUTSIDE)
 
-/** Answers whether there is one. */
+/** Locks the dialog around the caller while `isPending`. Returns whether there is such a dialog. */
 export function useDialogLock(isPending: boolean) {
   const lock = use(DialogLock)
   const { close } = lock

@@ -3,13 +3,13 @@ import type { KeyboardEvent } from 'react'
 const FIELDS = 'input, select, textarea, [aria-haspopup], [type="submit"]'
 
 /**
- * For a form whose record can't be corrected afterwards: Enter goes to the next field, and from the last one to the button
- * that sends it. Fields with an Enter of their own keep it.
+ * For a form whose record can't be corrected afterwards: Enter goes to the next field, and from the last one to the
+ * button that sends it. Fields with an Enter of their own keep it.
  */
 export function enterMovesOn(event: KeyboardEvent<HTMLElement>) {
   const { target, currentTarget } = event
   const isField = target instanceof HTMLInputElement || target instanceof HTMLSelectElement
-  // React also tells of keys in a dialog that was opened from here.
+  // React also passes on the keys of a dialog that was opened from inside this form.
   if (event.key !== 'Enter' || event.defaultPrevented || !isField || !currentTarget.contains(target)) return
   event.preventDefault()
   if (target.type === 'search') return
@@ -18,6 +18,6 @@ export function enterMovesOn(event: KeyboardEvent<HTMLElement>) {
     .slice(fields.indexOf(target) + 1)
     .find(field => !field.matches(':disabled') && field.checkVisibility())
   next?.focus()
-  // As after Tab: the next key replaces what stands there.
+  // As after Tab, the next key replaces the field's content.
   if (next instanceof HTMLInputElement) next.select()
 }

@@ -11,11 +11,11 @@ const isEmpty = (field: Field) =>
 
 const isAtFault = (field: Field) => !field.disabled && (field.getAttribute('aria-invalid') === 'true' || isEmpty(field))
 
-/** Leads from a refused form to its first field that is marked, or lacks what it must have. */
+/** After a refusal, focuses the form's first field that is marked as invalid, or that is required and empty. */
 export function useFaultFocus() {
   const form = useRef<HTMLFormElement | null>(null)
   const isRefused = useRef(false)
-  // After each drawing: the marks are there only then, and what was locked while it was sent may still be.
+  // Runs after every render: the marks appear only then, and fields may still be disabled from sending.
   useEffect(() => {
     if (!isRefused.current) return
     const fields = form.current?.querySelectorAll<Field>(FIELDS) ?? []

@@ -93,7 +93,7 @@ test("a record's files open over the window and follow the arrow keys", async ()
 })
 
 test('an attachment that its server calls a web page is shown as a PDF, so no form of it appears', async () => {
-  // Without an address no frame appears: the test's window can't load one.
+  // The empty address keeps the frame from being rendered, which the test's window couldn't load.
   const show = vi.spyOn(URL, 'createObjectURL').mockReturnValue('')
   vi.stubGlobal(
     'fetch',
@@ -135,7 +135,7 @@ test('a ticket takes five files, those that it has already included', async () =
   await removeFirst()
   expect(await screen.findByText('4/5 dosya')).toBeTruthy()
 
-  // Linked by a message whose answer got lost, it would stand in the way of every other one.
+  // A message whose answer got lost has linked the file. If it stayed in the list, no further message could be sent.
   remove.mockRejectedValueOnce({ errorCode: 'ATTACHMENT_ALREADY_SENT' })
   await removeFirst()
   expect(await screen.findByText('3/5 dosya')).toBeTruthy()

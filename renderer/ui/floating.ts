@@ -1,15 +1,15 @@
 import { createContext, type RefObject, useContext, useEffect } from 'react'
 
-/** Where the enclosing content area draws dialogs and lists; null until it is there, undefined outside any area. */
+/** Holds the dialogs and lists of the content area around. Null before its first render, undefined outside any. */
 export const FloatingHost = createContext<HTMLElement | null | undefined>(undefined)
 
-/** What floats belongs to its page: it takes the page's colours and widths, and hides with the page's workspace tab. */
+/** Dialogs and lists belong inside their page: they get its colours and widths, and hide with its workspace tab. */
 export function useFloatingHost(): HTMLElement | null {
   const host = useContext(FloatingHost)
   return host === undefined ? document.body : host
 }
 
-/** Closes a popover when the focus goes on to something else than the button that opened it. */
+/** Closes a popover when the focus leaves it, unless it moves to the button that opened the popover. */
 export function useHiddenWhenLeft(popover: RefObject<HTMLElement | null>) {
   useEffect(() => {
     const panel = popover.current
@@ -26,7 +26,7 @@ interface Layer {
   element: HTMLElement
   level: number
   onKey: (key: string) => void
-  /** From `focusTrail`, taken before anything in the layer could get the focus. */
+  /** The result of `focusTrail`, called before anything in the layer could get the focus. */
   trail: readonly Element[]
 }
 
@@ -38,24 +38,24 @@ function topLayer() {
   return visible.reduce<Layer | undefined>((top, layer) => (top && top.level > layer.level ? top : layer), undefined)
 }
 
-/** What has the focus, and where it goes from there: what opened the dialog around it, and the one around that. */
+/** The focused element, then the elements that opened the dialogs around it, from the inside out. */
 export function focusTrail(): readonly Element[] {
   const { activeElement: focused } = document
   const around = layers.findLast(({ element }) => element.contains(focused))
   return [...(focused ? [focused] : []), ...(around?.trail ?? [])]
 }
 
-/** Once a layer is gone. A focus that the screen has set meanwhile stays, and what a hidden tab closes moves nothing. */
+/** Called after a layer has closed. Does nothing if the screen has set the focus meanwhile, or the tab is hidden. */
 function giveFocusBack(trail: readonly Element[], area: Element | null) {
   if (area?.checkVisibility() === false) return
   for (const place of [...trail, area]) {
     if (document.activeElement !== document.body) return
-    // What is gone, hidden or locked doesn't take it.
+    // An element that is removed, hidden or disabled doesn't take the focus. Then the next one gets it.
     if (place instanceof HTMLElement) place.focus({ preventScroll: true })
   }
 }
 
-/** Whether a dialog or viewer is open in what the user sees. */
+/** Whether a dialog or viewer is open in the visible tab. */
 export const isDialogOpen = () => topLayer() !== undefined
 
 const FOCUSABLE =
@@ -66,7 +66,7 @@ function handleKey(event: KeyboardEvent) {
   const top = topLayer()
   if (!top) return
   top.onKey(event.key)
-  // The focus stays where it was when a dialog opens; Tab enters the dialog instead of walking on behind it.
+  // Opening a dialog doesn't move the focus. Tab then enters the dialog instead of moving on behind it.
   if (event.key === 'Tab' && !top.element.contains(document.activeElement)) {
     const stops = [...top.element.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(stop => stop.checkVisibility())
     const next = event.shiftKey ? stops.at(-1) : stops[0]
@@ -77,8 +77,8 @@ function handleKey(event: KeyboardEvent) {
 }
 
 /**
- * Puts a dialog above what is open already: of all dialogs, only the topmost one of the visible tab gets the keys. Once it
- * is gone, the focus is where it was before.
+ * Puts a dialog above those that are already open. Only the topmost dialog of the visible tab gets keys. The returned
+ * function removes the dialog and returns the focus to where it was.
  */
 export function openLayer(layer: Layer) {
   if (layers.length === 0) document.addEventListener('keydown', handleKey)

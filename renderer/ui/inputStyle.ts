@@ -4,7 +4,7 @@ export interface InputLook {
   id?: string
   className?: string
   'aria-label'?: string
-  /** Anything that counts as true turns the border red; the message itself stands in the field around it. */
+  /** Any truthy value turns the border red. The `FormField` around the control shows the message itself. */
   error?: unknown
 }
 

@@ -1,2 +1,2 @@
-/** The `ref` of what may open below the end of what is seen. */
+/** A `ref` for an element that may open below the visible part of the page. */
 export const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })

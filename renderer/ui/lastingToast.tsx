@@ -6,9 +6,9 @@ import { IconButton } from './Button'
 
 interface LastingToastOptions {
   title?: string
-  /** Another one with the same id takes its place. */
+  /** A later toast with the same id replaces this one. */
   id?: string
-  /** Instead of taking the toast away. */
+  /** Called instead of removing the toast. */
   onClose?: () => void
 }
 

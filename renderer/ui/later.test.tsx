@@ -18,13 +18,13 @@ test('a page whose file cannot be read says so, and shows when it is tried again
   fireEvent.click(await screen.findByText('Yeniden dene'))
   await screen.findByText('Müşteriler')
 
-  // Once it is read, it is drawn at once.
+  // Once the file is loaded, the page renders without a placeholder.
   render(page)
   expect(screen.getAllByText('Müşteriler')).toHaveLength(2)
   log.mockRestore()
 })
 
-/** Takes long enough to draw for React to let others go on before the rest. */
+/** Renders so slowly that React pauses after it, before it renders the rest. */
 function LongList({ onDraw }: { onDraw?: () => void }) {
   onDraw?.()
   const start = performance.now()

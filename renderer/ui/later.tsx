@@ -1,11 +1,11 @@
 import { type ComponentType, useLayoutEffect, useState } from 'react'
 
-/** Every component that `later` has made. More join while files are read. */
+/** Every component that `later` has created. Loading a file may add more. */
 export const laterParts: { ahead: () => Promise<void> }[] = []
 
 /**
- * A component whose file is read when it first shows, or before: by `ahead`. React's own `lazy` draws nothing new for
- * 300 ms after a placeholder, and never reads a file again that it couldn't read.
+ * A component whose file is loaded with its first render, or earlier by `ahead`. React's own `lazy` shows nothing new
+ * for 300 ms after a placeholder, and never retries a file that it couldn't load.
  */
 export function later<Props extends object>(
   load: () => Promise<{ default: ComponentType<Props> }>,
@@ -18,10 +18,10 @@ export function later<Props extends object>(
   function Later(props: Props) {
     const [isThere, draw] = useState(Part !== undefined)
     useLayoutEffect(() => {
-      // Not whether it is there by now: it may have been read since this was drawn.
+      // Checks the state of this render, not `Part`: the file may have been loaded since.
       if (isThere) return
       const fail = (reason: unknown) =>
-        // Thrown while drawing, it reaches the boundary around the component.
+        // Thrown during a render, the error reaches the `PageErrorBoundary` around the component.
         draw(() => {
           throw reason
         })
@@ -30,7 +30,7 @@ export function later<Props extends object>(
     if (Part) return <Part {...props} />
     if (!Placeholder) return null
     return (
-      // Most files are there before anybody would see it.
+      // The placeholder is invisible at first, because most files are loaded within 200 ms.
       <div className="transition-[visibility] delay-200 duration-0 starting:invisible">
         <Placeholder />
       </div>

@@ -13,7 +13,7 @@ interface LeaveQuestionProps {
   onStay: () => void
 }
 
-/** Renders nothing while a write is under way in the place. If nothing is unsaved after that, it leaves without asking. */
+/** Waits until no write is under way in `place`. Then it asks if something is still unsaved, and otherwise leaves. */
 export function LeaveQuestion({
   place,
   message = LEAVE_QUESTION,
@@ -48,8 +48,8 @@ export function LeaveQuestion({
 }
 
 /**
- * For whatever takes the place of something that may be half filled. `leave` goes there at once, or shows the `question`
- * first while something in the place is unsaved.
+ * For an action that closes or replaces a form that may be half filled. `leave` runs the action at once. While
+ * something in the place is unsaved, it shows the `question` first.
  */
 export function useLeaveGuard(own?: Partial<UnsavedWork>) {
   const place = { ...use(UnsavedChanges), ...own }
@@ -64,7 +64,7 @@ export function useLeaveGuard(own?: Partial<UnsavedWork>) {
   }
 }
 
-/** For one form among rows or steps, where another can open in its place. The form lies in `<UnsavedChanges value={place}>`. */
+/** For a form among rows or steps that another form can replace. It must lie in `<UnsavedChanges value={place}>`. */
 export function useReplaceGuard() {
   const place = useClosingPlace()
   return { place, ...useLeaveGuard(place) }

@@ -7,14 +7,14 @@ export const LoadingState = ({ message = 'Yukleniyor...' }: { message?: string }
   </div>
 )
 
-/** What a page shows while its first data load runs. */
+/** Fills a page while its first data load runs. */
 export const PageLoader = () => (
   <div className="flex min-h-[400px] items-center justify-center">
     <LoadingState />
   </div>
 )
 
-/** A pulsing block in the shape of what comes: `<Skeleton className="h-4 w-20" />`. */
+/** A pulsing block in the shape of the content that is loading: `<Skeleton className="h-4 w-20" />`. */
 export const Skeleton = ({ className = '' }: { className?: string }) => (
   <div className={`animate-pulse rounded-md bg-line ${className}`} />
 )

@@ -13,5 +13,5 @@ const PIN: IconOptions = {
   shadowSize: [41, 41],
 }
 
-/** A pin for a `Marker`; a class with a colour filter tells kinds apart. */
+/** A pin for a `Marker`. `className` can add a colour filter, to distinguish several kinds of pins. */
 export const mapPin = (className = '') => new Icon({ ...PIN, className })

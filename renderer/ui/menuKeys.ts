@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type MouseEvent, useLayoutEffect, useRef } from 'react'
 import { focusContentArea } from './ContentArea'
 
-/** The item that a key leads to from the focused one, round and round. */
+/** The item to which a key moves the focus. After the last item comes the first one again. */
 export function itemForKey(key: string, items: readonly HTMLElement[]): HTMLElement | undefined {
   const current = items.findIndex(item => item.matches(':focus'))
   if (key === 'ArrowDown') return items[(current + 1) % items.length]
@@ -12,7 +12,7 @@ export function itemForKey(key: string, items: readonly HTMLElement[]): HTMLElem
 
 const entriesOf = (menu: HTMLElement) => [...menu.querySelectorAll<HTMLElement>('a, button')]
 
-/** Tab stops once: where the focus is, or at the current page's entry. */
+/** Tab reaches only one entry of the menu: the focused one, or else that of the current page. */
 function keepOneStop(menu: HTMLElement) {
   const entries = entriesOf(menu)
   const focused = entries.find(entry => entry.matches(':focus'))
@@ -20,7 +20,7 @@ function keepOneStop(menu: HTMLElement) {
   for (const entry of entries) entry.tabIndex = entry === stop ? 0 : -1
 }
 
-/** The current page's entry may lie beyond the edge, such as after a link in another page. */
+/** Scrolls to the current page's entry, which may be out of sight when a link in another page led here. */
 function showWholly(entry: Element, menu: HTMLElement) {
   const { top, bottom } = entry.getBoundingClientRect()
   const frame = menu.getBoundingClientRect()
@@ -28,8 +28,8 @@ function showWholly(entry: Element, menu: HTMLElement) {
 }
 
 /**
- * A menu of pages is one stop for the Tab key: arrow keys walk in it, and after an entry was chosen the next Tab is in
- * the page. The caller must be drawn anew whenever entries come or go.
+ * Makes a menu of pages a single stop for the Tab key. Arrow keys move inside the menu, and after a choice the next Tab
+ * is in the page. The caller must render whenever entries are added or removed.
  */
 export function useMenuKeys() {
   const menu = useRef<HTMLDivElement>(null)
@@ -52,7 +52,7 @@ export function useMenuKeys() {
     },
     onClick({ currentTarget, target }: MouseEvent<HTMLElement>) {
       const entry = target instanceof Element && target.closest('a, button')
-      // A heading folds its section, and the next key is still for the menu.
+      // A heading only folds its section, so the focus stays in the menu.
       if (!entry || entry.hasAttribute('aria-expanded')) return
       const enterPage = () => {
         const { activeElement } = document
@@ -60,9 +60,9 @@ export function useMenuKeys() {
         const isInPage = activeElement?.checkVisibility() && !currentTarget.contains(activeElement)
         if (!isInPage || activeElement === document.body) focusContentArea()
       }
-      // A key that is pressed while the page is being drawn comes before every timer.
+      // Now, because a key that is pressed while the page renders arrives before any timer.
       enterPage()
-      // The page may have opened in a tab of its own.
+      // And later, because the page may have opened in a workspace tab of its own.
       setTimeout(enterPage)
     },
   }

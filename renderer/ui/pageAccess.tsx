@@ -5,12 +5,12 @@ type Opens = (path: string) => boolean
 
 let opens: Opens = () => true
 
-/** The shell knows who may open which page. */
+/** Called by the shell, which knows who may open which page. */
 export const setPageAccess = (decide: Opens) => {
   opens = decide
 }
 
-/** Whether a page opens to whoever is signed in, also when their rights change meanwhile. */
+/** Whether the signed-in user may open a page. Renders the caller again when the user's rights change. */
 export const useCanOpen = (path: string | undefined) => useAuthStore(() => path === undefined || opens(path))
 
 interface IfCanOpenProps {
@@ -18,5 +18,5 @@ interface IfCanOpenProps {
   children: ReactNode
 }
 
-/** Around a button that leads to a page: whoever may not open that has no button. Links see to it by themselves. */
+/** Renders a button only for users who may open the page to which it leads. A `Link` checks that by itself. */
 export const IfCanOpen = ({ page, children }: IfCanOpenProps) => useCanOpen(page) && children

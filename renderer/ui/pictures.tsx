@@ -10,22 +10,22 @@ import { Spinner } from './Spinner'
 import { filePreviewQuery, useFilePreview } from './storedFiles'
 import type { useSingleFlight } from './useSingleFlight'
 
-/** Sends a chosen picture, made small enough, and tells the name under which it is stored. */
+/** Shrinks and uploads a chosen picture, and returns the name under which it is stored. */
 export function usePictureUpload(folder: string) {
   const queryClient = useQueryClient()
   return async (file: File): Promise<string> => {
     const data = await filesApi.upload(await shrinkImageForUpload(file), folder)
     if (!data.objectName) throw new Error('The file was stored under no name')
-    // Seen at once, and also by those who may not ask for its address: an administrator in a foreign business.
+    // Shows the picture at once, even to an administrator in a foreign business, who may not fetch its address.
     if (data.previewUrl) queryClient.setQueryData(filePreviewQuery(data.objectName).queryKey, data.previewUrl)
     return data.objectName
   }
 }
 
-/** Nobody misses a file that stays behind. */
+/** A failure is ignored: it only leaves an unused file on the server. */
 const discard = (objectName: string) => filesApi.delete(objectName).catch(() => {})
 
-/** After a save, and not before: a form that was given up leaves the record its pictures. */
+/** Call it only after the save. If the user gives the form up, the record still needs its pictures. */
 export const discardDroppedPictures = (before: readonly string[], after: readonly string[]) =>
   before.filter(name => !after.includes(name)).forEach(discard)
 
@@ -87,18 +87,21 @@ interface PicturesFieldProps {
   label: string
   hint?: string
   most: number
-  /** Where the server keeps them. */
+  /** The server's folder for the pictures. */
   folder: string
-  /** What a picture is called, such as "Ürün görseli". */
+  /** The word for one picture, such as "Ürün görseli". */
   alt: string
   /** Object names. */
   images: string[]
   onChange: (images: string[]) => void
-  /** Pictures of the stored record: they must outlive a form that is given up. */
+  /** Object names in the stored record. Their files must outlive a form that is given up. */
   storedImages: readonly string[]
-  /** A foreign business's files can't be deleted, and those that a failed save has sent may belong to the record by now. */
+  /**
+   * Deletes no files. Needed in a foreign business, whose files can't be deleted, and after a failed save, because the
+   * new files may belong to the record by now.
+   */
   keepsFiles?: boolean
-  /** The caller's, so that nothing is saved meanwhile. */
+  /** Comes from the caller, whose form must not be saved while an upload is running. */
   upload: ReturnType<typeof useSingleFlight>
   done: string
 }

@@ -4,7 +4,7 @@ import { downloadBlob } from '@/utils/files'
 
 interface QrLook {
   widthPx?: number
-  /** White modules around the code. Without them it needs a white ground of its own. */
+  /** The width of the white margin, in modules. Without a margin, the code needs a white background around it. */
   quietZone?: 0 | 2
 }
 

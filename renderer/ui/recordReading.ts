@@ -4,7 +4,7 @@ import { createContext } from 'react'
 export type ReadOutcome = 'read' | 'unchanged' | 'changed'
 
 /**
- * Reads the record that is being edited once more. When it answers, the form has been drawn with the record as it is now.
- * Null for a new record, and inside a further dialog, which is about something else.
+ * Fetches the edited record once more. Resolves when the form has been rendered with the current record. Null for a new
+ * record, and inside a further dialog, which is about something else.
  */
 export const RecordReading = createContext<(() => Promise<ReadOutcome>) | null>(null)

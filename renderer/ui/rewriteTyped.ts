@@ -1,6 +1,6 @@
 /**
- * Shows and answers another text than was typed, such as capitals. The caret stays where somebody corrects a letter: left
- * to the next rendering it would jump to the end.
+ * Replaces the typed text, for example by capitals, and returns the new text. It changes the field at once: if the next
+ * render did, the caret would jump to the end while the user corrects a letter in the middle.
  */
 export function rewriteTyped(field: HTMLInputElement, rewrite: (typed: string) => string): string {
   const typed = field.value

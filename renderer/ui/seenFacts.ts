@@ -1,14 +1,14 @@
 import type { QueryClient, QueryFunction, QueryKey, SkipToken } from '@tanstack/react-query'
 
-/** What a decision rests on, in a form that can be compared. */
+/** The facts on which a decision is based, as strings that can be compared. */
 export interface SeenFacts<Input> {
-  /** Keeps what the screen shows now, and answers what a press rests on in it. */
+  /** Captures the data on the screen. The returned function gives the facts in them on which a press is based. */
   shown: (client: QueryClient) => (input: Input) => string
-  /** Has the screen show the record as it is now. */
+  /** Fetches the record, so that the screen shows its current state. */
   readAnew: (client: QueryClient) => Promise<void>
 }
 
-/** The query that a screen shows, and what in its answer a decision rests on: amounts, states, who has it. */
+/** Takes the screen's query, and picks from its data the facts for a decision: amounts, states, who is responsible. */
 export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
   { queryKey }: { queryKey: Key; queryFn?: QueryFunction<Answer, Key> | SkipToken },
   factsOf: (answer: Answer, input: Input) => unknown,
@@ -20,7 +20,7 @@ export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
   readAnew: client => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true }),
 })
 
-/** For a decision that rests on several records. */
+/** For a decision that is based on several records. */
 export const allFacts = <Input>(...given: (SeenFacts<Input> | undefined)[]): SeenFacts<Input> => {
   const all = given.filter(facts => facts !== undefined)
   return {

@@ -2,7 +2,7 @@ import { queryOptions, useQueries, useQuery } from '@tanstack/react-query'
 import { filesApi } from '@/services/api/files'
 import type { ViewedFile } from './AttachmentViewer'
 
-/** An address shows its file for an hour, and workspace tabs stay open all day. */
+/** An address expires after an hour, but workspace tabs stay open all day. */
 const RENEWED_AFTER_MS = 50 * 60_000
 
 export const filePreviewQuery = (objectName: string) =>

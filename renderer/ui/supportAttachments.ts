@@ -20,7 +20,7 @@ export function supportAttachmentTypeIcon(contentType: string): LucideIcon {
   return /spreadsheet|excel|csv/.test(contentType) ? FileSpreadsheet : FileText
 }
 
-/** Why a file can't be the ticket's attachment at that place (from 1), or nothing. */
+/** The reason why a file is refused, or undefined. `position` is its place among the ticket's attachments, from 1. */
 export function validateSupportAttachment(
   { name, size, type }: Pick<File, 'name' | 'size' | 'type'>,
   position: number,

@@ -14,7 +14,7 @@ type TextDraft = ReturnType<typeof createTextDraft>
 export const keptTextDrafts = (work: { title: string; page: string }) =>
   keptForSession(createTextDraft, draft => draft.getState().text.trim() !== '' && work)
 
-/** What was typed while a message was on its way stays. */
+/** Empties the draft after its text was sent. Text that was typed meanwhile stays. */
 export function emptySent(draft: TextDraft, sent: string) {
   if (draft.getState().text.trim() === sent) draft.setState({ text: '' })
 }

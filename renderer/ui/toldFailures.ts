@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 
-/** The write that showed each toast last, by the toast's id: equal failures of several writes share one. */
+/** For each toast id, the write that showed the toast last: equal failures of several writes share one toast. */
 const tellers = new Map<string, symbol>()
 
-/** The toasts in which a write has told why it failed, until its next answer makes them untrue. */
+/** The error toasts of one write. `takeBack` removes them when the write's next answer has made them untrue. */
 export function useToldFailures() {
   const [write] = useState(Symbol)
   return {

@@ -1,24 +1,24 @@
 import { createStore, type StoreApi } from 'zustand'
 import { readApiError, wasSentWhileAway } from '@/utils/apiErrors'
 
-/** A request that may have been carried out although nobody knows it yet. Plain data: it can be stored with its cart. */
+/** A request whose outcome isn't known yet: it may have been carried out. Plain data, to be stored with its cart. */
 interface Try {
-  /** Tells apart how one thing can be sent: a cart is sold at once, or goes to the kitchen. */
+  /** The kind of request, if the same cart can be sent in several ways: it is sold at once, or goes to the kitchen. */
   way?: string
   content: string
   idempotencyKey: string
   /** Milliseconds since 1970. */
   at: number
-  /** Somebody was told of it, and sent the thing in another form all the same. */
+  /** The user was warned about this try, and sent a changed request all the same. */
   isSettled?: boolean
 }
 
-/** A type alias on purpose: stores take part in it by what they hold. */
+/** The state of every store whose requests may be repeated. A store needn't declare it: having this field is enough. */
 export type Tried = {
   tries?: readonly Try[]
 }
 
-/** What requests are about: the store of a cart, a draft or a form. */
+/** The store of the cart, draft or form that requests are about. It also keeps their tries. */
 export interface TryStore {
   getState: () => Tried
   setState(change: Tried): void
@@ -26,7 +26,7 @@ export interface TryStore {
 
 const triesIn = (store: TryStore) => store.getState().tries ?? []
 
-/** For what lives no longer than its screen. */
+/** For tries that aren't needed after their screen was closed. */
 export function createTryStore(): TryStore {
   let state: Tried = {}
   return {
@@ -37,19 +37,19 @@ export function createTryStore(): TryStore {
   }
 }
 
-/** Whoever empties a cart or a draft begins a new one: what was tried with the old one doesn't concern it. */
+/** Emptying a cart or a draft begins a new one, which must not be affected by the tries of the old one. */
 export function forgetTriesWhen<State extends Tried>(
   isEmpty: (state: State) => boolean,
   store: StoreApi<State> & TryStore,
 ): StoreApi<State> {
   store.subscribe((state, before) => {
-    // A form may be sent as it opened: that one was never emptied.
+    // A form may be sent empty, as it opened. It wasn't emptied, so its tries stay.
     if (state.tries && isEmpty(state) && !isEmpty(before)) store.setState({ tries: undefined })
   })
   return store
 }
 
-/** The keys of all requests that wait for their answer, those of screens that were left included. */
+/** The idempotency keys of all requests that wait for their answer, even if their screen was closed. */
 export const keysUnderWay = createStore<readonly string[]>(() => [])
 
 export const isUnderWay = (store: TryStore, way?: string) =>
@@ -57,34 +57,34 @@ export const isUnderWay = (store: TryStore, way?: string) =>
     one => (way === undefined || one.way === way) && keysUnderWay.getState().includes(one.idempotencyKey),
   )
 
-/** It may have been carried out although it failed here, or still be under way. */
+/** Whether a failed request may have been carried out, or may still be running on the server. */
 export function isOutcomeUnknown(error: unknown) {
   const { status = 500, code } = readApiError(error)
   return status >= 500 || code === 'IDEMPOTENCY_IN_PROGRESS'
 }
 
-/** The same job, started again after this long, shall run again. */
+/** Outside carts and dialogs, an equal request counts as a retry for this long. After that, it is a new one. */
 const SAME_JOB_MS = 10 * 60_000
 
 interface Wanted {
   way?: string
   content: string
-  /** The write's text for a failure, which older versions stored as its way. */
+  /** The write's text for a failure. Older versions stored it as `way`. */
   failed: string
-  /** It is about one thing, or stands in a dialog: then it can hardly be meant twice. */
+  /** The request is about one cart or record, or comes from a dialog: the user hardly means to send it twice. */
   isBound: boolean
-  /** Somebody was asked to look first, and pressed again. */
+  /** The user was asked to check the earlier try, and pressed again. */
   isConfirmed: boolean
 }
 
-/** Carts lie on the disk with what an older version tried. */
+/** Carts on disk may contain tries of an older version of the program. */
 const isFromOlderVersion = (one: Try, { failed, content }: Wanted) =>
   one.way === failed && one.content === `[${content},null]`
 
 const isAsWanted = (one: Try, wanted: Wanted) =>
   (one.way === wanted.way && one.content === wanted.content) || isFromOlderVersion(one, wanted)
 
-/** The key for a request; none while the same thing, sent in another form, may have been carried out. */
+/** A request's idempotency key. Undefined if the request is changed and its earlier form may have been carried out. */
 export function keyFor(store: TryStore, wanted: Wanted): string | undefined {
   const { isBound, isConfirmed } = wanted
   const same = triesIn(store).find(one => isAsWanted(one, wanted) && (isBound || Date.now() - one.at < SAME_JOB_MS))
@@ -95,7 +95,7 @@ export function keyFor(store: TryStore, wanted: Wanted): string | undefined {
 
 export const triesInDoubt = (store: TryStore) => triesIn(store).filter(({ isSettled }) => !isSettled)
 
-/** What was tried before holds nothing up any more. */
+/** After this, the earlier tries no longer hold back a changed request. */
 export const settleTries = (store: TryStore) =>
   store.setState({ tries: triesIn(store).map(one => ({ ...one, isSettled: true })) })
 
@@ -104,7 +104,7 @@ interface Sending extends Pick<Try, 'way' | 'content' | 'idempotencyKey'> {
   endsAll: boolean
 }
 
-/** Sends, and remembers a request that takes its key until its outcome is known. */
+/** Sends a request. If `send` reads the idempotency key, the store keeps the try until its outcome is known. */
 export async function sendRemembered<Answer>(
   store: TryStore,
   { way, content, idempotencyKey, endsAll }: Sending,
@@ -135,7 +135,7 @@ export async function sendRemembered<Answer>(
   } catch (error) {
     if (!isOutcomeUnknown(error)) keep(others())
     else if (wasSentWhileAway(error)) {
-      // It puts nothing in doubt, and settles nothing.
+      // The request surely didn't arrive: only the tries that were in doubt before stay in doubt.
       const tries = triesIn(store).map(one => ({ ...one, isSettled: !inDoubt.includes(one.idempotencyKey) }))
       store.setState({ tries })
     }

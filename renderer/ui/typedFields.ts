@@ -1,6 +1,6 @@
 type Field = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement | HTMLButtonElement
 
-/** A list to choose from tells by `data-value` what is chosen. Searches and filters only change what is shown. */
+/** Buttons that open a list have their value in `data-value`. Searches and filters hold nothing that could be lost. */
 const FIELDS = ['input:not([type=search])', 'textarea', 'select', 'button[data-value]']
   .map(field => `${field}:not([data-loses-nothing], [data-loses-nothing] *)`)
   .join()
@@ -10,16 +10,16 @@ const contentOf = (field: Field) =>
     ? field.checked
     : (field.dataset.value ?? field.value)
 
-/** Knows what somebody types, ticks or picks, whoever holds the state. */
+/** Finds the fields that the user has changed, whichever component holds their values. */
 export function createTypedFields() {
   const before = new Map<Field, unknown>()
   const used = new Set<Field>()
   let root: HTMLElement | undefined
-  /** Of the control that was used last. */
+  /** The form of the control that was used last. */
   let lastForm: HTMLFormElement | null = null
 
   const fields = () => [...(root?.querySelectorAll<Field>(FIELDS) ?? [])]
-  /** Before the press or the key reaches a field. */
+  /** Must run before the press or the key reaches a field. */
   const remember = () => {
     for (const field of fields()) if (!before.has(field)) before.set(field, contentOf(field))
   }
@@ -31,7 +31,7 @@ export function createTypedFields() {
   }
 
   return {
-    /** Answers how to end that. */
+    /** Returns the function that stops watching. */
     watch(element: HTMLElement) {
       root = element
       const stop = new AbortController()
@@ -41,14 +41,14 @@ export function createTypedFields() {
       return () => stop.abort()
     },
     areChanged: () => [...used].some(field => field.isConnected && contentOf(field) !== before.get(field)),
-    /** What the form holds now is on its way to the server. Answers what to call once it has arrived. */
+    /** Notes the values that are being sent. Returns the function to call once they are saved. */
     send() {
       const sent = fields()
         .filter(({ form }) => form === lastForm)
         .map(field => [field, contentOf(field)] as const)
       return () => {
         for (const [field, content] of sent) {
-          // Whatever the program shows there next, nobody has typed it. What was typed since the form was sent stays.
+          // The field's next value comes from the program, not from the user. Text typed since sending stays a change.
           if (contentOf(field) === content) used.delete(field)
           before.set(field, content)
         }

@@ -4,22 +4,22 @@ import { isSame } from '@/utils/mergeEdits'
 import { wait } from '@/utils/wait'
 import { createTypedFields, type TypedFields } from './typedFields'
 
-/** What would be lost if something closed now. */
+/** Tells whether something would be lost if a place closed now. */
 export interface UnsavedWork {
   hasUnsaved: () => boolean
   /** Whether a write is under way, even if the screen that began it is closed. */
   isSaving: () => boolean
 }
 
-/** Whatever can close with typed work in it: a dialog, a workspace tab, a page, the window. */
+/** A place that can close with unsaved input in it: a dialog, a workspace tab, a page, the window. */
 export interface ClosingPlace extends UnsavedWork {
-  /** Asked when the place is about to close. Answers how to end that. */
+  /** Adds a function that is called when the place is about to close. Returns the function that removes it. */
   watch: (isUnsaved: () => boolean) => () => void
-  /** The promise settles when the write ends. */
+  /** `write` must settle when the write ends. */
   noteWrite: (write: Promise<unknown>) => void
-  /** Answers what was begun here since the dialog opened, and how to tell that it closes. */
+  /** Returns the work that was begun here since the dialog opened, and a function to call when the dialog closes. */
   openDialog: (fields: TypedFields) => { begun: UnsavedWork; close: () => void }
-  /** What a write that begins here sends: the fields of the dialog on top, if there is one. */
+  /** The fields that a write from here sends: those of the topmost dialog, or else the place's own. */
   fieldsOnTop: () => TypedFields | undefined
 }
 
@@ -27,7 +27,7 @@ export interface ClosingPlace extends UnsavedWork {
 const RENDERED_AFTER_MS = 50
 
 export function createClosingPlace(around?: ClosingPlace, ownFields?: TypedFields): ClosingPlace {
-  /** What is watched, with the number of dialogs that were open when that began. */
+  /** The watched functions, each with the number of dialogs that were open when it was added. */
   const watched = new Map<() => boolean, number>()
   const dialogs: TypedFields[] = []
   /** Writes under way, with the number of dialogs that were open when each began. */
@@ -71,14 +71,14 @@ export async function waitForWrites({ isSaving }: UnsavedWork) {
 /** Everything that would be lost with the page that the window has loaded. */
 export const windowPlace = createClosingPlace()
 
-/** Closing or reloading the window is asked about by the host, if the page objects. */
+/** If the page objects to closing or reloading, the host asks the user. */
 export function askBeforeUnload() {
   window.addEventListener('beforeunload', event => {
     if (!takeOwnLoad() && windowPlace.hasUnsaved()) event.preventDefault()
   })
 }
 
-/** The page that the window's own router shows. Workspace tabs and what belongs to the frame lie beside it. */
+/** The page that the window's own router shows. Workspace tabs and the frame around the page aren't part of it. */
 export const pagePlace = createClosingPlace(windowPlace)
 windowPlace.watch(pagePlace.hasUnsaved)
 
@@ -86,8 +86,8 @@ windowPlace.watch(pagePlace.hasUnsaved)
 export const UnsavedChanges = createContext(windowPlace)
 
 /**
- * While there are changes, the screen around the caller isn't closed without a question. Answers how to tell that these
- * very changes were saved: the record with which they are compared is read anew only after that.
+ * While `changes` is truthy, the place around the caller doesn't close without a question. After a save, pass the saved
+ * changes to the returned function: the record with which they are compared is fetched only later.
  */
 export function useUnsavedChanges(changes: unknown) {
   const place = use(UnsavedChanges)
@@ -100,13 +100,13 @@ export function useUnsavedChanges(changes: unknown) {
   return useCallback((sent: unknown) => setSaved({ changes: sent }), [])
 }
 
-/** For what a form holds besides `useForm`: unsaved is whatever differs from what it opened with. */
+/** For a form's values outside `useForm`. They are unsaved while they differ from those with which the form opened. */
 export function useUnsavedSinceOpening(value: unknown) {
   const [first] = useState(value)
   useUnsavedChanges(!isSame(value, first))
 }
 
-/** What was typed in a dialog counts for nothing once a write has saved it. Answers what to call then. */
+/** Call the returned function once the write has succeeded: the fields that it sent then no longer count as unsaved. */
 export function useSavedFields(isPending: boolean) {
   const place = use(UnsavedChanges)
   const settle = useRef<() => void>(undefined)
@@ -116,7 +116,7 @@ export function useSavedFields(isPending: boolean) {
   return () => settle.current?.()
 }
 
-/** A place of the caller's own, for `<UnsavedChanges value={place}>`. The one around it hears of everything in it. */
+/** A place of the caller's own, for `<UnsavedChanges value={place}>`. Unsaved input in it also counts for `around`. */
 export function useClosingPlace(around = use(UnsavedChanges), ownFields?: TypedFields) {
   const [place] = useState(() => createClosingPlace(around, ownFields))
   useEffect(() => around.watch(place.hasUnsaved), [around, place])
@@ -124,8 +124,9 @@ export function useClosingPlace(around = use(UnsavedChanges), ownFields?: TypedF
 }
 
 /**
- * The place inside a dialog, and what is typed there. The form is often held by the component that also draws the dialog,
- * and so lies around it. It counts all the same: whoever has a dialog open can change only what belongs to it.
+ * The place inside a dialog, and the fields there. The component that renders the dialog often holds the form too, so
+ * the form's changes are reported outside this place. They count all the same: while a dialog is open, the user can
+ * only change what belongs to it.
  */
 export function useDialogPlace() {
   const around = use(UnsavedChanges)
@@ -133,7 +134,7 @@ export function useDialogPlace() {
   const inside = useClosingPlace(around, fields)
   const begun = useRef<UnsavedWork>(undefined)
   useEffect(() => inside.watch(fields.areChanged), [inside, fields])
-  // Before a form of the component around it tells of its changes, which are then counted among the dialog's.
+  // Runs before a form of the component around the dialog reports its changes, so that these count as the dialog's.
   useLayoutEffect(() => {
     const dialog = around.openDialog(fields)
     begun.current = dialog.begun

@@ -9,11 +9,11 @@ import { useUnsavedChanges } from './unsavedChanges'
 export const MAX_ATTACHMENTS = 3
 
 interface AttachmentOptions {
-  /** Where the server keeps the files of this kind of record. */
+  /** The server's folder for the files of this kind of record. */
   folder: string
-  /** The first failure ends the run; otherwise it concerns its file alone. */
+  /** After a failure, the remaining files aren't uploaded. */
   stopsAtFailure?: boolean
-  /** Shows the server's own words for a failure, where it has any. */
+  /** Shows the server's own text for a failure, if it sent one. */
   showsServerText?: boolean
 }
 
@@ -22,7 +22,7 @@ interface Attachment {
   address?: string
 }
 
-/** The files that a form attaches to its record. They are stored as soon as they are chosen. */
+/** The files that a form attaches to its record. They are uploaded as soon as they are chosen. */
 export function useAttachments({ folder, stopsAtFailure = false, showsServerText = false }: AttachmentOptions) {
   const [attachments, setAttachments] = useState<readonly Attachment[]>([])
   const [isUploading, setUploading] = useState(false)
@@ -54,7 +54,7 @@ export function useAttachments({ folder, stopsAtFailure = false, showsServerText
     if (stopsAtFailure) toast.success('Dosya yüklendi')
   }
 
-  /** One after the other; what is too many is left out. */
+  /** Uploads the files one after the other, and leaves out those beyond the limit. */
   const add = async (files: readonly File[]) => {
     const free = MAX_ATTACHMENTS - attachments.length
     if (free <= 0) {
@@ -73,9 +73,9 @@ export function useAttachments({ folder, stopsAtFailure = false, showsServerText
 
   return {
     attachments,
-    /** For the record's request, which leaves out an empty list. */
+    /** For the record's request. Undefined without files, as the request leaves out an empty list. */
     objectNames: attachments.length > 0 ? attachments.map(({ objectName }) => objectName) : undefined,
-    /** The form can't be saved meanwhile. */
+    /** The form must not be saved meanwhile. */
     isUploading,
     add,
     remove,

@@ -18,7 +18,7 @@ const usePagedSales = () =>
     shows: ['documents'],
     load: async () => normalizePagedList({ items: [], totalCount: 0 }),
     initialFilters: usualAt(useToday()),
-    // A list that turns stale later would be rendered for that, in React's development version.
+    // In React's development version, a list would render once more when it becomes stale.
     staleTime: 0,
   })
 

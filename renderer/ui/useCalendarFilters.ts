@@ -4,8 +4,8 @@ import { isSame } from '@/utils/mergeEdits'
 import { useClockValue } from './useToday'
 
 /**
- * The chosen filters after one more change. Those that a change sets back to their usual values aren't chosen any more, and
- * follow the calendar again.
+ * The chosen filters after one more change. Filters that the change sets back to their usual values no longer count as
+ * chosen, and follow the calendar again.
  */
 export function choose<Filters extends object>(
   chosen: Partial<Filters>,
@@ -18,9 +18,9 @@ export function choose<Filters extends object>(
 }
 
 /**
- * The filters of a screen that opens with today, this month or another period that moves on. Until they are chosen they
- * follow the calendar, also on a screen that stays open. `setFilters` is given together what belongs together, such as year
- * and month.
+ * The filters of a screen that opens with today, this month or another current period. Until the user changes them,
+ * they follow the calendar, even on a screen that stays open. Values that belong together, such as year and month, must
+ * be set in one call of `setFilters`.
  */
 export function useCalendarFilters<Filters extends object>(usualAt: (now: Date) => Filters) {
   const [usual, updateUsual] = useClockValue(usualAt)
@@ -40,7 +40,7 @@ export function useCalendarDay(usualAt = toLocalIsoDate) {
   const { filters, setFilters, clear } = useCalendarFilters((now: Date) => ({ day: usualAt(now) }))
   return {
     day: filters.day,
-    /** An emptied field names no day: the day before stays. */
+    /** Ignores the "" of an emptied field: the screen keeps its day. */
     setDay(day: string) {
       if (day) setFilters({ day })
     },

@@ -17,17 +17,17 @@ import {
 const LOOK_FIRST_TEXT = 'Önceki deneme yapılmış olabilir. Önce kontrol edin; bu hâliyle göndermek için tekrar basın.'
 export const CHANGED_TEXT = 'Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.'
 
-/** Nothing was sent: somebody has to look first. */
+/** Nothing was sent, because the user has to check something first. */
 export class HeldBack extends Error {}
 
-/** Nobody has looked by the second press of a double click. */
+/** A press within this time is the second one of a double click: the user can't have read the message before it. */
 export const SECOND_PRESS_MS = 600
 
-/** The record of a decision couldn't be read, so nothing was sent. Without an answer, the caller's text would name no reason. */
+/** Nothing was sent, because the record couldn't be fetched. Without an answer, the caller's text gives no reason. */
 const toReadFailure = (error: unknown) =>
   readApiError(error).status ? error : Object.assign(new Error(UNREACHABLE_TEXT), { serverMessage: UNREACHABLE_TEXT })
 
-/** Files have no text of their own: a corrected one must not pass for the one before. */
+/** `JSON.stringify` writes every file as `{}`, so that a corrected file would count as the same request. */
 const contentOf = (input: unknown) =>
   JSON.stringify(input ?? null, (_, value: unknown) =>
     value instanceof File ? [value.name, value.size, value.lastModified] : value,
@@ -42,26 +42,27 @@ interface CarefulSendOptions<Input, Answer> {
 }
 
 /**
- * Sends what was seen, and once: under the key of the same request before, if its answer got lost. Where `isBound` says
- * that it can hardly be meant twice, another form of it is held once: the first try may have been carried out.
+ * Sends only what the user has seen, and only once: if an answer got lost, the same request keeps its idempotency key.
+ * If the request `isBound` to a cart, a record or a dialog, a changed one is held back once, because the earlier try
+ * may have been carried out.
  */
 export function useCarefulSend<Input, Answer>({ send, about, seen, way, failed }: CarefulSendOptions<Input, Answer>) {
   const queryClient = useQueryClient()
   const [own] = useState(createTryStore)
   const store = about ?? own
-  /** Without a content after figures have changed: nobody has seen the new ones yet, whatever is sent for them. */
+  /** The request that was held back last. Without `content` after a change of figures, which concerns every request. */
   const held = useRef<{ content?: string; at: number }>(undefined)
-  /** The screen as it was when a question came before it. */
+  /** The facts on the screen at the moment when a confirmation opened. */
   const shownBefore = useRef<ReturnType<SeenFacts<Input>['shown']>>(undefined)
   const isSecondPress = (input: Input) =>
     held.current !== undefined &&
     Date.now() - held.current.at < SECOND_PRESS_MS &&
     (held.current.content ?? contentOf(input)) === contentOf(input)
   return {
-    /** Whoever comes back before the answer must not send the same again. */
+    /** Stays true if the user leaves the screen and returns before the answer: the request must not be sent twice. */
     isUnderWay: useStore(keysUnderWay, () => isUnderWay(store, way)),
     mayPress: (input: Input) => !isSecondPress(input) && !isUnderWay(store),
-    /** Whether it may have been carried out, now or by an earlier try. */
+    /** Whether the request may have been carried out, by this try or by an earlier one. */
     isInDoubt: (input: Input, isBound: boolean) =>
       triesInDoubt(store).some(({ content }) => isBound || content === contentOf(input)),
     beginAnew: useCallback(() => own.setState({}), [own]),
@@ -81,7 +82,7 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way, failed }
         })
         shownBefore.current = undefined
         if (seen.shown(queryClient)(input) !== shown(input)) {
-          // The next press has seen what came of the tries before.
+          // The new figures show the outcome of the earlier tries, which need no warning any more.
           settleTries(store)
           held.current = { at: Date.now() }
           throw new HeldBack(CHANGED_TEXT)

@@ -2,13 +2,13 @@ import { type QueryKey, type UseQueryOptions, useQuery } from '@tanstack/react-q
 import { useCallback, useMemo, useState } from 'react'
 import type { ChoiceList } from './SearchableSelect'
 
-// Always the same: what is worked out from the rows is kept between renders.
+// A constant, so that values memoised from the rows stay the same between renders.
 const NONE: never[] = []
 
 /**
- * All entries of a short list to choose from; for one that grows with the business there is `useRecordSearch`. They are
- * fetched when somebody reaches for the list, or at once when something is chosen already, whose name must show. `list`
- * goes to the `SearchableSelect`, and stays the same as long as it says the same.
+ * All options of a short list. A list that grows with the business needs `useRecordSearch`. The options are fetched
+ * when the list opens, or at once if there is a chosen one, whose name must be shown. `list` holds props for a
+ * `SearchableSelect`, and is a new object only when one of them changes.
  */
 export function useChoices<Row, Key extends QueryKey>(query: UseQueryOptions<Row[], Error, Row[], Key>, value: string) {
   const [isReached, setReached] = useState(false)
@@ -21,7 +21,7 @@ export function useChoices<Row, Key extends QueryKey>(query: UseQueryOptions<Row
   } = useQuery({ ...query, enabled: isReached || value !== '', refetchOnWindowFocus: false })
   const onOpen = useCallback(() => {
     setReached(true)
-    // Not only after a failure: the screen may have been open all day.
+    // Retries after a failure, and refreshes old options: the screen may have been open all day.
     if (isStale) refetch()
   }, [isStale, refetch])
   const list = useMemo(

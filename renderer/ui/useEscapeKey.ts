@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { isDialogOpen } from './floating'
 
-/** Closes a panel that is no dialog, unless the key is meant for something above it. */
+/** Closes a panel that isn't a dialog, unless the key belongs to a dialog or menu above it. */
 export function useEscapeKey(isOpen: boolean, close: () => void) {
   const press = useEffectEvent((event: KeyboardEvent) => {
     if (event.key !== 'Escape' || event.defaultPrevented || isDialogOpen()) return

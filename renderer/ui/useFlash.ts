@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 
-/** True for a while after each call. */
+/** Returns a flag, and a function that sets the flag for `durationMs`. */
 export function useFlash(durationMs: number) {
   const [isOn, setOn] = useState(false)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

@@ -262,7 +262,7 @@ test('a doubtful amount is sent after one yes, another one after its own, and no
   await saveWith('990')
   await expect.poll(() => send.mock.calls).toEqual([['990']])
 
-  // Figures that have changed meanwhile are shown before anything is asked.
+  // If the figures have changed, the form shows that before it asks the question.
   read.mockResolvedValueOnce('changed')
   await saveWith('9900')
   await screen.findByRole('alert')

@@ -14,24 +14,24 @@ type Messages<Values> = { [Name in keyof Values]?: string }
 
 interface FormState<Values> extends Tried {
   values: Values
-  /** What `setFieldError` said, and of which value: it holds until that changes. */
+  /** Messages from `setFieldError`. Each holds as long as its field has the value `about`. */
   errors: { [Name in keyof Values]?: { message: string; about: unknown } }
   /** Fields that lost the focus once, or all of them after a submission. */
   touched: { [Name in keyof Values]?: true }
 }
 
-/** Where a form's values live. Whoever wants them to outlive the form hands one in, made with `keptForSession`. */
+/** The store of a form's values. A screen whose values must outlive the form passes one made with `keptForSession`. */
 export const createFormStore = <Values extends object>(values: Values): StoreApi<FormState<Values>> =>
   forgetTriesWhen(
     state => isSame(state.values, values),
     createStore<FormState<Values>>(() => ({ values, errors: {}, touched: {} })),
   )
 
-/** Whether something stands in a form that is kept so. */
+/** Whether the user has changed a form whose values are in this store. */
 export const isFormBegun = (store: StoreApi<{ values: unknown }>) =>
   !isSame(store.getState().values, store.getInitialState().values)
 
-/** A question in a dialog of its own. */
+/** The texts of a confirmation dialog. */
 interface Doubt {
   title: string
   message: string
@@ -39,16 +39,16 @@ interface Doubt {
 }
 
 interface FormOptions<Values> {
-  /** Those of the record as it was drawn last. What nobody touches is sent as it stands there. */
+  /** The record's values at the last render. Fields that the user doesn't touch are sent with these values. */
   initialValues: Values
-  /** For lists of rows that two people may change at once. */
+  /** For lists of rows that two users may change at the same time. */
   rowNames?: RowNames
   store?: StoreApi<FormState<Values>>
   /** The first rule of a field that fails gives its message. */
   validationRules?: { [Name in keyof Values]?: ValidationRule<Values>[] }
-  /** What speaks against the values as a whole, in the user's words. */
+  /** Returns a text for the user if the values can't be sent in this combination. */
   refuse?: (values: Values) => string | undefined
-  /** For values that are probably mistyped. The `RecordDialog` around the form asks, and sends it after a yes. */
+  /** Returns a question if the values are probably mistyped. The `RecordDialog` asks it, and sends after a yes. */
   doubt?: (values: Values) => Doubt | undefined
   onSubmit: (values: Values) => unknown
 }
@@ -58,7 +58,7 @@ type ChangeValue<Values> = <Name extends keyof Values>(
   changed: (value: Values[Name]) => Values[Name],
 ) => void
 
-/** For `useLineChanges`: changes one list of a form, and stays the same function. */
+/** Returns a stable function that changes one list of a form, for `useLineChanges`. */
 export function useListChange<Values, Name extends keyof Values>(
   { changeValue }: { changeValue: ChangeValue<Values> },
   name: Name,
@@ -93,18 +93,18 @@ export function useForm<Values extends object>({
   const [ownStore] = useState(() => createFormStore(initialValues))
   const store = givenStore ?? ownStore
   const state = useStore(store)
-  /** Where the next record starts: as at first, or as the last save left it. */
+  /** The values that don't count as unsaved: the first ones, or those after the last save. */
   const [firstValues, setFirstValues] = useState(initialValues)
-  // Whoever types a letter and deletes it, or has just saved what the form is made of, has nothing to lose. What lives in a
-  // store of the caller's outlives the screen.
+  // Nothing is unsaved while the values equal the first ones, or those of the record, which may have been saved just
+  // now. Values in a store of the caller's outlive the screen.
   useUnsavedChanges(!givenStore && !isSame(state.values, firstValues) && !isSame(state.values, initialValues))
   const [isSubmitting, setSubmitting] = useState(false)
   const [refusal, setRefusal] = useState<string>()
   const [doubted, setDoubted] = useState<Doubt>()
-  /** The messages that got a yes: after a lost answer the form is sent again without a question. */
+  /** The questions that got a yes. They aren't asked again when the form is sent again after a lost answer. */
   const agreed = useRef<readonly string[]>([])
   const sent = useRef<Values>(undefined)
-  // Two changes in one event must both count: they read the store, not the state of the last rendering.
+  // Two changes in one event must both count, so they read the store and not the state of the last render.
   const { getState, setState: update } = store
 
   const changeValue: ChangeValue<Values> = useCallback(
@@ -115,7 +115,7 @@ export function useForm<Values extends object>({
   const messageFor = (name: keyof Values, values: Values) =>
     validationRules?.[name]?.find(rule => !rule.validate(values[name], values))?.message
 
-  /** Anew for each drawing: a rule may look at other fields, and whatever changed those counts. */
+  /** Must run with each render, because a rule may depend on other fields. */
   const messagesIn = ({ values, errors, touched }: FormState<Values>) => {
     const messages: Messages<Values> = {}
     for (const name in values) {
@@ -223,7 +223,7 @@ export function useForm<Values extends object>({
       faultFocus.refuse()
       update({ errors: { ...errors, [name]: { message, about: values[name] } } })
     },
-    /** Once these fields, or all, were saved and the form stays for the next record. What was typed since then stays too. */
+    /** After a save, resets these fields, or all, for the next record. Text that was typed since sending stays. */
     clearSent(...names: (keyof Values)[]) {
       const values = { ...getState().values }
       const next = { ...values, ...sent.current }
@@ -235,7 +235,7 @@ export function useForm<Values extends object>({
       setFirstValues(next)
       update({ values, errors: {}, touched: {} })
     },
-    /** Once all was saved and the form stays as it is, for the same record. */
+    /** After a save, lets the form stay open with the same record: the sent values no longer count as unsaved. */
     keepSent: () => setFirstValues(before => sent.current ?? before),
     reset: () => update({ values: initialValues, errors: {}, touched: {} }),
   }

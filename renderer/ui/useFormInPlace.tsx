@@ -7,13 +7,13 @@ import { recordIn } from './useFreshRecord'
 
 interface FormInPlace<Row extends { id: string }, Key extends QueryKey> {
   query: UseQueryOptions<Row[], Error, Row[], Key>
-  /** Where the record can't be read for its form. */
+  /** Shown if the record can't be fetched for its form. */
   errorText: string
   /** Gets undefined for a new record. */
   form: (record: Row | undefined, onClose: () => void) => ReactNode
 }
 
-/** The one form of a list that stands beside its rows. Another can open in its place, and asks before it does. */
+/** The only form beside the rows of a list. Opening another one replaces it, and first asks about unsaved input. */
 export function useFormInPlace<Row extends { id: string }, Key extends QueryKey>({
   query,
   errorText,
@@ -25,7 +25,7 @@ export function useFormInPlace<Row extends { id: string }, Key extends QueryKey>
   const close = () => setOpened(null)
   return {
     isOpen: opened !== null,
-    /** Of the record in the form. */
+    /** The id of the record in the form. */
     editedId: opened?.id,
     create: () => open(),
     edit: ({ id }: { id: string }) => open(id),

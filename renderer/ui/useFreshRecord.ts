@@ -2,8 +2,8 @@ import { type QueryKey, type UseQueryOptions, useQuery } from '@tanstack/react-q
 import { useState } from 'react'
 
 /**
- * A record as it is now, for a form that sends all of it back: what the cache holds may be minutes old and counts for
- * nothing, also when the new answer fails to come. For `RecordOpening`.
+ * Fetches a record for a form that sends all of it back, for `RecordOpening`. Cached data may be minutes old, and are
+ * never used, even if the fetch fails.
  */
 export function useFreshRecord<Answer, Row, Key extends QueryKey>(query: UseQueryOptions<Answer, Error, Row, Key>) {
   const [openedAt] = useState(Date.now)
@@ -11,7 +11,7 @@ export function useFreshRecord<Answer, Row, Key extends QueryKey>(query: UseQuer
   return { data: dataUpdatedAt >= openedAt ? data : undefined, isError, refetch }
 }
 
-/** A part of what is read whole anyway. One that is gone counts as a failed read. */
+/** Picks a part of an answer that is fetched as a whole. If the part is missing, the fetch counts as failed. */
 export const partOf = <Answer, Part, Key extends QueryKey>(
   whole: UseQueryOptions<Answer, Error, Answer, Key>,
   find: (answer: Answer) => Part | undefined,

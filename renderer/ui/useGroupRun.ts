@@ -13,24 +13,24 @@ interface GroupFailure {
 
 interface GroupProgress {
   processed: number
-  /** 0 while the server doesn't know it. */
+  /** Records in the whole run; 0 until the server has counted them. */
   total: number
-  /** What the use counts otherwise goes into its tally. */
+  /** Any other counts go into `tally`. */
   succeeded?: number
   failed?: number
 }
 
 interface RunState<Tally> extends Required<GroupProgress> {
   isRunning: boolean
-  /** Stays in sight after the run. */
+  /** Stays true after the run, so that its result remains visible. */
   hasRun: boolean
-  /** How it ended; null until then. */
+  /** Null until the run has ended. */
   endedAs: GroupRunOutcome['kind'] | null
-  /** What the use itself has counted and collected so far. */
+  /** The screen's own counts and results so far. */
   tally: Tally | undefined
   retry: RetryNotice | null
   timeLeft: string
-  /** What ended the run before its time. */
+  /** The reason why the run failed, as a text for the user; otherwise "". */
   error: string
   failures: GroupFailure[]
 }
@@ -51,18 +51,18 @@ const IDLE: RunState<never> = {
 }
 
 interface RunOptions<Answer, Tally> {
-  /** Opens the run on the server and tells how many records it has. Without any, nothing runs. */
+  /** Opens the run on the server and returns the number of its records. With 0, the run doesn't start. */
   begin?: () => Promise<number>
-  /** Where that is known without asking. */
+  /** The number of records, if it is known before the run. */
   total?: number
-  /** Sends the next group's request; a failed one is sent again as it was. */
+  /** Sends the next group's request. After a failure, it is called again and must send the same group. */
   request: () => Promise<Answer>
-  /** Counts an answer, moves on, and tells how far the run is. */
+  /** Counts an answer, moves on to the next group and returns the progress. */
   onAnswer: (answer: Answer) => GroupProgress & { failures?: GroupFailure[]; tally?: Tally; hasMore: boolean }
-  /** Closes it after the last group. */
+  /** Closes the run on the server after the last group. */
   finish?: () => Promise<void>
   changes: readonly Subject[]
-  /** For a failure of which the server says nothing. */
+  /** Shown after a failure for which the server sent no text. */
   failed: string
   /** Further failures are only counted. */
   mostFailures?: number
@@ -74,7 +74,7 @@ export function useGroupRun<Tally extends object = object>() {
   const [state, setState] = useState<RunState<Tally>>(IDLE)
   const change = (changed: Partial<RunState<Tally>>) => setState(before => ({ ...before, ...changed }))
   const stopping = useRef<AbortController>(undefined)
-  // Nobody would see how it goes on, and another one could begin.
+  // The run stops with its screen: otherwise its progress would be invisible, and the user could start a second one.
   useEffect(() => () => stopping.current?.abort(), [])
   useUnsavedChanges(state.isRunning)
 

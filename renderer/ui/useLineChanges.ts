@@ -1,8 +1,8 @@
 import { useCallback } from 'react'
 
 /**
- * What a form does to its lines. `change` and `remove` stay the same functions as long as `onChange` does: where the rows
- * are `memo`, a key draws one row only.
+ * Functions that change the lines of a form. `change` and `remove` are stable as long as `onChange` is: if the rows are
+ * memoised, a key then renders only one row.
  */
 export function useLineChanges<Line extends { key: number }>(
   onChange: (change: (lines: readonly Line[]) => readonly Line[]) => void,

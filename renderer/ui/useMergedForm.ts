@@ -7,7 +7,7 @@ import { UnsavedChanges } from './unsavedChanges'
 import { useSingleFlight } from './useSingleFlight'
 
 interface MergedForm<Values> {
-  /** Of the record as it was drawn last. */
+  /** The record's values at the last render. */
   initialValues: Values
   rowNames?: RowNames
   values: () => Values
@@ -18,14 +18,14 @@ interface MergedForm<Values> {
   onChanged: () => void
 }
 
-/** A form in an `EditedRecord` reads its record once more when it saves, and lays what was touched over it. */
+/** A form in an `EditedRecord` fetches its record once more when it saves, and merges its edits into it. */
 export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
   const readAgain = use(RecordReading)
   const { noteWrite } = use(UnsavedChanges)
   const reading = useSingleFlight()
   useDialogLock(reading.busy)
   const drawn = useRef<MergedForm<Values>>(undefined)
-  /** What the fields started from. One that stands as it is stored was not touched since. */
+  /** The values that edits are compared with. A field that equals the stored record counts as untouched. */
   const shown = useRef(form.initialValues)
   useLayoutEffect(() => {
     drawn.current = form
@@ -40,7 +40,7 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
 
   const submitMerged = async (read: NonNullable<typeof readAgain>) => {
     const outcome = await read().catch(form.onUnread)
-    // None by now where the form was left, and what was typed with it.
+    // Undefined if the form was closed meanwhile. Its input was discarded then.
     const now = drawn.current
     if (!outcome || !now) return
     if (outcome !== 'unchanged') {
@@ -48,9 +48,9 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
       shown.current = now.initialValues
     }
     if (outcome === 'changed') now.onChanged()
-    // What a colleague has changed may speak against the whole.
+    // A colleague's changes may have made the merged values invalid.
     else if (now.isReady()) await now.submit()
-    // A write is seen to be pending a moment after it began: until then the form stays locked.
+    // The write counts as pending only a moment after it began. The form must stay locked until then.
     await wait(0)
   }
   return {

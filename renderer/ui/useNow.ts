@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** The time now, renewed so often, for texts such as "5 dk önce". */
+/** The current time, updated every `periodMs`, for texts such as "5 dk önce". */
 export function useNow(periodMs = 30_000): Date {
   const [now, setNow] = useState(() => new Date())
   useEffect(() => {

@@ -21,32 +21,32 @@ interface Kept {
 const askedLast = keptForSession((): Kept => ({}))
 
 interface PagedListOptions<Page, Filters> {
-  /** Given, the list shows again what was asked for last: whoever looked at one record comes back to where they were. */
+  /** If given, the list reopens with its last search, filters and page: a look at one record doesn't lose the place. */
   keptAs?: string
   queryKey: QueryKey
   shows: readonly Subject[]
   load: (request: PageRequest<Filters>, signal: AbortSignal) => Promise<Page>
-  /** In force until others are chosen. A day in them comes from `useToday`, so that the list follows the calendar. */
+  /** Apply until the user chooses others. Days must come from `useToday`, so that the list follows the calendar. */
   initialFilters: Filters
   initialPageSize?: number
   searchDelayMs?: number
-  /** Another search or filter shows the loading state instead of the rows before. Another page keeps them. */
+  /** Another search or filter shows the loading state instead of the previous rows. Another page keeps them. */
   dropsRows?: boolean
   refetchInterval?: number | (() => number)
-  /** Where only some kinds of rows change by themselves. */
+  /** Whether a list with these filters needs `refetchInterval`: only some kinds of rows change by themselves. */
   polls?: (filters: Filters) => boolean
-  /** 0 for what also changes outside this screen. */
+  /** 0 for records that also change outside this screen. */
   staleTime?: number
   enabled?: boolean
   /** Whether a failed read is tried again by itself. */
   retry?: false | ((failures: number, error: Error) => boolean)
 }
 
-/** Equal for the pages of one list. */
+/** A query key that is equal for all pages of one list. */
 const withoutPage = (queryKey: QueryKey) =>
   JSON.stringify(queryKey, (name, value) => (name === 'pageNumber' || name === 'pageSize' ? undefined : value))
 
-/** A list that the server cuts into pages, with a search field and filters. Every new question starts at page 1. */
+/** A list that the server cuts into pages, with a search field and filters. A new search or filter starts at page 1. */
 export function usePagedList<Row, Filters extends object = object, Page extends ListPage<Row> = ListPage<Row>>({
   keptAs,
   queryKey,
@@ -60,7 +60,7 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
   polls = () => true,
   ...given
 }: PagedListOptions<Page, Filters>) {
-  // Held from the start: what is asked for after the session has ended must not reach the next one.
+  // Taken only once: a list that is still open after the session has ended must not write into the next session.
   const [kept] = useState((): Kept => (keptAs === undefined ? {} : askedLast(keptAs)))
   const [asked, setAsked] = useState(
     (): Asked<Filters> => ({ chosen: {}, search: '', pageNumber: 1, pageSize: initialPageSize, ...kept.asked }),
@@ -87,7 +87,7 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
   })
 
   const { totalPages = 1, totalCount = 0 } = query.data ?? {}
-  // Rows went away meanwhile, and the page with them.
+  // Records were deleted meanwhile, and the page no longer exists.
   if (query.data && !query.isPlaceholderData && pageNumber > totalPages) setAsked({ ...asked, pageNumber: totalPages })
 
   const clearSearch = () => {
@@ -98,19 +98,19 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
 
   return {
     query,
-    /** Under which the cache holds the page in sight. */
+    /** The cache key of the visible page. */
     queryKey: shownKey,
     filters,
     setFilters: (change: Partial<Filters>) =>
       setAsked(before => ({ ...before, chosen: choose(before.chosen, change, initialFilters), pageNumber: 1 })),
-    /** Back to what the list began with, without a search. */
+    /** Resets the filters to the initial ones, and clears the search. */
     clear() {
       clearSearch()
       setAsked(before => ({ ...before, chosen: {} }))
     },
     clearSearch,
     search: typedSearch,
-    /** What the rows were searched for: the typing may be ahead of it. */
+    /** The search text that led to the rows. The typed text may be ahead of it. */
     searchedFor: search,
     setSearch: (text: string) => {
       setTypedSearch(text)

@@ -6,7 +6,7 @@ import { NewOrEditedRecord } from './EditedRecord'
 
 interface RecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey> {
   queryOf: (id: string) => UseQueryOptions<Answer, Error, Row, Key>
-  /** What stands over the record while it is read for its form, and when that fails. */
+  /** The dialog's title while the record is fetched for its form, and if that fails. */
   title: string
   errorText: string
   /** Gets undefined for a new record. */
@@ -17,8 +17,8 @@ interface RecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey
 type Open<Row> = { what: 'form'; record: Row | 'new' } | { what: 'deletion'; record: Row }
 
 /**
- * The dialogs of a list whose records are added, changed and deleted on the spot. A record is read anew before its form
- * opens: since the list was read a colleague may have named another price, or handed the vehicle over.
+ * The dialogs of a list whose records are added, edited and deleted in the same page. A record is fetched before its
+ * form opens: a colleague may have changed the price since, or handed the vehicle over.
  */
 export function useRecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey>({
   form,

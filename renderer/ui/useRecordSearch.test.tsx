@@ -27,7 +27,7 @@ const LAST_ONES = [
   firm('otel', 'Deniz Otel'),
 ]
 
-/** A field for one of so many firms. The server lists those that matter last. */
+/** A field that chooses one of `count` firms. The server lists the firms that the tests look for last. */
 function openField(count: number, chosenId = '') {
   const others = Array.from({ length: count - LAST_ONES.length }, (_, index) => firm(`${index}`, `Firma ${index}`))
   const server = {
@@ -35,7 +35,7 @@ function openField(count: number, chosenId = '') {
     asked: [] as string[],
     failure: undefined as Error | undefined,
     held: new Map<string, Promise<void>>(),
-    /** Keeps the answer to a question back until the returned function is called. */
+    /** Holds the answer to a search back until the returned function is called. */
     hold(question: string) {
       let release = () => {}
       server.held.set(question, new Promise(resolve => (release = resolve)))

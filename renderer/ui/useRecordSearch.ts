@@ -27,7 +27,7 @@ interface Copy<Row> {
 
 const isCut = (page?: ListPage<unknown>) => page !== undefined && page.totalCount > page.items.length
 
-/** The searches, and what was read by its id, have longer keys. */
+/** The keys of searches, and of records fetched by id, are longer. */
 const isFirstPage = ({ queryKey }: Query) => queryKey.length === 2
 
 type Answer<Row> = ListPage<Row> | Row[] | undefined
@@ -35,7 +35,7 @@ type Answer<Row> = ListPage<Row> | Row[] | undefined
 const copiesIn = <Row>(answer: Answer<Row> = [], readAt = 0): Copy<Row>[] =>
   (Array.isArray(answer) ? answer : answer.items).map(row => ({ row, readAt }))
 
-/** What anybody has read of the list, without the answers that a change has made out of date. */
+/** The records in all cached answers to this list, except for answers that a write has invalidated. */
 const cachedCopies = <Row>(client: QueryClient, key: string) =>
   client
     .getQueryCache()
@@ -45,7 +45,7 @@ const cachedCopies = <Row>(client: QueryClient, key: string) =>
       return copiesIn(state?.data, state?.dataUpdatedAt)
     })
 
-/** Each record at its first place, and as it was read last. */
+/** Each record once: at the place of its first copy, with the data of its latest one. */
 function latestCopies<Row extends { id: string }>(copies: readonly Copy<Row>[]) {
   const latest = new Map<string, Copy<Row>>()
   for (const copy of copies) {
@@ -56,10 +56,10 @@ function latestCopies<Row extends { id: string }>(copies: readonly Copy<Row>[]) 
 }
 
 /**
- * Records to choose from in a list that grows with the business, such as its customers. One request reads the first
- * thousand; where there are more, the server searches too, and what it finds joins them. `chosen` is the id in the field,
- * or those in all rows of a form, whose fields then have their own `value`: one that the list lacks is read by its id.
- * `toOption` must stay the same function: a form renders at every key.
+ * The options of a list that grows with the business, such as its customers. One request fetches the first thousand
+ * records. If there are more, the server searches too, and its results are added. `chosen` is the id in the field, or
+ * the ids in all rows of a form, whose fields then set their own `value`. A chosen record that the list lacks is
+ * fetched by its id. `toOption` must be a stable function: otherwise the form builds all options again at every key.
  */
 export function useRecordSearch<Row extends Listed, Listed extends { id: string }>(
   source: RecordSource<Row, Listed>,
@@ -76,7 +76,7 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
     enabled: isReached || chosenIds.length > 0,
     ...common,
   })
-  // Whoever may not read the list needn't be told so at every word.
+  // If the user may not read the list, the server isn't asked again at every word.
   const isPartial = first.data ? isCut(first.data) : first.isError && !isPermanentClientError(first.error)
 
   const { search, searchAfterPause } = useSettledSearch()
@@ -134,7 +134,7 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
   return { ...choice, list, add: (record: Listed) => setCreated(before => [...before, record]) }
 }
 
-/** Those that lie beyond the first page, or are passive. One that a search has just found needn't be asked for. */
+/** Fetches records that are passive or beyond the first page, unless a search has just found them. */
 function useCopiesById<Row extends { id: string }>(
   { key, shows, read }: Pick<RecordSource<Row>, 'key' | 'shows' | 'read'>,
   ids: readonly string[],
@@ -159,7 +159,7 @@ function useCopiesById<Row extends { id: string }>(
 const copiesRead = <Row>(reads: UseQueryResult<Row>[]): Copy<Row>[] =>
   reads.flatMap(({ data: row, dataUpdatedAt: readAt }) => (row === undefined ? [] : [{ row, readAt }]))
 
-/** What was typed when the typing last paused. A form with a hundred rows needn't render at every key. */
+/** The search text after a pause in typing, so that a form with a hundred rows doesn't render at every key. */
 function useSettledSearch() {
   const [search, setSearch] = useState('')
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined)

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 
 const LONGEST_WAIT_MS = 3000
 
-/** Passes on that something is awaited, for no longer than three seconds. */
+/** Passes `isWaiting` on, but is true for three seconds at most. */
 export function useShortWait(isWaiting: boolean) {
   const [isOver, setOver] = useState(false)
   useEffect(() => {

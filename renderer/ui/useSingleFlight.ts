@@ -3,7 +3,7 @@ import { useRef, useState } from 'react'
 /** Runs one task at a time: a double click on "Kaydet" saves once. */
 export function useSingleFlight() {
   const [busy, setBusy] = useState(false)
-  // The state is known only after the next rendering, the second click comes before it.
+  // `busy` changes only with the next render, and the second click comes before that.
   const isRunning = useRef(false)
   const run = async (task: () => Promise<unknown>) => {
     if (isRunning.current) return

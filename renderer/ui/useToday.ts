@@ -5,8 +5,8 @@ import { UnsavedChanges } from './unsavedChanges'
 const CHECK_MS = 30_000
 
 /**
- * A plain value that depends on the time, such as a day, and how to update it at once. By itself it updates twice a minute,
- * but not while something on the screen is unsaved.
+ * Returns a plain value that depends on the time, such as a day, and a function that updates it at once. It also
+ * updates twice a minute by itself, but not while something on the screen is unsaved.
  */
 export function useClockValue<Value>(valueAt: (now: Date) => Value): [Value, () => void] {
   const place = use(UnsavedChanges)

@@ -5,7 +5,7 @@ import { isSame, mergeEdits } from '@/utils/mergeEdits'
 import { useUnsavedChanges } from './unsavedChanges'
 import { useWrite, type WriteOptions } from './useWrite'
 
-/** What somebody changed, and from what. */
+/** The values that the user has typed, and the values that were on the screen before. */
 export interface Edits<Values> {
   typed: Partial<Values>
   shown: Partial<Values>
@@ -13,7 +13,7 @@ export interface Edits<Values> {
 
 const NO_EDITS = { typed: {}, shown: {} }
 
-/** What was typed during the save stays. */
+/** Removes the edits that were saved. Edits made during the save stay. */
 function withoutSent<Values extends object>(edits: Edits<Values> | null, sent: Edits<Values>) {
   if (!edits) return null
   const typed = { ...edits.typed }
@@ -21,11 +21,11 @@ function withoutSent<Values extends object>(edits: Edits<Values> | null, sent: E
   return Object.keys(typed).length > 0 ? { ...edits, typed } : null
 }
 
-/** What was changed, laid over the values as they are `now`. */
+/** Merges the edits into the values as they are `now`. */
 export const applyEdits = <Values extends object>({ typed, shown }: Edits<Values>, now: Values): Values =>
   mergeEdits({ ...now, ...shown }, { ...now, ...typed }, now)
 
-/** Values under change. What somebody edits stays as it was typed; the rest follows the stored record. */
+/** Values that the user edits stay as they were typed. All others follow the stored record. */
 export function useEdits<Values extends object>(stored: Values) {
   const [edits, setEdits] = useState<Edits<Values> | null>(null)
   const values = applyEdits(edits ?? NO_EDITS, stored)
@@ -35,7 +35,7 @@ export function useEdits<Values extends object>(stored: Values) {
   useLayoutEffect(() => {
     latest.current = stored
   })
-  // The same function for good: a list of many switches draws only the one that was pressed.
+  // Must be a stable function: otherwise a press on one of many switches would render them all.
   const change = useCallback((changes: Partial<Values>) => {
     const shown: Partial<Values> = {}
     for (const name in changes) shown[name] = latest.current[name]
@@ -43,37 +43,37 @@ export function useEdits<Values extends object>(stored: Values) {
   }, [])
   return {
     values,
-    /** Something differs from what is stored. */
+    /** Whether a value differs from the stored one. */
     isEdited,
-    /** Somebody pressed or typed something, even if all is as before again. */
+    /** Whether the user has changed anything, even if all values equal the stored ones again. */
     isTouched: edits !== null,
     change,
-    /** Back to what is stored. */
+    /** Discards all edits. */
     reset: () => setEdits(null),
     edits: edits ?? NO_EDITS,
-    /** These are stored by now. */
+    /** Removes edits that are stored by now. */
     drop: (sent: Edits<Values>) => setEdits(before => withoutSent(before, sent)),
   }
 }
 
 interface WorkingCopyOptions<Stored, Values, Answer, Key extends QueryKey>
   extends Pick<WriteOptions<Values, Answer>, 'failed' | 'errorText' | 'onDone' | 'onClose'> {
-  /** As the screen has it. */
+  /** The record on the screen. */
   stored: Stored
-  /** Reads it once more before it is saved. */
+  /** Fetches the record once more before it is saved. */
   query: FetchQueryOptions<Stored, Error, Stored, Key>
   valuesOf: (stored: Stored) => Values
-  /** Gets what was changed here, laid over the record as it is `now`. */
+  /** `values` are the user's edits, merged into the record as it is `now`. */
   send: (values: Values, now: Stored, write: { idempotencyKey: string }) => Promise<Answer>
   changes: readonly Subject[]
   done?: string
-  /** The record after the save, where the values aren't simply fields of it. */
+  /** Returns the record after the save. Needed if the values aren't simply fields of the record. */
   savedAs?: (now: Stored, values: Values, answer: Answer) => Stored
 }
 
 /**
- * Settings that are edited and saved in their page. They are refreshed again and again, and read once more when they are
- * saved: that undoes nothing that a colleague changed meanwhile.
+ * Settings that are edited and saved in their page. The record is refetched now and then, and once more before it is
+ * saved: otherwise the save could undo a colleague's changes.
  */
 export function useWorkingCopy<Stored, Values extends object, Answer, Key extends QueryKey>({
   stored,

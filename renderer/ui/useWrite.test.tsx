@@ -60,7 +60,7 @@ function setUp(options?: Partial<WriteOptions<number, unknown>>) {
   return { send, load, result, pay, unmount }
 }
 
-/** Sells a cart, or has it wait at the till, and writes down the keys as letters: "-" for a press that sent nothing. */
+/** Sells a cart, or sends it to the kitchen. `press` returns the request's idempotency key as a letter, or "-". */
 function openTill(place: 'cart' | 'dialog' | 'screen') {
   const cart = forgetTriesWhen(
     ({ total }) => total === 0,
@@ -297,7 +297,7 @@ test('whoever comes back before the answer can’t send the same again', async (
   expect(send).toHaveBeenCalledOnce()
 })
 
-/** Pays 10 from an account whose balance the screen shows. A press answers how often it was paid by then. */
+/** Pays 10 from an account whose balance the screen shows. `press` returns the number of payments so far. */
 async function openDecision() {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())

@@ -22,56 +22,54 @@ import { HeldBack, useCarefulSend } from './useCarefulSend'
 export interface WriteOptions<Input, Answer> {
   /** The key goes to the server with writes that must not happen twice, above all with money. */
   send: (input: Input, { idempotencyKey }: { idempotencyKey: string }) => Promise<Answer>
-  /**
-   * The store of the cart, draft or form that is sent, where it outlives the screen: all writes about it know what was
-   * tried before.
-   */
+  /** The store of the sent cart, draft or form, if it outlives the screen. Its writes know each other's tries. */
   about?: TryStore
-  /** Names the write where several are about one store. It is stored with a cart, so it must never change. */
+  /** Names the write if several are about one store. The name must never change, because it is stored with the cart. */
   way?: string
-  /** The press counts for these: they are read anew, and if they have changed, nothing is sent. */
+  /** The facts on which the user's decision is based. They are fetched first. If they have changed, nothing is sent. */
   seen?: SeenFacts<Input>
-  /** Rather one subject too many: every query that shows one of them is asked again. */
+  /** Every query that shows one of these subjects is refetched. If in doubt, name one too many. */
   changes: readonly Subject[] | ((input: Input) => readonly Subject[])
   /** The toast after a success. */
   done?: string | ((answer: Answer, input: Input) => string)
-  /** For a failure of which the server says nothing. */
+  /** Shown after a failure for which the server sent no text. */
   failed: string
-  /** Where the server's codes have texts of their own. */
+  /** Given if the server's error codes have texts of their own. */
   errorText?: ErrorText
-  /** The caller shows `failure` itself, in place of a toast. In a `RecordDialog` that goes without saying. */
+  /** The caller shows `failure` itself instead of a toast. A `RecordDialog` always does, and doesn't need this. */
   showsFailure?: boolean
-  /** A toast tells the failure although a dialog shows it too. */
+  /** Shows the failure in a toast even if a dialog shows it too. */
   toastsFailure?: boolean
   /** How long the toast of a failure stays, in milliseconds. */
   failureDuration?: (error: unknown) => number | undefined
-  /** In place of the usual toast, as long as the caller is on the screen. Answers the id of a toast of its own. */
+  /** Replaces the usual toast while the caller is mounted. Returns the id of its own toast, if it shows one. */
   tellFailure?: (text: string) => unknown
-  /** Happens although the screen was left meanwhile: a ticket is printed, a sold cart emptied. */
+  /** Called even if the screen was closed meanwhile, to print a ticket or to empty a sold cart. */
   onDone?: (answer: Answer, input: Input) => void
-  /** Leaves the dialog that sent it. Should that be gone already, the late answer must not close the next one. */
+  /** Closes the dialog that sent the request. Not called if that is gone: a late answer must not close the next one. */
   onClose?: (answer: Answer, input: Input) => void
-  /** Not where nothing was sent because somebody has to look first. */
+  /** Not called if the request was held back because the user has to check something first. */
   onFailed?: (error: unknown, input: Input) => void
 }
 
-/** The user was told already that it waits for the network. */
+/** Whether the request waits for the network. The user has already been told. */
 const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
 
-/** By then a deleted record's detail is gone, and nobody asks for it again. */
+/** Delays the refetch until React has closed a deleted record's details, which would fetch the record again. */
 const REDRAWN_AFTER_MS = 50
 
 const ADVICE = 'Tekrar göndermeden önce kontrol edin.'
 
-/** A whole sentence, which says what to do next. */
+/** Long enough to read a whole sentence, which says what to do next. */
 const HELD_BACK_MS = 8000
 
-/** Stays when the dialog is gone that told of a lost answer. */
+/** The id of the warning about a lost answer that stays after its dialog has closed. */
 const LOST_ANSWER_TOAST = 'lost-answer'
 
 /**
- * A request that changes something, with all that follows: one at a time, fresh lists after it (after a failure too, a
- * part of it may have happened), and a word to the user. Sent again after a lost answer, it is carried out once.
+ * Sends a request that changes something, one at a time. Afterwards it refetches the lists (after a failure too,
+ * because a part of the request may have been carried out) and tells the user the outcome. A request that is sent again
+ * after a lost answer is carried out once.
  */
 export function useWrite<Input, Answer>({
   send,
@@ -94,7 +92,7 @@ export function useWrite<Input, Answer>({
   const isRunning = useRef(false)
   const isOnScreen = useRef(false)
   const careful = useCarefulSend({ send, about, way, seen, failed })
-  /** What nobody has told but the dialog around. */
+  /** The warning about a lost answer, while only the dialog around the caller has shown it. */
   const toldInDialog = useRef<string>(undefined)
   const tellOnceMore = useCallback((title?: string) => {
     if (toldInDialog.current) showLastingToast(toldInDialog.current, { title, id: LOST_ANSWER_TOAST })
@@ -125,7 +123,7 @@ export function useWrite<Input, Answer>({
       isRunning.current = false
       const subjects = typeof changes === 'function' ? changes(input) : changes
       const refresh = () => refreshSubjects(queryClient, subjects)
-      // A failure leaves everything open.
+      // After a failure nothing closes, so the refetch needn't wait.
       if (error) refresh()
       else setTimeout(refresh, REDRAWN_AFTER_MS)
     },
@@ -180,16 +178,16 @@ export function useWrite<Input, Answer>({
   const { noteWrite } = use(UnsavedChanges)
   return {
     isPending,
-    /** What the last try failed with, in the user's words. */
+    /** The reason why the last try failed, as a text for the user. */
     failure,
     /**
-     * For a dialog that shows `failure` as long as it is there, and begins without it. Its title goes above the warning
-     * that stays after it. Answers how to end that.
+     * For a dialog that shows `failure` while it is open. Clears the failure of an earlier dialog. `titleOf` gives the
+     * title for a warning that stays after the dialog. Returns the function to call when the dialog closes.
      */
     showFailure,
     /**
-     * For a question that stands before the write: its figures become those of now, but the first press counts for those
-     * that stood there before. Answers how to end that.
+     * For a confirmation before the write. Refetches the figures behind it, but the first press only counts for the
+     * figures that were on the screen when it opened. Returns the function to call when the confirmation closes.
      */
     openQuestion: careful.openQuestion,
     run: (input: Input) => {

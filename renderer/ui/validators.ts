@@ -17,7 +17,7 @@ function isFilled(value: unknown) {
 
 export const isEmailAddress = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text)
 
-/** Rules for `useForm`. All but `required` accept a missing value: a field that must be filled lists `required` first. */
+/** Rules for `useForm`. All but `required` accept a missing value, so a required field must list `required` first. */
 export const validators = {
   required: (message = 'Bu alan zorunludur') => rule(message, isFilled),
   email: (message = 'Gecerli bir email adresi giriniz') =>

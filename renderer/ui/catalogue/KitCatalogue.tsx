@@ -16,7 +16,7 @@ const LOOKS = [
   { value: 'light', label: 'Mod, açık' },
 ]
 
-/** Every piece of the kit in its states and looks, for whoever builds a screen. Only development shows it. */
+/** Every component of the kit in its states and looks, for developers. Only development builds have this page. */
 export default function KitCatalogue() {
   const [look, setLook] = useState('classic')
   const appearance = look === 'classic' ? undefined : look

@@ -51,7 +51,7 @@ const COLUMNS: Column<Customer>[] = [
   { header: 'Bakiye', cell: customer => formatMoney(customer.balance), className: 'money' },
 ]
 
-/** What the server would answer. */
+/** Answers in place of the server. */
 async function loadCustomers({ search = '', city = '', pageNumber = 1, pageSize = 20 }) {
   await wait(400)
   const found = CUSTOMERS.filter(customer => customer.name.includes(search) && (!city || customer.city === city))
