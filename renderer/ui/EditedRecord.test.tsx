@@ -35,7 +35,7 @@ function RoomForm({ title, room, send }: RoomFormProps) {
   )
 }
 
-test('a form reads its record when it saves, and sends what it takes from it as it is then', async () => {
+test('a form fetches its record when it saves, and sends the other values as they are by then', async () => {
   const user = userEvent.setup()
   const read = vi.fn(async (): Promise<Room> => ({ name: '101', isActive: true }))
   const send = vi.fn(async () => {})

@@ -62,7 +62,7 @@ test('a form with half a date stays, says so under the field, and goes once the 
   expect(send).toHaveBeenCalledExactlyOnceWith('2026-12-24')
 })
 
-test('outside a form half a date makes way for the last whole one', () => {
+test('outside a form, a half-typed date is replaced by the last whole one', () => {
   const report = vi.fn()
   render(<DateInput aria-label="Başlangıç" value="2026-06-15" onValueChange={report} />)
   const field = screen.getByLabelText('Başlangıç')

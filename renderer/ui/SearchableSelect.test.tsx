@@ -8,7 +8,7 @@ const CUSTOMERS = [
   { value: '2', label: 'İbrahim Işık' },
 ]
 
-test('found by typing, chosen with Enter, cleared again', async () => {
+test('an option is found by typing, chosen with Enter, and cleared again', async () => {
   const user = userEvent.setup()
   const onChange = vi.fn()
   const { rerender } = render(<SearchableSelect options={CUSTOMERS} value="" onChange={onChange} />)
@@ -34,7 +34,7 @@ test('found by typing, chosen with Enter, cleared again', async () => {
   expect(screen.getAllByRole('option')).toHaveLength(2)
 })
 
-test('of thousands it draws a few, and finds any', async () => {
+test('a list of thousands renders only a few options, but finds any of them', async () => {
   const user = userEvent.setup()
   const products = Array.from({ length: 5000 }, (_, index) => ({ value: String(index), label: `Ürün ${index}` }))
   render(<SearchableSelect required options={products} value="" onChange={vi.fn()} />)
@@ -49,7 +49,7 @@ test.each([
   ['upwards', { top: 500, bottom: 540 }, 790, { bottom: 294 }],
   ['downwards: there is still less room above', { top: 200, bottom: 240 }, 490, { top: 244 }],
   ['downwards: there is room enough', { top: 600, bottom: 640 }, 960, { top: 644 }],
-])('opens %s', (_where, trigger, windowHeight, place) => {
+])('the list opens %s', (_where, trigger, windowHeight, place) => {
   const { bottom, top } = listPlace({ left: 10, width: 200, ...trigger }, windowHeight)
   expect({ bottom, top }).toEqual({ bottom: undefined, top: undefined, ...place })
 })

@@ -19,7 +19,7 @@ function Orders() {
   return <p>{data === undefined ? 'Yükleniyor' : `${data} ${isActive ? 'visible' : 'hidden'}`}</p>
 }
 
-test('a hidden screen asks for nothing, catches up when it shows, and keeps its data for hours', async () => {
+test('a hidden screen fetches nothing, catches up when it is shown, and keeps its data for hours', async () => {
   vi.useFakeTimers()
   const client = new QueryClient({ defaultOptions: { queries: { staleTime: 300_000 } } })
   const screenWith = (isActive: boolean) => (

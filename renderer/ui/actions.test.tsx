@@ -41,7 +41,7 @@ test.each([
   expect(menuLabels()).toEqual(labels)
 })
 
-test('the menu works by keyboard, skips what is switched off, and leaves the dialog around it open', async () => {
+test('the menu works by keyboard, skips disabled items, and leaves the dialog around it open', async () => {
   const user = userEvent.setup()
   const closeDialog = vi.fn()
   const remove = action('Sil', 'never')

@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { RecordDialog } from './RecordDialog'
 
-test('Enter walks through what can’t be corrected afterwards, and sends it from its button only', async () => {
+test('Enter goes through the fields of a final form, and sends it only from its button', async () => {
   const [user, send] = [userEvent.setup(), vi.fn()]
   render(
     <RecordDialog isFinal title="Transfer" submitLabel="Gönder" onSubmit={send} onClose={vi.fn()}>
@@ -28,7 +28,7 @@ test('Enter walks through what can’t be corrected afterwards, and sends it fro
   expect(send).toHaveBeenCalledOnce()
 })
 
-test('a dialog opened from there keeps its own Enter', async () => {
+test('a dialog opened from a final form keeps its own Enter', async () => {
   const [user, send] = [userEvent.setup(), vi.fn()]
   render(
     <RecordDialog isFinal title="Sipariş" onClose={vi.fn()}>

@@ -54,7 +54,7 @@ test('a field that holds no number says so, until one is typed or set', async ()
   expect([amount.value, amount.validity.customError]).toEqual(['7', false])
 })
 
-test('an amount that is kept as a text is a plain one', async () => {
+test('an amount that is kept as a text has no separators of thousands', async () => {
   const change = vi.fn()
   render(
     <Held start="1250.5">
@@ -77,7 +77,7 @@ test('an amount that is kept as a text is a plain one', async () => {
   expect(change).toHaveBeenLastCalledWith('2750.25')
 })
 
-test('a whole number counts, and shows once it is left, what the caller makes of the typed one', async () => {
+test('an emptied quantity or a typed 0 becomes 1 when the field is left', async () => {
   render(
     <Held start={1000}>{(value, change) => <QuantityInput label="Adet" value={value} onValueChange={change} />}</Held>,
   )

@@ -163,7 +163,7 @@ test.each([
   expect(imageFault(file, 10 * MIB)).toBe(reason)
 })
 
-test('an upload that is cancelled says so in its place, without a toast', async () => {
+test('a cancelled upload says so beside the image, without a toast', async () => {
   const uploadFn = (_file: File, onProgress: (percent: number) => void, signal: AbortSignal) =>
     new Promise((_resolve, reject) => {
       onProgress(41.6)

@@ -32,7 +32,7 @@ function LongList({ onDraw }: { onDraw?: () => void }) {
   return null
 }
 
-test('a page whose file arrives while it is being drawn shows', async () => {
+test('a page whose file arrives during its render is shown', async () => {
   let arrive = () => {}
   const load = () =>
     new Promise<{ default: () => string }>(resolve => {

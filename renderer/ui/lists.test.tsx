@@ -20,7 +20,7 @@ const products = (count: number): Product[] =>
   Array.from({ length: count }, (_, index) => ({ id: String(index), name: `Ürün ${index}` }))
 const COLUMNS = [{ header: 'Ürün', cell: (product: Product) => product.name }]
 
-test('a list of 10,000 rows draws at most 100', () => {
+test('a list of 10,000 rows renders at most 100', () => {
   render(<DataTable label="Ürünler" rows={products(10_000)} columns={COLUMNS} />)
   expect(screen.getAllByRole('row', { hidden: true }).length).toBeLessThanOrEqual(100)
 })
@@ -137,7 +137,7 @@ function Sales({ load }: { load: (asked: Asked & typeof JUNE) => Promise<ListPag
   )
 }
 
-test('a list is asked for a type and a period, never for all times, and as at first once that is cleared', async () => {
+test('a list is filtered by type and period, and always has a period, even after a reset', async () => {
   const load = vi.fn(async () => normalizePagedList<Product>({ items: [], totalCount: 0 }))
   render(
     <QueryClientProvider client={createQueryClient()}>
@@ -162,7 +162,7 @@ test('a list is asked for a type and a period, never for all times, and as at fi
   expect(screen.getByLabelText<HTMLInputElement>('Bitiş').value).toBe('2026-06-30')
 })
 
-test('a new search says nothing of what it finds until its answer is there', () => {
+test('a new search shows no result, not even an empty one, until its answer is there', () => {
   const show = (isPlaceholderData: boolean) => (
     <QueryView<string[]>
       query={{ data: [], isError: false, isPlaceholderData, refetch: vi.fn() }}

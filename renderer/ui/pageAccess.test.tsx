@@ -10,7 +10,7 @@ function serviceWhereStaffMay(...moduleKeys: string[]) {
   return service
 }
 
-test('whoever may not open an account has no link to it until the owner allows it', async () => {
+test('an employee has no link to the guests’ accounts until the owner allows that page', async () => {
   await openScreen('/hotel/dashboard', { person: 'staff', service: serviceWhereStaffMay('hotel_dashboard') })
   await screen.findByText('Sibel Arıkan')
   expect(screen.queryByRole('link')).toBeNull()

@@ -66,7 +66,7 @@ describe.each([
     fireEvent.blur(field)
   }
 
-  test('shows the new month, and is drawn only for that', async () => {
+  test('shows the new month, and renders only for that', async () => {
     open()
     fireEvent.click(screen.getByRole('button', { name: 'Ödenen' }))
     await pass(1)

@@ -77,7 +77,7 @@ function Transfer() {
   )
 }
 
-test('what spoke against the form as a whole goes once it no longer holds', async () => {
+test('the refusal of the form as a whole disappears once its reason is gone', async () => {
   const user = userEvent.setup()
   render(<Transfer />)
   await user.click(screen.getByText('Aktar'))
@@ -135,15 +135,15 @@ function Discount({ initial, send }: DiscountProps) {
 test.each<[string, DiscountProps, 'textbox' | 'button', string | RegExp]>([
   ["a rule's message", { initial: { value: '150' } }, 'textbox', 'Değer'],
   ['an empty list that must be chosen from', { initial: { branch: '' } }, 'button', /^Şube/],
-  ['what the server says of a field', { initial: {}, send: refuseCode => refuseCode() }, 'textbox', 'Kod'],
-  ['nothing that a field could mend', { initial: { code: 'BOŞ' } }, 'button', 'Kaydet'],
-])('refused for %s, a form leads there', async (_, props, role, name) => {
+  ['a field that the server refused', { initial: {}, send: refuseCode => refuseCode() }, 'textbox', 'Kod'],
+  ['a reason that no field can correct', { initial: { code: 'BOŞ' } }, 'button', 'Kaydet'],
+])('refused for %s, a form focuses the place to go on', async (_, props, role, name) => {
   render(<Discount {...props} />)
   await userEvent.click(screen.getByText('Kaydet'))
   await waitFor(() => expect(document.activeElement).toBe(screen.getByRole(role, { name })))
 })
 
-test('a message goes once any field settles it, but what the server said stays until its own field changes', async () => {
+test('a message goes once any field settles it, but the server’s message stays until its own field changes', async () => {
   const user = userEvent.setup()
   render(<Discount initial={{}} send={refuseCode => refuseCode()} />)
   await user.click(screen.getByText('Kaydet'))
@@ -177,7 +177,7 @@ function Notes({ send }: { send: (note: string) => Promise<void> }) {
   )
 }
 
-test('what is typed during a slow save stays; what was sent makes room for the next one', async () => {
+test('text typed during a slow save stays, and the sent text makes room for the next entry', async () => {
   const user = userEvent.setup()
   let answer = () => {}
   const send = () =>
@@ -204,7 +204,7 @@ function Salary() {
   )
 }
 
-test('what was just saved is not unsaved, though its record is read anew only later', async () => {
+test('saved values don’t count as unsaved, though their record is fetched only later', async () => {
   const [user, place] = [userEvent.setup(), createClosingPlace()]
   render(
     <UnsavedChanges value={place}>
@@ -219,7 +219,7 @@ test('what was just saved is not unsaved, though its record is read anew only la
   expect(place.hasUnsaved()).toBe(true)
 })
 
-test('a kept form forgets what was tried once it is emptied, but may be sent as it opened', () => {
+test('a kept form forgets its tries once it is emptied, but may be sent as it opened', () => {
   const invitation = createFormStore({ note: '' })
   const tries = [{ content: '', idempotencyKey: '1', at: 0 }]
   const type = (note: string) => invitation.setState({ values: { note } })

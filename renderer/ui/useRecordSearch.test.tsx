@@ -85,7 +85,7 @@ const isChosen = (name: string) => screen.findByRole('button', { name })
 const areOffered = (...names: string[]) =>
   waitFor(() => expect(screen.queryAllByRole('option').map(({ textContent }) => textContent)).toEqual(names))
 
-describe.each([3, 3000])('of %i', count => {
+describe.each([3, 3000])('a list of %i', count => {
   const isLarge = count > 1000
 
   test.each([
@@ -93,7 +93,7 @@ describe.each([3, 3000])('of %i', count => {
     ['its owner', 'ayse'],
     ['its code', '8690001'],
     ['its phone number in another spelling', '05321112233'],
-  ])('found by %s, though Enter came before the answer', async (_by, typed) => {
+  ])('a record is found by %s, though Enter came before the answer', async (_by, typed) => {
     const { server, user, open } = openField(count)
     const answer = server.hold('')
     await open()
@@ -103,7 +103,7 @@ describe.each([3, 3000])('of %i', count => {
     expect(server.asked).toEqual(isLarge ? ['', typed] : [''])
   })
 
-  test('of two matches an early Enter takes none, the next one the first', async () => {
+  test('of two matches, an early Enter chooses none, and the next Enter the first', async () => {
     const { server, user, open } = openField(count)
     const answer = server.hold('')
     await open()
@@ -114,7 +114,7 @@ describe.each([3, 3000])('of %i', count => {
     await isChosen('Deniz Balık')
   })
 
-  test('a deleted one that a search had found is offered no more', async () => {
+  test('a deleted record that a search had found is no longer offered', async () => {
     const { server, client, user, open } = openField(count)
     await open()
     await user.keyboard('deniz')
@@ -127,7 +127,7 @@ describe.each([3, 3000])('of %i', count => {
     await areOffered('Deniz Otel')
   })
 
-  test('without a server the known ones are found, and no other is said to be missing', async () => {
+  test('without a server, known records are found, and others aren’t reported as missing', async () => {
     const { server, user, open } = openField(count)
     await open()
     await user.keyboard('kaya')
@@ -141,7 +141,7 @@ describe.each([3, 3000])('of %i', count => {
     await isChosen('Kaya Gıda')
   })
 
-  test('the chosen one shows wherever it stands in the list', async () => {
+  test('the chosen record is shown wherever it stands in the list', async () => {
     const { server } = openField(count, 'kaya')
     await isChosen('Kaya Gıda')
     expect(server.asked).toEqual(isLarge ? ['', 'kaya'] : [''])
@@ -160,7 +160,7 @@ test('a late answer to a former search changes nothing', async () => {
   await areOffered('Deniz Otel')
 })
 
-test('one that a colleague has entered meanwhile is found when the list opens again', async () => {
+test('a record that a colleague has entered meanwhile is found when the list opens again', async () => {
   const { server, user, open } = openField(3)
   await open()
   await areOffered('Kaya Gıda', 'Deniz Balık', 'Deniz Otel')
@@ -189,7 +189,7 @@ test('a code that is scanned while the list is read again waits for the answer',
   await isChosen('Yeni Fırın')
 })
 
-test('whoever may not read the list is refused once, whatever is typed', async () => {
+test('a user who may not read the list is refused once, whatever is typed', async () => {
   const { server, user, open } = openField(3)
   server.failure = Object.assign(new Error('Forbidden'), { status: 403 })
   await open()

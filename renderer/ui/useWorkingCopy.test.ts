@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { useEdits } from './useWorkingCopy'
 
-test('settings follow the server, but for what somebody edits', () => {
+test('settings follow the server, except for the edited ones', () => {
   const stored = { radius: 5, fee: 30, methods: ['cash', 'card'] }
   const { result, rerender } = renderHook(useEdits<typeof stored>, { initialProps: stored })
   rerender({ ...stored, radius: 6 })

@@ -103,19 +103,19 @@ const [price, corrected] = [new File(['10'], 'fiyat.xlsx'), new File(['10,5'], '
 
 test.each<[string, Parameters<typeof openTill>[0], unknown[], string]>([
   ['a cart keeps its key, whatever was tried in between', 'cart', [10, 20, 20, 10], 'A-BA'],
-  ['once told, nobody is asked again', 'cart', [10, 20, 20, 30, 30], 'A-B-C'],
-  ['another way to send a cart is held once', 'cart', [10, 'order', 'order'], 'A-B'],
+  ['the user is warned only once', 'cart', [10, 20, 20, 30, 30], 'A-B-C'],
+  ['another way to send a cart is held back once', 'cart', [10, 'order', 'order'], 'A-B'],
   ['the second press of a double click is not the next one', 'cart', [10, 20, 'at once', 20, 20], 'A--B'],
   ['an emptied cart is a new one', 'cart', [10, 'empty', 10], 'AB'],
-  ['a dialog holds other contents too', 'dialog', [10, 20, 20, 10], 'A-BA'],
-  ['on a screen other contents are another job', 'screen', [10, 20, 10], 'ABA'],
+  ['a dialog holds changed contents back too', 'dialog', [10, 20, 20, 10], 'A-BA'],
+  ['on a screen, changed contents are another job', 'screen', [10, 20, 10], 'ABA'],
   ['a job is started again later', 'screen', [10, 'later', 10], 'AB'],
   ['a try of an older version is found', 'cart', [10, 'older', 10], 'AA'],
   ['a refusal ends the key', 'cart', [10, 'refused', 10, 10], 'AAB'],
   ['a corrected file is another one', 'screen', [price, corrected, price], 'ABA'],
   ['a try without a server settles nothing', 'cart', [10, 'away', 10, 20], 'AA-'],
   ['a try of other contents without a server settles nothing', 'dialog', [10, 20, 'away', 20, 30, 10], 'A-B-A'],
-  ['a try while the server is away holds nothing', 'cart', ['away', 10, 20], 'AB'],
+  ['a try while the server is away holds nothing back', 'cart', ['away', 10, 20], 'AB'],
   ['a cart that was sent in another form is over', 'cart', [10, 20, 'done', 20, 10], 'A-BC'],
 ])('without an answer %s', async (_, place, steps, keys) => {
   vi.useFakeTimers({ toFake: ['Date'] })
@@ -223,7 +223,7 @@ function PaymentDialog({ send, onClose }: SendingProps) {
   )
 }
 
-test.each([SettingsDialog, PaymentDialog])('nobody leaves a dialog while it sends: %o', async Dialog => {
+test.each([SettingsDialog, PaymentDialog])('a dialog can’t be closed while it sends: %o', async Dialog => {
   let answer = () => {}
   const send = () =>
     new Promise<void>(resolve => {
@@ -275,7 +275,7 @@ test('a write that waits for the network is no success yet', async () => {
   expect(screen.queryByText('Ödendi')).toBeNull()
 })
 
-test('whoever comes back before the answer can’t send the same again', async () => {
+test('a user who leaves the screen and returns before the answer can’t send the same again', async () => {
   const about = createStore<Tried>(() => ({}))
   const first = setUp({ about })
   let answer = (_: unknown) => {}
@@ -326,7 +326,7 @@ test('a decision counts for the figures that were seen, and is held while they c
   expect(await press()).toBe(1)
 })
 
-test('a question holds its first press if it opened over old figures, and nothing once it was cancelled', async () => {
+test('a confirmation over old figures holds its first press back, and nothing once it was cancelled', async () => {
   const { load, result, press, see } = await openDecision()
   load.mockResolvedValue('other balance')
   result.current.openQuestion()

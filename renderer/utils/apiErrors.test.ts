@@ -31,7 +31,7 @@ test.each([
   [sent(new Error('Network Error'), 'get'), 'Olmadı'],
 ])('%o', (error, text) => expect(serverErrorText(error, 'Olmadı')).toBe(text))
 
-test('a feature says whose text wins', () => {
+test('a feature decides whether its own text or the server’s wins', () => {
   const table = { LOCKED: 'Kilitli', GONE: 'Silinmiş' }
   const error = (errorCode: string) => failure(409, { errorCode, error: 'Sunucudan' })
   expect(createErrorText(table)(error('GONE'), '')).toBe('Silinmiş')

@@ -18,7 +18,7 @@ test.each([
   [' ', ''],
 ])('the menu %s for one brand is %s', (url, address) => expect(brands.withBrandMenuParam(url, id)).toBe(address))
 
-test('what is no brand gets no address and no place in the list', () => {
+test('an invalid brand gets no address and no place in the list', () => {
   expect(brands.withBrandMenuParam('menu/m', '12&x=1')).toBe('')
   expect(brands.normalizeBrandList([{ id: 'b1' }, { id: 5 }, null, 'b2'])).toEqual([
     { id: 'b1', name: '', displayOrder: 0, isActive: true, zoneCount: 0 },

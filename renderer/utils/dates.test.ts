@@ -19,7 +19,7 @@ test.each([
   ['2026-03-05', '2026-03-05T00:00:00.000Z'],
   ['yarın', undefined],
   ['', undefined],
-])('the server means by %s %s', (text, utc) => expect(parseServerTimestamp(text)?.toISOString()).toBe(utc))
+])('the server’s time %s is %s', (text, utc) => expect(parseServerTimestamp(text)?.toISOString()).toBe(utc))
 
 test('times are shown in the computer’s zone, in Turkey’s where a screen asks for it', () => {
   expect(toTrDateTimeString('2026-03-05T21:30:05')).toBe('06.03.2026 00:30:05')

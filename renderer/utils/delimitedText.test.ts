@@ -33,10 +33,10 @@ test.each([
   expect(readDelimitedText(text)).toEqual([['Ad', cell]])
 })
 
-test('a formula behind a tab or a line break is none either', () =>
+test('a formula behind a tab or a line break is disarmed too', () =>
   expect(writeDelimitedText([['\t=1', '\n=1']], 'csv')).toBe(`\uFEFF"\t'=1";"\n'=1"`))
 
-test('only what needs them gets quotes', () =>
+test('only cells that need quotes get them', () =>
   expect(
     writeDelimitedText(
       [

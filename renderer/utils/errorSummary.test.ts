@@ -3,7 +3,7 @@ import { AxiosError, AxiosHeaders } from 'axios'
 import { expect, test } from 'vitest'
 import { errorSummary } from './errorSummary'
 
-test('neither a failed request nor what it caused brings a token into the log', () => {
+test('neither a failed request nor an error caused by it brings a token into the log', () => {
   const headers = new AxiosHeaders({ Authorization: 'Bearer secret' })
   const failed = new AxiosError('Network Error', 'ERR_NETWORK', { headers, data: '{"password":"secret"}' })
   const caused = new Error('Ödeme alınamadı', { cause: failed })

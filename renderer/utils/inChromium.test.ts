@@ -125,7 +125,7 @@ test('a large photo shrinks while the page stays alive', async () => {
   expect(sent.longestPauseMs).toBeLessThan(200)
 })
 
-test('what is transparent becomes white', async () =>
+test('transparent parts of a photo become white', async () =>
   expect(await shrink({ size: [400, 200], rest: 'transparent' }, { keepUpToBytes: 0 })).toMatchObject({
     size: [400, 200],
     topLeft: '1,0,0,1',
@@ -149,7 +149,7 @@ test('a scan is pressed towards the limit of its screen, by quality and then by 
   expect((await press(40_000)).size[0]).toBeLessThan(1024)
 })
 
-test('what fits, and what is no picture, is sent as it was chosen', async () => {
+test('small pictures and files of other kinds are sent unchanged', async () => {
   expect(await shrink({ size: [2048, 1000] })).toMatchObject({ unchanged: true })
   const others = await page.evaluate(async () => {
     const files = ['image/png', 'video/mp4', 'application/pdf'].map(type => new File(['?'], 'dosya', { type }))

@@ -3,7 +3,7 @@ import { dailyIncomeExpenseRows, reversalHint, signedActivityAmount, sumIncomeEx
 import { formatCompactLira } from './money'
 import { SUMMARY_INVALID_RANGE_NOTE, summaryRangeNote, transactionSummaryRange } from './summaryRange'
 
-test('income says what was taken out of it', () => {
+test('a hint names the reversals that were deducted from the income', () => {
   expect(reversalHint(12.4, formatCompactLira)).toBe('İptal/İade: −12 ₺')
   expect([0, -5, 'yok', null].map(amount => reversalHint(amount, String))).toEqual([null, null, null, null])
 })

@@ -98,6 +98,6 @@ const cases: [what: string, shown: object, typed: object, now: object, merged: o
   ],
 ]
 
-test.each(cases)('what was touched is laid over the record as it is now: %s', (_, shown, typed, now, merged) =>
+test.each(cases)('edits are merged into the record as it is now: %s', (_, shown, typed, now, merged) =>
   expect(mergeEdits(shown, typed, now, { lines: 'productId' })).toEqual(merged),
 )

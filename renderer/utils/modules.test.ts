@@ -26,6 +26,6 @@ test.each([
   ['/courier/settings/', 'courier', true],
   ['/courier/orders', 'courier', false],
   ['/qr-menu', 'qr-menu', true],
-])('who only has the QR menu and %s: %s', (path, moduleKey, opens) => {
+])('with the QR menu as the only module, %s of %s opens: %s', (path, moduleKey, opens) => {
   expect(canAccessRouteModule(path, moduleKey, key => key === 'qr-menu')).toBe(opens)
 })

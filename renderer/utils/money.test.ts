@@ -42,8 +42,8 @@ test('sums and splits lose no kuruş', () => {
 })
 
 test.each([
-  ['what rounding took goes back to whom it took the most', 10, [3.331, 3.334, 3.334], [3.33, 3.34, 3.33]],
-  ['or is taken from whom it gave the most', 0.04, [0.015, 0.015, 0.016], [0.01, 0.01, 0.02]],
+  ['a missing kuruş goes to the amount that lost the most by rounding', 10, [3.331, 3.334, 3.334], [3.33, 3.34, 3.33]],
+  ['an extra kuruş is taken from the amount that gained the most', 0.04, [0.015, 0.015, 0.016], [0.01, 0.01, 0.02]],
   ['among equals the largest changes', 30.01, [10, 20, 0], [10, 20.01, 0]],
   ['a discount stays outside', 25, [10.005, 20], [10.01, 20]],
   ['money back', -10, [-3.333, -3.333, -3.333], [-3.34, -3.33, -3.33]],

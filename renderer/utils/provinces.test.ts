@@ -13,7 +13,7 @@ test('81 provinces in the order of their plates, each with its districts', () =>
   ).toBe(true)
 })
 
-test('they are offered in the order of the Turkish alphabet', () => {
+test('provinces and districts are offered in the order of the Turkish alphabet', () => {
   const names = labels(PROVINCE_OPTIONS)
   expect(names.slice(names.indexOf('Bursa')).slice(0, 2)).toEqual(['Bursa', 'Çanakkale'])
   expect(names.slice(names.indexOf('Iğdır')).slice(0, 5)).toEqual([

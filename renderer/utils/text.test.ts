@@ -13,7 +13,7 @@ test.each([
   ['şişli', 'ŞİŞLİ'],
 ])('%s finds %s', (typed, name) => expect(normalizeSearchText(name)).toContain(normalizeSearchText(typed)))
 
-test('the Turkish alphabet', () =>
+test('names are sorted by the Turkish alphabet', () =>
   expect(['Şemdinli', 'İzmir', 'Derecik', 'Iğdır', 'Çukurca', 'Cizre', 'Sincik'].sort(compareTurkish)).toEqual([
     'Cizre',
     'Çukurca',
@@ -24,7 +24,7 @@ test('the Turkish alphabet', () =>
     'Şemdinli',
   ]))
 
-test('a printed line holds nothing that breaks or turns it', () => {
+test('a printed line loses line breaks and characters that turn its direction', () => {
   expect(sanitizeSingleLine('  A\tB\u200B C\r\n')).toBe('A B C')
   expect(sanitizeSingleLine('\u202E')).toBeNull()
   expect(sanitizeSingleLine(5)).toBeNull()
