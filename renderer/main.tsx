@@ -33,7 +33,7 @@ askBeforeUnload()
 installFieldFaultGuard()
 installSecondPressGuard()
 
-function draw() {
+function renderApp() {
   const root = document.getElementById('root')
   if (!root) throw new Error('The page has no root element')
   createRoot(root).render(
@@ -55,7 +55,7 @@ function draw() {
 }
 
 /** Loads the code of all other screens while the program is idle, so that each opens without a delay. */
-async function readEveryScreen() {
+async function loadEveryScreen() {
   for (const part of laterParts) {
     do {
       await new Promise(resolve => requestIdleCallback(resolve))
@@ -66,5 +66,5 @@ async function readEveryScreen() {
 
 // No top-level `await`: chunks that import from this file's chunk would wait for it to finish, and it waits for them.
 Promise.all([readFirstScreen(pathnameOf(location.hash.slice(1))), readKeptStores()])
-  .then(draw)
-  .then(readEveryScreen)
+  .then(renderApp)
+  .then(loadEveryScreen)

@@ -18,11 +18,11 @@ export interface EditedRecordProps<Answer, Row, Key extends QueryKey> {
 function useEditedRecord<Answer, Row, Key extends QueryKey>(query: UseQueryOptions<Answer, Error, Row, Key>) {
   const record = useFreshRecord(query)
   const { refetch } = record
-  const [, redraw] = useReducer((count: number) => count + 1, 0)
+  const [, rerender] = useReducer((count: number) => count + 1, 0)
   const readAgain = useCallback(async () => {
     const { isError, error } = await refetch()
     if (isError) throw error
-    flushSync(redraw)
+    flushSync(rerender)
     return 'read' as const
   }, [refetch])
   return { record, readAgain }

@@ -54,16 +54,16 @@ function OpenModal({
   const titleId = useId()
   const [sendingCount, setSendingCount] = useState(0)
   const isLocked = isLockedByCaller || sendingCount > 0
-  const close = useCallback(() => {
+  const lock = useCallback(() => {
     setSendingCount(count => count + 1)
     return () => setSendingCount(count => count - 1)
   }, [])
-  const lock = useMemo(() => ({ isLocked, close, closesAtOnce }), [isLocked, close, closesAtOnce])
+  const dialog = useMemo(() => ({ isLocked, lock, closesAtOnce }), [isLocked, lock, closesAtOnce])
   const dismiss = dismissible && !isLocked ? onClose : undefined
   useEffect(lockBodyScroll, [])
   return (
     <DialogLayer level={50} onKey={key => key === 'Escape' && dismiss?.()} onBackdropClick={dismiss}>
-      <DialogLock value={lock}>
+      <DialogLock value={dialog}>
         <div
           role="dialog"
           aria-modal="true"

@@ -63,7 +63,7 @@ export function takeFocus(form: HTMLFormElement) {
 }
 
 /** Enter in a search field must not send the form: the user is still looking for an entry to choose. */
-function searchOnly(event: KeyboardEvent<HTMLFormElement>) {
+function ignoreEnterInSearch(event: KeyboardEvent<HTMLFormElement>) {
   if (event.key === 'Enter' && event.target instanceof HTMLInputElement && event.target.type === 'search')
     event.preventDefault()
 }
@@ -99,7 +99,7 @@ export function RecordDialog({
       <form
         ref={takeFocus}
         noValidate={noValidate}
-        onKeyDown={isFinal ? enterMovesOn : searchOnly}
+        onKeyDown={isFinal ? enterMovesOn : ignoreEnterInSearch}
         onSubmit={event => {
           event.preventDefault()
           // The dialog may have been opened from within another form, which must not be sent with it.

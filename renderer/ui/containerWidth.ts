@@ -37,7 +37,7 @@ let lastWidthClasses = ''
 
 export const lastContainerWidthClasses = () => lastWidthClasses
 
-const isDrawn = (element: Element) => element.getClientRects().length > 0
+const isVisible = (element: Element) => element.getClientRects().length > 0
 
 function contentWidth(element: Element) {
   const { paddingLeft, paddingRight } = getComputedStyle(element)
@@ -56,11 +56,11 @@ export function useContainerWidthAttribute(ref: RefObject<HTMLElement | null>) {
   useLayoutEffect(() => {
     const element = ref.current
     if (!element) return
-    if (isDrawn(element)) applyWidth(element, contentWidth(element))
+    if (isVisible(element)) applyWidth(element, contentWidth(element))
     else if (lastWidthClasses) element.dataset.cw = lastWidthClasses
     if (typeof ResizeObserver === 'undefined') return
     const observer = new ResizeObserver(([entry]) => {
-      if (entry && (entry.contentRect.width > 0 || isDrawn(element))) applyWidth(element, entry.contentRect.width)
+      if (entry && (entry.contentRect.width > 0 || isVisible(element))) applyWidth(element, entry.contentRect.width)
     })
     observer.observe(element)
     return () => observer.disconnect()

@@ -16,17 +16,17 @@ export function later<Props extends object>(
     Part ??= (await load()).default
   }
   function Later(props: Props) {
-    const [isThere, draw] = useState(Part !== undefined)
+    const [isLoaded, setLoaded] = useState(Part !== undefined)
     useLayoutEffect(() => {
       // Checks the state of this render, not `Part`: the file may have been loaded since.
-      if (isThere) return
+      if (isLoaded) return
       const fail = (reason: unknown) =>
         // Thrown during a render, the error reaches the `PageErrorBoundary` around the component.
-        draw(() => {
+        setLoaded(() => {
           throw reason
         })
-      ahead().then(() => draw(true), fail)
-    }, [isThere])
+      ahead().then(() => setLoaded(true), fail)
+    }, [isLoaded])
     if (Part) return <Part {...props} />
     if (!Placeholder) return null
     return (

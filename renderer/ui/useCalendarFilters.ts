@@ -7,7 +7,7 @@ import { useClockValue } from './useToday'
  * The chosen filters after one more change. Filters that the change sets back to their usual values no longer count as
  * chosen, and follow the calendar again.
  */
-export function choose<Filters extends object>(
+export function changeFilters<Filters extends object>(
   chosen: Partial<Filters>,
   change: Partial<Filters>,
   usual: Filters,
@@ -27,7 +27,7 @@ export function useCalendarFilters<Filters extends object>(usualAt: (now: Date) 
   const [chosen, setChosen] = useState<Partial<Filters>>({})
   return {
     filters: { ...usual, ...chosen },
-    setFilters: (change: Partial<Filters>) => setChosen(before => choose(before, change, usual)),
+    setFilters: (change: Partial<Filters>) => setChosen(before => changeFilters(before, change, usual)),
     clear() {
       updateUsual()
       setChosen({})

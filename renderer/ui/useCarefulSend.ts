@@ -65,7 +65,7 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way, failed }
     /** Whether the request may have been carried out, by this try or by an earlier one. */
     isInDoubt: (input: Input, isBound: boolean) =>
       triesInDoubt(store).some(({ content }) => isBound || content === contentOf(input)),
-    beginAnew: useCallback(() => own.setState({}), [own]),
+    forgetTries: useCallback(() => own.setState({}), [own]),
     openQuestion() {
       shownBefore.current = seen?.shown(queryClient)
       seen?.readAnew(queryClient).catch(() => {})

@@ -24,24 +24,24 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
   const { noteWrite } = use(UnsavedChanges)
   const reading = useSingleFlight()
   useDialogLock(reading.busy)
-  const drawn = useRef<MergedForm<Values>>(undefined)
+  const latest = useRef<MergedForm<Values>>(undefined)
   /** The values that edits are compared with. A field that equals the stored record counts as untouched. */
   const shown = useRef(form.initialValues)
   useLayoutEffect(() => {
-    drawn.current = form
+    latest.current = form
     const [typed, stored] = [form.values(), form.initialValues]
     if (readAgain)
       for (const name in stored)
         if (isSame(typed[name], stored[name])) shown.current = { ...shown.current, [name]: stored[name] }
     return () => {
-      drawn.current = undefined
+      latest.current = undefined
     }
   })
 
   const submitMerged = async (read: NonNullable<typeof readAgain>) => {
     const outcome = await read().catch(form.onUnread)
     // Undefined if the form was closed meanwhile. Its input was discarded then.
-    const now = drawn.current
+    const now = latest.current
     if (!outcome || !now) return
     if (outcome !== 'unchanged') {
       now.setValues(mergeEdits(shown.current, now.values(), now.initialValues, now.rowNames))

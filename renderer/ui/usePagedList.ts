@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { keptForSession } from '@/services/keptForSession'
 import type { ListPage } from '@/services/lists'
 import type { Subject } from '@/services/subjects'
-import { choose } from './useCalendarFilters'
+import { changeFilters } from './useCalendarFilters'
 
 type PageRequest<Filters> = Filters & { search?: string; pageNumber: number; pageSize: number }
 
@@ -102,7 +102,7 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
     queryKey: shownKey,
     filters,
     setFilters: (change: Partial<Filters>) =>
-      setAsked(before => ({ ...before, chosen: choose(before.chosen, change, initialFilters), pageNumber: 1 })),
+      setAsked(before => ({ ...before, chosen: changeFilters(before.chosen, change, initialFilters), pageNumber: 1 })),
     /** Resets the filters to the initial ones, and clears the search. */
     clear() {
       clearSearch()

@@ -14,7 +14,7 @@ interface RecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey
   deletionOf: (record: Row) => Omit<ComponentProps<typeof ConfirmWrite>, 'onClose'>
 }
 
-type Open<Row> = { what: 'form'; record: Row | 'new' } | { what: 'deletion'; record: Row }
+type Open<Row> = { kind: 'form'; record: Row | 'new' } | { kind: 'deletion'; record: Row }
 
 /**
  * The dialogs of a list whose records are added, edited and deleted in the same page. A record is fetched before its
@@ -27,22 +27,22 @@ export function useRecordDialogs<Answer, Row extends { id: string }, Key extends
 }: RecordDialogs<Answer, Row, Key>) {
   const [open, setOpen] = useState<Open<Row> | null>(null)
   const close = () => setOpen(null)
-  const edit = (record: Row) => setOpen({ what: 'form', record })
-  const askToDelete = (record: Row) => setOpen({ what: 'deletion', record })
+  const edit = (record: Row) => setOpen({ kind: 'form', record })
+  const askToDelete = (record: Row) => setOpen({ kind: 'deletion', record })
   return {
-    create: () => setOpen({ what: 'form', record: 'new' }),
+    create: () => setOpen({ kind: 'form', record: 'new' }),
     edit,
     askToDelete,
     /** The buttons of a record's card or row. */
     actionsOf: (record: Row) => <EditAndDelete onEdit={() => edit(record)} onDelete={() => askToDelete(record)} />,
     dialogs: (
       <>
-        {open?.what === 'form' && (
+        {open?.kind === 'form' && (
           <NewOrEditedRecord record={open.record} onClose={close} {...opening}>
             {record => form(record, close)}
           </NewOrEditedRecord>
         )}
-        {open?.what === 'deletion' && <ConfirmWrite onClose={close} {...deletionOf(open.record)} />}
+        {open?.kind === 'deletion' && <ConfirmWrite onClose={close} {...deletionOf(open.record)} />}
       </>
     ),
   }

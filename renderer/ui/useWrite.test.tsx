@@ -73,7 +73,7 @@ function openTill(place: 'cart' | 'dialog' | 'screen') {
     return outcome
   }
   const about = place === 'cart' ? cart : undefined
-  const dialog = { isLocked: false, close: () => () => {}, closesAtOnce: false }
+  const dialog = { isLocked: false, lock: () => () => {}, closesAtOnce: false }
   const { result } = renderHook(
     () => ({
       sell: useWrite({ send, about, way: 'sale', changes: [], failed: 'Satılamadı' }),

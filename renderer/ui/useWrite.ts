@@ -12,9 +12,9 @@ import {
 } from '@/utils/apiErrors'
 import { isRecord } from '@/utils/foreignData'
 import { useDialogLock } from './dialogLock'
+import { useFailureToasts } from './failureToasts'
 import { showLastingToast } from './lastingToast'
 import type { SeenFacts } from './seenFacts'
-import { useToldFailures } from './toldFailures'
 import type { TryStore } from './tries'
 import { UnsavedChanges, useSavedFields } from './unsavedChanges'
 import { HeldBack, useCarefulSend } from './useCarefulSend'
@@ -93,24 +93,24 @@ export function useWrite<Input, Answer>({
   const isOnScreen = useRef(false)
   const careful = useCarefulSend({ send, about, way, seen, failed })
   /** The warning about a lost answer, while only the dialog around the caller has shown it. */
-  const toldInDialog = useRef<string>(undefined)
-  const tellOnceMore = useCallback((title?: string) => {
-    if (toldInDialog.current) showLastingToast(toldInDialog.current, { title, id: LOST_ANSWER_TOAST })
-    toldInDialog.current = undefined
+  const dialogWarning = useRef<string>(undefined)
+  const showWarningAgain = useCallback((title?: string) => {
+    if (dialogWarning.current) showLastingToast(dialogWarning.current, { title, id: LOST_ANSWER_TOAST })
+    dialogWarning.current = undefined
   }, [])
   useEffect(() => {
     isOnScreen.current = true
     return () => {
       isOnScreen.current = false
-      tellOnceMore()
+      showWarningAgain()
     }
-  }, [tellOnceMore])
+  }, [showWarningAgain])
   const dialogs = useRef(0)
   const isBound = () => about !== undefined || isInDialog || dialogs.current > 0
   const isShown = () => isOnScreen.current && (showsFailure || dialogs.current > 0)
 
   const [failure, setFailure] = useState<string>()
-  const told = useToldFailures()
+  const failureToasts = useFailureToasts()
   const textOf = (error: unknown, input: Input) => {
     if (error instanceof HeldBack) return error.message
     const text = errorText(error, failed)
@@ -129,9 +129,9 @@ export function useWrite<Input, Answer>({
     },
     onSuccess: (answer, input) => {
       settleFields()
-      toldInDialog.current = undefined
+      dialogWarning.current = undefined
       toast.remove(LOST_ANSWER_TOAST)
-      told.takeBack()
+      failureToasts.takeBack()
       if (done && !isQueued(answer)) toast.success(typeof done === 'string' ? done : done(answer, input))
       onDone?.(answer, input)
       if (isOnScreen.current) onClose?.(answer, input)
@@ -140,36 +140,36 @@ export function useWrite<Input, Answer>({
       const text = textOf(error, input)
       setFailure(text)
       const tell = isOnScreen.current ? tellFailure : undefined
-      told.takeBack()
-      told.note(tell?.(text))
+      failureToasts.takeBack()
+      failureToasts.note(tell?.(text))
       if (error instanceof HeldBack) {
-        if (!tell && !isShown()) told.note(toast(text, { id: text, duration: HELD_BACK_MS }))
+        if (!tell && !isShown()) failureToasts.note(toast(text, { id: text, duration: HELD_BACK_MS }))
         return
       }
-      toldInDialog.current = isShown() && text.startsWith(OUTCOME_UNKNOWN_TEXT) ? text : undefined
+      dialogWarning.current = isShown() && text.startsWith(OUTCOME_UNKNOWN_TEXT) ? text : undefined
       if (tell || (isShown() && !toastsFailure)) toast.remove(apiErrorToastId(error))
       else {
         const sayIt: ErrorText = Object.assign(() => text, { show: errorText.show })
-        told.note(showApiErrorToast(error, failed, { errorText: sayIt, duration: failureDuration?.(error) }))
+        failureToasts.note(showApiErrorToast(error, failed, { errorText: sayIt, duration: failureDuration?.(error) }))
       }
       onFailed?.(error, input)
     },
   })
 
-  const { beginAnew } = careful
+  const { forgetTries } = careful
   const showFailure = useCallback(
     (titleOf: () => string) => {
       dialogs.current++
       if (!isRunning.current) {
-        beginAnew()
+        forgetTries()
         setFailure(undefined)
       }
       return () => {
         dialogs.current--
-        tellOnceMore(titleOf())
+        showWarningAgain(titleOf())
       }
     },
-    [beginAnew, tellOnceMore],
+    [forgetTries, showWarningAgain],
   )
 
   const isPending = mutation.isPending || careful.isUnderWay

@@ -12,7 +12,7 @@ const NOT_WHOLE: Partial<Record<string, string>> = {
 export const isHalfTyped = ({ validity, value }: HTMLInputElement) => validity.badInput || /^0\d{3}-/.test(value)
 
 /** "2026-12-24T18:00" as "24.12.2026 18:00". */
-const written = (bound: string) =>
+const formatBound = (bound: string) =>
   bound
     .split('T')
     .map(part => part.split('-').reverse().join('.'))
@@ -27,8 +27,8 @@ export function fieldFault(field: unknown): string | undefined {
   // The kit's number fields mark themselves as invalid when they hold no number.
   if (validity.customError) return field.validationMessage
   if (!notWhole || type === 'number') return
-  if (validity.rangeOverflow) return `En geç ${written(max)} olabilir.`
-  if (validity.rangeUnderflow) return `En erken ${written(min)} olabilir.`
+  if (validity.rangeOverflow) return `En geç ${formatBound(max)} olabilir.`
+  if (validity.rangeUnderflow) return `En erken ${formatBound(min)} olabilir.`
 }
 
 /** The browser's bubble takes its text from the field. Typing or leaving the field makes it valid again. */

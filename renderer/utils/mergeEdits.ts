@@ -21,14 +21,14 @@ type Row = Readonly<Record<string, unknown>>
 const isRows = (value: unknown): value is Row[] => Array.isArray(value) && value.every(isPlain)
 
 /** Adds to `list` the entries that only `to` has, and removes those that only `from` has. */
-const changeAlike = (list: readonly unknown[], from: readonly unknown[], to: readonly unknown[]) => [
+const applyListChange = (list: readonly unknown[], from: readonly unknown[], to: readonly unknown[]) => [
   ...list.filter(entry => to.includes(entry) || !from.includes(entry)),
   ...to.filter(entry => !from.includes(entry) && !list.includes(entry)),
 ]
 
 function mergeChoice(shown: readonly unknown[], typed: readonly unknown[], now: readonly unknown[]) {
-  const isOrderTyped = !isSame(changeAlike(shown, shown, typed), typed)
-  return isOrderTyped ? changeAlike(typed, shown, now) : changeAlike(now, shown, typed)
+  const isOrderTyped = !isSame(applyListChange(shown, shown, typed), typed)
+  return isOrderTyped ? applyListChange(typed, shown, now) : applyListChange(now, shown, typed)
 }
 
 /** Numbers the rows of each name: two rows of the same product stay two rows. */

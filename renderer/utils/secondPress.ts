@@ -73,7 +73,7 @@ function wasThere(control: Element, { x, y }: PointerEvent, last: Press) {
 const TYPED_INTO = 'textarea, [contenteditable], input:not([type="checkbox"], [type="radio"], [type="button"])'
 
 /** A key that is held down repeats: it goes on typing, but must not press a button or submit a form again. */
-function holdsNothingDown(event: KeyboardEvent) {
+function ignoreHeldKey(event: KeyboardEvent) {
   const { key, repeat, target } = event
   if (!repeat || !(target instanceof Element)) return
   const types = key === 'Enter' ? 'textarea, [contenteditable]' : TYPED_INTO
@@ -109,7 +109,7 @@ export function installSecondPressGuard(): () => void {
     const options = { capture: true, signal: remove.signal }
     window.addEventListener('pointerdown', judge, options)
     window.addEventListener('click', swallow, options)
-    window.addEventListener('keydown', holdsNothingDown, options)
+    window.addEventListener('keydown', ignoreHeldKey, options)
     return () => remove.abort()
   })
 }

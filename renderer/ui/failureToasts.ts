@@ -2,20 +2,20 @@ import { useState } from 'react'
 import toast from 'react-hot-toast'
 
 /** For each toast id, the write that showed the toast last: equal failures of several writes share one toast. */
-const tellers = new Map<string, symbol>()
+const owners = new Map<string, symbol>()
 
 /** The error toasts of one write. `takeBack` removes them when the write's next answer has made them untrue. */
-export function useToldFailures() {
+export function useFailureToasts() {
   const [write] = useState(Symbol)
   return {
     note(toastId: unknown) {
-      if (typeof toastId === 'string') tellers.set(toastId, write)
+      if (typeof toastId === 'string') owners.set(toastId, write)
     },
     takeBack() {
-      for (const [toastId, teller] of tellers) {
-        if (teller !== write) continue
+      for (const [toastId, owner] of owners) {
+        if (owner !== write) continue
         toast.remove(toastId)
-        tellers.delete(toastId)
+        owners.delete(toastId)
       }
     },
   }
