@@ -3,8 +3,8 @@ import { IDBFactory } from 'fake-indexeddb'
 import { afterAll, beforeAll, vi } from 'vitest'
 
 /**
- * Gives the tests of one file an empty `indexedDB`, without which the offline queue doesn't work. The next file in the
- * same process starts without both.
+ * Gives the tests of one file an empty `indexedDB`, without which the offline queue doesn't work. Afterwards it removes
+ * that and all loaded modules, so that the next file in the same process starts without a queue.
  */
 export function keepWritesInThisFile() {
   beforeAll(() => {

@@ -57,7 +57,7 @@ export function Button({ look, size, icon: Icon, busy, disabled, className = '',
 
 interface IconButtonProps extends Omit<ComponentProps<'button'>, 'children'> {
   icon: LucideIcon
-  /** Its accessible name and its tooltip. */
+  /** The button's accessible name and tooltip. */
   label: string
 }
 

@@ -26,7 +26,10 @@ export interface ConfirmProps {
 }
 
 export interface ConfirmDialogProps extends ConfirmProps {
-  /** The result of `useWrite`. While it sends, the dialog can't be closed. Opening the dialog refetches the record. */
+  /**
+   * The result of `useWrite`. While it sends, the dialog can't be closed. Opening the dialog refetches the figures that
+   * the write's `seen` compares.
+   */
   save?: Pick<ReturnType<typeof useWrite>, 'isPending' | 'openQuestion'>
   type?: ConfirmTone
   /** Unless given, a bin for `danger` and a warning triangle for other types. */

@@ -23,7 +23,7 @@ export interface Column<Row> {
   headerNote?: string
   /** Its cells also hold the notes of columns without room, and open the row. The first column unless given. */
   isMain?: true
-  /** Holds the row's buttons, which end at the same place in each row. */
+  /** Holds the row's buttons. They are right-aligned, and so end at the same place in each row. */
   isActions?: boolean
   /** False if the column needs no note below its `from` width, because another cell shows the value too. */
   hasNote?: false

@@ -8,7 +8,7 @@ interface EditAndDeleteProps {
   className?: string
 }
 
-/** The buttons with which a row or card is changed and deleted. In a table they stand where the column's texts do. */
+/** The buttons that edit and delete a row or card. In a table they are aligned like the column's texts. */
 export const EditAndDelete = ({ onEdit, onDelete, isDeleting, className = '' }: EditAndDeleteProps) => (
   <span className={`inline-flex shrink-0 align-middle ${className}`}>
     <IconButton icon={Pencil} label="Düzenle" onClick={onEdit} />

@@ -13,7 +13,7 @@ interface FoldingPanelProps {
   children: ReactNode
 }
 
-/** A titled part of a page that begins closed. */
+/** A titled part of a page, closed at first. */
 export function FoldingPanel({ title, save, onOpen, children }: FoldingPanelProps) {
   const [isOpen, setOpen] = useState(false)
   const [wasOpen, setWasOpen] = useState(false)

@@ -24,7 +24,7 @@ interface FormFieldProps {
   /** At the end of the label's line, such as "Yeni Ürün" beside a list of products. */
   action?: ReactNode
   className?: string
-  /** One control of the kit: it takes its name, its note and its red border from here. */
+  /** One control of the kit, which gets its label, its note and its red border from this field. */
   children: ReactNode
 }
 

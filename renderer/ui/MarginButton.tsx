@@ -9,7 +9,7 @@ interface MarginButtonProps extends Pick<ComponentProps<'button'>, 'ref' | 'onFo
   place: keyof typeof PLACES
   icon: LucideIcon
   text: string
-  /** Its accessible name. */
+  /** The button's accessible name. */
   label: string
   /** The number of unread chats, in three characters at most. */
   count?: string
@@ -54,7 +54,7 @@ export function useMarginPanel(startsOpen: boolean | (() => boolean) = false) {
     isOpen,
     setOpen,
     close() {
-      // The button must be there again before it can take the focus.
+      // The button must be rendered before it can take the focus.
       flushSync(() => setOpen(false))
       const before = isPressedByKey.current ? button.current : focusedBefore.current
       if (before instanceof HTMLElement) before.focus({ preventScroll: true })

@@ -19,7 +19,7 @@ export interface QueryViewProps<T> {
   children: (data: T) => ReactNode
 }
 
-/** A list without rows, or a page of one. */
+/** Whether the data are an empty list, or a page of an empty list. */
 function isEmpty(data: unknown) {
   const rows = isRecord(data) ? data.items : data
   return Array.isArray(rows) && rows.length === 0

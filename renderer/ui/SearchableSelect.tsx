@@ -19,7 +19,7 @@ import { useFloatingHost } from './floating'
 import { inputClass } from './inputStyle'
 
 export interface SelectOption {
-  /** The empty text stands for no selection. */
+  /** "" stands for no selection. */
   value: string
   label: string
   subLabel?: string | null

@@ -1,6 +1,6 @@
 interface ShareBarProps {
   percent: number
-  /** The class of its colour. */
+  /** The class for the bar's colour. */
   tone?: string
 }
 

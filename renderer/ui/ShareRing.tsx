@@ -6,7 +6,7 @@ const RADIUS = 100 / (2 * Math.PI)
 interface ShareRingProps {
   /** Beyond 100 the ring is just full. */
   percent: number
-  /** The class of its colour. */
+  /** The class for the arc's colour. */
   tone?: string
   /** In the middle. */
   children: ReactNode

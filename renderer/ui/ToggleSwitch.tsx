@@ -1,7 +1,7 @@
 interface ToggleSwitchProps {
   value: boolean
   onToggle: () => void
-  /** Its accessible name: what it switches. */
+  /** The switch's accessible name. */
   label: string
   disabled?: boolean
   /** The tooltip: the effect of a press, or the reason why the switch is disabled. */

@@ -4,7 +4,7 @@ import toast from 'react-hot-toast'
 /** For each toast id, the write that showed the toast last: equal failures of several writes share one toast. */
 const owners = new Map<string, symbol>()
 
-/** The error toasts of one write. `takeBack` removes them when the write's next answer has made them untrue. */
+/** The error toasts of one write. `takeBack` removes them: the write's next answer makes them untrue. */
 export function useFailureToasts() {
   const [write] = useState(Symbol)
   return {

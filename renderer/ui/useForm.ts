@@ -203,7 +203,7 @@ export function useForm<Values extends object>({
     handleChange,
     handleNumberChange: (name: keyof Values) => (event: ChangeEvent<Field>) => change(name, Number(event.target.value)),
     handleBlur,
-    /** For a text, a list or an area: `<TextInput {...form.field('name')} />`. */
+    /** For a text field, a select or a text area: `<TextInput {...form.field('name')} />`. */
     field: <Name extends keyof Values>(name: Name) => ({
       value: state.values[name],
       onChange: handleChange(name),

@@ -24,7 +24,7 @@ export const partOf = <Answer, Part, Key extends QueryKey>(
   },
 })
 
-/** One record of a list. */
+/** The query of a list, reduced to one of its records. */
 export const recordIn = <Row extends { id: string }, Key extends QueryKey>(
   list: UseQueryOptions<Row[], Error, Row[], Key>,
   wantedId: string,

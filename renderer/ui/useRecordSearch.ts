@@ -112,7 +112,7 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
     client.refetchQueries({
       queryKey: [source.key],
       type: 'active',
-      // The counter stays open all day, and colleagues enter new records meanwhile.
+      // A screen may stay open all day, while colleagues create new records.
       predicate: query => query.state.status === 'error' || (isFirstPage(query) && query.isStaleByTime(FRESH_MS)),
     })
   }, [client, source])

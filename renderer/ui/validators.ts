@@ -5,7 +5,7 @@ export interface ValidationRule<Values = unknown> {
 
 const rule = (message: string, validate: (value: unknown) => boolean): ValidationRule => ({ validate, message })
 
-/** Holds for every value that isn't a text, so that the rule concerns texts only. */
+/** Accepts every value that isn't a string, so that the rule only checks strings. */
 const ifText = (test: (text: string) => boolean) => (value: unknown) => typeof value !== 'string' || test(value)
 const ifNumber = (test: (number: number) => boolean) => (value: unknown) => typeof value !== 'number' || test(value)
 

@@ -72,7 +72,7 @@ type ErrorTextOrder = 'table' | 'server'
 
 export interface ErrorText {
   (error: unknown, fallback: string): string
-  /** Replaces the red toast where not every failure gets one. Equal failures have equal toast ids. */
+  /** Shows the failure instead of the usual red toast, such as in a warning. Equal failures have equal toast ids. */
   show?: (error: unknown, text: string, id: string) => void
 }
 
@@ -111,7 +111,7 @@ export function createErrorText(
 /** The server's own text, for failures without a table of codes. */
 export const serverErrorText = createErrorText({})
 
-/** Names the lost connection where no answer came and surely nothing was changed. The fallback would give no reason. */
+/** If no answer came and surely nothing was changed, names the lost connection: `fallback` would give no reason. */
 export const orUnreachable =
   (errorText: ErrorText): ErrorText =>
   (error, fallback) =>

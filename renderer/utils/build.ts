@@ -36,9 +36,9 @@ export const CATALOG_SITE_URL: string = import.meta.env.VITE_CATALOG_SITE
 export const FILE_STORAGE_HOST = setting('VITE_FILE_STORAGE_HOST', 'files.korvanta.example')
 /** More hosts from which shoppers' files may be opened, separated by commas. A leading dot allows all subdomains. */
 export const EXTRA_ATTACHMENT_HOSTS = setting('VITE_ATTACHMENT_HOSTS', '')
-/** Where a business's own account with the provider of SMS is reached, unless its settings say otherwise. */
+/** The SMS provider's address for businesses with an account of their own, unless their settings name another one. */
 export const SMS_PROVIDER_URL = setting('VITE_SMS_PROVIDER', 'https://api.netgsm.com.tr')
-/** Shows streets as passers-by see them. */
+/** Shows photos of a street. */
 export const STREET_VIEW_MAPS = setting('VITE_STREET_VIEW', 'https://maps.google.com')
 /** Gets the mails with which people ask for the deletion of their account. */
 export const INFORMATION_MAILBOX = setting('VITE_INFORMATION_MAILBOX', 'bilgi@korvanta.example')

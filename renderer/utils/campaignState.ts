@@ -4,7 +4,7 @@ import { type DayRange, formatDayShortMonth, localDayEndIso, localDayStartIso } 
 /** Midnight is how the server writes a date without a time. */
 const HAS_TIME = /T(?!00:00)/
 
-/** A date without a time means the whole day on this computer's clock, not in UTC. */
+/** A date without a time means the whole day in the computer's time zone, not in UTC. */
 function instantOf(date: string, dayEdge: typeof localDayStartIso): number {
   const edge = HAS_TIME.test(date) ? date : dayEdge(date.slice(0, 10))
   return parseServerTimestamp(edge)?.getTime() ?? Number.NaN

@@ -28,7 +28,7 @@ export const withPhoto = (photos: readonly PhotoWithCover[], added: Pick<PhotoWi
 export const withCover = (photos: readonly PhotoWithCover[], cover: PhotoWithCover) =>
   photos.map(photo => ({ ...photo, isCover: photo === cover }))
 
-/** The first of the rest takes the place of a removed cover. */
+/** If the cover is removed, the first remaining photo becomes the cover. */
 export function withoutPhoto(photos: readonly PhotoWithCover[], removed: PhotoWithCover) {
   const rest = photos.filter(photo => photo !== removed)
   const [first] = rest

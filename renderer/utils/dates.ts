@@ -34,7 +34,7 @@ const TURKEY_UTC_OFFSET_MS = 3 * 60 * 60 * 1000
 interface TimeFormat {
   /** Shown for a missing or unreadable time: "-" unless given. */
   missing?: string
-  /** `turkey` is UTC+3 whatever the computer's clock says. */
+  /** `turkey` is UTC+3, whatever the computer's time zone. */
   zone?: 'local' | 'turkey'
 }
 

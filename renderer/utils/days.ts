@@ -10,7 +10,7 @@ export interface DayRange {
 
 export const toLocalIsoDate = (date: Date) => formatTime(date, 'yyyy-MM-dd', { missing: '' })
 
-/** Midnight of the day that lies so many days after (or before) the given one. */
+/** Midnight of the day that is `days` after `date`, or before it if `days` is negative. */
 export const addLocalDays = (date: Date, days: number) =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
 
@@ -35,7 +35,7 @@ export function eachDay({ from, to }: { from: string; to: string }): string[] {
   return Array.from({ length: daysBetween(from, to) + 1 }, (_, index) => toLocalIsoDate(addLocalDays(first, index)))
 }
 
-/** The last days up to today, today included. */
+/** The last `days` days, including today. */
 export const lastDaysRange = (days: number, now = new Date()) => dayRange(addLocalDays(now, 1 - Math.max(1, days)), now)
 
 export const monthToDateRange = (now = new Date()) => dayRange(new Date(now.getFullYear(), now.getMonth(), 1), now)
@@ -109,7 +109,7 @@ export const turkeyDayOf = (moment: string | Date | null | undefined) =>
 export const formatTurkeyDay = (moment: string | null | undefined, pattern = 'dd.MM.yyyy') =>
   formatTime(moment, pattern, { zone: 'turkey' })
 
-/** The last days up to today, today included, by the calendar in Turkey. */
+/** The last `days` days in Turkey, including today there. */
 export const lastTurkeyDays = (days: number, now = new Date()): DayRange => ({
   startDate: turkeyDayOf(new Date(now.getTime() - (days - 1) * DAY_MS)),
   endDate: turkeyDayOf(now),

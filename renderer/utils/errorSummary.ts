@@ -1,6 +1,6 @@
 import { isAxiosError } from 'axios'
 
-/** For the log: the request itself stays out, it carries tokens and passwords. */
+/** For the log. Leaves out the request, which carries tokens and passwords. */
 export function errorSummary(error: unknown): unknown {
   if (isAxiosError(error)) return { message: error.message, status: error.response?.status }
   if (error instanceof Error && error.cause) return { message: error.message, cause: errorSummary(error.cause) }

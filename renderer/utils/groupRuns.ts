@@ -10,7 +10,7 @@ export interface RetryNotice {
 }
 
 interface GroupRun<Answer> {
-  /** Sends the next group's request. A failed one is sent again, so it has to ask for the same group. */
+  /** Sends the next group's request. After a failure, it is called again and must send the same group. */
   request: () => Promise<Answer>
   /** Counts a group's answer, moves on to the next group and returns whether there is one. */
   onAnswer: (answer: Answer) => boolean

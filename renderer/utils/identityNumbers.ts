@@ -1,7 +1,7 @@
 /** "tr33 0006 …" as the bank writes it: no blanks, capitals. */
 export const compactIban = (text: string) => text.replace(/[\s-]/g, '').toUpperCase()
 
-/** A Turkish IBAN whose check digits hold. */
+/** Whether the text is a Turkish IBAN with correct check digits. */
 export function isValidIban(iban: string): boolean {
   if (!/^TR\d{24}$/.test(iban)) return false
   // Letters count from A = 10. The remainder is built digit by digit: the whole is too long for a JavaScript number.

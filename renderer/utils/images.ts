@@ -17,11 +17,11 @@ async function scaleInWorker(job: ScalingJob): Promise<Blob | null> {
 
 /**
  * The picture as it is sent: at most 2048 pixels a side and 10 MiB unless the screen says otherwise. Videos, documents
- * and pictures that can't be read are sent as they were chosen. It never fails.
+ * and pictures that can't be read are sent as they were chosen. Never rejects.
  */
 export async function shrinkImageForUpload(file: File, options: ShrinkOptions = {}): Promise<File> {
   if (!file.type.startsWith('image/') || (options.maxBytes && file.size <= options.maxBytes)) return file
-  // A page that was opened as a file may start no worker.
+  // A page that was opened as a file may not start workers, and scales the picture itself.
   const jpeg = await scaleInWorker({ file, options }).catch(() => scaleImage(file, options).catch(() => null))
   if (!jpeg) return file
   const name = file.name.replace(/\.\w+$/, '.jpg')

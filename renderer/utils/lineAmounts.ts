@@ -1,6 +1,6 @@
 interface PricedLine {
   quantity: number
-  /** In lira, without VAT. Null until a price is typed, which counts as 0. */
+  /** In lira, without VAT. Null, while no price is typed, counts as 0. */
   unitPrice: number | null
   /** In percent, like `vatRate`. */
   discountRate?: number

@@ -41,7 +41,7 @@ export function groupBy<Row>(rows: readonly Row[], keyOf: (row: Row) => string |
   return groups
 }
 
-/** The list with the entry at `from` taken to the place `to`. */
+/** A copy of the list in which the entry at `from` has moved to `to`. */
 export const moveEntry = <Entry>(list: readonly Entry[], from: number, to: number): Entry[] => {
   const moved = [...list]
   moved.splice(to, 0, ...moved.splice(from, 1))

@@ -20,5 +20,5 @@ const forgiving = (storage: () => Storage) => ({
 })
 
 export const { read: readLocal, write: writeLocal } = forgiving(() => localStorage)
-/** Until the window closes. */
+/** Kept until the window closes. */
 export const { read: readSession, write: writeSession } = forgiving(() => sessionStorage)

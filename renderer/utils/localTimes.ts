@@ -11,7 +11,7 @@ export function parseLocalTime(text: string | null | undefined): Date | null {
 export const formatLocalTime = (text: string | null | undefined, pattern = 'dd.MM.yyyy HH:mm', missing = '-') =>
   formatTime(parseLocalTime(text), pattern, { missing })
 
-/** The day of a moment on this computer's clock: cut out of the server's text it could be yesterday. */
+/** The local day of a moment. The first ten characters of the server's text could name yesterday. */
 export const formatLocalDay = (text: string | null | undefined) => formatLocalTime(text, 'dd.MM.yyyy')
 
 /** As the value of a date and time field, which is also how it is sent back. */

@@ -243,7 +243,7 @@ const hasRestaurantModuleKey = (enabledKeys: ReadonlySet<string>) =>
 export const hasRestaurantModules = (settings?: readonly { moduleKey: string; isEnabled: boolean }[] | null) =>
   hasRestaurantModuleKey(new Set(settings?.filter(row => row.isEnabled).map(row => row.moduleKey)))
 
-/** The modules any of which opens a route: its own, but for the settings page that couriers and menus share. */
+/** Any of these modules opens the route: its own one, or several for the settings that couriers and menus share. */
 export const routeModuleKeys = (path: string, moduleKey: string): readonly string[] =>
   path.replace(/\/+$/, '') === '/courier/settings' ? COURIER_SETTINGS_MODULE_KEYS : [moduleKey]
 

@@ -53,7 +53,7 @@ interface MoneyFormat {
   place?: 'after' | 'before' | 'beforeSign'
   /** Two unless given. */
   decimals?: Decimals
-  /** Shown when there is no number, which otherwise counts 0. */
+  /** Shown if the value isn't a number. Unless given, such a value counts as 0. */
   missing?: string
   grouping?: boolean
 }

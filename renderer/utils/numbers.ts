@@ -8,7 +8,7 @@ export const finiteOrZero = (value: unknown) => readNumber(value) ?? 0
 
 export const positiveOrZero = (value: unknown) => Math.max(0, finiteOrZero(value))
 
-/** How many decimals a number shows: exactly so many, or at least and at most. */
+/** The number of decimals to show: an exact one, or the least and the most. */
 export type Decimals = number | readonly [least: number, most: number]
 
 const formats = new Map<string, Intl.NumberFormat>()
@@ -42,7 +42,7 @@ export const formatPercent = (value: unknown, decimals: Decimals = [0, 2]) => `%
 /** Double arithmetic leaves errors after the 15th digit (1.15 × 100 = 114.99999999999999) that would tip a rounding. */
 export const withoutNoise = (value: number) => Number(value.toPrecision(15))
 
-/** To so many decimals, halves up. */
+/** Halves are rounded up. */
 export const roundTo = (value: number, decimals: number) =>
   Math.round(withoutNoise(value * 10 ** decimals)) / 10 ** decimals
 

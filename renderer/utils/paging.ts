@@ -1,6 +1,6 @@
 const PAGE_SIZES = [5, 10, 20, 50, 100, 200, 500]
 
-/** The page sizes that make sense for so many rows, all of them in one page included. */
+/** The standard page sizes up to `totalCount`, and `totalCount` itself for all rows in one page. */
 export function pageSizeOptions(
   totalCount: number,
   { most = Number.POSITIVE_INFINITY, current = 0 }: { most?: number; current?: number } = {},

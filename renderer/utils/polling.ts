@@ -27,7 +27,7 @@ export function rateLimitBackoffFactor(now = Date.now()): number {
   return 1
 }
 
-/** How long to wait before the next poll of something that is refreshed every `baseMs`. */
+/** Milliseconds until the next poll of a query whose period is `baseMs`. */
 export const jitteredPollInterval = (baseMs: number, now = Date.now()) =>
   Math.round(Math.round(baseMs * pollJitterFactor) * rateLimitBackoffFactor(now))
 

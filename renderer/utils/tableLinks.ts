@@ -18,7 +18,7 @@ interface TableRequest {
   hasOpenDocuments: boolean
 }
 
-/** A request to open a table is answered once, so that a reload or a step back doesn't open it again. */
+/** A link opens its table only once, so that a reload or a step back doesn't open the table again. */
 export function decideTableDeepLink(request: TableRequest) {
   const consume = Boolean(request.requestedTableId) && !request.alreadyConsumed && !request.isLoading
   return { consume, openTable: consume && request.tableExists && request.hasOpenDocuments }

@@ -36,7 +36,7 @@ const INVISIBLE = /[\p{Cc}\p{Cf}\u3164\uFFA0\u{E0000}-\u{E007F}]/gu
 /** Two different names could look the same with invisible characters in them. */
 export const hasInvisibleCharacters = (text: string) => [LINE_SPACE, INVISIBLE].some(signs => text.search(signs) >= 0)
 
-/** One printable line: no line breaks, control characters or signs that turn the direction of the text. */
+/** One printable line, without line breaks, control characters or characters that turn the text's direction. */
 export function sanitizeSingleLine(text: unknown): string | null {
   if (typeof text !== 'string') return null
   return text.replace(LINE_SPACE, ' ').replace(INVISIBLE, '').replace(/\s+/g, ' ').trim() || null

@@ -9,12 +9,12 @@ export function safeHttpUrl(address: string | null | undefined): string | undefi
 /** Whether the text is one complete web address that can be put into other text unchanged. */
 export const isWebUrl = (text: string) => /^https?:\/\/[^\s<>"']+$/.test(text.trim())
 
-/** Opens a web address beside the program; anything else opens nothing. */
+/** Opens a web address outside the program. Does nothing for any other text. */
 export function openOutside(address: string | null | undefined) {
   const url = safeHttpUrl(address)
   if (url) window.open(url, '_blank', 'noopener,noreferrer')
 }
 
-/** A chat in the user's own WhatsApp. Without a number the user picks the chat there. */
+/** Opens a chat in the user's own WhatsApp. Without a number, the user picks the chat there. */
 export const openWhatsAppChat = (phone: string | null | undefined, text?: string) =>
   openOutside(`https://wa.me/${normalizePhone(phone) ?? ''}${text ? `?text=${encodeURIComponent(text)}` : ''}`)
