@@ -45,7 +45,7 @@ export default function CatalogEditorPage() {
   )
 }
 
-/** Every change sends all of a catalogue. */
+/** The server takes a catalogue whole, whichever field changes. */
 const requestOf = ({ name, description, templateKey, isPublished = true }: Catalog): CatalogRequest => ({
   name,
   description: description ?? undefined,
@@ -56,7 +56,7 @@ const requestOf = ({ name, description, templateKey, isPublished = true }: Catal
 const wordsOf = ({ name, description }: Catalog) => ({ name, description: description ?? '' })
 
 function Editor({ catalog }: { catalog: Catalog }) {
-  // Moving an item refreshes the catalogue; words that are being typed stay.
+  // Moving an item refetches the catalogue; name and description that are being typed stay.
   const words = useWorkingCopy({
     stored: catalog,
     query: catalogQuery(catalog.id),
@@ -77,7 +77,7 @@ function Editor({ catalog }: { catalog: Catalog }) {
   return (
     <>
       <PageHeader title={catalog.name}>
-        {/* In a narrow window the name needs the whole line. */}
+        {/* In a narrow window the catalogue's name needs the whole line. */}
         <div className="flex w-full flex-wrap gap-3 cw-lg:w-auto">
           <TemplateButton catalog={catalog} templateKey={templateKey} />
           <PdfDownload catalogId={catalog.id} name={name} templateKey={templateKey} />
@@ -126,12 +126,12 @@ function TemplateButton({ catalog, templateKey }: { catalog: Catalog; templateKe
   const [isOpen, setOpen] = useState(false)
   const choose = useWrite({
     async send(key: string) {
-      // The words stay as they are stored: those in the fields may be half typed.
+      // Name and description go as they are stored: those in the fields may be half typed.
       await catalogApi.updateCatalog(catalog.id, {
         ...requestOf(await catalogApi.getCatalog(catalog.id)),
         templateKey: key,
       })
-      // New catalogues begin with it. Nothing is lost when that can't be noted.
+      // New catalogues start with the template that was chosen last. If storing that fails, nothing is lost.
       await catalogTemplateApi.update(key).catch(() => {})
     },
     changes: ['store'],
@@ -162,7 +162,7 @@ const PDF_OPTIONS = CATALOG_TEMPLATES.map(({ key, label }) => ({ value: key, lab
 
 interface PdfDownloadProps {
   catalogId: string
-  /** As it is typed. */
+  /** As it stands in its field, saved or not. */
   name: string
   templateKey: string
 }

@@ -23,7 +23,7 @@ const NO_TEXT = { name: '', description: '' }
 export default function CatalogListPage() {
   const [isCreating, setCreating] = useState(false)
   const [doomed, setDoomed] = useState<Catalog | null>(null)
-  // A dialog that was only closed shows the same text again.
+  // Kept outside the dialog: reopened without having been sent, it shows the typed text again.
   const [draft, setDraft] = useState(() => createFormStore(NO_TEXT))
   return (
     <>

@@ -16,7 +16,7 @@ import { useWrite } from '@/ui/useWrite'
 
 const TITLES = { new: 'Yeni Teknik Özellik', stored: 'Teknik Özelliği Düzenle' }
 
-/** What catalogues say of a product besides words: "Boy", in metres. */
+/** Properties that catalogue items can have, each with its unit: "Boy", in metres. */
 export default function CatalogTechnicalDefinitionsPage() {
   const { create, edit, askToDelete, dialogs } = useRecordDialogs({
     queryOf: id => recordIn(technicalDefinitionsQuery(), id),

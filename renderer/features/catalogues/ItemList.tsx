@@ -15,7 +15,7 @@ interface Opened {
   to: 'edit' | 'delete'
 }
 
-/** What a catalogue shows, in its order. A key in the catalogue's name leaves it alone. */
+/** Items in the order of the catalogue. Memoised: typing in the catalogue's name field doesn't render the list. */
 export const ItemList = memo(({ catalog }: { catalog: Catalog }) => {
   const [opened, setOpened] = useState<Opened | null>(null)
   const close = () => setOpened(null)

@@ -16,7 +16,7 @@ type Media = ItemForm['media']
 interface MediaFieldProps {
   value: Media
   onValueChange: (media: Media) => void
-  /** The caller's, so that nothing is saved meanwhile. */
+  /** Held by the form, which can't be saved during an upload. */
   upload: ReturnType<typeof useSingleFlight>
 }
 

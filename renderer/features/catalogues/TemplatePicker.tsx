@@ -8,7 +8,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { catalogPreviewUrl, templateOf } from './templates'
 
 interface TemplatePickerProps {
-  /** The one in force. */
+  /** Template that the catalogue uses now. */
   savedKey: string
   shareUrl?: string | null
   isSaving: boolean
@@ -16,7 +16,7 @@ interface TemplatePickerProps {
   onClose: () => void
 }
 
-/** How a catalogue looks to its readers. A click chooses and saves at once. */
+/** Chooses the template of the public catalogue page. A click on a template saves it at once. */
 export function TemplatePicker({ savedKey, shareUrl, isSaving, onSelect, onClose }: TemplatePickerProps) {
   const [shownKey, setShownKey] = useState(savedKey)
   const [isReal, setReal] = useState(false)

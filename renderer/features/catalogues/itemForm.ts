@@ -2,13 +2,13 @@ import type { CatalogItem, CatalogItemRequest, CatalogProduct, TechnicalDefiniti
 import type { CatalogMediaType } from '@/services/enums/catalogues'
 
 interface Medium {
-  /** Of the stored file. */
+  /** Name of the stored file. */
   objectName: string
   mediaType: CatalogMediaType
 }
 
 export interface TechnicalRow {
-  /** For the screen alone. */
+  /** React key, never sent. */
   key: string
   definitionId?: string
   definitionName: string
@@ -48,21 +48,21 @@ export const newTechnicalRow = (): TechnicalRow => ({
   value: '',
 })
 
-/** The definition's words are copied: the item keeps them when it is deleted. */
+/** Name and unit are copied: the item keeps them when the definition is deleted. */
 export const describedBy = (definition?: TechnicalDefinition) => ({
   definitionId: definition?.id,
   definitionName: definition?.name ?? '',
   unitShortCode: definition?.shortCode ?? '',
 })
 
-/** What was typed stays. */
+/** Fills name and description from the product only where they are empty. */
 export const linkProduct = ({ name, description }: ItemForm, product: CatalogProduct) => ({
   productId: product.id,
   name: name.trim() ? name : (product.name ?? ''),
   description: description.trim() ? description : (product.description ?? ''),
 })
 
-/** One place up (-1) or down (1). */
+/** Moves a row one place up (-1) or down (1). */
 export function moved<Row>(rows: readonly Row[], index: number, by: -1 | 1): readonly Row[] {
   const [row, other] = [rows[index], rows[index + by]]
   return row === undefined || other === undefined ? rows : rows.with(index, other).with(index + by, row)
