@@ -4,7 +4,7 @@ import { consultingErrorText } from './errorText'
 
 export type Deletion = Omit<ComponentProps<typeof ConfirmWrite>, 'confirmText' | 'changes' | 'errorText' | 'onClose'>
 
-/** The question before something of the consulting office is deleted for good. */
+/** Asks before a consulting record is deleted for good. */
 export const consultingDeletion = (deletion: Deletion) => ({
   confirmText: 'Evet, Sil',
   changes: ['cases'] as const,

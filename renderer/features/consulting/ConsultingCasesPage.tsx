@@ -62,7 +62,7 @@ export default function ConsultingCasesPage() {
   )
 }
 
-/** `?overdue=1` asks for what is late, each time that somebody follows such a link. */
+/** Calls `open` each time the user follows a link with `?overdue=1`, and takes the parameter out of the address. */
 function useOverdueLink(open: () => void) {
   const [params, setParams] = useSearchParams()
   const isAsked = params.get('overdue') === '1'

@@ -114,7 +114,7 @@ interface PartnerSearch {
   clear: () => void
 }
 
-/** Whoever looks among the passive ones goes on doing so. */
+/** Clears search and type, but keeps "Pasifleri göster" as it is. */
 function clearSearch({ filters: { includeInactive }, setFilters, clear }: PartnerSearch) {
   clear()
   setFilters({ includeInactive })

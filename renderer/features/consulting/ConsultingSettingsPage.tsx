@@ -36,7 +36,7 @@ export default function ConsultingSettingsPage() {
   const list = editedCaseTypesQuery({ search: useDebouncedValue(search, 300).trim() || undefined, includeInactive })
   const types = useQuery({ ...list, placeholderData: keepPreviousData })
   const { create, actionsOf, dialogs } = useRecordDialogs({
-    // It may have been made passive since the list was read.
+    // Reads passive types too: the type may have been made passive since the list was read.
     queryOf: id => recordIn(editedCaseTypesQuery({ includeInactive: true }), id),
     title: 'Dosya Tipini Düzenle',
     errorText: 'Dosya tipi yüklenemedi',
@@ -47,7 +47,7 @@ export default function ConsultingSettingsPage() {
         message: `"${name}" dosya tipini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez — pasife alın.`,
         async send() {
           await caseTypesApi.delete(deletedId)
-          // Otherwise the first one of the list, which is chosen next, could be the one that is gone.
+          // The first type of the list is chosen next. If the deleted type stayed in the list, it could be chosen.
           client.setQueryData(list.queryKey, rows => rows?.filter(({ id }) => id !== deletedId))
         },
         done: 'Dosya tipi silindi',
@@ -56,7 +56,7 @@ export default function ConsultingSettingsPage() {
       }),
   })
   const firstId = types.data?.[0]?.id
-  // A choice stays although the search hides it for a while.
+  // A chosen type stays chosen while the search hides it.
   if (!chosenId && firstId) choose(firstId)
   return (
     <>

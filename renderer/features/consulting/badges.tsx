@@ -47,7 +47,7 @@ const DocumentBadge = labelledPill(DOCUMENT_STATUS_LABELS, {
   [DocumentStatus.Expired]: 'orange',
 })
 
-/** What has expired is no longer what somebody once decided. */
+/** An expired document is shown as expired, whatever status an employee gave it. */
 export const DocumentStatusBadge = ({ document }: { document: ConsultingDocument }) =>
   document.isExpired ? (
     <DocumentBadge value={DocumentStatus.Expired} />

@@ -11,20 +11,20 @@ import { useRecordSearch } from '@/ui/useRecordSearch'
 
 interface FieldProps {
   label: string
-  /** Also the entry that chooses nothing. */
+  /** Also the label of the option that clears the field. */
   placeholder: string
   required?: boolean
   canClear?: boolean
   value: string
   onValueChange: (id: string) => void
-  /** Of what the edited record names already: it may be passive by now. */
+  /** Name of the record that is already set: it may be passive by now, and then isn't among the options. */
   ownName?: string | null
   className?: string
 }
 
 interface ChoiceProps<Row extends { id: string }, Key extends QueryKey> extends FieldProps {
   query: UseQueryOptions<Row[], Error, Row[], Key>
-  /** Always the same function. */
+  /** Must be a stable function: otherwise each key press in the form builds all options again. */
   toOption: (row: Row) => SelectOption
 }
 
@@ -46,7 +46,7 @@ const partnerOption = ({ id, name, partnerTypeName }: ConsultingPartner) => ({
   subLabel: partnerTypeName,
 })
 
-// `<StaffField label="Personel" placeholder="Personel seçin" {...form.control('staffId')} />`, and so the others.
+// Usage of these fields: `<StaffField label="Personel" placeholder="Personel seçin" {...form.control('staffId')} />`.
 
 export const StaffField = (field: FieldProps) => (
   <Choice query={staffWithOwnerQuery()} toOption={staffOption} {...field} />

@@ -29,7 +29,7 @@ function openCase() {
 test('what a colleague changes while a form is open stays', async () => {
   const { service, row, path } = openCase()
   const { user } = await openScreen(path, { service })
-  // An upload that ends meanwhile makes the page read its case again.
+  // An upload that ends while the form is open makes the page fetch its case again.
   await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
   const uploaded = service.next.hold('/files/upload')
   await user.upload(await screen.findByLabelText('Evlilik cüzdanı: dosya'), new File(['%PDF'], 'cuzdan.pdf'))
@@ -124,7 +124,7 @@ test('another type of case is chosen once the first one is deleted', async () =>
   const { user } = await openScreen('/consulting/settings', { service })
   await screen.findByRole('heading', { name: 'Deneme' })
   await user.click(screen.getAllByRole('button', { name: 'Sil' })[0] ?? document.body)
-  // The list comes only after the deletion was answered and told.
+  // The list is held back until the deletion was answered and its toast is shown.
   const types = '/consulting/settings/case-types'
   service.next.hold(types)()
   const listed = service.next.hold(types)

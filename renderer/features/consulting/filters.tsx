@@ -12,7 +12,10 @@ interface PageRequest {
 
 const isChosen = (value: unknown) => value !== '' && value !== false
 
-/** What a paged list asks for: nothing that isn't chosen, and with the name that this family has for the page. */
+/**
+ * Query parameters of a paged list: filters that aren't set are left out, and `pageNumber` is sent as `page`, the name
+ * that the consulting endpoints expect.
+ */
 export const toRequest = <Asked extends PageRequest>({ pageNumber: page, pageSize, ...filters }: Asked) => ({
   ...Object.fromEntries(Object.entries(filters).filter(([, value]) => isChosen(value))),
   page,
@@ -22,10 +25,10 @@ export const toRequest = <Asked extends PageRequest>({ pageNumber: page, pageSiz
 interface FilterBarProps {
   list: { search: string; setSearch: (text: string) => void; filters: object; clear: () => void }
   placeholder: string
-  /** For a view that the search has no say in. */
+  /** For a view that ignores the search. */
   isSearchDisabled?: boolean
   hidesSearch?: boolean
-  /** Where some filter is set from the start, and clearing doesn't count as one. */
+  /** Whether the clear button shows. Only needed where clearing keeps a filter, which then must not count as set. */
   isSet?: boolean
   children: ReactNode
 }

@@ -8,7 +8,7 @@ export const PRIORITY_TONES: Record<ConsultingPriority, BadgeTone> = {
   [ConsultingPriority.Urgent]: 'red',
 }
 
-/** How near a deadline is. From the fourth day on, what matters more stands out by its priority. */
+/** Days left until a deadline. With more than three days left, the priority decides about the colour. */
 export function deadlineBadge(daysRemaining: number, priority: ConsultingPriority): { tone: BadgeTone; text: string } {
   if (daysRemaining < 0) return { tone: 'red', text: `${-daysRemaining} gün gecikti` }
   if (daysRemaining === 0) return { tone: 'amber', text: 'Bugün' }

@@ -6,13 +6,13 @@ import { currencyCode } from '@/utils/money'
 
 const LIRA_SIGNS = ['TL', '₺']
 
-/** The currency of a case type is typed by hand. */
+/** Employees type the currency of a case type by hand, so lira also come as "TL" or "₺". */
 function typedCurrency(currency: string | null | undefined) {
   const code = currencyCode(currency)
   return LIRA_SIGNS.includes(code) ? 'TRY' : code
 }
 
-/** "Tutar (EUR)". Lira go without saying. */
+/** "Tutar (EUR)". For lira, the label stays without a currency. */
 export const amountLabel = (label: string, currency: string | null | undefined) => {
   const code = typedCurrency(currency)
   return code === 'TRY' ? label : `${label} (${code})`
@@ -31,18 +31,21 @@ interface FormWithType<Amount extends string> {
 }
 
 /**
- * The amounts of a form are in the currency of the type that is chosen in it. An amount that was typed for another
- * currency is taken out of its field, and comes back with that currency.
+ * A form's amounts are in the currency of the chosen case type. When the type changes to one with another currency, the
+ * amounts are emptied; they come back when a type with their currency is chosen again.
  */
 export function useTypeCurrency<Amount extends string>(
   { control }: FormWithType<Amount>,
   amounts: readonly Amount[],
-  /** Its type may be passive by now, and then isn't among those to choose from. */
+  /**
+   * The lead whose form this is. Its case type may be passive by now: then the list of types lacks it, and its currency
+   * comes from here.
+   */
   lead?: Pick<ConsultingLead, 'caseTypeId' | 'currency'>,
 ) {
   const { value, onValueChange } = control('caseTypeId')
   const { data: types = [] } = useQuery({ ...caseTypesQuery(), enabled: value !== '' })
-  /** Keyed by name and currency. */
+  /** Amounts taken out of their fields, by field name and currency. */
   const typed = useRef(new Map<string, number | null>())
   const currencyOf = (typeId: string) => {
     const known = types.find(({ id }) => id === typeId) ?? (typeId && typeId === lead?.caseTypeId ? lead : undefined)
@@ -50,7 +53,7 @@ export function useTypeCurrency<Amount extends string>(
   }
   return {
     currency: currencyOf(value),
-    /** For the `CaseTypeField`. */
+    /** Props for `CaseTypeField`. */
     typeField: {
       value,
       onValueChange(typeId: string) {

@@ -57,7 +57,7 @@ export function AppointmentList({ list, onOpen }: AppointmentListProps) {
   )
 }
 
-/** The colours of the status badge, above those of a field. */
+/** Colours of a status badge. They are important (`!`) to override the colours of a form field. */
 const STATUS_LOOKS: Partial<Record<ConsultingAppointmentStatus, string>> = {
   [ConsultingAppointmentStatus.Planned]: 'bg-blue-soft! text-blue-ink!',
   [ConsultingAppointmentStatus.Completed]: 'bg-green-soft! text-green-ink!',
@@ -65,7 +65,7 @@ const STATUS_LOOKS: Partial<Record<ConsultingAppointmentStatus, string>> = {
   [ConsultingAppointmentStatus.Cancelled]: 'bg-red-soft! text-red-ink!',
 }
 
-/** Each row sends for itself. */
+/** Each row has its own `useWrite`, so that the statuses of several appointments can be changed at the same time. */
 function StatusSelect({ appointment: { id, title, status } }: { appointment: ConsultingAppointment }) {
   const move = useWrite({
     send: (chosen: ConsultingAppointmentStatus) => consultingAppointmentsApi.updateStatus(id, chosen),

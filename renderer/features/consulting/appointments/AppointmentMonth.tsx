@@ -51,7 +51,7 @@ interface DayProps {
   onOpen: (open: OpenAppointment) => void
 }
 
-/** A click on the day makes an appointment there, one on a line opens that one. */
+/** A click on the day starts a new appointment on it; a click on an appointment opens that appointment. */
 const Day = ({ date, appointments, isToday, onOpen }: DayProps) => (
   <div
     className={`relative min-h-24 min-w-0 rounded-md border p-1.5 text-xs hover:border-line-strong ${isToday ? 'border-accent bg-accent-soft' : 'border-line'}`}

@@ -57,7 +57,7 @@ const toInput = (values: Values): Omit<AppointmentInput, 'leadId'> => ({
 interface ConsultingAppointmentModalProps {
   /** Undefined for a new record. */
   appointment?: ConsultingAppointment
-  /** Where a new one begins, at 10:00. */
+  /** Day of a new appointment, which starts at 10:00. */
   day?: string
   onClose: () => void
 }
@@ -156,7 +156,7 @@ export const EditedAppointment = ({ id, onClose }: { id: string; onClose: () => 
 )
 
 interface CaseFieldProps {
-  /** Whose cases there are to choose from; everybody's without one. */
+  /** Only this customer's cases can be chosen; "" offers all cases. */
   customerId: string
   value: string
   ownName?: string | null

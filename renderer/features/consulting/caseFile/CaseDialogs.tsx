@@ -62,7 +62,7 @@ function DeleteCase({ detail: { id, caseNo }, onClose }: QuestionProps) {
       message={`"${caseNo}" dosyasını silmek istediğinize emin misiniz? Faturalanmış veya tahsilat yapılmış dosyalar silinemez.`}
       send={async () => {
         await consultingCasesApi.delete(id)
-        // Otherwise the page would ask once more for what is gone.
+        // Otherwise the page would fetch the deleted case once more.
         client.removeQueries(consultingCaseQuery(id))
         navigate('/consulting/cases')
       }}

@@ -21,7 +21,7 @@ const INPUTS: Partial<Record<Type, object>> = {
   [Type.Url]: { type: 'url', placeholder: 'https://' },
 }
 
-/** The editor of one value. Whatever its type, the value is a text. */
+/** Edits one value, which is stored as text whatever its field type. */
 export function CaseFieldInput({ label, fieldType, options, value, onChange }: CaseFieldInputProps) {
   if (fieldType === Type.LongText)
     return <TextArea rows={3} value={value} onChange={event => onChange(event.target.value)} />
@@ -63,7 +63,8 @@ export function CaseFieldInput({ label, fieldType, options, value, onChange }: C
     )
   }
   if (fieldType === Type.Money) return <MoneyInput {...numberTextField(value, onChange)} />
-  // It may be a year, a length or the number of a file. One too long to count with stays the text that it is.
+  // Not grouped: the number may be a year, a length or a file number. With 16 digits it would lose precision as a
+  // number, so it is edited as text.
   if (fieldType === Type.Number && !/\d{16}/.test(value))
     return <MoneyInput decimals={6} grouping={false} allowsMinus {...numberTextField(value, onChange)} />
   return <TextInput {...INPUTS[fieldType]} value={value} onChange={event => onChange(event.target.value)} />

@@ -19,17 +19,20 @@ import { consultingErrorText } from '../errorText'
 import { CaseFieldInput } from './CaseFieldInput'
 import { onlyChanged } from './onlyChanged'
 
-/** By field definition. */
+/** Values by the id of their field definition. */
 type Texts = Partial<Record<string, string>>
 
 export function CaseFieldsTab({ detail: { id, fieldValues } }: { detail: ConsultingCase }) {
-  /** Only what was touched here: the rest follows what colleagues enter. */
+  /** Only fields that were edited here: the others keep showing the values that colleagues enter. */
   const [typed, setTyped] = useState<Texts>({})
   const textOf = ({ fieldDefinitionId, value }: CaseFieldValue) => typed[fieldDefinitionId] ?? value ?? ''
   useUnsavedChanges(fieldValues.some(field => textOf(field) !== (field.value ?? '')))
   const client = useQueryClient()
   const save = useWrite({
-    /** All fields go together: those that nobody touched here go as they are by now. */
+    /**
+     * The server takes all fields at once. Fields that weren't edited here are sent with the values that the server has
+     * now.
+     */
     async send(texts: Texts) {
       const { fieldValues: current } = await consultingCasesApi.getById(id)
       const values = current.map(({ fieldDefinitionId, value }) => ({
@@ -49,7 +52,7 @@ export function CaseFieldsTab({ detail: { id, fieldValues } }: { detail: Consult
         consultingCaseQuery(id).queryKey,
         before => before && { ...before, fieldValues: before.fieldValues.map(stored) },
       )
-      // What was typed while it was sent stays.
+      // Keeps text that was typed while the request was under way.
       setTyped(now => onlyChanged(saved, now))
     },
   })

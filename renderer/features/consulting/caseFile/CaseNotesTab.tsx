@@ -38,7 +38,7 @@ function NewNote({ caseId }: { caseId: string }) {
     failed: 'Görüşme kaydedilemedi',
     errorText: consultingErrorText,
     showsFailure: true,
-    // Type and colleague stay for the next one.
+    // Type and employee stay for the next note.
     onDone: () => form.clearSent('content', 'duration'),
   })
   const form = useForm({

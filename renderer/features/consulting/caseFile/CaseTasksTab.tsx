@@ -64,7 +64,7 @@ interface TaskEntryProps {
 }
 
 function TaskEntry({ caseId, task, onOpen }: TaskEntryProps) {
-  // Each task sends for itself: quick changes of two tasks both arrive.
+  // Each task has its own `useWrite`: quick changes of two tasks are both sent.
   const move = useWrite({
     send: (status: CaseTaskStatus) => updateTask(caseId, task, { status }),
     changes: ['cases'],

@@ -63,7 +63,7 @@ function StageMove({ detail: { id, stages, currentStageId } }: { detail: Consult
   const [chosen, setChosen] = useState<string>()
   const [note, setNote] = useState('')
   useUnsavedChanges(note !== '')
-  // Until somebody chooses, it follows the case: a colleague may move it meanwhile.
+  // Until the user chooses a stage, the field follows the case: a colleague may move it meanwhile.
   const known = stages.some(stage => stage.id === currentStageId) ? (currentStageId ?? '') : ''
   const stageId = chosen ?? known
   const move = useWrite({

@@ -4,7 +4,7 @@ import { ConsultingCaseStatus as Status } from '@/services/enums/consulting'
 export const isClosed = ({ status }: Pick<ConsultingCase, 'status'>) =>
   status === Status.Completed || status === Status.Cancelled
 
-/** What can be done with a case. Its end, its bill and its removal are the owner's. */
+/** What can be done with a case. Only the owner may close, reopen, invoice or delete it. */
 export const caseActions = (detail: Pick<ConsultingCase, 'status' | 'isInvoiced'>, isOwner: boolean) => ({
   move: detail.status === Status.Active,
   close: isOwner && detail.status === Status.Active,
@@ -15,7 +15,7 @@ export const caseActions = (detail: Pick<ConsultingCase, 'status' | 'isInvoiced'
 
 type StagePlace = 'passed' | 'current' | 'ahead'
 
-/** Where each stage stands on the way of a case. One whose stage is unknown has passed none. */
+/** Position of each stage relative to the case's current stage. If that is unknown, all stages lie ahead. */
 export function stagePlaces({
   stages,
   currentStageId,

@@ -2,8 +2,8 @@
 const SEPARATOR = ', '
 
 /**
- * The ticked options, and pieces that are none of them. An option may hold a comma itself, so the longest one that fits is
- * read first.
+ * Splits a stored text into the ticked options and any text that matches none. An option may contain a comma itself, so
+ * the longest match is tried first.
  */
 export function readChoices(value: string, options: readonly string[]): string[] {
   const longestFirst = options.toSorted((a, b) => b.length - a.length)

@@ -9,7 +9,7 @@ const taskInput = ({ title, description, status, priority, assignedStaffId, dueD
   dueDate: dueDate || null,
 })
 
-/** The server takes a task whole: what isn't changed here goes as it is by now. */
+/** The server takes a task whole: fields that weren't changed here are sent with their current values. */
 export async function updateTask(caseId: string, shown: CaseTask, changes: Partial<CaseTaskInput>) {
   const { tasks } = await consultingCasesApi.getById(caseId)
   const current = tasks.find(({ id }) => id === shown.id) ?? shown

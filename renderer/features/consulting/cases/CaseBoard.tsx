@@ -10,7 +10,7 @@ import { formatMoney } from '@/utils/money'
 import { ColorDot, PriorityBadge } from '../badges'
 import type { CaseFilterValues } from './CaseFilters'
 
-/** Where the cases of one type stand. They move on their own page, not here. */
+/** Cases of one type, sorted by stage. A case is moved to another stage on its own page, not here. */
 export function CaseBoard({ filters: { caseTypeId, assignedStaffId, status } }: { filters: CaseFilterValues }) {
   const board = useQuery({
     ...caseBoardQuery({ caseTypeId, assignedStaffId: assignedStaffId || undefined, status: status || undefined }),

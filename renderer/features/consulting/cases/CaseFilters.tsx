@@ -23,7 +23,7 @@ interface CaseFiltersProps {
   view: CaseView
 }
 
-/** Both views share them; what the board has no use for waits for the list. */
+/** Filters of both views. The board disables or hides those that it ignores; they keep their values for the list. */
 export function CaseFilters({ list, view }: CaseFiltersProps) {
   const { filters, setFilters } = list
   const isBoard = view === 'board'

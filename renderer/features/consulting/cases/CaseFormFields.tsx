@@ -12,17 +12,20 @@ import type { CaseFormValues } from './caseForm'
 interface CaseFormFieldsProps {
   form: Pick<ReturnType<typeof useForm<CaseFormValues>>, 'field' | 'control'>
   titleField: { label: string; placeholder?: string; required?: boolean }
-  /** Of its amounts. */
+  /** Currency of the form's amounts. */
   currency: string | null | undefined
   partnerLabel?: string
   feePlaceholder?: string
-  /** A converted lead has none yet. */
+  /** False for a lead that becomes a case: it has no discount yet. */
   hasDiscount?: boolean
-  /** Of what the case names already. */
+  /**
+   * Names of the employee and partner that are already set: they may be passive by now, and then aren't among the
+   * options.
+   */
   names?: { staff?: string | null; partner?: string | null }
 }
 
-/** What a new case, a changed one and a converted lead have in common. */
+/** Fields that the forms for a new case, an edited case and a converted lead have in common. */
 export const CaseFormFields = ({
   form,
   titleField: { label, placeholder, required },
@@ -76,5 +79,5 @@ export const CaseFormFields = ({
   </>
 )
 
-/** The columns that these fields stand in. */
+/** Grid in which `CaseFormFields` are placed. */
 export const CASE_FORM_GRID = 'grid gap-4 cw-xs:grid-cols-6'

@@ -75,7 +75,10 @@ export function DocumentEntry({ caseId, document, onOpen }: DocumentEntryProps) 
   )
 }
 
-/** Each document sends its own file, so that several can be on their way. What was missing is there with it. */
+/**
+ * Each document has its own `useWrite`, so that several files can be uploaded at the same time. An upload also changes
+ * a missing document's status to received.
+ */
 function useUpload(caseId: string, document: ConsultingDocument) {
   const shared = { changes: ['cases'], errorText: consultingErrorText } as const
   const receive = useWrite<void, unknown>({

@@ -24,7 +24,10 @@ const documentInput = (document: ConsultingDocument): DocumentInput => ({
   sortOrder: document.sortOrder,
 })
 
-/** The server takes a document whole: what isn't changed here goes as it is by now, a file that just came included. */
+/**
+ * The server takes a document whole: fields that weren't changed here are sent with their current values, including a
+ * file that was uploaded meanwhile.
+ */
 export async function updateDocument(caseId: string, shown: ConsultingDocument, changes: Partial<DocumentInput>) {
   const { documents } = await consultingCasesApi.getById(caseId)
   const current = documents.find(({ id }) => id === shown.id) ?? shown
@@ -32,7 +35,7 @@ export async function updateDocument(caseId: string, shown: ConsultingDocument, 
   return current
 }
 
-/** As it is: a scanned passport must stay readable. Answers the document as it was before. */
+/** Uploads the file uncompressed: a scanned passport must stay readable. Returns the document as it was before. */
 export async function attachFile(caseId: string, document: ConsultingDocument, file: File) {
   const { objectName, url = null } = await filesApi.upload(file, FILE_FOLDER)
   if (!objectName) throw new Error('The file was stored under no name')
@@ -47,7 +50,7 @@ export async function attachFile(caseId: string, document: ConsultingDocument, f
 
 export const isStillMissing = ({ status }: ConsultingDocument) => status === ConsultingDocumentStatus.Missing
 
-/** Shows the stored file beside the program. */
+/** Opens the stored file outside the program. */
 export async function openDocumentFile({ objectName, fileUrl }: ConsultingDocument) {
   const answer = await filesApi.getPreviewUrl(objectName ?? '', ADDRESS_MINUTES)
   const address = typeof answer === 'string' ? answer : answer.previewUrl

@@ -10,11 +10,11 @@ export const SOON_DAYS = 30
 export const isOpenRequirement = ({ isRequired, status }: ConsultingDocument) =>
   isRequired && status !== ConsultingDocumentStatus.Approved
 
-/** In the case itself, whose documents come without a count of days. */
+/** For the documents inside a case, which the server sends without `daysToExpiry`. */
 export const expiresSoon = ({ expiryDate, isExpired }: Expiring, now = Date.now()) =>
   !!expiryDate && !isExpired && (Date.parse(expiryDate) - now) / DAY_MS <= SOON_DAYS
 
-/** How the date stands out in the list over all cases. */
+/** Mark of an expiry date in the list over all cases. */
 export function expiryMark({ isExpired, daysToExpiry }: Expiring): 'expired' | 'soon' | undefined {
   if (isExpired) return 'expired'
   return typeof daysToExpiry === 'number' && daysToExpiry <= SOON_DAYS ? 'soon' : undefined

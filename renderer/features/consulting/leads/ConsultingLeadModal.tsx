@@ -36,7 +36,7 @@ const valuesOf = (lead?: ConsultingLead) => ({
   lostReason: lead?.lostReason ?? '',
 })
 
-/** A new lead has nothing to say yet about why it was lost. */
+/** `lostReason` is null for a new lead: only an existing one has the field for it. */
 const toInput = (values: ReturnType<typeof valuesOf>): LeadInput => ({
   fullName: values.fullName.trim(),
   phone: textOrNull(values.phone),

@@ -30,7 +30,7 @@ const Contact = ({ icon: Icon, children }: { icon: LucideIcon; children: ReactNo
 function Partner({ partner }: { partner: ConsultingPartner }) {
   const { phone, email, website, recentCases = [] } = partner
   const link = safeHttpUrl(website)
-  // Sums in lira say nothing about cases in another currency.
+  // The server sums only cases in lira. A sum of 0 despite cases may be due to other currencies, so "-" is shown.
   const lira = (sum?: number) => (sum || !partner.caseCount ? formatMoney(sum) : '-')
   const figures = [
     ['Toplam Dosya', partner.caseCount ?? 0],

@@ -8,7 +8,7 @@ const CARDS = [
   { label: 'Kalan', field: 'remainingAmount', tone: 'text-orange-ink' },
 ] as const
 
-/** What the rows of this page come to. Currencies can't be added to each other. */
+/** Totals of the rows on this page, one for each currency. */
 export function PageTotals({ payments }: { payments: readonly ListedPayment[] }) {
   const currencies = [...groupBy(payments, ({ currency }) => currency || 'TRY')]
   return (

@@ -5,16 +5,16 @@ import { formatMoney, sumMoney } from '@/utils/money'
 const inInstalments = ({ payments }: ConsultingCase) =>
   sumMoney(payments.flatMap(({ status, amount }) => (status === ConsultingPaymentStatus.Cancelled ? [] : amount)))
 
-/** The figures behind every dialog about a case's instalments. */
+/** The figures that dialogs about a case's instalments rest on: they are sent only while these are unchanged. */
 export const planFigures = ({ netFee, payments }: ConsultingCase) => [
   netFee,
   payments.map(({ amount, paidAmount }) => [amount, paidAmount]),
 ]
 
-/** What no instalment asks for yet. Below 0 where they ask for more than the fee, as after a discount. */
+/** Part of the fee that no instalment covers yet. Negative if the instalments exceed the fee, as after a discount. */
 export const unplannedFee = (detail: ConsultingCase) => sumMoney([detail.netFee, -inInstalments(detail)])
 
-/** What the customer still owes, whatever the instalments ask for. */
+/** Amount that the customer still owes for the case, whatever the instalments add up to. */
 export const openFee = ({ netFee, paidAmount }: ConsultingCase) => Math.max(0, sumMoney([netFee, -paidAmount]))
 
 export function PlannedFee({ detail }: { detail: ConsultingCase }) {

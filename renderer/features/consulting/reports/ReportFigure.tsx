@@ -1,7 +1,7 @@
 interface ReportFigureProps {
   label: string
   value: number
-  /** The class of its colour. */
+  /** Class for the colour of the value. */
   tone?: string
 }
 

@@ -30,7 +30,7 @@ interface CaseFieldDefinitionModalProps {
 }
 
 export function CaseFieldDefinitionModal({ caseTypeId, editing, sortOrder, onClose }: CaseFieldDefinitionModalProps) {
-  /** Until somebody types a key, it follows the label. */
+  /** True until the user types a key: until then, the key is derived from the label. */
   const [followsLabel, setFollowsLabel] = useState(!editing)
   const save = useWrite({
     send: (input: CaseFieldDefinitionInput, { idempotencyKey }) =>

@@ -8,7 +8,7 @@ interface ColorFieldProps {
   onValueChange: (color: string) => void
 }
 
-/** Picked, or typed as a code. */
+/** A colour that is picked or typed as a code. */
 export const ColorField = ({ value, onValueChange }: ColorFieldProps) => (
   <FormField label="Renk">
     <div className="flex gap-2">

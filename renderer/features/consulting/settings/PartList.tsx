@@ -20,18 +20,18 @@ interface PartListProps<Part extends TypePart, Key extends QueryKey> {
   addLabel: string
   empty: string
   query: UseQueryOptions<Part[], Error, Part[], Key>
-  /** Above the list. */
+  /** Shown above the list. */
   warning?: (parts: readonly Part[]) => ReactNode
-  /** Before the buttons of a row. */
+  /** Content of a row, in front of its buttons. */
   row: (part: Part, place: { index: number; parts: readonly Part[] }) => ReactNode
   deletion: (part: Part) => Deletion
-  /** Of the form for a known one. */
+  /** Title of the dialog that edits a part. */
   editTitle: string
-  /** `sortOrder` is the place of a new one: the last. */
+  /** `sortOrder` of a new part places it last. */
   form: (props: { editing?: Part; sortOrder: number; onClose: () => void }) => ReactNode
 }
 
-/** What belongs to one type of case: its stages, fields or papers. */
+/** Parts of one case type: its stages, fields or document types. */
 export function PartList<Part extends TypePart, Key extends QueryKey>({
   title,
   note,

@@ -1,7 +1,7 @@
 const PLAIN_LETTERS: Partial<Record<string, string>> = { ç: 'c', ğ: 'g', ı: 'i', i̇: 'i', ö: 'o', ş: 's', ü: 'u' }
 const LONGEST_KEY = 80
 
-/** The machine's name for a field: "Öğrenci Numarası" becomes "ogrenci_numarasi". */
+/** Derives a field's key from its label: "Öğrenci Numarası" becomes "ogrenci_numarasi". */
 export const toFieldKey = (label: string): string =>
   label
     .replace(/[çğıöşüÇĞİÖŞÜ]/g, letter => PLAIN_LETTERS[letter.toLowerCase()] ?? letter)
@@ -10,7 +10,7 @@ export const toFieldKey = (label: string): string =>
     .replace(/^_|_$/g, '')
     .slice(0, LONGEST_KEY)
 
-/** One choice a line; the order and repetitions stay. */
+/** Each line is an option. Order and repetitions stay. */
 export const readOptions = (text: string): string[] =>
   text
     .split('\n')
