@@ -14,14 +14,14 @@ const FRESH_MS = 5 * 60_000
 
 interface CustomerHistoryProps {
   order: Pick<CourierOrder, 'id' | 'status'>
-  /** Closes the window that shows it before the customer's profile opens. */
+  /** Closes the surrounding window before the customer's profile opens. */
   onLeave?: () => void
 }
 
-/** Whether an order's customer has ordered before. Nothing where nobody knows. */
+/** Whether an order's customer has ordered before. Renders nothing until that is known. */
 export function CustomerHistory({ order: { id, status }, onLeave }: CustomerHistoryProps) {
   const { data } = useQuery({
-    // Whether the order counts depends on its status.
+    // The status is part of the key: it decides whether the order itself counts.
     queryKey: ['customer-insights', 'order-summary', id, status],
     queryFn: () => courierOrdersApi.getCustomerSummary(id),
     meta: { shows: [] },

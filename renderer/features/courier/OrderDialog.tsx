@@ -16,7 +16,7 @@ import { NetAmount, OrderCost } from './order/OrderCost'
 import { OrderTimeline } from './order/OrderTimeline'
 import { newStatusName, OrderStatusBadge, paymentMethodName } from './orderLabels'
 
-/** One package order at a glance, over whatever lists it. */
+/** Summary of a package order, shown over the screen that lists it. */
 export function OrderDialog({ orderId, onClose }: { orderId: string; onClose: () => void }) {
   const order = useQuery(courierOrderQuery(orderId))
   return (

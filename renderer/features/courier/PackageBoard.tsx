@@ -173,12 +173,14 @@ interface ColumnProps {
   isCut?: boolean
   emptyText: string
   dragged: DraggedCard | null
-  /** The card leaves its column, and the browser doesn't tell it any more that the drag has ended. */
+  /**
+   * Ends the drag. The browser doesn't do it: the dropped card leaves its column, and no `dragend` reaches it any more.
+   */
   onDropped: () => void
   children: ReactNode[]
 }
 
-/** Takes a card that is dragged here from further left. */
+/** Accepts cards that are dragged here from a column further left. */
 function Column({ column, isCut, emptyText, dragged, onDropped, children: cards }: ColumnProps) {
   const takes = dragged !== null && isForward(dragged.from, column)
   return (

@@ -7,14 +7,14 @@ import { readApiError } from '@/utils/apiErrors'
 
 interface RecordFrameProps<T> {
   query: UseQueryResult<T>
-  /** Said of a record that doesn't exist. */
+  /** Shown if the record doesn't exist. */
   missing: string
   errorText: string
   back: { path: string; label: string }
   children: (record: T) => ReactNode
 }
 
-/** A page about one record. One that is gone leads back to its list; any other failure can be tried again. */
+/** Page of one record. If the record no longer exists, it links back to the list; other failures can be retried. */
 export function RecordFrame<T>({ query, missing, errorText, back, children }: RecordFrameProps<T>) {
   const isGone = query.isError && readApiError(query.error).status === 404
   if (isGone)

@@ -4,8 +4,8 @@ import { Notice } from '@/ui/Notice'
 import { joined } from '@/utils/text'
 
 /**
- * Package orders don't wait for the server: only it knows whether the customer has cancelled, and no kitchen would hear of
- * a new one. `text` says what that means here.
+ * Package orders can't be taken or changed offline: only the server knows whether the customer has cancelled, and a new
+ * order wouldn't reach the kitchen. `text` says what that means on this screen.
  */
 export function ServerAwayNotice({ text }: { text: string }) {
   const isAway = useOfflineStatus(({ online }) => !online)

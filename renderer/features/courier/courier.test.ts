@@ -104,7 +104,7 @@ test.each([
   [{ identified: true, totalOrderCount: 1234 }, 'İptal edilen sipariş', 'müşterinin 1.234 geçerli siparişi var'],
   [{ identified: true }, 'İptal edilen sipariş', 'müşterinin başka geçerli siparişi yok'],
 ])('the customer in %j: %s', (summary, headline, detail) => {
-  // Half past midnight: the evening before is yesterday, an hour later.
+  // At half past midnight, an order from an hour before counts as "dün" (yesterday).
   expect(orderCustomerSentence(summary, new Date('2026-12-23T00:30:00'))).toMatchObject(
     detail ? { headline, detail } : { headline },
   )

@@ -3,7 +3,7 @@ import { parseServerTimestamp } from '@/utils/dates'
 const MINUTE_MS = 60_000
 export const LOCATION_STALE_MINUTES = 5
 
-/** None when the courier's phone never told where it is. */
+/** Undefined if the courier's phone has never sent a position. */
 function locationAgeMs(text: string | null | undefined, now: Date) {
   const time = parseServerTimestamp(text)
   return time ? Math.max(0, now.getTime() - time.getTime()) : undefined

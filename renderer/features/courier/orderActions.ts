@@ -10,10 +10,16 @@ import { factsIn } from '@/ui/seenFacts'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { createErrorText, OUTCOME_UNKNOWN_TEXT, readApiError } from '@/utils/apiErrors'
 
-/** What a change of a package order can change: its check stands in the kitchen or at the cash desk. */
+/**
+ * Subjects that a change of a package order affects. `floor` is one of them, because the order's check is shown in the
+ * kitchen and at the cash desk.
+ */
 export const ORDER_SUBJECTS: readonly Subject[] = ['couriers', 'deliveries', 'floor']
 
-/** The same for a new status. A delivery is a sale: the money lies in the till, and the check is a receipt. */
+/**
+ * Subjects that a new status affects. A delivery is also a sale: its money goes into the till, and its check becomes a
+ * receipt.
+ */
 export const subjectsOf = (status: Status): readonly Subject[] =>
   canEnd(status) ? ORDER_SUBJECTS : [...ORDER_SUBJECTS, 'money', 'documents', 'stock']
 
@@ -34,7 +40,7 @@ export function orderActionErrorText(error: unknown, fallback: string) {
 
 export const isOrderStateChanged = (error: unknown) => readApiError(error).code === 'ORDER_STATE_CHANGED'
 
-/** What a step from the page of one order rests on. */
+/** The facts that a step on an order's page rests on. If they have changed meanwhile, the step isn't sent. */
 export const progressOf = (orderId: string) =>
   factsIn(courierOrderQuery(orderId), ({ status, assignedCourierId, totalAmount, paymentMethod }) => [
     status,
@@ -45,14 +51,17 @@ export const progressOf = (orderId: string) =>
 
 export const canEnd = (status: Status) => status < Status.Delivered
 
-/** A delivery brings several sentences at once. */
+/** Longer than usual, because a delivery shows several toasts at once. */
 const STEP_MS = 4000
 
-/** Tells what the server did behind an action. What it couldn't do stays in sight until somebody has read it. */
+/**
+ * Shows the steps that the server carried out along with an action. Failed steps stay on the screen until the user
+ * closes them.
+ */
 function tellSteps({ steps = [] }: OrderActionAnswer) {
   const told = steps.filter(step => step.message)
   for (const { outcome, message = '' } of told) {
-    // Equal sentences of several orders take each other's place.
+    // The message is also the toast's id: equal messages of several orders replace each other.
     if (outcome === 'done') toast.success(message, { id: message, duration: STEP_MS })
     else if (outcome !== 'failed') toast(message, { id: message })
   }
@@ -61,17 +70,20 @@ function tellSteps({ steps = [] }: OrderActionAnswer) {
     showLastingToast(failures.join('\n\n'), { title: 'Sipariş güncellendi, otomasyon tamamlanamadı' })
 }
 
-/** Of an order that was there already the kitchen has its ticket. */
+/** The ticket of an order that was already in the kitchen was printed before. */
 const isNewInKitchen = ({ step, outcome, print }: NonNullable<OrderActionAnswer['steps']>[number]) =>
   step === 'kitchen' && outcome === 'done' && Boolean(print)
 
 type ActionOptions<Input> = Omit<WriteOptions<Input, OrderActionAnswer>, 'changes' | 'errorText'> & {
   changes?: WriteOptions<Input, OrderActionAnswer>['changes']
-  /** False: the answer only counts as done. */
+  /** False shows no toasts for the server's steps. */
   tellsSteps?: boolean
 }
 
-/** A change of a package order: its steps are told, and its kitchen ticket printed where the business wants that. */
+/**
+ * Sends a change of a package order, shows the server's steps, and prints the kitchen ticket if the business wants
+ * that.
+ */
 export function useOrderAction<Input>({
   tellsSteps = true,
   changes = ORDER_SUBJECTS,
@@ -86,7 +98,7 @@ export function useOrderAction<Input>({
     ...options,
     async send(input, extra) {
       const answer = await send(input, extra)
-      // Otherwise the next step would be held for the change that this one made.
+      // Reads the facts again. Otherwise the next step would be held back because of the change that this one made.
       await seen?.readAnew(queryClient).catch(() => {})
       return answer
     },

@@ -48,7 +48,7 @@ export const OrderStatusBadge = statusPill(
 
 const orderStatusNames: Partial<Record<number, string>> = LABELS
 
-/** The server's own word, for a status that came after this program. */
+/** The server's label for a status that this version of the program doesn't know. Undefined for known ones. */
 export const newStatusName = ({ status, statusName }: CourierOrder) =>
   status in orderStatusNames ? undefined : statusName
 
@@ -98,7 +98,7 @@ export const vehicleText = ({ vehicleType, vehiclePlate }: Courier) =>
 
 export const courierTypeTone = (type: CourierType): BadgeTone => (type === CourierType.Staff ? 'blue' : 'green')
 
-/** What `publicChannel` says of the restaurants' marketplace, and of the business's own menu. */
+/** Values of `publicChannel`: the restaurants' marketplace and the business's own web menu. */
 export const DULMARO_CHANNEL = 'dulmaro'
 export const LORVIK_CHANNEL = 'lorvik'
 export const DULMARO_LABEL = 'Dulmaro'
@@ -124,7 +124,7 @@ const KIND_TONES = {
 
 const kinds: Partial<Record<number, string>> = PUBLIC_ORDER_TYPE_LABELS
 
-/** Delivered, fetched or eaten at a table: of orders from the web. */
+/** Whether a web order is for delivery, pickup or a table. Null for other orders. */
 export function publicOrderKind({ publicOrderType, restoTableName }: CourierOrder) {
   const label = kinds[publicOrderType ?? -1]
   if (!label || publicOrderType == null) return null
@@ -134,7 +134,7 @@ export function publicOrderKind({ publicOrderType, restoTableName }: CourierOrde
 
 const letters = (text: string) => text.toLowerCase().replace(/[\s_-]/g, '')
 
-/** Of the account with a food platform. Some servers send only a name, written in their own way. */
+/** Platform of an account. Some servers send only its name, with their own spelling. */
 export function integrationPlatformLabel(platform?: IntegrationPlatform | null, name?: string | null): string {
   const known: Partial<Record<number, string>> = INTEGRATION_PLATFORM_LABELS
   const text = name?.trim() ?? ''

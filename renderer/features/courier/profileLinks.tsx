@@ -19,7 +19,10 @@ export function customerReportBackTo(state: unknown): string | null {
 
 interface OpenCustomerProfileButtonProps {
   orderId: string
-  /** Closes the window that it stands in: the report opens beside the screen, which stays as it is. */
+  /**
+   * Closes the dialog that contains the button. The report opens in another workspace tab, and this screen stays as it
+   * is.
+   */
   onLeave?: () => void
 }
 

@@ -29,15 +29,15 @@ interface CardMove extends Pick<BoardMoves, 'begin' | 'finish'> {
 
 interface BoardCardProps extends CardMove {
   column: BoardColumn
-  /** The server hasn't said yet that it is there. */
+  /** True until the server has answered a move of the card. */
   isMoving: boolean
   onOpen: (orderId: string) => void
-  /** A delivery is asked about first: the question outlives the card, which a refresh may take elsewhere. */
+  /** Asks before a delivery. The board holds the question, because a refresh may move or remove the card meanwhile. */
   onDeliver: (order: CourierOrder) => void
   onDrag: (card: DraggedCard | null) => void
 }
 
-/** One order on the board. It redraws only when something of it changed. */
+/** One order on the board. Memoised: a card renders only when its own props change. */
 export const BoardCard = memo(function BoardCard(props: BoardCardProps) {
   const { order, column, isMoving, onOpen, onDeliver, onDrag } = props
   const send = useCardMove(props)
@@ -80,7 +80,7 @@ export const BoardCard = memo(function BoardCard(props: BoardCardProps) {
 
 const OPEN_ORDERS = ORDER_SUBJECTS.filter(subject => subject !== 'deliveries')
 
-/** Several cards can be on their way at once, each with a request of its own. */
+/** Each card has its own request, so that several cards can be moved at the same time. */
 function useCardMove({ order, begin, finish }: CardMove) {
   const move = useOrderAction({
     send: ({ enters }: BoardColumn) => courierOrdersApi.updateStatus(order, enters),

@@ -24,7 +24,7 @@ interface BoardOrderDialogProps {
   onClose: () => void
 }
 
-/** One order of the board, as the board lists it now. */
+/** Shows an order as the board lists it now. */
 export function BoardOrderDialog({ order, onClose }: BoardOrderDialogProps) {
   const [isCancelling, setCancelling] = useState(false)
   // Lists come without the contents of orders that were entered by hand.

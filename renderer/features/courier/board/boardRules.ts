@@ -4,7 +4,10 @@ import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { paymentMethodName } from '../orderLabels'
 
-/** From left to right, as an order goes on. `enters` is what a card that comes into the column becomes. */
+/**
+ * From left to right, in the order of an order's progress. A column shows the orders up to its status `until`; an order
+ * that is moved into it gets the status `enters`.
+ */
 export const BOARD_COLUMNS = [
   { key: 'new', title: 'Yeni', until: Status.Pending, enters: Status.Pending, tone: 'amber' },
   { key: 'preparing', title: 'Hazırlanıyor', until: Status.CourierAccepted, enters: Status.Preparing, tone: 'sky' },
@@ -15,10 +18,10 @@ export const BOARD_COLUMNS = [
 export type BoardColumn = (typeof BOARD_COLUMNS)[number]
 export const COMPLETED = BOARD_COLUMNS[3]
 
-/** What was cancelled, failed or came back stands nowhere. */
+/** Cancelled, failed and returned orders have no column. */
 export const columnOf = (status: Status): BoardColumn | undefined => BOARD_COLUMNS.find(({ until }) => status <= until)
 
-/** A courier was found before anybody began to cook. */
+/** True if a courier accepted the order before it was sent to the kitchen. */
 export const isKitchenUnaware = ({ status, kitchenDocumentId }: CourierOrder) =>
   status > Status.Pending && status < Status.Delivered && !kitchenDocumentId
 
@@ -28,7 +31,7 @@ export const nextColumn = (column: BoardColumn): BoardColumn | undefined =>
 export const isForward = (from: BoardColumn | undefined, to: BoardColumn) =>
   from !== undefined && BOARD_COLUMNS.indexOf(to) > BOARD_COLUMNS.indexOf(from)
 
-/** Cards on their way, with the column that they go to. */
+/** Target columns of the cards whose move isn't settled yet, by order id. */
 export type PendingMoves = ReadonlyMap<string, { column: BoardColumn }>
 
 export const shownColumn = ({ id, status }: CourierOrder, moves: PendingMoves) =>
@@ -53,7 +56,7 @@ export const DELIVERED_NOTICE = [
 export const amountAndMethod = ({ totalAmount, paymentMethod }: CourierOrder) =>
   joined(' · ', formatMoney(totalAmount), paymentMethodName(paymentMethod))
 
-/** The server books a delivery with the order's own method, for good. */
+/** The server books a delivery's payment with the order's own method, and that can't be corrected afterwards. */
 export const bookedPayment = (order: CourierOrder) =>
   joined(
     '\n',

@@ -6,22 +6,25 @@ import { type BoardColumn, boardOrders } from './boardRules'
 interface Move {
   order: CourierOrder
   column: BoardColumn
-  /** Of which tab the order was. */
+  /** Source tab in which the order was moved. */
   source: string
-  /** When the server had carried it out. */
+  /** Time of the server's answer, in milliseconds. Undefined until then. */
   answeredAt?: number
 }
 
 type List = Pick<UseQueryResult<readonly CourierOrder[]>, 'data' | 'dataUpdatedAt'>
 
-/** Whether a list was asked for after this time. The refresh that follows an answer drops what was still under way. */
+/**
+ * Whether a list was fetched after this time. Its time of arrival tells that, because the refresh that follows an
+ * answer cancels all fetches that were under way.
+ */
 const isNewerThan = ({ dataUpdatedAt }: List, time: number) => dataUpdatedAt >= time
 
 const NONE: readonly CourierOrder[] = []
 
 /**
- * The board's orders, with the cards that are on their way. A card stands in its new column from the click on, until the
- * first lists that were asked for after the server's answer say where the order really is.
+ * The board's orders and the moves under way. From the click on, a card is shown in its new column, until lists that
+ * were fetched after the server's answer tell where the order really is.
  */
 export function useBoardMoves(source: string, active: List, delivered: List) {
   const [moves, setMoves] = useState<ReadonlyMap<string, Move>>(new Map())
@@ -49,7 +52,8 @@ export function useBoardMoves(source: string, active: List, delivered: List) {
   }, [])
 
   const orders = useMemo(() => {
-    // Just delivered, an order may be gone from one list and not yet in the other.
+    // An order that was just delivered may be missing in both lists: gone from the active ones, and not yet among the
+    // delivered.
     const underWay = [...moves.values()].filter(move => move.source === source).map(({ order }) => order)
     return boardOrders([...underWay, ...(active.data ?? NONE)], delivered.data ?? NONE)
   }, [moves, source, active.data, delivered.data])

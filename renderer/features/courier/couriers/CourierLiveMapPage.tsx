@@ -29,7 +29,9 @@ const POLL = stopPollingOnClientError(jitteredPollIntervalFn(10_000))
 const ISTANBUL: LatLngTuple = [41.0082, 28.9784]
 const ONLINE = { isOnline: true }
 
-/** Blue for staff, green for others, grey for who may have left; red where an order goes. */
+/**
+ * Blue for staff, green for freelancers, grey for couriers whose last position is old; red for an order's destination.
+ */
 const PINS = {
   staff: mapPin(),
   freelance: mapPin('hue-rotate-[270deg]'),
@@ -50,12 +52,12 @@ function availability({ currentOrderId, isAvailable, isOnline }: Courier): { lab
   return isOnline ? { label: 'Online', tone: 'blue' } : { label: 'Offline', tone: 'gray' }
 }
 
-/** Where the couriers are, and where the orders go. */
+/** Map of the couriers who are online and of the active orders' destinations. */
 export default function CourierLiveMapPage() {
   const couriers = useQuery({ ...couriersQuery(ONLINE), refetchInterval: POLL })
   const orders = useQuery({ ...activeOrdersQuery(), refetchInterval: POLL })
   const now = useNow()
-  /** A new one at each click, so that the same place can be looked at again. */
+  /** A new object at each click, so that the map moves even if the same place is chosen again. */
   const [target, lookAt] = useState<{ place: LatLngTuple } | null>(null)
   const show = (found?: LatLngTuple) => found && (() => lookAt({ place: found }))
   return (
@@ -131,7 +133,7 @@ const Section = ({ title, children }: { title: string; children: ReactNode }) =>
 
 const Nothing = ({ text }: { text: string }) => <p className="text-faint">{text}</p>
 
-/** Who has no position is dimmed: there is nothing to look at. */
+/** Disabled without `onClick`: a courier or order without a position can't be shown on the map. */
 const Entry = ({ onClick, children }: { onClick?: () => void; children: ReactNode }) => (
   <li>
     <button

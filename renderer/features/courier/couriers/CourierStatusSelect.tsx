@@ -11,7 +11,7 @@ interface CourierStatusSelectProps {
   label: string
 }
 
-/** Changes the status at once. It shows the stored one until the server has taken the new one over. */
+/** Sends a chosen status at once, but shows the stored one until the server has accepted the change. */
 export function CourierStatusSelect({ courier: { id, status }, label }: CourierStatusSelectProps) {
   const change = useWrite({
     send: (chosen: number) => couriersApi.updateStatus(id, chosen),

@@ -11,7 +11,7 @@ import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { type CourierForm, NEW_COURIER, newCourierRequest, PAY_FIELDS } from './newCourier'
 
-/** A courier signs in on a phone with what is entered here. */
+/** The e-mail address and password entered here are the courier's login on the phone. */
 export function NewCourierDialog({ onClose }: { onClose: () => void }) {
   const create = useWrite({
     send: (data: NewCourier, { idempotencyKey }) => couriersApi.createCourier(data, idempotencyKey),

@@ -1,7 +1,7 @@
 import type { NewCourier } from '@/services/api/couriers'
 import { CourierEmploymentType, CourierType, CourierVehicleType } from '@/services/enums/courier'
 
-/** What a courier is paid by; the others count for nothing. */
+/** The pay field that belongs to each employment type. The other two are sent as 0. */
 export const PAY_FIELDS = {
   [CourierEmploymentType.Commission]: { name: 'commissionRate', label: 'Komisyon Orani (%)' },
   [CourierEmploymentType.Salary]: { name: 'monthlySalary', label: 'Aylik Maas (TL)' },

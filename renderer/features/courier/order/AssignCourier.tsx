@@ -55,7 +55,7 @@ function useAssignment({ order, onClose }: AssignCourierProps, { courierType, se
 
 const STAFF = { courierType: CourierType.Staff, pageSize: 200 }
 
-/** Gives an order to one of the business's own couriers, whether on the road or not. */
+/** Assigns an order to one of the business's own couriers, online or not. */
 export function AssignStaffCourier(props: AssignCourierProps) {
   const { courierId, choose, dialog } = useAssignment(props, { courierType: CourierType.Staff })
   return (
@@ -89,7 +89,7 @@ export function AssignStaffCourier(props: AssignCourierProps) {
 
 const ONLINE = { isOnline: true }
 
-/** Gives an order to somebody who can go at once. */
+/** Assigns an order to a courier who is online and available. */
 export function AssignAvailableCourier(props: AssignCourierProps) {
   const { courierId, choose, dialog } = useAssignment(props, { seen: progressOf(props.order.id) })
   const couriers = useQuery({

@@ -2,7 +2,7 @@ import { GitBranch } from 'lucide-react'
 import { useAuthStore } from '@/services/session'
 import { ToneBadge } from '@/ui/ToneBadge'
 
-/** Whose branch an order is; nothing where the business has only one. */
+/** Branch of an order. Renders nothing if the business has only one. */
 export function BranchBadge({ branchId }: { branchId?: string | null }) {
   const branches = useAuthStore(session => session.branches)
   if (branches.length <= 1) return null

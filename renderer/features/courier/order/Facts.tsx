@@ -4,14 +4,14 @@ import { Panel } from '@/ui/Panel'
 
 interface FactsProps {
   title: string
-  /** What isn't there is left out. */
+  /** By label. Rows without a value are left out. */
   rows: Readonly<Record<string, ReactNode>>
   children?: ReactNode
 }
 
 const isThere = (value: ReactNode) => value != null && value !== false && value !== ''
 
-/** Some of what is known of an order, a courier …, under a heading. */
+/** Facts about an order, a courier and the like, under a heading. */
 export const Facts = ({ title, rows, children }: FactsProps) => (
   <Panel title={title}>
     {Object.entries(rows).map(
@@ -21,9 +21,9 @@ export const Facts = ({ title, rows, children }: FactsProps) => (
   </Panel>
 )
 
-/** As it was typed, with its lines. */
+/** Typed text with its line breaks. */
 export const longText = (text: string | null | undefined) =>
   text?.trim() && <span className="whitespace-pre-line">{text.trim()}</span>
 
-/** In red: it is taken from what the order brings. */
+/** Shows an amount in red, because it reduces the order's profit. */
 export const spent = (amount: string) => <span className="text-red-ink">{amount}</span>

@@ -20,7 +20,7 @@ import { formatMoney } from '@/utils/money'
 import { ORDER_SUBJECTS } from '../orderActions'
 import { ServerAwayNotice } from '../ServerAwayNotice'
 
-// The menu in the web writes its orders itself.
+// Orders from the web menu reach the server by themselves, so they are never entered here.
 const { [ExternalPlatform.PublicChannel]: _, ...MANUAL_SOURCES } = EXTERNAL_PLATFORM_LABELS
 
 type Amounts = 'packageCount' | 'subTotal' | 'deliveryFee' | 'courierFee' | 'totalAmount'
@@ -42,7 +42,7 @@ const NEW_ORDER: OrderForm = {
   note: '',
 }
 
-/** An order that somebody took on the telephone. */
+/** Enters an order that was taken by phone. */
 export function NewOrderDialog({ onClose }: { onClose: () => void }) {
   const create = useWrite({
     send: (data: NewCourierOrder, { idempotencyKey }) => courierOrdersApi.createOrder(data, idempotencyKey),

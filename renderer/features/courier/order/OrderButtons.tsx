@@ -18,7 +18,7 @@ interface QuestionProps {
   tellsSteps?: boolean
 }
 
-/** Asks first. A row of the list or a window has several of them. */
+/** Asks before it acts. Each button holds its own question, because a table row or dialog has several of them. */
 function AskingButton({ size = 'sm', ...question }: QuestionProps & { size?: ButtonLook['size'] }) {
   const [isAsking, setAsking] = useState(false)
   return (
@@ -31,7 +31,9 @@ function AskingButton({ size = 'sm', ...question }: QuestionProps & { size?: But
   )
 }
 
-/** Apart from its button: a list has hundreds of them, and what sends would slow each one down. */
+/**
+ * A component of its own: a list has hundreds of buttons, and a write hook in each of them would slow the list down.
+ */
 function Question({ label, look, question, onClose, ...write }: QuestionProps & { onClose: () => void }) {
   const action = useOrderAction<void>({
     ...write,
@@ -55,7 +57,7 @@ interface OrderButtonProps {
   order: CourierOrder
 }
 
-/** Sends the order to the kitchen, or says that it is there. */
+/** Sends the order to the kitchen. Shows a badge if it is already there. */
 export function KitchenButton({
   order: { id, status, kitchenDocumentId },
   size,
@@ -75,7 +77,7 @@ export function KitchenButton({
   )
 }
 
-/** Offers the order to every courier who is on the road. */
+/** Offers the order to all couriers who are online. */
 export const PoolButton = ({ order, label = 'Havuza Gonder' }: OrderButtonProps & { label?: string }) =>
   order.status === Status.Pending && (
     <AskingButton

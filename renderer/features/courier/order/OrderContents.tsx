@@ -13,7 +13,7 @@ const COUNTED: readonly { kind: ContentLine['kind']; label: string; tone: BadgeT
   { kind: 'removed', label: 'çıkarılan malzeme', tone: 'red' },
 ]
 
-/** What is in an order and how it is to be brought. A locked device shows nothing of the customer. */
+/** An order's lines and notes. A locked device shows no customer data. */
 export function OrderContents({ order }: { order: CourierOrder }) {
   const lines = contentLines(order.items)
   return (
@@ -47,11 +47,11 @@ const LOOKS: Partial<Record<ContentLine['kind'], string>> = {
 
 interface ContentLinesProps {
   lines: readonly ContentLine[]
-  /** Also what the goods cost the business. */
+  /** Also shows what the goods cost the business. */
   showsCosts?: boolean
 }
 
-/** Products with what was chosen, added and left out under them. */
+/** Products, each followed by its options, extras and removed ingredients. */
 export const ContentLines = ({ lines, showsCosts = false }: ContentLinesProps) => (
   <ul className="space-y-1">
     {lines.map(({ name, quantity, price, cost, level, kind }, index) => {

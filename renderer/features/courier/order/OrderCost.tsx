@@ -22,7 +22,7 @@ interface CostForm {
   platformCommissionAmount: number | null
 }
 
-/** What a delivery really cost. */
+/** Edits the actual costs of a delivery. */
 export const OrderCost = ({ order }: { order: CourierOrder }) => <CostEditor key={order.id} order={order} />
 
 function CostEditor({ order }: { order: CourierOrder }) {

@@ -15,7 +15,7 @@ import { useWrite } from '@/ui/useWrite'
 
 const TITLE = 'Kurye Sipariş Ayarları'
 
-/** Whether package orders that reach the kitchen print there. Only the owner decides. */
+/** Sets whether package orders that reach the kitchen are printed there. Only the owner may change it. */
 export function OrderSettingsButton() {
   const [isOpen, setOpen] = useState(false)
   if (!useIsOwner()) return null

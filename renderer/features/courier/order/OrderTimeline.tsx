@@ -7,7 +7,7 @@ import { toTrDateTimeString } from '@/utils/dates'
 
 const STATUS_NAMES: Partial<Record<number, string>> = COURIER_ORDER_STATUS_LABELS
 
-/** How an order got to where it is; the last line is where it stands now. */
+/** Status changes of an order, oldest first. The last one is marked as the current status. */
 export const OrderTimeline = ({ orderId }: { orderId: string }) => (
   <QueryView
     query={useQuery(courierTimelineQuery(orderId))}

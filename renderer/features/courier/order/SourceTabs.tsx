@@ -9,13 +9,13 @@ import { ALL_SOURCES, buildSourceTabs, channelSplit, QR_MENU, type SourceTab, so
 
 interface OrderSourceOptions {
   refetchInterval: ReturnType<typeof stopPollingOnClientError>
-  /** Where this computer remembers the choice. */
+  /** Local storage key under which the chosen tab is remembered. Undefined if it isn't. */
   storedAs?: string
 }
 
 type ChosenTab = Pick<SourceTab, 'key'> & Partial<SourceTab>
 
-/** The source whose orders are shown, and how many each has open. */
+/** The chosen source tab, and the number of open orders of each source. */
 export function useOrderSource({ refetchInterval, storedAs }: OrderSourceOptions) {
   const [chosen, setChosen] = useState<ChosenTab>(() => ({
     key: (storedAs && readLocal(storedAs)?.trim()) || ALL_SOURCES,
@@ -23,9 +23,9 @@ export function useOrderSource({ refetchInterval, storedAs }: OrderSourceOptions
   const counts = useQuery({ ...activeCountsQuery(), refetchInterval })
   const tabs = buildSourceTabs(counts.data, chosen.key, chosen.label ? { ...chosen, label: chosen.label } : undefined)
   const current = tabs.find(({ key }) => key === chosen.key)
-  // Should its account be deleted, the tab keeps its name.
+  // Remembers the label, so that the tab keeps it if the account is deleted.
   if (current && !current.isOrphan && current.label !== chosen.label) setChosen(current)
-  // Only the counts say whether the menu's orders can be asked for by themselves.
+  // Only the counts tell whether this server can list the web menu's orders separately.
   const isWaiting = useShortWait(chosen.key === QR_MENU && !counts.isFetched)
   const choose = (tab: ChosenTab) => {
     setChosen(tab)

@@ -5,12 +5,12 @@ import { positiveOrZero, readNumber } from '@/utils/numbers'
 
 export interface ContentLine {
   name: string
-  /** 0 where it doesn't say. */
+  /** 0 if the platform doesn't send it. */
   quantity: number
   price: number
-  /** For each piece. */
+  /** Per piece. */
   cost: number
-  /** How deep it lies under its product, up to 4. */
+  /** Depth below its product: 0 to 4. */
   level: number
   kind: 'product' | 'extra' | 'option' | 'removed' | 'other'
 }
@@ -18,7 +18,7 @@ export interface ContentLine {
 const KINDS = ['product', 'extra', 'option', 'removed'] as const
 const DEEPEST = 4
 
-/** An order's lines, whatever its platform sent. */
+/** Reads an order's lines. Their fields are checked, because each platform sends them in its own form. */
 export const contentLines = (items: readonly CourierOrderItem[] | null | undefined): ContentLine[] =>
   (Array.isArray(items) ? items : []).filter(isRecord).map(({ name, quantity, price, cost, level, type }) => ({
     name: filledText(name) || 'Adsız kalem',
@@ -61,7 +61,7 @@ export function deliveryMapUrl({ deliveryLatitude, deliveryLongitude }: CourierO
   return `https://www.openstreetmap.org/?mlat=${north}&mlon=${east}#map=17/${north}/${east}`
 }
 
-/** What is left of an order's total. `isBeforeCost` leaves the goods out. */
+/** Profit of an order. With `isBeforeCost`, the cost of its goods isn't deducted. */
 export function netOf(order: CourierOrder, { isBeforeCost = false } = {}) {
   if (!isBeforeCost && order.netProfit != null) return order.netProfit
   const { totalAmount = 0, discountAmount, platformCommissionAmount, courierFee, totalCost } = order

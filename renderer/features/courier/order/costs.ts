@@ -1,6 +1,6 @@
 import type { CourierOrder, OrderCost } from '@/services/api/courierOrders'
 
-/** What the server suggests counts until somebody has written the real amounts down. */
+/** Starts from the server's suggested amounts until an employee has saved the actual ones. */
 export function initialCost(order: CourierOrder): OrderCost {
   const { costRecordedAt, courierFee, discountAmount, platformCommissionAmount } = order
   const suggested = costRecordedAt ? undefined : order

@@ -19,7 +19,7 @@ export const MANUAL = 'manual'
 export interface SourceTab {
   key: string
   label: string
-  /** Where the label doesn't say it. */
+  /** Undefined if the label already names the platform. */
   platformLabel?: string
   count: number
   /** The account is switched off. */
@@ -55,7 +55,7 @@ function labelNamesPlatform(label: string, platformLabel: string): boolean {
 
 type Named = Pick<SourceTab, 'label' | 'platformLabel'>
 
-/** `lastKnown` names the chosen tab should its account be gone by now. */
+/** `lastKnown` names the chosen tab if its account was deleted meanwhile. */
 export function buildSourceTabs(counts: CourierActiveCounts = {}, chosen: string, lastKnown?: Named): SourceTab[] {
   const split = channelSplit(counts)
   const connections = (counts.connections ?? []).map(connection => {
@@ -96,17 +96,17 @@ export function sourceTabFilter(tab: string, split: ChannelSplit): SourceFilter 
   }
 }
 
-/** Servers that know no channels send those of both. */
+/** Filters again here, because servers that don't know the two public channels send the orders of both. */
 export function isOfChannel(order: CourierOrder, tab: string, split: ChannelSplit): boolean {
   if (tab === DULMARO) return isDulmaroOrder(order)
   if (tab !== QR_MENU || !split) return true
   return order.externalPlatform === ExternalPlatform.PublicChannel && !isDulmaroOrder(order)
 }
 
-/** A source of its own: the platform needn't be asked for any more. */
+/** Whether the tab shows a single source. The platform filter isn't needed there. */
 export const isChannelTab = (tab: string) => tab !== ALL_SOURCES && tab !== MANUAL
 
-/** Open orders that stand under no account's tab. */
+/** Number of open orders that aren't in any account's tab. */
 export function unmatchedCount(counts: CourierActiveCounts | undefined): number {
   if (!counts) return 0
   if (typeof counts.unassignedCount === 'number') return Math.max(0, counts.unassignedCount)

@@ -57,7 +57,7 @@ export default function CourierOrderDetailPage() {
 function OrderHeader({ order, backPath }: { order: CourierOrder; backPath: string }) {
   const navigate = useNavigate()
   const [dialog, setDialog] = useState<'assign' | 'cancel' | null>(null)
-  // Outlives its dialog: whoever looks something up first need not write it again.
+  // Kept outside the dialog: an employee who closes it to look something up doesn't have to type the reason again.
   const [reason, setReason] = useState('')
   const { status } = order
   return (
@@ -204,7 +204,7 @@ const CourierFacts = ({ order }: { order: CourierOrder }) =>
     <Facts
       title="Kurye Bilgileri"
       rows={{
-        // A courier of somebody else's fleet has no card here.
+        // A courier of another company's fleet has no page here.
         Kurye: order.assignedCourierId ? (
           <Link to={`/courier/couriers/${order.assignedCourierId}`} className="text-accent-ink hover:underline">
             {order.assignedCourierName}

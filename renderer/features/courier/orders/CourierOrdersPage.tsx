@@ -8,7 +8,7 @@ const TABS = [
   { key: 'tables', label: 'Sipariş Ekranı' },
 ] as const
 
-/** Package orders and the restaurant's tables: often one person takes both. */
+/** Package orders and the restaurant's tables, because one employee often takes both. */
 export default function CourierOrdersPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('packages')
   return (

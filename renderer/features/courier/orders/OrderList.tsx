@@ -78,7 +78,7 @@ export function OrderList() {
               </Notice>
             )}
             <RefreshMark />
-            {/* Another filter folds the opened rows. */}
+            {/* The key changes with the filter: that closes the expanded rows. */}
             <OrderTable key={JSON.stringify(filter)} orders={items} onAssign={assign} />
           </>
         )}
@@ -89,7 +89,10 @@ export function OrderList() {
   )
 }
 
-/** A thin line over the table while it is read again. Apart from the list, which a poll without news leaves as it is. */
+/**
+ * A thin line above the table during a fetch. A component of its own, so that a poll without changes doesn't render the
+ * list.
+ */
 function RefreshMark() {
   const isFetching = useIsFetching({ queryKey: COURIER_ORDER_LIST_KEY }) > 0
   return <div aria-hidden className={`h-0.5 rounded-full ${isFetching ? 'animate-pulse bg-accent' : ''}`} />

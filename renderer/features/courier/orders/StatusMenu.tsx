@@ -10,7 +10,7 @@ import { Warning } from '../order/Warning'
 import { isOrderStateChanged, progressOf, subjectsOf, useOrderAction } from '../orderActions'
 import { STATUS_STEPS, type StatusStep, statusLabel } from './statusSteps'
 
-/** Makes the order what somebody says that it is, also backwards. Whether that can be, the server knows. */
+/** Sets the order's status by hand, also to an earlier one. The server decides whether the change is allowed. */
 export function StatusMenu({ order }: { order: CourierOrder }) {
   const [asked, ask] = useState<StatusStep | null>(null)
   const change = useOrderAction({

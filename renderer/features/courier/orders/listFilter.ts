@@ -14,7 +14,7 @@ import { DULMARO_LABEL } from '../orderLabels'
 
 export interface ListFilters {
   status: string
-  /** A number of `ExternalPlatform`, or the marketplace. */
+  /** A number of `ExternalPlatform`, or `DULMARO`. */
   platform: string
   startDate: string
   endDate: string

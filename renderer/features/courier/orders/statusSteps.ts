@@ -3,15 +3,15 @@ import { DELIVERED_NOTICE } from '../board/boardRules'
 
 export interface StatusStep {
   status: Status
-  /** That of its badge. */
+  /** Class for the status's text colour, as in its badge. */
   ink: string
-  /** What comes of it. */
+  /** Consequence of the step. */
   note?: string
-  /** Asked first, with this under the question. */
+  /** If set, the step must be confirmed, with this text below the question. */
   warning?: string
 }
 
-/** What an order can be made by hand. The others come about by themselves. */
+/** Statuses that an employee can set. Other statuses result from other actions. */
 export const STATUS_STEPS: readonly StatusStep[] = [
   { status: Status.Preparing, ink: 'text-blue-ink', note: 'Sipariş mutfağa gönderilir (POS belgesi oluşur).' },
   { status: Status.ReadyForPickup, ink: 'text-green-ink' },

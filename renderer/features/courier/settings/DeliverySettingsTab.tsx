@@ -13,7 +13,7 @@ import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
 import { type DeliveryForm, deliveryForm, deliveryRequest, MOST_LENIENT, refuseDelivery } from './deliveryForm'
 
-/** How couriers are found for orders, and what the way costs. */
+/** How couriers are found for orders, and what delivery costs. */
 export const DeliverySettingsTab = () => (
   <QueryView
     query={useQuery(deliverySettingsQuery())}

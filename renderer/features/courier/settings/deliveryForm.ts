@@ -22,7 +22,7 @@ export type DeliveryForm = {
   [Name in keyof DeliverySettings]: DeliverySettings[Name] extends number ? number | null : DeliverySettings[Name]
 }
 
-/** What the server doesn't say, or says wrongly, is as by default. */
+/** Missing and malformed settings are replaced by their defaults. */
 export function deliveryForm(stored: Partial<Record<keyof DeliverySettings, unknown>>): DeliveryForm {
   const flag = (name: 'autoAssignCourier' | 'preferOwnCouriers' | 'usePoolCouriers' | 'useDistanceBasedFee') => {
     const value = stored[name]
@@ -44,7 +44,7 @@ export function deliveryForm(stored: Partial<Record<keyof DeliverySettings, unkn
   }
 }
 
-/** Amounts can't be typed below 0: only these two have a least value. */
+/** Checks the only two numbers with a minimum above 0. The fields themselves don't accept negative numbers. */
 export function refuseDelivery({ courierAcceptTimeout, maxReassignAttempts }: DeliveryForm): string | undefined {
   if ((courierAcceptTimeout ?? 0) < MOST_LENIENT.acceptTimeout)
     return `Atama zaman aşımı en az ${MOST_LENIENT.acceptTimeout} saniye olmalıdır.`

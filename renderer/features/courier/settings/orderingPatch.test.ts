@@ -32,7 +32,7 @@ test.each<[Partial<OrderingForm>, object | null]>([
   [{ paymentMethods: ['online', 'cash'] }, null],
   [{ paymentMethods: ['cash'] }, { paymentMethods: ['cash'] }],
   [{ pickupEnabled: true }, { pickupEnabled: true }],
-  // Where the marketplace isn't offered, nothing is said of it.
+  // If the marketplace isn't offered, its settings aren't sent.
   [{ dulmaroListed: true, dulmaroCuisines: ['kebap'] }, null],
 ])('%j sends %j', (change, patch) => {
   expect(orderingPatch({ ...orderingForm(stored), ...change }, stored)).toEqual(patch)

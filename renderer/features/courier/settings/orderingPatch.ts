@@ -12,7 +12,7 @@ const SWITCHES = [
 
 export const MOST = { amount: 1_000_000, cooldownSeconds: 3600, openOrders: 1000, cuisines: 5 }
 
-/** What the screen changes of the settings. An emptied brake is null. */
+/** The settings that the screen edits. An emptied limit is null. */
 export type OrderingForm = Pick<
   MenuOrderingSettings,
   (typeof SWITCHES)[number] | 'minAmount' | 'deliveryFee' | 'paymentMethods'
@@ -44,7 +44,7 @@ export function orderingForm(stored: MenuOrderingSettings): OrderingForm {
   }
 }
 
-/** In whatever order they were ticked. */
+/** The order in which entries were ticked doesn't matter. */
 const isSameSet = (some: readonly string[], others: readonly string[]) =>
   some.length === others.length && some.every(entry => others.includes(entry))
 

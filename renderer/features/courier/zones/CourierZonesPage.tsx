@@ -29,7 +29,7 @@ const drawnZones = (zones: readonly DeliveryZone[]): DrawnZone[] =>
     return rings.length > 0 ? [{ id, name, rings, color: zoneColor(id), isActive }] : []
   })
 
-/** Where the business is; none until somebody has said so. */
+/** Location of the business. Undefined until it is set in the business's profile. */
 function useHome(): GeoPoint | undefined {
   const tenantId = useAuthStore(session => session.user?.tenantId ?? '')
   const { data } = useQuery(salonProfileQuery(tenantId))
@@ -37,12 +37,12 @@ function useHome(): GeoPoint | undefined {
   return useMemo(() => (lat != null && lng != null && (lat !== 0 || lng !== 0) ? { lat, lng } : undefined), [lat, lng])
 }
 
-/** Draws where the business delivers, and for how much. */
+/** Edits the delivery zones with their boundaries and fees. */
 export default function CourierZonesPage() {
   const zones = useQuery(deliveryZonesQuery())
   const drawn = useMemo(() => drawnZones(zones.data ?? NONE), [zones.data])
   const home = useHome()
-  /** "new" for one that isn't there yet. */
+  /** "new" while a zone is being created. */
   const [edited, edit] = useState<DeliveryZone | 'new' | null>(null)
   const [doomed, doom] = useState<DeliveryZone | null>(null)
   const others = useMemo(() => drawn.filter(({ id }) => edited === 'new' || id !== edited?.id), [drawn, edited])
@@ -97,7 +97,7 @@ export default function CourierZonesPage() {
   )
 }
 
-/** Whether the server compares addresses with the zones at all. */
+/** Tells whether the server checks addresses against the zones at all. */
 function CheckBanner({ zones }: { zones: readonly DeliveryZone[] }) {
   const isOn = zones.some(({ isActive, hasArea }) => isActive && hasArea)
   const undrawn = zones.filter(({ hasArea }) => !hasArea).length

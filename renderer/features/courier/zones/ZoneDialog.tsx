@@ -21,7 +21,7 @@ import { lostParts, refuseZone, type ZoneForm, zoneForm, zoneRequest } from './z
 
 const EDIT_TITLE = 'Bölge Düzenle'
 
-/** Also the boundary may have been drawn anew since the list was read. */
+/** Reads the zone first: a colleague may have changed it since the list was read, even its boundary. */
 export const EditZone = ({ id, ...props }: Omit<ZoneDialogProps, 'zone'> & { id: string }) => (
   <EditedRecord
     query={recordIn(deliveryZonesQuery(), id)}

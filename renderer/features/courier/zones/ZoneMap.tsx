@@ -14,20 +14,20 @@ export interface DrawnZone {
 }
 
 interface ZoneDrawing {
-  /** In the order in which they were set, without a closing one. */
+  /** In drawing order, without the closing corner. */
   corners: readonly GeoPoint[]
   color: string
   onChange: (corners: readonly GeoPoint[]) => void
 }
 
 interface ZoneMapProps {
-  /** Must stay the same list, or every change of a corner draws all zones anew. */
+  /** Must be a stable list: otherwise each change of a corner renders all zones. */
   zones: readonly DrawnZone[]
   /** Lets the user draw a boundary; the others are faint then. */
   drawing?: ZoneDrawing
-  /** Where to look while nothing is drawn. */
+  /** Centre of the map while nothing is drawn. */
   home?: GeoPoint
-  /** Its height. */
+  /** Sets the map's height. */
   className: string
 }
 
@@ -43,7 +43,10 @@ export const ZoneMap = ({ zones, drawing, home, className }: ZoneMapProps) => (
 
 const place = ({ lat, lng }: GeoPoint): LatLngTuple => [lat, lng]
 
-/** Looks at what there is as soon as there is anything, and never moves the map again under the user's hand. */
+/**
+ * Fits the map to the zones or to `home`, as soon as either is known. Only once: later, the map must not move while the
+ * user works on it.
+ */
 function FitOnce({ rings, home }: { rings: ZoneBoundary['rings']; home?: GeoPoint }) {
   const map = useMap()
   const hasFitted = useRef(false)
@@ -75,7 +78,7 @@ const DrawnZones = memo(function DrawnZones({ zones, isFaint }: { zones: readonl
           fillOpacity: fillOpacity(isActive, isFaint),
           opacity: isFaint ? 0.35 : 0.9,
         }}
-        // A click inside sets a corner, and chooses nothing.
+        // While a boundary is drawn, a click inside another zone sets a corner. The zone must not look chosen.
         className={isFaint ? 'outline-none' : undefined}
       >
         <Tooltip sticky>
@@ -99,7 +102,7 @@ function Drawing({ corners, color, onChange }: ZoneDrawing) {
     latest.current = { corners, onChange }
   })
   useMapEvents({ click: ({ latlng }) => onChange([...corners, inWorldRange(latlng)]) })
-  // The same functions each time: a boundary may have thousands of corners, and only the moved one is drawn anew.
+  // Stable functions: a boundary may have thousands of corners, and only the moved one must render.
   const preview = useCallback((index: number, moved: GeoPoint) => {
     shape.current?.setLatLngs(latest.current.corners.with(index, moved).map(place))
   }, [])
@@ -125,7 +128,7 @@ function Drawing({ corners, color, onChange }: ZoneDrawing) {
 
 interface CornerProps extends GeoPoint {
   index: number
-  /** While it is dragged only the shape follows. */
+  /** Called during a drag, when only the polygon's shape follows. */
   onPreview: (index: number, moved: GeoPoint) => void
   onMove: (index: number, moved: GeoPoint) => void
   onRemove: (index: number) => void

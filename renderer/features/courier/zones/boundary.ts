@@ -7,7 +7,7 @@ export interface GeoPoint {
 }
 
 export const MIN_ZONE_VERTICES = 3
-/** With the closing one. */
+/** Includes the closing position. */
 const MAX_ZONE_POSITIONS = 12_000
 const SAME_POINT_DEGREES = 1e-9
 const DEEPEST_WRAPPING = 8
@@ -44,7 +44,7 @@ function parsePosition(position: unknown): GeoPoint[] {
   return isWithin(lng, 180) && isWithin(lat, 90) ? [{ lat, lng }] : []
 }
 
-/** One unreadable corner makes the whole ring useless. */
+/** One unreadable corner makes the whole ring unusable. */
 function parseRing(ring: unknown): GeoPoint[][] {
   const positions = listOf(ring)
   const points = positions.flatMap(parsePosition)
@@ -55,13 +55,13 @@ function parseRing(ring: unknown): GeoPoint[][] {
 }
 
 export interface ZoneBoundary {
-  /** Without the closing point. The first is the one that can be edited. */
+  /** Without the closing points. Only the first ring can be edited. */
   rings: readonly (readonly GeoPoint[])[]
   /** False for a boundary of several parts or with holes, and for none. */
   isSimplePolygon: boolean
 }
 
-/** Reads whatever GeoJSON the server holds. What can't be used gives no ring. */
+/** Reads any GeoJSON that the server has stored. Unusable rings are left out. */
 export function parseZoneBoundary(text: string | null | undefined): ZoneBoundary {
   const polygons = collectPolygons(parseJson(text ?? ''))
   const rings = polygons.flat().flatMap(parseRing)
@@ -93,7 +93,7 @@ export function ringsBounds(rings: ZoneBoundary['rings']): [[number, number], [n
   ]
 }
 
-/** Zoomed out, the map repeats the world, and a click beside ours has a longitude beyond 180. */
+/** Zoomed out, the map repeats the world: a click on a repetition has a longitude beyond ±180. */
 export const inWorldRange = ({ lat, lng }: GeoPoint): GeoPoint => ({
   lat: Math.max(-90, Math.min(90, lat)),
   lng: Math.abs(lng) <= 180 ? lng : ((((lng + 180) % 360) + 360) % 360) - 180,
@@ -102,7 +102,7 @@ export const inWorldRange = ({ lat, lng }: GeoPoint): GeoPoint => ({
 const ZONE_COLORS = ['#2563eb', '#16a34a', '#db2777', '#ea580c', '#7c3aed', '#0891b2', '#ca8a04', '#dc2626'] as const
 export const NEW_ZONE_COLOR = '#111827'
 
-/** The same for a zone wherever it is drawn. */
+/** Derived from the id, so that a zone has one colour on all maps. */
 export function zoneColor(id: string): string {
   let sum = 0
   for (const letter of id) sum = (sum * 31 + letter.charCodeAt(0)) % 9973

@@ -8,7 +8,7 @@ export interface ZoneForm {
   estimatedDeliveryTime: number | null
   priority: string
   corners: readonly GeoPoint[]
-  /** Somebody changed the corners: only then the stored boundary is replaced. */
+  /** True once the user has changed a corner: only then is the stored boundary replaced. */
   isRedrawn: boolean
 }
 
@@ -22,7 +22,7 @@ export const zoneForm = (zone?: DeliveryZone): ZoneForm => ({
   isRedrawn: false,
 })
 
-/** What speaks against saving, the first thing that does. */
+/** The first reason why the zone can't be saved. */
 export function refuseZone({ name, priority, corners }: ZoneForm): string | undefined {
   if (!name.trim()) return 'Bölge adı zorunludur.'
   if (!Number.isInteger(Number(priority.trim()))) return 'Öncelik tam sayı olmalıdır.'
@@ -54,7 +54,7 @@ export function zoneRequest(form: ZoneForm, isNew: boolean): ZoneInput | ZoneCha
 
 const SEVERAL_PARTS = 'Bu bölgenin kayıtlı sınırı birden fazla parçadan (veya delikli bir alandan) oluşuyor.'
 
-/** What would be lost of a boundary of which only the first part can be edited. */
+/** Warning about the parts of a boundary that saving would delete: only the first part can be edited. */
 export function lostParts(zone: DeliveryZone | undefined, { corners, isRedrawn }: ZoneForm): string | undefined {
   const { rings, isSimplePolygon } = parseZoneBoundary(zone?.geoJson)
   if (!isRedrawn || rings.length === 0 || isSimplePolygon) return
