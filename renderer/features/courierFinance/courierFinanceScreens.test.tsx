@@ -94,7 +94,7 @@ test('each courier gets what they earned in the days that are shown, and gets it
   await choose(names[1])
   await waitFor(() => expect(amount()).toHaveProperty('value', '500'))
 
-  // Days without an answer yet can't be paid with the amount of the former ones.
+  // Until the preview of a new period arrives, the amount of the previous period can't be paid.
   const arrive = service.next.hold('/courier/payments/preview')
   setDay(/^Dönem Başlangıç/, '2026-01-01')
   expect(dialog.getByRole('button', { name: 'Oluştur' })).toHaveProperty('disabled', true)
@@ -104,7 +104,8 @@ test('each courier gets what they earned in the days that are shown, and gets it
   service.next.drop('/courier/payments')
   await user.click(dialog.getByRole('button', { name: 'Oluştur' }))
   await dialog.findByRole('alert')
-  // Their earnings are less by then: nobody pays again without having seen that.
+  // The first request was carried out, so the courier's earnings are lower now. A retry must be held back until the
+  // user has seen that.
   await user.click(dialog.getByRole('button', { name: 'Oluştur' }))
   await dialog.findByText(/^Kayıt bu arada değişti/)
   expect(courierPayments(restaurant).all.length).toBe(before + 1)

@@ -17,7 +17,7 @@ export function useCourierChoice(value: string, nameless?: string) {
   return { ...list, options: courierOptions(rows, nameless) }
 }
 
-/** Names the couriers of payments. Their list is only fetched for a payment that doesn't tell. */
+/** Names of the couriers in payments. The list of couriers is only fetched if a payment comes without a name. */
 export function useCourierNames(payments: readonly CourierPaymentRecord[] = []) {
   const isAsked = payments.some(({ courierName }) => !courierName)
   const { data: couriers = [] } = useQuery({ ...couriersQuery(), enabled: isAsked })

@@ -12,7 +12,7 @@ import { formatTlAmount, sumMoney } from '@/utils/money'
 import { formatInteger } from '@/utils/numbers'
 import { cheaperCouriers, costPerDelivery } from './costs'
 
-/** Whether the business's own couriers or those of the pool deliver for less. */
+/** Compares the cost per delivery of the business's own couriers with that of pool couriers. */
 export function CostComparisonTab() {
   const [filters, setFilters] = useState({ startDate: '', endDate: '' })
   const costs = useQuery({ ...courierCostsQuery(filters), placeholderData: keepPreviousData })

@@ -20,7 +20,7 @@ const CONTENTS = {
   comparison: CostComparisonTab,
 }
 
-/** What deliveries cost and earned, and what couriers still have to get. */
+/** Costs and income of deliveries, and the couriers' open balances. */
 export default function CourierAccountingPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('balance')
   const Content = CONTENTS[tab]

@@ -12,7 +12,7 @@ import { validators } from '@/ui/validators'
 const { ManualExpense, ManualIncome } = CourierTransactionType
 const TYPES = [ManualExpense, ManualIncome].map(type => ({ value: String(type), label: LABELS[type] }))
 
-/** An income or expense of the deliveries that nothing else tells. */
+/** Enters an income or expense of the deliveries that no order or payment records. */
 export function ManualEntryDialog({ onClose }: { onClose: () => void }) {
   const save = useWrite({
     send: courierAccountingApi.createManualTransaction,

@@ -21,7 +21,7 @@ const thisMonth = () => {
   return { periodStart, periodEnd }
 }
 
-/** Pays a courier, with every earning in sight. */
+/** Pays a courier, and lists each earning that the payment covers. */
 export function NewPayoutDialog({ onClose }: { onClose: () => void }) {
   const payout = usePayout({
     initialValues: thisMonth(),
@@ -103,7 +103,7 @@ export function NewPayoutDialog({ onClose }: { onClose: () => void }) {
             value={form.values.fuelAllowance}
             onValueChange={typed => {
               form.setValue('fuelAllowance', typed)
-              // It leaves the amount that stands there, and fills one that was emptied.
+              // A changed fuel allowance leaves an entered amount as it is. An emptied amount is filled again.
               form.setValue('payAmount', amount > 0 ? amount : undefined)
             }}
           />

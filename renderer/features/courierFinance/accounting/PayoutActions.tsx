@@ -5,12 +5,12 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import { SentFields } from '@/ui/SentFields'
 import { formatNumber } from '@/utils/numbers'
 
-/** What somebody is typing to be paid of a payment; none while nobody does. */
+/** The partial amount that is being typed: null while its field is empty, undefined while the field is closed. */
 export type PartTyped = number | null | undefined
 
 interface PayoutActionsProps {
   remaining: number
-  /** One payment at a time, whichever row it is in. */
+  /** True during a payment in any row: only one is sent at a time. */
   isPaying: boolean
   onPayAll: () => void
   part: PartTyped

@@ -17,7 +17,7 @@ import { isPayable, owedIn, paymentStatusOf, remainingOf } from '../payments/pay
 import { NewPayoutDialog } from './NewPayoutDialog'
 import { type PartTyped, PayoutActions } from './PayoutActions'
 
-/** What couriers got for which days, and what is still open. */
+/** Payments to couriers by period, with their open amounts. */
 export function PayoutsTab() {
   const [isCreating, setCreating] = useState(false)
   return (
@@ -43,7 +43,7 @@ export function PayoutsTab() {
 function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
   const nameOf = useCourierNames(payments)
   const [askedId, setAskedId] = useState('')
-  /** By payment. */
+  /** Partial amounts that are being typed, by payment id. */
   const [parts, setParts] = useState<Readonly<Partial<Record<string, PartTyped>>>>({})
   const setPart = (id: string, part: PartTyped) => setParts(before => ({ ...before, [id]: part }))
   const asked = payments.find(payment => payment.id === askedId && isPayable(payment))

@@ -8,7 +8,7 @@ const labels = new Map<string, string>(
   ]),
 )
 
-/** Lines name their type. One that nobody knows yet is shown as it came. */
+/** Type of a ledger line. A type that this version of the program doesn't know is shown as the server sent it. */
 export const lineTypeName = ({ transactionType }: CourierLedgerLine) =>
   transactionType ? (labels.get(String(transactionType)) ?? String(transactionType)) : '-'
 

@@ -10,7 +10,7 @@ interface ChannelPanelProps {
   hasFailed: boolean
 }
 
-/** How well each channel lets its customers be recognised. */
+/** Share of each channel's orders whose customer could be identified. */
 export function ChannelPanel({ summary, hasFailed }: ChannelPanelProps) {
   const channels = summary?.channels ?? []
   const missing = hasFailed ? 'Kanal bilgileri yüklenemedi.' : 'Yükleniyor…'

@@ -24,7 +24,7 @@ import {
 
 const PROFILE = 'profileOrderId'
 
-/** Who has food delivered: who comes back, who stays away, and which channels tell it at all. */
+/** Customers of package orders: who is new, comes back or stays away, and how well each channel identifies them. */
 export default function CourierCustomersPage() {
   const [query, setQuery] = useSearchParams()
   const state = readReportUrl(query)
@@ -84,7 +84,7 @@ export default function CourierCustomersPage() {
 
 interface AppliedRangeProps {
   answer: AppliedWindow
-  /** Null while the answer to an earlier question is shown. */
+  /** The requested period. Null while the answer to an earlier request is shown. */
   asked: DayRange | null
 }
 

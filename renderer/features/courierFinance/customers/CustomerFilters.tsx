@@ -31,7 +31,7 @@ export const CustomerFilters = ({ state, range, isUpdating, onChange }: Customer
         <Chip
           key={key}
           isChosen={key === state.period}
-          // One's own days begin with those that are shown.
+          // A custom period starts with the days that are shown now.
           onClick={() => onChange({ period: key, customRange: key === 'custom' ? range : null })}
         >
           {label}
@@ -61,7 +61,7 @@ export const CustomerFilters = ({ state, range, isUpdating, onChange }: Customer
 
 const sameRange = (a: DayRange, b: DayRange) => a.startDate === b.startDate && a.endDate === b.endDate
 
-/** Days that make no sense stay in their fields, and the report shows the last ones that did. */
+/** Edits a custom period. An invalid period stays in its fields, while the report keeps showing the last valid one. */
 function CustomDays({ range, onChange }: { range: DayRange; onChange: (range: DayRange) => void }) {
   const [shown, setShown] = useTypedOver(range, sameRange)
   const fault = periodFault(shown)

@@ -27,7 +27,7 @@ interface CustomerListProps {
   state: ReportState
   figures?: CustomerFigures | null
   list: UseQueryResult<List>
-  /** Why nobody who stayed away can be in these days. */
+  /** Why the "atRisk" tab must be empty for this period. Null if it can have customers. */
   atRiskHint: string | null
   onChange: (change: Partial<ReportState>) => void
   onRetry: () => void
@@ -91,7 +91,7 @@ export function CustomerList({ state, figures, list, atRiskHint, onChange, onRet
   )
 }
 
-/** In the colour of its tab, so that it can be read on every one. */
+/** Has the text colour of its tab, so that it is readable on each of them. */
 const CountPill = ({ count }: { count?: number }) => (
   <span className="rounded-full border border-current px-2 text-xs tabular-nums">{formatInteger(count)}</span>
 )
@@ -99,11 +99,11 @@ const CountPill = ({ count }: { count?: number }) => (
 interface ShownPage {
   page: number
   total: number
-  /** False for the answer to an earlier question. */
+  /** False while the answer to an earlier request is shown. */
   isCurrent: boolean
 }
 
-/** An old address may name a page that the list no longer has. */
+/** Opens the last page if the address names a page that no longer exists. */
 function useLastPage({ page, total, isCurrent }: ShownPage, onPage: (page: number) => void) {
   const goTo = useEffectEvent(onPage)
   const last = pageCount(total)
@@ -117,7 +117,7 @@ const SEARCH_PAUSE_MS = 350
 
 const sameSearch = (a: string, b: string) => normalizeSearch(a) === normalizeSearch(b)
 
-/** A typed word is one question, asked when the typing pauses. */
+/** Searches when the typing pauses, not at each key press. */
 function SearchField({ search, onSearch }: { search: string; onSearch: (search: string) => void }) {
   const [typed, setTyped] = useTypedOver(search, sameSearch)
   const ask = useEffectEvent(() => {

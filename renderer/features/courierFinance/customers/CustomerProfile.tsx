@@ -31,7 +31,7 @@ interface CustomerProfileProps {
   onClose: () => void
 }
 
-/** Everything known of the customer behind an order. */
+/** All orders and figures of the customer who placed an order. */
 export function CustomerProfile({ orderId, branchId, onClose }: CustomerProfileProps) {
   const query = useInfiniteQuery(customerProfileQuery(orderId, branchId))
   const pages = query.data?.pages ?? []
@@ -207,7 +207,7 @@ interface OrdersProps {
   orders: readonly CustomerOrder[]
   total: number
   isLoadingMore: boolean
-  /** Fetches the next page, while there is one. */
+  /** Fetches the next page. Undefined if there is none. */
   onMore?: () => void
 }
 

@@ -6,11 +6,11 @@ interface ReportErrorBoxProps {
   error: unknown
   part: Parameters<typeof reportError>[1]
   onRetry: () => void
-  /** For a list that has fewer pages by now. */
+  /** For a list that now has fewer pages than the requested one. */
   onFirstPage?: () => void
 }
 
-/** Why a part of the report is missing, with the one thing that may help. */
+/** Explains why a part of the report is missing, with the one button that may help. */
 export function ReportErrorBox({ error, part, onRetry, onFirstPage }: ReportErrorBoxProps) {
   const { kind, title, message } = reportError(error, part)
   return (

@@ -1,7 +1,7 @@
 import type { ChannelQuality } from '@/services/api/courierReports'
 import { formatNumber, positiveOrZero, readNumber, roundTo } from '@/utils/numbers'
 
-/** Percent with one decimal; nothing for a part of nothing. */
+/** Percent with one decimal. Null if the total is 0. */
 function shareOf(part: unknown, total: unknown): number | null {
   const whole = readNumber(total) ?? 0
   return whole > 0 ? roundTo((Math.min(positiveOrZero(part), whole) / whole) * 100, 1) : null
@@ -12,7 +12,7 @@ export const identifiedRate = ({ identifiedOrderCount, orderCount }: ChannelQual
 
 const POOR_PERCENT = 50
 
-/** What hinders a channel's customers from being recognised, and what could be done about it. */
+/** Explains why many of a channel's customers aren't identified, and what the business can do about it. */
 export function channelWarning(row: ChannelQuality): string | null {
   const rate = identifiedRate(row)
   if (rate === null) return null
@@ -32,7 +32,7 @@ export const rateTone = (rate: number | null) => {
   return rate >= POOR_PERCENT ? 'bg-amber' : 'bg-red'
 }
 
-/** By what a channel's customers were recognised: "Telefon 5 · Platform kimliği 3 · Hesap 2". */
+/** How a channel's customers were identified: "Telefon 5 · Platform kimliği 3 · Hesap 2". */
 export function identificationText(row: ChannelQuality): string {
   const count = (value: unknown) => Math.trunc(positiveOrZero(value))
   const [phone, platform] = [count(row.phoneIdentifiedCount), count(row.platformIdIdentifiedCount)]

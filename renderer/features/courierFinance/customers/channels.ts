@@ -1,6 +1,6 @@
 import type { BadgeTone } from '@/ui/ToneBadge'
 
-/** Through which an order came, as the server names it. */
+/** Channels through which orders come. `key` is the server's name. */
 export const CUSTOMER_CHANNELS: readonly { key: string; label: string; tone: BadgeTone }[] = [
   { key: 'trendyol', label: 'Trendyol Yemek', tone: 'orange' },
   { key: 'getir', label: 'Getir Yemek', tone: 'purple' },

@@ -14,7 +14,7 @@ const SEGMENTS = {
 
 const segments: Partial<Record<string, readonly [BadgeTone, string]>> = SEGMENTS
 
-/** Nothing for a group that nobody knows. */
+/** Renders nothing for a segment that this version of the program doesn't know. */
 export function SegmentBadge({ segment }: { segment?: string | null }) {
   const [tone, label] = segments[segment ?? ''] ?? []
   return tone && <ToneBadge tone={tone}>{label}</ToneBadge>
@@ -23,7 +23,7 @@ export function SegmentBadge({ segment }: { segment?: string | null }) {
 interface ChannelBadgeProps {
   channel?: string | null
   label?: string | null
-  /** Behind the name, such as a count. */
+  /** Shown after the name, such as a count. */
   suffix?: string
 }
 

@@ -12,7 +12,10 @@ export const formatOrderTime = (text: string | null | undefined) =>
 
 const MASK = /[*•xX]/
 
-/** The number as the server tells it; platforms show only a part of it, or one that works for the delivery alone. */
+/**
+ * The phone number as the server sends it. Platforms mask a part of it, or send a number that only works during the
+ * delivery.
+ */
 export function shownPhone({ phone, phoneMasked }: PhoneSource): { text: string; isMasked: boolean } | null {
   const text = phone?.trim()
   return text ? { text, isMasked: phoneMasked === true || MASK.test(text) } : null
@@ -23,7 +26,7 @@ export function unidentifiedText(count: unknown): string | null {
   return orders > 0 ? `${formatInteger(orders)} sipariş müşteri bilgisi olmadan geldi` : null
 }
 
-/** How often somebody orders, by the average days between two orders. */
+/** How often a customer orders. Takes the average number of days between two orders. */
 export function frequencyText(averageDays: unknown): string | null {
   const days = readNumber(averageDays)
   if (days === undefined || days < 0) return null

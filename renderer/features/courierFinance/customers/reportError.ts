@@ -14,7 +14,7 @@ const GENERIC_TITLES = {
   profile: 'Müşteri profili yüklenemedi',
 } satisfies Record<ReportPart, string>
 
-/** Why a part of the customer report isn't there. Only a generic failure may heal by another try. */
+/** Describes why a part of the customer report is missing. Only the `generic` kind can be retried. */
 export function reportError(error: unknown, part: ReportPart): ReportError {
   const { status, code } = readApiError(error)
   if (code === 'INVALID_DATE_RANGE')

@@ -43,13 +43,16 @@ export const EARLIEST_DAY = '2000-01-01'
 export const LATEST_DAY = '2100-12-31'
 export const LONGEST_SEARCH = 80
 const LAST_PAGE = 10_000
-/** Nobody who stayed away for a month orders within such a period. */
+/** Customers count as `atRisk` after a month without an order, so a period up to this length contains none of them. */
 const SHORT_PERIOD_DAYS = 30
 
-/** What the report shows. All of it stands in the address: a copied one, or the way back from an order, shows the same. */
+/**
+ * State of the report. It is stored in the address, so that a copied link or the way back from an order shows the same
+ * report.
+ */
 export interface ReportState {
   period: PeriodKey
-  /** Only of the period "custom". */
+  /** Null unless the period is "custom". */
   customRange: DayRange | null
   channel: string
   segment: SegmentTab
@@ -59,7 +62,7 @@ export interface ReportState {
   page: number
 }
 
-/** What is wrong with the days that somebody chose, or nothing. An end in the future is the server's to cut. */
+/** The fault of a custom period, or null. An end in the future is no fault: the server cuts it. */
 export function periodFault({ startDate, endDate }: DayRange, now = new Date()): string | null {
   if (!parseDateParts(startDate) || !parseDateParts(endDate))
     return 'Tarihleri YYYY-MM-DD biçiminde girin (ör. 2026-11-04).'
@@ -75,7 +78,7 @@ export function atRiskHint(range: DayRange): string | null {
 
 export const normalizeSearch = (text: string) => text.replace(/\s+/g, ' ').trim().slice(0, LONGEST_SEARCH)
 
-/** An address can say anything: what no list knows is the list's usual entry. */
+/** An address can contain any text: an unknown key is replaced by the usual one. */
 const known = <Key extends string>(list: readonly { key: Key }[], text: string | null, usual: Key): Key =>
   list.find(({ key }) => key === text)?.key ?? usual
 
@@ -100,7 +103,7 @@ export function readReportUrl(query: URLSearchParams, now = new Date()): ReportS
   }
 }
 
-/** The address with what the change names; usual values leave it, and everything else stays. */
+/** The address with the changed values. Usual values are removed from it, and all other parameters stay. */
 export function writeReportUrl(query: URLSearchParams, change: Partial<ReportState>): URLSearchParams {
   const next = new URLSearchParams(query)
   const write = (name: string, value: string | undefined, usual = '') => {
@@ -144,7 +147,7 @@ export const listParams = (state: ReportState, range: DayRange): CustomerListPar
   pageSize: CUSTOMER_PAGE_SIZE,
 })
 
-/** What the server made of the days asked for, in the user's words. */
+/** Explains how the server changed the requested period, or null if it didn't. */
 export function rangeAdjustment(asked: DayRange, applied: DayRange, now = new Date()): string | null {
   if (applied.startDate > asked.startDate) return 'Seçtiğiniz aralık en fazla 366 gün olabileceği için kısaltıldı.'
   const isFuture = asked.startDate > toLocalIsoDate(now)

@@ -1,6 +1,9 @@
 import { useState } from 'react'
 
-/** What is being typed over a value that others change too: their change wins. */
+/**
+ * Text that is being typed into the field of a value that can also change from outside. An outside change replaces the
+ * text.
+ */
 export function useTypedOver<Value>(value: Value, isSame: (one: Value, other: Value) => boolean) {
   const [typed, setTyped] = useState<{ text: Value; over: Value }>()
   const isCurrent = typed && (isSame(value, typed.over) || isSame(value, typed.text))

@@ -27,7 +27,7 @@ import { isPending, owedIn, paymentStatusOf } from './payout'
 const NO_FILTERS = { startDate: '', endDate: '', status: '', courierId: '' }
 const STATUS_OPTIONS = toSelectOptions(COURIER_PAYMENT_STATUS_LABELS)
 
-/** What couriers were paid, and what waits for its approval. */
+/** Payments to couriers, and those that wait for approval. */
 export default function CourierPaymentsPage() {
   const [isCreating, setCreating] = useState(false)
   const [filters, setFilters] = useState(NO_FILTERS)

@@ -11,14 +11,14 @@ interface PayoutPreviewProps {
   preview: UseQueryResult<CourierPaymentPreview>
   title?: string
   loadingText: string
-  /** Said where there is nothing to pay. */
+  /** Shown if there is nothing to pay. */
   emptyText: string
-  /** The last one is the sum. */
+  /** The last figure is the sum. */
   figures: (preview: CourierPaymentPreview) => readonly (Figure | false)[]
   children?: (preview: CourierPaymentPreview) => ReactNode
 }
 
-/** What a courier has earned in the chosen days. */
+/** Earnings of a courier in the chosen period. */
 export function PayoutPreview({ preview, title, loadingText, emptyText, figures, children }: PayoutPreviewProps) {
   const { data, isError, refetch } = preview
   if (!data && isError)

@@ -9,7 +9,7 @@ import { sumMoney } from '@/utils/money'
 
 export interface PayoutForm extends EarningPeriod {
   fuelAllowance: number | null
-  /** Undefined until somebody types: all that is owed, then. */
+  /** Undefined until the user types an amount: then all that is owed is paid. */
   payAmount: number | null | undefined
   note: string
 }
@@ -32,14 +32,14 @@ export const earningPeriod = ({ courierId, periodStart, periodEnd }: PayoutForm)
 export const isWholePeriod = ({ courierId, periodStart, periodEnd }: EarningPeriod) =>
   Boolean(courierId && periodStart && periodEnd) && periodStart <= periodEnd
 
-/** Earnings less deductions, and the fuel allowance on top. Nothing where nothing was earned. */
+/** Earnings minus deductions, plus the fuel allowance. 0 if there are no earnings. */
 export const owedAmount = (preview: CourierPaymentPreview | undefined, fuelAllowance: number | null) =>
   preview?.earningsCount ? Math.max(0, sumMoney([preview.netPayment, fuelAllowance])) : 0
 
 export const payoutAmount = ({ payAmount }: Pick<PayoutForm, 'payAmount'>, owed: number) =>
   payAmount === undefined ? owed : (payAmount ?? 0)
 
-/** What the courier still has to get after a partial payment. */
+/** Amount that stays open after a partial payment. */
 export const leftOpen = (amount: number, owed: number) => (amount > 0 && amount < owed ? sumMoney([owed, -amount]) : 0)
 
 export const newPayment = ({ fuelAllowance, note, ...form }: PayoutForm, amount: number): NewCourierPayment => ({
@@ -49,7 +49,7 @@ export const newPayment = ({ fuelAllowance, note, ...form }: PayoutForm, amount:
   note: note || undefined,
 })
 
-/** A status comes as its name or as its number. */
+/** The server sends a status as its name or as its number. */
 export function paymentStatusOf({ paymentStatus, status }: CourierPaymentRecord): CourierPaymentStatus | string {
   const text = String(paymentStatus ?? status ?? '')
   const known = Object.entries(CourierPaymentStatus).find(([name, value]) => name === text || String(value) === text)
@@ -62,7 +62,7 @@ export const isPending = (payment: CourierPaymentRecord) => paymentStatusOf(paym
 export const isPayable = (payment: CourierPaymentRecord) =>
   isPending(payment) || paymentStatusOf(payment) === CourierPaymentStatus.PartiallyPaid
 
-/** What a payment rests on. */
+/** The facts that a payment rests on. */
 export function owedIn(payments: readonly CourierPaymentRecord[], id: string) {
   const payment = payments.find(one => one.id === id)
   return payment && [paymentStatusOf(payment), remainingOf(payment)]

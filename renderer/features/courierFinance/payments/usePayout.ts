@@ -16,17 +16,17 @@ import {
 interface PayoutOptions {
   initialValues?: Partial<PayoutForm>
   failed: string
-  /** What speaks against the amount, in the user's words. */
+  /** Returns the reason why the amount can't be paid. */
   refuse?: (amount: number, owed: number) => string | undefined
   onClose: () => void
 }
 
-/** Pays a courier for a period: the form, what is owed for just these days, and the payment itself. */
+/** Pays a courier for a period: the form, the amount owed for that period, and the payment itself. */
 export function usePayout({ initialValues, failed, refuse, onClose }: PayoutOptions) {
   const form = useForm<PayoutForm>({
     initialValues: { ...EMPTY_PAYOUT, ...initialValues },
     refuse: () => refuse?.(amount, owed),
-    // The period and the amount are those of the same preview.
+    // `period` and `amount` belong to the same preview.
     onSubmit: values => canPay && save.run(newPayment({ ...values, ...period }, amount)),
   })
   const period = earningPeriod(form.values)
@@ -51,7 +51,10 @@ export function usePayout({ initialValues, failed, refuse, onClose }: PayoutOpti
     owed,
     amount,
     canPay,
-    /** For the fields that say whom and when: an amount typed for one courier or period is never sent for another. */
+    /**
+     * Props for the courier and period fields. Changing one of them discards a typed amount, which was meant for
+     * another courier or period.
+     */
     periodField: (name: 'courierId' | 'periodStart' | 'periodEnd') => ({
       value: form.values[name],
       onValueChange(value: string) {

@@ -16,7 +16,7 @@ interface ConnectionCardProps {
   onNewAddress: (url: string) => void
 }
 
-/** One account with a platform: how it is doing, and what can be done about it. */
+/** One account with a platform: its state and its actions. */
 export const ConnectionCard = ({ connection, test, pull, onOpen, onNewAddress }: ConnectionCardProps) => (
   <li className="flex min-w-0 flex-col gap-3 rounded-lg border border-line bg-surface p-4 shadow-card">
     <Heading connection={connection} />

@@ -26,7 +26,7 @@ const NEW_TITLE = 'Yeni Kurye Entegrasyonu'
 const EDIT_TITLE = 'Bağlantıyı Düzenle'
 
 interface NewConnectionDialogProps {
-  /** Gets the whole webhook address, which is answered this once. */
+  /** Gets the whole webhook address, which the server sends only this once. */
   onAddress: (url: string) => void
   onClose: () => void
 }
@@ -66,7 +66,7 @@ interface EditConnectionProps {
   onClose: () => void
 }
 
-/** The form sends all of a connection, so it starts from the connection as it is now. */
+/** The server takes a connection whole, so the form starts from the connection as it is now. */
 export function EditConnection({ connection, onClose }: EditConnectionProps) {
   const platforms = useQuery(platformsQuery())
   const save = useWrite({

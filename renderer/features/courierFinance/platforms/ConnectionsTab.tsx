@@ -25,7 +25,7 @@ import { WebhookAddressDialog } from './WebhookAddress'
 type Open =
   | { what: 'create' }
   | { what: 'edit' | 'delete' | 'menu' | 'logs'; connection: PlatformConnection }
-  // Nowhere else is the whole address kept, and it goes with its window.
+  // The whole address is kept nowhere else: it is lost when its dialog closes.
   | { what: 'address'; url: string }
 
 /** The accounts with food platforms, each on its card. */
@@ -80,7 +80,7 @@ interface CardsProps {
   onNewAddress: (url: string) => void
 }
 
-/** One test and one pull at a time, whichever card it is on. */
+/** All cards share these writes, so that only one test and one pull run at a time. */
 function Cards({ connections, onOpen, onNewAddress }: CardsProps) {
   const test = useConnectionTest({ send: courierIntegrationsApi.testConnection, changes: ['settings'] })
   const pull = useWrite({

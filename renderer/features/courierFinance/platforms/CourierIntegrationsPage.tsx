@@ -13,7 +13,7 @@ const TABS = [
   { key: 'settlement', label: 'Gün Sonu (Mutabakat)' },
 ] as const
 
-/** The business's shops on food platforms, and what they bring. */
+/** The business's accounts with food platforms, their orders and settlements. */
 export default function CourierIntegrationsPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('connections')
   const { data: platforms = [] } = useQuery(platformsQuery())

@@ -11,7 +11,7 @@ interface PlatformMenuPanelProps {
   onClose: () => void
 }
 
-/** What customers find on the platform. */
+/** The menu that customers see on the platform. */
 export const PlatformMenuPanel = ({ connectionId, onClose }: PlatformMenuPanelProps) => (
   <SidePanel title="Platform Menüsü" onClose={onClose}>
     <QueryView

@@ -15,7 +15,7 @@ import { formatNumber } from '@/utils/numbers'
 import { ALL_PLATFORMS, PlatformFilter } from './PlatformFilter'
 import { PlatformBadge } from './platformBadges'
 
-/** Each order that a platform brought, and what it left over. */
+/** Orders that came from platforms, with the profit of each. */
 export function PlatformOrdersTab({ platforms }: { platforms: readonly PlatformDescriptor[] }) {
   const [filters, setFilters] = useState(ALL_PLATFORMS)
   const [openId, open] = useState<string | null>(null)

@@ -11,7 +11,7 @@ import { toTrDateString } from '@/utils/dates'
 import { formatNumber } from '@/utils/numbers'
 import { ALL_PLATFORMS, PlatformFilter } from './PlatformFilter'
 
-/** What platforms owe for each day. */
+/** Amounts that platforms owe for each day. */
 export function SettlementTab({ platforms }: { platforms: readonly PlatformDescriptor[] }) {
   const [filters, setFilters] = useState(ALL_PLATFORMS)
   const settlement = useQuery({ ...platformSettlementQuery(filters), placeholderData: keepPreviousData })

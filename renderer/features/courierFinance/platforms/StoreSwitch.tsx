@@ -12,7 +12,7 @@ import { relativeCheckTime } from './storeStatus'
 
 const UNSUPPORTED = 'Bu platform mağaza aç/kapa işlemini desteklemiyor'
 
-/** Whether the shop takes orders there, and the switch for it. */
+/** Shows whether the shop takes orders on the platform, and opens or closes it there. */
 export function StoreSwitch({ connection }: { connection: PlatformConnection }) {
   const { id, storeStatus, storeStatusCheckedAt } = connection
   const isOpen = storeStatus === StoreOpenStatus.Open

@@ -17,7 +17,7 @@ interface WebhookAddressProps {
   onNewAddress: (url: string) => void
 }
 
-/** Where the platform reports orders at once: as much of it as may be shown. */
+/** Masked address to which the platform sends new orders. */
 export function WebhookAddress({ connection, onNewAddress }: WebhookAddressProps) {
   const [isRenewing, setRenewing] = useState(false)
   const { id, webhookUrlMasked } = connection
@@ -61,7 +61,7 @@ export function WebhookAddress({ connection, onNewAddress }: WebhookAddressProps
   )
 }
 
-/** The only place where the whole address is ever to be seen. */
+/** The only place that ever shows the whole address. */
 export const WebhookAddressDialog = ({ url, onClose }: { url: string; onClose: () => void }) => (
   <Modal title="Webhook Adresi" size="lg" dismissible={false} onClose={onClose}>
     <p>

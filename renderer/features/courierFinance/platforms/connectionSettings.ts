@@ -30,7 +30,7 @@ export function connectionForm(platforms: readonly PlatformDescriptor[], edited?
   }
 }
 
-/** Fields that nobody touched go back as they were shown: the server keeps their secrets. */
+/** Credentials that weren't edited are sent back masked, as they were shown: the server then keeps the stored ones. */
 function settingsOf({ platform, credentials, commissionRate, defaultCourierFee, ...form }: ConnectionForm) {
   return {
     displayName: form.displayName,

@@ -3,7 +3,7 @@ import { parseServerTimestamp } from '@/utils/dates'
 
 const MINUTE_MS = 60_000
 
-/** "5 dk önce"; nothing for what is no time. */
+/** "5 dk önce"; "" if the text is no time. */
 export function relativeCheckTime(text: string | null | undefined, now = new Date()): string {
   const time = parseServerTimestamp(text)
   if (!time) return ''

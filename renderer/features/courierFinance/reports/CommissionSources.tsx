@@ -4,11 +4,11 @@ import { commissionSources } from './commissionSource'
 
 interface CommissionSourcesProps {
   counts: Counts
-  /** Percent, by which commissions were estimated. */
+  /** Percent by which commissions were estimated. */
   rate?: number | null
 }
 
-/** How sure a commission is. */
+/** Tells how many commissions are known, estimated or missing. */
 export const CommissionSources = ({ counts, rate }: CommissionSourcesProps) => (
   <span className="block text-xs">
     {commissionSources(counts).map(({ key, count, label, isUncertain }) => (

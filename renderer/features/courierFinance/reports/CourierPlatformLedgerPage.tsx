@@ -26,7 +26,7 @@ const PLATFORMS = toSelectOptions(INTEGRATION_PLATFORM_LABELS)
 
 const usualFilters = (now: Date): PlatformLedgerFilter => ({ ...lastMonth(now), platform: '', connectionId: '' })
 
-/** What the food platforms probably owe for the orders that they brought. */
+/** Amounts that the food platforms probably owe for their orders. */
 export default function CourierPlatformLedgerPage() {
   const list = useCalendarFilters(usualFilters)
   const { filters, setFilters } = list

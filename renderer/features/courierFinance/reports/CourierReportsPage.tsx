@@ -28,7 +28,7 @@ const GROUPINGS: readonly { value: ReportGrouping; label: string }[] = [
 
 const ALL_DAYS: IncomeExpenseFilter = { startDate: '', endDate: '', groupBy: 'Day', courierId: '' }
 
-/** What deliveries brought and cost, day by day, by week or by month. */
+/** Income and expenses of deliveries by day, week or month. */
 export default function CourierReportsPage() {
   const [filters, setFilters] = useState(ALL_DAYS)
   const report = useQuery({ ...incomeExpenseQuery(filters), placeholderData: keepPreviousData })

@@ -28,10 +28,10 @@ import {
   zonePlaces,
 } from './zoneTable'
 
-/** What deliveries to each part of the town bring and cost. */
+/** Income and costs of deliveries by zone and neighbourhood. */
 export default function CourierZonePerformancePage() {
   const period = useCalendarFilters(lastMonth)
-  // Kept here, they outlive a report that couldn't be read.
+  // Kept here, so that view and sort order survive a failed fetch of the report.
   const view = useState<ZoneView>('zones')
   const sort = useState(WORST_FIRST)
   const report = useQuery({ ...zonePerformanceQuery(period.filters), placeholderData: keepPreviousData })

@@ -20,7 +20,10 @@ const KINDS = {
   pending: 'Devam eden (alacağa dahil değil)',
 } satisfies Record<Line['kind'], string>
 
-/** What is owed for an account's deliveries, and beside it the orders for which nothing is. */
+/**
+ * Lines of one account: the delivered orders, which the platform owes for, then the cancelled and open ones, which it
+ * doesn't.
+ */
 const linesOf = (of: PlatformReceivable): Line[] => {
   const line = (kind: Line['kind'], count?: number, amount?: number) => ({
     key: `${of.platform}-${of.connectionId ?? 'none'}-${kind}`,

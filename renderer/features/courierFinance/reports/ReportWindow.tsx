@@ -11,7 +11,7 @@ interface ReportPeriodProps {
   children?: ReactNode
 }
 
-/** The days of a report, with the way back to the last thirty. */
+/** Period of a report, with a button back to the last 30 days. */
 export const ReportPeriod = ({ list, children }: ReportPeriodProps) => (
   <div className="mb-4 flex flex-wrap items-end gap-3">
     <PeriodFilter list={list} />
@@ -38,7 +38,7 @@ export function AppliedWindowNotice({ report, asked }: { report: AppliedWindow; 
   )
 }
 
-/** What a report counts, in its blue box. */
+/** Explains in a blue box how a report is computed. */
 export const ReportExplanation = ({ children }: { children: ReactNode }) => (
   <div className="mb-4 space-y-2 rounded-lg bg-blue-soft px-4 py-3 text-blue-ink">{children}</div>
 )

@@ -4,10 +4,10 @@ import { lastDaysRange } from '@/utils/days'
 
 export const lastMonth = (now = new Date()) => lastDaysRange(30, now)
 
-/** The day in a server's text. */
+/** The day (YYYY-MM-DD) at the start of a server's timestamp. */
 export const appliedDay = (text: string | null | undefined) => /^\d{4}-\d\d-\d\d/.exec(text ?? '')?.[0]
 
-/** The days that a report really counts, and whether they differ from those asked for. */
+/** The period that a report covers, and whether it differs from the requested one. */
 export function windowOf({ appliedStartDate, appliedEndDate }: AppliedWindow, asked: OpenPeriod) {
   const [start, end] = [appliedDay(appliedStartDate), appliedDay(appliedEndDate)]
   if (!start || !end) return

@@ -6,11 +6,11 @@ import { readNumber } from '@/utils/numbers'
 
 export type ZoneView = 'zones' | 'neighborhoods'
 
-/** A delivery zone or a neighbourhood: both are read alike. */
+/** A delivery zone or a neighbourhood, in one form for the table. */
 export interface PlaceRow extends ZoneMetrics {
   key: string
   name: string
-  /** Collects what belongs nowhere, and always stands last. */
+  /** True for the row of orders without a zone or neighbourhood, which is always last. */
   isUnplaced: boolean
   isDeleted: boolean
 }
@@ -49,7 +49,7 @@ export interface ZoneSort extends TableSort {
   by: ZoneSortKey
 }
 
-/** The places that lose most money stand first. */
+/** Starts with the places that lose the most money. */
 export const WORST_FIRST: ZoneSort = { by: 'netProfit', isDescending: false }
 
 export const chooseSort = (sort: ZoneSort, by: ZoneSortKey): ZoneSort =>
@@ -57,7 +57,7 @@ export const chooseSort = (sort: ZoneSort, by: ZoneSortKey): ZoneSort =>
 
 const turkish = new Intl.Collator('tr')
 
-/** What has no value stands behind what has one, whichever way the others are sorted. */
+/** Rows without a value stay last in both sort directions. */
 export function sortPlaces(rows: readonly PlaceRow[], { by, isDescending }: ZoneSort): PlaceRow[] {
   const direction = isDescending ? -1 : 1
   const isLast = (row: PlaceRow) => by === 'averageDeliveryMinutes' && row.averageDeliveryMinutes == null
