@@ -6,12 +6,12 @@ import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 
 interface AccountTransactionDetailModalProps {
-  /** Whose account it is. */
+  /** Names the customer or supplier. */
   subtitle: string
   typeName: string
   typeColor: BadgeTone
   amount: number
-  /** What the entry did to the debt. */
+  /** Whether the entry raised or lowered the debt. */
   amountSign: '+' | '-'
   balanceAfter: number
   transactionDate: string

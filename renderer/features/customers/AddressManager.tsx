@@ -64,7 +64,7 @@ interface AddressEntryProps {
   onClose: () => void
 }
 
-/** Its late answer closes no other address. */
+/** A component for each address: the late answer of one must not close the form of another. */
 function AddressEntry({ owner: { api, entityId }, address, onClose }: AddressEntryProps) {
   const save = useWrite({
     send: (values: SavedAddressRequest, { idempotencyKey }) =>

@@ -80,7 +80,7 @@ export function AppointmentsTab({ customerId }: { customerId: string }) {
   )
 }
 
-/** `appointmentServices` also tells who does them and for how much; `services` may be mere names. */
+/** `appointmentServices` also contains the employee and price of each service; `services` may be plain names. */
 const servicesOf = ({ services, appointmentServices }: Appointment) =>
   (appointmentServices?.length ? appointmentServices : services) ?? []
 

@@ -34,7 +34,7 @@ export const CustomerCard = ({ customer, onDelete }: { customer: Customer; onDel
       {customer.email && (
         <p className="flex items-center gap-2">
           <Mail size={14} aria-hidden className="shrink-0" />
-          {/* Above the name's link, or its tooltip would never show. */}
+          {/* Lies above the name's link (`relative`): otherwise the e-mail address would never show its tooltip. */}
           <Link tabIndex={-1} to={`/customers/${customer.id}`} className="relative truncate" title={customer.email}>
             {customer.email}
           </Link>

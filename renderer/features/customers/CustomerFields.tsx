@@ -8,7 +8,7 @@ import { TextInput } from '@/ui/TextInput'
 import type { useForm } from '@/ui/useForm'
 import type { CustomerFormValues } from './customerForm'
 
-/** What the forms for new and for known customers share. */
+/** Fields that the forms for new and existing customers share. */
 
 interface CustomerFieldsProps {
   form: ReturnType<typeof useForm<CustomerFormValues>>

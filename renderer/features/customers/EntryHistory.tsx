@@ -14,7 +14,7 @@ interface EntryHistoryProps<Entry> {
   onShow: (entry: Entry) => void
 }
 
-/** What happened in a customer's or a supplier's account. */
+/** Entries of a customer's or a supplier's account, with their filters. */
 export const EntryHistory = <Entry,>({ list, typeLabels, columns, onShow }: EntryHistoryProps<Entry>) => (
   <>
     <div className="mb-4 flex flex-wrap items-end gap-3">

@@ -1,7 +1,7 @@
 import type { Customer, CustomerInput, NewCustomer } from '@/services/api/customers'
 import { Gender } from '@/services/enums/salon'
 
-/** The form's fields as they are typed. A company's stay filled while a person is chosen, and the other way round. */
+/** The form's fields as they are typed. Company fields keep their text while a person is chosen, and vice versa. */
 export const customerFormValues = (customer?: Customer) => ({
   firstName: customer?.firstName ?? '',
   lastName: customer?.lastName ?? '',
@@ -64,7 +64,7 @@ export interface CreatedCustomerRef {
 
 type Answer = Partial<Customer> | null | undefined
 
-/** From the server's answer, and from the form where it says nothing; none without an id. */
+/** Takes fields that the server's answer lacks from the form. Null if the answer has no id. */
 export function createdCustomerRef(customer: Answer, typed: CustomerFormValues): CreatedCustomerRef | null {
   if (customer?.id == null) return null
   const typedCompany = typed.isIndividual ? undefined : typed.companyName || undefined

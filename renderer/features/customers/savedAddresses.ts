@@ -3,7 +3,7 @@ import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses
 import { ADDRESS_TYPE_LABELS, type AddressType } from '@/services/enums/addresses'
 import { joined } from '@/utils/text'
 
-/** What the service objects for the addresses of customers and of suppliers share. */
+/** Methods that the address services of customers and suppliers have in common. */
 export interface SavedAddressesApi {
   getAll: (ownerId: string) => Promise<SavedAddress[]>
   create: (ownerId: string, data: SavedAddressRequest, idempotencyKey?: string) => Promise<unknown>

@@ -11,7 +11,7 @@ export function AccountFigures({ summary }: { summary: CustomerAccountSummary })
     <div className="grid gap-4 cw-xs:grid-cols-2 cw-lg:grid-cols-4">
       <FigureCard
         label="Mevcut Bakiye"
-        // The customer's side of it: a debt stands below 0.
+        // The balance from the customer's point of view: a debt is negative.
         value={<span className={owes ? 'text-red-ink' : 'text-green-ink'}>{formatMoney(-balance)}</span>}
         tone={owes ? debtTone : 'green'}
         note={isOverDebtLimit && 'Limit Aşımı!'}

@@ -24,7 +24,7 @@ import { TransactionDetail } from './TransactionDetail'
 import { TransactionList, toStatementFilter, useTransactions } from './TransactionList'
 import { UndoEntryDialog } from './UndoEntryDialog'
 
-/** The "Cari Hareketler" tab: what the customer owes, how it came to that, and everything that changes it. */
+/** The "Cari Hareketler" tab: the customer's debt, its entries, and the actions that change it. */
 export function AccountTab({ customer }: { customer: Customer }) {
   const account = useQuery(customerAccountQuery(customer.id))
   const transactions = useTransactions(customer.id)
@@ -94,7 +94,7 @@ interface TransactionsProps {
   list: ReturnType<typeof useTransactions>
 }
 
-/** The list, and what can be done with one entry. */
+/** The list of entries, and the dialogs for one of them. */
 function Transactions({ customer, list }: TransactionsProps) {
   const [shown, setShown] = useState<CustomerAccountTransaction | null>(null)
   const [isCorrecting, setCorrecting] = useState(false)

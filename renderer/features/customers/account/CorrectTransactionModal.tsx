@@ -96,7 +96,7 @@ export function CorrectTransactionModal({ customer, entry, onClose, onCorrected 
   )
 }
 
-/** A correction can't change them. */
+/** Read-only: a correction can't change payment methods. */
 const PaymentMethods = ({ details }: { details: AccountPaymentDetail[] }) => (
   <section className="cw-sm:col-span-2">
     <h3 className="mb-1 font-medium text-sm">Ödeme yöntemi / kasa (salt okunur)</h3>

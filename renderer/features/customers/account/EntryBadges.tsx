@@ -3,7 +3,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { formatTime } from '@/utils/dates'
 import { isUndone } from './entryRules'
 
-/** What happened to an entry after it was written. */
+/** Marks corrected and cancelled entries. */
 export function EntryBadges({ entry }: { entry: CustomerAccountTransaction }) {
   const { correctionCount = 0, lastCorrectedAt } = entry
   return (

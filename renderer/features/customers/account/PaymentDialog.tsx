@@ -16,16 +16,16 @@ import { formatMoney, roundMoney } from '@/utils/money'
 interface PaymentDialogProps {
   title: string
   subtitle: string
-  /** What stands above the payment, such as the debt. */
+  /** Shown above the payment, such as the debt. */
   figures: readonly Figure[]
   /** Below the figures. */
   notice?: ReactNode
-  /** What the payment is for, in lira. */
+  /** Amount to be paid, in lira. */
   due: number
-  /** Stands before what remains of `due` after this payment. */
+  /** Label of the part of `due` that remains after this payment. */
   remainingLabel: string
   unit?: string
-  /** What the first row starts with. */
+  /** Initial amount of the first row. */
   suggestedAmount?: number
   send: (payment: PaymentRequest, extra: { idempotencyKey: string }) => Promise<unknown>
   done?: string

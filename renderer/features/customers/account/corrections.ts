@@ -14,7 +14,7 @@ const CORRECTION_REASON_MIN = 3
 export const CORRECTION_REASON_MAX = 200
 export const CORRECTION_DESCRIPTION_MAX = 500
 
-/** Why the server lets nobody correct an entry. */
+/** Reasons why an entry can't be corrected, by the server's code. */
 const NOT_CORRECTABLE_REASON_TEXTS: Partial<Record<string, string>> = {
   POS_SALE: 'Kasa/POS satışından oluşan kayıt; fiş üzerinden iptal/iade edin.',
   INVOICE: 'Faturaya bağlı kayıt; faturayı iptal edin.',
@@ -56,7 +56,7 @@ export const correctionErrorMessage: ErrorText = (error, fallback) => {
 
 interface CorrectionForm {
   amount: number | null
-  /** A day. */
+  /** YYYY-MM-DD. */
   transactionDate: string
   description: string
   reason: string
@@ -92,7 +92,7 @@ export const toCorrectionRequest = (form: CorrectionForm, entry: Entry): Correct
   reason: form.reason.trim(),
 })
 
-/** What a correction changed, a line for each. */
+/** Changes of a correction, one line each. */
 export function describeCorrectionChanges(correction: TransactionCorrection): string[] {
   const { oldAmount, newAmount, oldTransactionDate, newTransactionDate, oldDescription, newDescription } = correction
   const text = (description: string | null | undefined) => description?.trim() || '-'

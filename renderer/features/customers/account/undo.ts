@@ -31,7 +31,7 @@ function chargeCancelConsequenceText(entry: Entry) {
   return `${amount} tutarındaki borç iptal edilecek. Müşterinin borcu ${amount} azalır; kasa ya da banka hesabına dokunulmaz. Cari ekstreye "Borç İptali" kaydı eklenir; bu işlem geri alınamaz.`
 }
 
-/** The server answers 403 only to somebody who isn't the owner, whatever code comes with it. */
+/** The server answers 403 only if the user isn't the owner, whatever code comes with it. */
 function undoErrorText(ownerOnly: string, texts: Partial<Record<string, string>>): ErrorText {
   const errorText = createErrorText({ ...texts, FORBIDDEN: ownerOnly, REVERSE_REQUIRES_OWNER: ownerOnly })
   return (error, fallback) => (readApiError(error).status === 403 ? ownerOnly : errorText(error, fallback))

@@ -6,7 +6,7 @@ import { later } from '@/ui/later'
 import { useWrite } from '@/ui/useWrite'
 import { type ErrorText, OUTCOME_UNKNOWN_TEXT, serverErrorText } from '@/utils/apiErrors'
 
-// Only they need the long table on this page.
+// Loaded on demand: only these dialogs need the long table.
 const ImportDialog = later(() => import('./ImportDialog'))
 const ImportResultDialog = later(() => import('./ImportResultDialog'))
 
@@ -16,7 +16,7 @@ const importErrorText: ErrorText = (error, fallback) => {
   return 'Sunucudan yanıt alınamadı. Tekrar gönderebilirsiniz; kayıtlı kişiler atlanır.'
 }
 
-/** "Toplu Aktar". A running import goes on when its dialog is closed, and tells its result all the same. */
+/** "Toplu Aktar". A running import continues when its dialog is closed, and still shows its result. */
 export function CustomerImport() {
   const [isOpen, setOpen] = useState(false)
   const [result, setResult] = useState<Required<CustomerBulkResult> | null>(null)
@@ -47,7 +47,7 @@ async function importCustomersInBatches(contacts: ImportedCustomer[], { idempote
   const total: Required<CustomerBulkResult> = { created: 0, skipped: 0, skippedItems: [] }
   for (let start = 0; start < contacts.length; start += BATCH_SIZE) {
     const batch = contacts.slice(start, start + BATCH_SIZE)
-    // Sent again, a batch that was carried out tells once more whom it added.
+    // Each batch has its own idempotency key: sent again after a lost answer, it returns the result of the first time.
     const data = await customersApi.bulkCreate(batch, `${idempotencyKey}-${start}`)
     total.created += data.created ?? 0
     total.skipped += data.skipped ?? 0

@@ -4,7 +4,7 @@ import { firstNames, joined, normalizeSearchText } from '@/utils/text'
 
 export type ImportCandidate = Required<ImportedCustomer> & { id: string; email: string }
 
-/** Who can be chosen, and in words who can't; empty when everybody can. */
+/** Contacts that can be imported, and a text about those that can't: "" if there are none. */
 export interface ReadContacts {
   candidates: ImportCandidate[]
   leftOut: string
@@ -15,24 +15,27 @@ type FileContent = ({ kind: 'read' } & ReadContacts) | { kind: 'unreadable'; rea
 const FEWEST_PHONE_DIGITS = 7
 const MOST_PHONE_DIGITS = 15
 
-/** Its digits and no more: an extension or a second ending may follow, as in "0212 555 66 77-78". */
+/** Matches only the number's own digits: an extension or a second ending may follow, as in "0212 555 66 77-78". */
 const TURKISH_PHONE = /^(\+?90|0090|0)[2-5]\d{9}/
 
 const digitCount = (phone: string) => phone.replace('+', '').length
 
-/** Without the signs between its digits. Of two numbers in one place the first counts; empty for what is none. */
+/**
+ * Returns a phone number without the signs between its digits. If the text contains two, the first one is used; "" if
+ * it contains none.
+ */
 function readPhone(text: string): string {
   let phone = ''
   for (const part of text.match(/\+?[\d\s().-]+/g) ?? []) {
     phone = (part.startsWith('+') ? '' : phone) + part.replace(/[^+\d]/g, '')
-    // "0212/555 66 77" is one.
+    // Parts are joined until they are long enough for a phone number: "0212/555 66 77" is one number.
     if (digitCount(phone) >= FEWEST_PHONE_DIGITS) break
   }
   const [turkishPhone] = TURKISH_PHONE.exec(phone) ?? []
   if (turkishPhone) return turkishPhone
   if (digitCount(phone) < FEWEST_PHONE_DIGITS) return ''
   if (digitCount(phone) <= MOST_PHONE_DIGITS) return phone
-  // A blank or a dash stands between two as well as within one.
+  // Too long for one number: blanks and dashes also separate two numbers, so only the first one is used.
   return /^\+?((00)?90|0)?\d{10}/.exec(phone)?.[0] ?? ''
 }
 
@@ -51,7 +54,7 @@ interface Ignored {
   columns?: readonly string[]
 }
 
-/** Leaves out who can't be a customer here, and says so. */
+/** Leaves out contacts that can't become customers, and says why. */
 function offer(contacts: ImportCandidate[], { shortenedPhones = 0, columns = [] }: Ignored = {}): FileContent {
   const reachable = contacts.filter(({ phone }) => phone)
   const candidates = reachable.filter(({ firstName, lastName }) => firstName || lastName)
@@ -70,7 +73,7 @@ function offer(contacts: ImportCandidate[], { shortenedPhones = 0, columns = [] 
   return { kind: 'unreadable', reason }
 }
 
-/** How spreadsheets head their columns, written as `normalizeSearchText` leaves them. */
+/** Column titles that spreadsheets use, in the form that `normalizeSearchText` returns. */
 const HEADERS = {
   firstName: ['ad', 'adi', 'firstname', 'first_name', 'isim', 'name'],
   lastName: ['soyad', 'soyadi', 'soyisim', 'lastname', 'last_name', 'surname'],

@@ -23,7 +23,10 @@ interface CreateInstallmentPlanModalProps {
   onClose: () => void
 }
 
-/** Splits a debt into instalments. The server previews the plan while it is typed, and only then it can be made. */
+/**
+ * Splits a debt into instalments. The server previews the plan while it is typed; without a current preview it can't be
+ * created.
+ */
 export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }: CreateInstallmentPlanModalProps) {
   const create = useWrite({
     send: (plan: InstallmentPlanRequest, { idempotencyKey }) =>

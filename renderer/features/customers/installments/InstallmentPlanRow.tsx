@@ -40,7 +40,7 @@ interface InstallmentPlanRowProps {
   onPay: (item: InstallmentItem) => void
 }
 
-/** A plan in a line; opened, its instalments. */
+/** A plan in one line, which expands to its instalments. */
 export function InstallmentPlanRow({ plan, onCancel, onPay }: InstallmentPlanRowProps) {
   const isOwner = useIsOwner()
   const isActive = plan.status === Active

@@ -9,9 +9,9 @@ import { formatMoney } from '@/utils/money'
 
 const TYPING_PAUSE_MS = 400
 
-/** What the server would make of the plan, asked when the typing has paused. */
+/** The server's preview of the plan, fetched when the typing pauses. */
 export function usePlanPreview(customerId: string, request: InstallmentPlanRequest | null) {
-  // The description changes nothing in the schedule, and asks for no new preview.
+  // The description doesn't affect the schedule, so a change of it fetches no new preview.
   const asked = JSON.stringify(request && { ...request, description: null })
   const isSettled = useDebouncedValue(asked, TYPING_PAUSE_MS) === asked
   const query = useQuery({

@@ -51,7 +51,8 @@ interface LoyaltyPointsDialogProps {
 }
 
 export function LoyaltyPointsDialog({ mode, customer, balance: currentBalance, onClose }: LoyaltyPointsDialogProps) {
-  // As it was when the dialog opened: points whose answer got lost are gone from it already, and could not be sent again.
+  // The balance when the dialog opened. If an answer gets lost, the current balance already lacks the redeemed points,
+  // and checking against it could refuse the retry.
   const [balance] = useState(currentBalance)
   const texts = TEXTS[mode]
   const change = useWrite({

@@ -21,7 +21,7 @@ import type { PointsMode } from './points'
 
 const PAGE_SIZE = 20
 
-/** The "Sadakat" tab: the customer's points, where they came from and what became of them. */
+/** The "Sadakat" tab: the customer's points and their history. */
 export function LoyaltyTab({ customer }: { customer: Customer }) {
   const [page, setPage] = useState(1)
   const loyalty = useQuery({
@@ -31,7 +31,7 @@ export function LoyaltyTab({ customer }: { customer: Customer }) {
   const [dialog, setDialog] = useState<PointsMode | null>(null)
 
   const { totalPages } = normalizePagedList(loyalty.data, PAGE_SIZE)
-  // The page on the screen may be gone when the list is read anew.
+  // After a refetch, the shown page may no longer exist.
   if (loyalty.data && !loyalty.isPlaceholderData && page > totalPages) setPage(totalPages)
 
   return (

@@ -6,7 +6,7 @@ export type PointsMode = 'redeem' | 'adjust'
 const MANUAL_POINTS_MAX = 1_000_000
 const BALANCE_MAX = 100_000_000
 
-/** By how much the balance would change; null for 0, and for what is no number. */
+/** Change of the balance; null for 0 and for text that is no number. */
 function pointsChange(mode: PointsMode, typed: string): number | null {
   const points = readNumber(typed)
   if (!points) return null
