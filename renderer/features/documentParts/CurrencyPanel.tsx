@@ -15,7 +15,7 @@ interface CurrencyPanelProps {
   /** Of the line that is being entered. */
   prices: ExchangeRates
   onPrice: (currency: Currency, price: number) => void
-  /** In lira. Left out where the totals stand below the lines. */
+  /** In lira. Left out if the totals are shown below the lines. */
   total?: number
 }
 

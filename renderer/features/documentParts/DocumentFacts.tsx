@@ -1,6 +1,6 @@
 export type Fact = readonly [label: string, value: string | null | undefined]
 
-/** Lines of a `dl` with what is known of a document or a party. What is missing is left out. */
+/** Rows of a `dl` with facts about a document or a party. Facts without a value are left out. */
 export const DocumentFacts = ({ facts }: { facts: readonly Fact[] }) =>
   facts
     .filter(([, value]) => value)

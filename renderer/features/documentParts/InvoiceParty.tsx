@@ -16,7 +16,7 @@ import { getDistrictOptions, PROVINCE_OPTIONS } from '@/utils/provinces'
 import { useParties } from './parties'
 import { isSupplierSide } from './rules'
 
-/** Where an invoice goes, as its fields hold it. */
+/** An invoice's address, in the form of its input fields. */
 interface InvoiceAddress {
   address: string
   city: string
@@ -44,10 +44,13 @@ const toPartyFields = ({ address, city, district, postalCode, countryCode }: Inv
   partyCountryCode: countryCode || undefined,
 })
 
-/** In place of a saved address's id. Without one, `SavedAddressSelect` would put the default over what was typed. */
+/**
+ * Takes the place of a saved address's id. Without an id, `SavedAddressSelect` would replace a typed address by the
+ * default one.
+ */
 const TYPED = 'typed'
 
-/** Of the request that makes an invoice. */
+/** Fields of the request that creates an invoice. */
 export const invoicePartyFields = ({ isSupplier, id, address }: InvoiceParty) => ({
   ...(id && { [isSupplier ? 'supplierId' : 'customerId']: id }),
   ...toPartyFields(address),
@@ -56,7 +59,7 @@ export const invoicePartyFields = ({ isSupplier, id, address }: InvoiceParty) =>
 type InvoicedDocument = Pick<StockDocument, 'id' | 'documentType' | 'supplierId' | 'customerId'>
 
 interface ChosenParty {
-  /** Another document starts anew. */
+  /** The choice is dropped when another document is shown. */
   documentId: string
   id: string
   saved?: SavedAddress
@@ -71,7 +74,10 @@ const ownerOf = (isSupplier: boolean, id: string): AddressOwner => ({
 
 const hasFailed = ({ error }: Pick<UseQueryResult, 'error'>) => error !== null && !isPermanentClientError(error)
 
-/** Reads anew where the address of a customer or supplier may stand. An employee may lack the right to read it. */
+/**
+ * Reads the card and the saved addresses of a customer or supplier again, as either may hold the invoice address. An
+ * employee may lack the right to read them.
+ */
 function useOwnAddresses(isSupplier: boolean, id: string) {
   const asItIsNow = { enabled: id !== '', staleTime: 0, refetchOnWindowFocus: false }
   const { key, shows, read } = isSupplier ? activeSupplierSource : customerSource
@@ -91,7 +97,10 @@ function useOwnAddresses(isSupplier: boolean, id: string) {
   }
 }
 
-/** The other side and its address: what was typed, else the saved address that was taken, else the one on its card. */
+/**
+ * The customer or supplier of an invoice, and its address: the typed one, else the chosen saved one, else that of the
+ * card.
+ */
 export function useInvoiceParty(
   { id: documentId, documentType, supplierId, customerId }: InvoicedDocument,
   { keepsTyped = false } = {},
@@ -106,12 +115,12 @@ export function useInvoiceParty(
   return {
     isSupplier,
     id,
-    /** False while the address may still come: an invoice that went out without one can't be corrected. */
+    /** False until the address is read: an invoice that was sent without one can't be corrected. */
     isAddressKnown,
     retryAddress: isAddressKnown ? undefined : retry,
     options: parties.options,
     list: parties.list,
-    /** Brings its own address: otherwise the invoice would carry somebody else's. */
+    /** Drops the saved address too: otherwise the invoice would carry the address of the previous party. */
     choose: (chosenId: string) => setEdited({ documentId, id: chosenId, typed: keepsTyped ? typed : undefined }),
     address: typed ?? toInvoiceAddress(saved ?? card ?? parties.find(id)),
     editAddress: (address: InvoiceAddress) => setEdited({ documentId, id, saved, typed: address }),
@@ -136,7 +145,7 @@ interface InvoicePartyChoiceProps extends InvoicePartyProps {
 
 const partyName = ({ isSupplier }: Pick<InvoiceParty, 'isSupplier'>) => (isSupplier ? 'Tedarikçi' : 'Müşteri')
 
-/** Whom an invoice goes to. */
+/** Chooses the customer or supplier of an invoice. */
 export function InvoicePartyChoice({ party, label, hint, placeholder }: InvoicePartyChoiceProps) {
   const name = partyName(party)
   return (
@@ -152,7 +161,7 @@ export function InvoicePartyChoice({ party, label, hint, placeholder }: InvoiceP
   )
 }
 
-/** Where it goes: a saved address, or one that is typed. */
+/** The address of an invoice: a saved one, or one that is typed. */
 export const InvoiceAddressFields = ({ party }: InvoicePartyProps) => (
   <fieldset>
     <legend className="mb-2 font-semibold">Fatura Adresi</legend>

@@ -7,16 +7,16 @@ export interface ExchangeRates {
   usd: number
 }
 
-/** In lira: half a kuruş, by which rounding moves a price, and a little for the traces of double arithmetic. */
+/** In lira: half a kuruş, by which rounding can change a price, plus a margin for floating-point errors. */
 const KURUS_TOLERANCE = 0.0051
 
-/** What was typed in the foreign currency stays as it was typed, as long as it still gives the price in lira. */
+/** Keeps a price as it was typed in the foreign currency, as long as it still gives the price in lira. */
 function foreignPrice(unitPrice: number, rate: number, ownPrice = 0, ownRate = 0): number {
   const stillFits = ownPrice > 0 && ownRate === rate && Math.abs(ownPrice * rate - unitPrice) <= KURUS_TOLERANCE
   return stillFits ? ownPrice : roundTo(finiteOrZero(unitPrice) / rate, 4)
 }
 
-/** The lines as they are sent. All of them get the document's rates, whenever they were entered. */
+/** The lines as they are sent. All of them get the document's current rates, whenever they were entered. */
 export const toDocumentLines = (
   lines: readonly StockDocumentLineInput[],
   { eur, usd }: ExchangeRates,

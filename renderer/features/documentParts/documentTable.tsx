@@ -5,7 +5,7 @@ import { lineAmounts } from '@/utils/lineAmounts'
 import { formatMoney } from '@/utils/money'
 import { formatNumber, formatPercent } from '@/utils/numbers'
 
-/** What the tables of a document and of its invoice share. */
+/** Parts that the tables of a document and of its invoice share. */
 
 export const Numbered = ({ no, children }: { no: number; children: string }) => (
   <>
@@ -66,7 +66,7 @@ interface LineHeaders {
   usd?: string
 }
 
-/** The lines of an order, an invoice or a quote. What the server stored wins over what the line adds up to. */
+/** The lines of an order, an invoice or a quote. Amounts stored by the server take precedence over computed ones. */
 export const lineColumns = ({
   unitPrice = 'Birim Fiyat',
   discount = 'İskonto',
@@ -97,7 +97,7 @@ export const lineColumns = ({
   ...foreignPriceColumns(eur, usd),
 ]
 
-/** What is taken off a sum or added to it. */
+/** An amount that is added to a sum or subtracted from it. 0 gets no sign. */
 export const signedMoney = (sign: '+' | '-', lira = 0) => `${lira > 0 ? sign : ''}${formatMoney(lira)}`
 
 interface TotalRowProps {
@@ -118,13 +118,13 @@ interface Totals {
   totalDiscount?: number
   totalVat?: number
   totalAmount: number
-  /** A part of the total. */
+  /** Included in `totalAmount`. */
   shippingAmount?: number | null
   eurTotalAmount?: number | null
   usdTotalAmount?: number | null
 }
 
-/** Below the lines. Amounts are in lira unless the name says otherwise. */
+/** Totals below the lines. Amounts are in lira unless the name says otherwise. */
 export const DocumentTotals = ({ totals, sumLabel = 'Genel Toplam' }: { totals: Totals; sumLabel?: string }) => (
   <dl className="ml-auto w-full max-w-xs space-y-1">
     <TotalRow label="Ara Toplam" value={formatMoney(totals.subTotal, { missing: '-' })} />

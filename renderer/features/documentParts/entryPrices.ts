@@ -1,10 +1,13 @@
 import { roundTo } from '@/utils/numbers'
 import type { ExchangeRates } from './documentLines'
 
-/** A unit price in three currencies. They follow one another by the document's rates. */
+/** A unit price in three currencies, converted by the document's rates. */
 export interface EntryPrices extends ExchangeRates {
   lira: number
-  /** The price that was typed last. It stays when a rate changes, and the others are made of it. */
+  /**
+   * Currency of the price that was typed last. That price stays when a rate changes, and the others are computed from
+   * it.
+   */
   typed: 'lira' | Currency
 }
 
@@ -12,7 +15,7 @@ export type Currency = keyof ExchangeRates
 
 export const NO_PRICES: EntryPrices = { lira: 0, eur: 0, usd: 0, typed: 'lira' }
 
-/** What is being entered before it becomes a line of a document. */
+/** A line that is being entered and isn't part of the document yet. */
 export interface EnteredLine {
   productId: string
   quantity: number
@@ -32,7 +35,9 @@ export const withLira = (before: EntryPrices, lira: number, rates: ExchangeRates
   usd: inCurrency(lira, rates.usd, before.usd),
 })
 
-/** The price stays as it was typed, although the lira price made of it has fewer decimals: two unless given. */
+/**
+ * Sets a price in foreign currency, which stays as it was typed although the lira price computed from it is rounded.
+ */
 export function withForeign(
   before: EntryPrices,
   currency: Currency,
@@ -45,7 +50,7 @@ export function withForeign(
   return { ...prices, [currency]: price, typed: price > 0 ? currency : 'lira' }
 }
 
-/** After a change of one currency's rate. */
+/** Updates the prices after a change of one currency's rate. */
 export function withRate(
   before: EntryPrices,
   currency: Currency,

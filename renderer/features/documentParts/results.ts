@@ -7,25 +7,25 @@ function textIn(answer: unknown, name: 'message' | 'warning') {
   return texts.map(text => (typeof text === 'string' ? text.trim() : '')).find(Boolean)
 }
 
-/** The server's words about what it did, or the screen's. */
+/** The server's message about a write, or `fallback`. */
 export const resultMessage = (answer: unknown, fallback: string) => textIn(answer, 'message') ?? fallback
 
 export const resultWarning = (answer: unknown) => textIn(answer, 'warning')
 
 const MS_PER_CHARACTER = 60
 
-/** The server may say more than the screen's own text: that takes longer to read. */
+/** In milliseconds. The server may send a longer text than the screen's own, which takes longer to read. */
 export const readingTimeMs = (text: string, usualText: string) =>
   text.length <= usualText.length ? 5000 : Math.min(20_000, Math.max(10_000, text.length * MS_PER_CHARACTER))
 
 type OrderCancelOutcome =
   | { kind: 'cancelled'; invoiceWarning?: string }
-  /** The order was left alone. */
+  /** The order wasn't cancelled, because cancelling its invoice failed. */
   | { kind: 'invoiceFailed'; error: unknown }
-  /** The invoice may be cancelled by then, and stays so. */
+  /** If `invoiceCancelled` is true, the invoice stays cancelled although the order isn't. */
   | { kind: 'orderFailed'; error: unknown; invoiceCancelled: boolean; invoiceWarning?: string }
 
-/** Cancels an order together with its invoice, which has to go first. */
+/** Cancels an order and its invoice. The invoice must be cancelled first. */
 export async function cancelOrderWithInvoice(
   cancelOrder: () => Promise<unknown>,
   cancelInvoice?: () => Promise<unknown>,

@@ -2,7 +2,7 @@ import type { StockDocument } from '@/services/api/stock'
 import { ReturnDecision, StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { createErrorText } from '@/utils/apiErrors'
 
-/** What orders, invoices, till sales and stock documents have in common. */
+/** Rules that orders, invoices, till sales and stock documents have in common. */
 
 const SUPPLIER_SIDE: ReadonlySet<number> = new Set([StockDocumentType.Purchase, StockDocumentType.SupplierReturn])
 
@@ -40,7 +40,7 @@ export const DOCUMENT_NOTES = {
   buyerReturnPending: 'Alıcıdan gelen iade — onayınızı bekliyor',
 }
 
-/** The server's own words come first. */
+/** The server's own text takes precedence over these. */
 export const documentErrorText = createErrorText(
   {
     STOCK_DOCUMENT_LINKED_TO_ORDER: DOCUMENT_NOTES.cancelledWithOrder,
