@@ -14,7 +14,7 @@ import { stateOf } from './queryState'
 
 const NEWEST_SHOWN = 5
 
-/** The home of those who run the platform. */
+/** The home of the platform's administrators. */
 export const AdminDashboard = () => (
   <>
     <Greeting />
@@ -66,14 +66,14 @@ function StatusCount({ status, ...card }: StatusCountProps) {
   return <StatCard value={count.data} {...stateOf(count)} {...card} />
 }
 
-/** Of a business that has just come: whatever isn't decided yet waits. */
+/** Status of a new business. Any status but active and suspended is shown as waiting. */
 function statusBadge(status: TenantStatus): ComponentProps<typeof ToneBadge> {
   if (status === TenantStatus.Active) return { tone: 'green', children: 'Aktif' }
   if (status === TenantStatus.Suspended) return { tone: 'red', children: 'Askida' }
   return { tone: 'amber', children: 'Bekliyor' }
 }
 
-/** The home of those who sell the program under a brand of their own. */
+/** The home of resellers, who sell the program under their own brand. */
 export const ResellerDashboard = () => (
   <>
     <Greeting />

@@ -15,7 +15,7 @@ test('a mode that the server refuses leaves the launcher as it was', async () =>
   const { service } = await openScreen('/dashboard')
   const card = await screen.findByRole('button', { name: 'Otel' })
   service.next.answer(500, {}, '/business-modes')
-  // Two clicks in one moment are one wish.
+  // Two quick clicks must activate the mode only once.
   fireEvent.click(card)
   fireEvent.click(card)
   await waitFor(() => expect(toasts).toHaveBeenLastCalledWith('Mod etkinleştirilemedi', expect.anything()))

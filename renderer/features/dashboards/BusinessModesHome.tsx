@@ -84,7 +84,9 @@ export function BusinessModesHome() {
 
 const currentModeId = () => useDashboardModeStore.getState().activeModeId
 
-/** The launcher starts at the top; whoever comes back to the same mode finds its screen where it was. */
+/**
+ * Scrolls the launcher to its top. When the user returns to the same mode, its screen gets its scroll position back.
+ */
 function useScrollMemory(isLauncherOver: boolean) {
   const saved = useRef<{ container: Element; top: number; modeId: string | null }>(null)
   useLayoutEffect(() => {

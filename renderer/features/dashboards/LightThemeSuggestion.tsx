@@ -9,7 +9,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import { Modal } from '@/ui/Modal'
 import { useIsTabActive } from '@/ui/TabActive'
 
-/** Whether it was closed since somebody signed in. */
+/** Whether the suggestion was closed since the user signed in. */
 const closedHint = keptForSession(() => ({ isClosed: false }))
 
 /** Tells the owner of a business in the dark look, once, that there is a light one. */
@@ -42,7 +42,7 @@ function Suggestion({ onClose }: { onClose: () => void }) {
     (await dismissModeThemeHint()) ? undefined : 'Öneri kalıcı olarak kapatılamadı. Lütfen tekrar deneyin.'
   const takeLight = async () => {
     const refusal = await saveModeTheme(LIGHT)
-    // In the light look the hint stays away even if this fails.
+    // In the light theme the suggestion isn't shown anyway, so a failure here doesn't matter.
     if (!refusal) await dismissModeThemeHint()
     return refusal
   }

@@ -22,7 +22,7 @@ interface ModeCardProps {
   description?: string
   active?: boolean
   disabled: boolean
-  /** What the card does is under way. */
+  /** True while the card's action is running. */
   busy?: boolean
   onClick: () => void
 }

@@ -5,7 +5,7 @@ const DAY = new Intl.DateTimeFormat('tr-TR', { day: 'numeric', month: 'long', we
 const TIME = new Intl.DateTimeFormat('tr-TR', { hour: '2-digit', minute: '2-digit' })
 const SECOND_MS = 1000
 
-/** Rests while its screen is hidden, and is right again at once when it shows. */
+/** Stops while its screen is hidden, and shows the right time as soon as the screen comes back. */
 export function ModeClock() {
   const isActive = useIsTabActive()
   const [now, setNow] = useState(() => new Date())

@@ -33,7 +33,7 @@ interface ModeLauncherProps {
   onLogout: () => void
 }
 
-/** The first screen of business users: where do you want to work? */
+/** The first screen of business users, where they choose a business mode. */
 export function ModeLauncher(props: ModeLauncherProps) {
   const { businessModes, modesLoading, modesError, restoring } = props
   return (

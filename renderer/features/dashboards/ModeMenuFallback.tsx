@@ -2,7 +2,7 @@ import type { ModeSection } from '@/shell/modes/tiles'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 
 interface ModeMenuFallbackProps {
-  /** What the menu's search has left. */
+  /** Already filtered by the menu's search. */
   sections: readonly ModeSection[]
   search: string
 }

@@ -78,7 +78,7 @@ export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
           <ModeMenuFallback sections={sections} search={search} />
         )}
       </div>
-      {/* Another device may have ended the suggestion for good. */}
+      {/* Waits for the theme to be fetched: the suggestion may have been dismissed for good on another device. */}
       {theme.isSuccess && <LightThemeSuggestion />}
     </div>
   )

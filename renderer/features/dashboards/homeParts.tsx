@@ -6,7 +6,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { useToday } from '@/ui/useToday'
 import { formatDay, toLocalIsoDate } from '@/utils/days'
 
-// What the homes outside the business modes have in common.
+// Parts that the homes outside the business modes have in common.
 
 export const LOAD_FAILURE = {
   errorTitle: 'Veriler yuklenemedi',
@@ -26,7 +26,7 @@ export const Cards = ({ children }: { children: ReactNode }) => (
   <div className="mb-4 grid gap-4 cw-xs:grid-cols-2 cw-lg:grid-cols-4">{children}</div>
 )
 
-/** From the few rows of a card to the page that has them all. */
+/** Leads from a card with a few rows to the page with all of them. */
 export const MoreLink = ({ to, children = 'Tumu' }: { to: string; children?: string }) => (
   <Link
     to={to}

@@ -5,7 +5,10 @@ interface Reading {
   isError: boolean
 }
 
-/** How far the queries behind a tile, a chart or a list have come, as these take it. Old figures stand when a poll fails. */
+/**
+ * State of the queries behind a tile, a chart or a list. A failed poll is no error while older data is there: the
+ * figures stay.
+ */
 export const stateOf = (...queries: readonly Reading[]) => ({
   isLoading: queries.some(({ data, isError }) => data === undefined && !isError),
   isError: queries.some(({ data, isError }) => data === undefined && isError),

@@ -38,7 +38,7 @@ export function useModeChange() {
       markOverduePollingQueriesStale(queryClient)
       return setModeView('pos')
     }
-    // Whoever changes from one mode to another starts with fresh screens. From the classic panel the tabs come back.
+    // A change from one mode to another closes all tabs. Coming from the classic panel, the mode's tabs are restored.
     const resetTabSession = mode !== null && modeView === 'pos' && launcherRequested
     if (resetTabSession && !mayCloseAllTabs()) return
     await activateMode(chosen, { resetTabSession })

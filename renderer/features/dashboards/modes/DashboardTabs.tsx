@@ -9,7 +9,7 @@ interface DashboardTab<Key extends string> {
   key: Key
   label: string
   icon?: LucideIcon
-  /** It shows something to whoever reaches one of them. */
+  /** Keys of the modules that the tab shows data of. It is offered to users who may open at least one of them. */
   modules: readonly string[]
 }
 
@@ -22,16 +22,16 @@ export const offeredTabs = <Key extends string>(
 ): DashboardTab<Key>[] => tabs.filter(({ modules }) => reachesAny(moduleKeys, modules))
 
 interface DashboardTabsProps<Key extends string> {
-  /** The mode: this computer remembers the tab last opened in each. */
+  /** Theme of the mode. This computer remembers the last opened tab of each theme. */
   theme: string
   label: string
   tabs: readonly DashboardTab<Key>[]
   moduleKeys: ReadonlySet<string>
-  /** For those who reach none of the tabs. */
+  /** Shown to users who may open none of the tabs. */
   noAccess: string
-  /** Stands above the tabs, whichever is open. */
+  /** Shown above the tabs, whichever is open. */
   header?: ReactNode
-  /** Draws the open tab; nothing of the others exists, so they ask the server for nothing. */
+  /** Renders the open tab. The others aren't rendered, so they fetch nothing. */
   children: (tab: Key) => ReactNode
 }
 

@@ -4,12 +4,12 @@ import { formatCompactAxisNumber } from '@/utils/money'
 
 interface AxesProps {
   shows: 'money' | 'counts'
-  /** Of days, which are left out where there is no room, or of names, which all stand there. */
+  /** Labels of the horizontal axis. Days are skipped where there is no room; names are all shown. */
   over?: 'days' | 'names'
   tooltip?: (value: unknown, seriesName?: unknown) => [value: string, seriesName: string]
 }
 
-/** What the dashboards' charts have in common: grid, axes and tooltip. Each row has a `label`. */
+/** Grid, axes and tooltip of all dashboard charts. Each row of the data needs a `label`. */
 export const Axes = ({ shows, over = 'days', tooltip = shows === 'money' ? moneyTooltip : undefined }: AxesProps) => (
   <>
     <CartesianGrid strokeDasharray="3 3" {...chartTheme.grid} />

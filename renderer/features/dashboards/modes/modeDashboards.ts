@@ -3,15 +3,15 @@ import { later } from '@/ui/later'
 import { ModeDashboardLoading } from './DashboardBoxes'
 
 export interface ModeDashboardProps {
-  /** Of the active mode. Switching between modes that share a dashboard keeps it open. */
+  /** Theme of the active mode. A change to a mode with the same dashboard keeps it open. */
   themeKey: string
-  /** What the mode reaches for this user. */
+  /** Modules of the mode that the user may open. */
   moduleKeys: ReadonlySet<string>
 }
 
 type Dashboard = ComponentType<ModeDashboardProps>
 
-/** Most of them bring charts. */
+/** Loaded on demand, because most dashboards contain charts. */
 const dashboard = (load: () => Promise<Dashboard>) =>
   later(async () => ({ default: await load() }), ModeDashboardLoading)
 
@@ -19,7 +19,7 @@ const RestaurantDashboard = dashboard(
   async () => (await import('./restaurant/RestaurantDashboard')).RestaurantDashboard,
 )
 
-/** What a mode's home shows beside its menu. A mode without an entry gets large tiles. */
+/** Dashboards beside a mode's menu, by the mode's theme. A mode without an entry gets large tiles. */
 export const MODE_DASHBOARDS: Partial<Record<string, Dashboard>> = {
   restaurant: RestaurantDashboard,
   quick_restaurant: RestaurantDashboard,

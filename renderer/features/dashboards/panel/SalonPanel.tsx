@@ -11,7 +11,7 @@ import { Greeting, LOAD_FAILURE } from '../homeParts'
 import { OwnerPanel } from './OwnerPanel'
 import { StaffPanel } from './StaffPanel'
 
-/** The overview of the classic panel. Each person's shows, and asks the server for, only what they may see. */
+/** The overview of the classic panel. It fetches and shows only data that the user may see. */
 export function SalonPanel() {
   const { viewer, settings } = useModuleViewer()
   const uses = (module: string) =>

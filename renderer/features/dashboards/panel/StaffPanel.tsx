@@ -13,10 +13,10 @@ import { Cards } from '../homeParts'
 import { SideBySide } from '../modes/layout'
 import { countStatus, type OverviewProps, SummaryRow, TodaysAppointments } from './parts'
 
-/** For whoever works in the kitchen or at the tables, and sees neither appointments nor money. */
+/** For kitchen and service staff, who may see neither appointments nor money. */
 const NO_SUMMARY = 'Görebileceğiniz bir özet yok. Çalışacağınız ekranı "Mod Seçimi" ile açabilirsiniz.'
 
-/** What concerns this employee: their own appointments and transactions. */
+/** The employee's own appointments and transactions. */
 export function StaffPanel({ appointments, seesMoney }: OverviewProps) {
   const staffId = useAuthStore(({ user }) => user?.staffId)
   const hasWork = seesMoney && staffId

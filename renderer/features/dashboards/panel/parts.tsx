@@ -9,7 +9,7 @@ import { joined } from '@/utils/text'
 import { MoreLink } from '../homeParts'
 
 export interface OverviewProps {
-  /** Today's, of the whole business. Missing where the viewer has no calendar. */
+  /** Today's appointments of the whole business. Undefined if the user has no access to the calendar. */
   appointments?: readonly DashboardAppointment[]
   seesMoney: boolean
 }
@@ -33,7 +33,7 @@ interface TodaysAppointmentsProps {
   title: string
   emptyText: string
   appointments: readonly DashboardAppointment[]
-  /** Behind the service. */
+  /** Text after the service. */
   noteOf: (appointment: DashboardAppointment) => string | null | undefined
 }
 

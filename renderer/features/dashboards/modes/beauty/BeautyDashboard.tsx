@@ -9,7 +9,7 @@ export const BEAUTY_TABS = [
   { key: 'staff', label: 'Personel Muhasebesi', modules: ['staff_accounts'] },
 ] as const
 
-/** A salon's day and what its staff earn. */
+/** A salon's appointments of the day, and the earnings of its staff. */
 export const BeautyDashboard = ({ moduleKeys }: ModeDashboardProps) => (
   <DashboardTabs
     theme="beauty"

@@ -19,7 +19,7 @@ const MOST_DRAWN = 8
 const nameOf = ({ firstName, lastName, title }: StaffAccountingRow) =>
   `${firstName} ${lastName ?? ''}`.trim() || title || 'Personel'
 
-/** What the staff brought in and cost this month. */
+/** Revenue and costs of each employee in the current month. */
 export function StaffTab() {
   const period = monthToDateRange(useToday())
   const accounting = useQuery({ ...staffAccountingQuery(period), ...everyFiveMinutes })

@@ -41,7 +41,10 @@ export const HotelDashboard = ({ moduleKeys }: ModeDashboardProps) => (
   </DashboardTabs>
 )
 
-/** Two answers feed everything here. The figures are always there and keep them fresh. */
+/**
+ * Occupancy and stays, which feed all parts of the dashboard. Only `Figures` polls them, because it is always on the
+ * screen.
+ */
 function useHouse(polling = {}) {
   const today = useToday()
   const day = toLocalIsoDate(today)
@@ -54,7 +57,10 @@ function useHouse(polling = {}) {
     stays: stays.data ?? [],
     ofRooms: stateOf(occupancy),
     ofGuests: stateOf(stays),
-    /** Without the late guests the house would look emptier than it is. */
+    /**
+     * For figures that need both queries: late guests are only among the stays, and without them the occupancy would be
+     * too low.
+     */
     ofBoth: stateOf(occupancy, stays),
   }
 }

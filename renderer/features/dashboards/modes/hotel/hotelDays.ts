@@ -3,7 +3,10 @@ import type { HotelReservation, OccupiedRoom } from '@/services/api/hotel'
 import { addLocalDays, formatDayShortMonth, toLocalIsoDate } from '@/utils/days'
 import { percentOf } from '@/utils/numbers'
 
-/** Who takes each room. The occupancy knows the booked nights only, today's stays also whoever should have left. */
+/**
+ * Stays in each room. The occupancy contains only the booked nights; today's stays also contain guests who should have
+ * left.
+ */
 const guestsByRoom = (rooms: readonly OccupiedRoom[], todaysStays: readonly HotelReservation[]): readonly DayStay[][] =>
   rooms.map(({ roomId, reservations }) => [
     ...(reservations ?? []),

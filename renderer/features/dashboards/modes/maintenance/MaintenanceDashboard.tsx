@@ -25,7 +25,7 @@ const TABS = [
 
 /** The day of a firm that looks after its customers' equipment. */
 export function MaintenanceDashboard({ moduleKeys }: ModeDashboardProps) {
-  /** The money tiles show its month. */
+  /** Chosen month and day. The money tiles show the month. */
   const calendar = useCalendarFilters(monthAndDayOf)
   return (
     <DashboardTabs

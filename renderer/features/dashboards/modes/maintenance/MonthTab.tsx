@@ -59,7 +59,7 @@ export function MonthTab({ calendar: { filters: shown, setFilters: show } }: Mon
 interface DayButtonProps {
   date: string
   day: number
-  /** Of its work orders. */
+  /** Number of the day's work orders. */
   count: number
   isToday: boolean
   isSelected: boolean

@@ -9,7 +9,7 @@ import { joined } from '@/utils/text'
 import { stateOf } from '../../queryState'
 import { ListEntry, Muted } from '../layout'
 
-/** The figures above the tabs are always there: they alone ask again each minute. */
+/** Only the figures above the tabs pass `polling`, because they are always on the screen. */
 export function useWorkOrdersOf(day: Date, polling = {}) {
   const date = toLocalIsoDate(day)
   return useQuery({

@@ -5,7 +5,10 @@ const SOON_DAYS = 7
 
 type Due = Pick<DuePlan, 'isOverdue' | 'isDueSoon' | 'daysUntilDue'>
 
-/** How soon a maintenance is due. A week ahead it stands out, whenever the customer is reminded. */
+/**
+ * Days until a maintenance is due. The badge stands out from a week before, or earlier if the customer is reminded
+ * earlier.
+ */
 export function planBadge({ isOverdue, isDueSoon, daysUntilDue }: Due): { tone: BadgeTone; text: string } {
   if (isOverdue) return { tone: 'red', text: `${Math.abs(daysUntilDue)} gün gecikti` }
   return { tone: isDueSoon || daysUntilDue <= SOON_DAYS ? 'amber' : 'gray', text: `${daysUntilDue} gün kaldı` }

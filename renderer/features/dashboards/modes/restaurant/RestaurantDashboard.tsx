@@ -13,7 +13,7 @@ import { canShowCourierTab, effectiveRestaurantTab, initialRestaurantTab, storeR
 const COURIER_TAB = { key: 'courier', label: 'Paket Sipariş', icon: Truck } as const
 const TABLES_TAB = { key: 'tables', label: 'Masa Sipariş', icon: LayoutGrid } as const
 
-/** The restaurant's two live boards. Only the one in sight asks the server. */
+/** The restaurant's two live boards. Only the visible one fetches data. */
 export function RestaurantDashboard({ themeKey, moduleKeys }: ModeDashboardProps) {
   const [chosen, choose] = useState(() => ({ themeKey, tab: initialRestaurantTab(themeKey) }))
   if (chosen.themeKey !== themeKey) choose({ themeKey, tab: initialRestaurantTab(themeKey) })

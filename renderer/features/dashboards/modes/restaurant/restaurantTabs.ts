@@ -4,7 +4,10 @@ import { readStoredChoice } from '@/utils/storedChoices'
 type RestaurantTab = 'courier' | 'tables'
 const TABS = ['courier', 'tables'] as const
 
-/** A quick restaurant opens on its tables every time; others remember on this computer what was chosen last. */
+/**
+ * A quick restaurant always opens its tables first. Other restaurants open the board that was last chosen on this
+ * computer.
+ */
 const restaurantTabConfig = (themeKey: string): { first: RestaurantTab; storedAs?: string } =>
   themeKey === 'quick_restaurant' ? { first: 'tables' } : { first: 'courier', storedAs: 'modeDashboardTab:restaurant' }
 
@@ -18,7 +21,7 @@ export function storeRestaurantTab(themeKey: string, tab: RestaurantTab) {
   if (storedAs) writeLocal(storedAs, tab)
 }
 
-/** Staff take package orders on no board of their own. */
+/** Only the owner has the board of package orders. */
 export const canShowCourierTab = (isOwner: boolean, moduleKeys: ReadonlySet<string>) =>
   isOwner && moduleKeys.has('courier')
 
