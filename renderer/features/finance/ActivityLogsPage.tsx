@@ -22,7 +22,7 @@ import {
 import { formatLira } from '@/utils/money'
 import { ACTIVITY_FILTERS, ALL_ACTIVITIES, activityIcon, activityTone } from './activities'
 
-/** What was done in the business on one day, and its printed end. */
+/** The business's activities of one day, to read or to print at its end. */
 export default function ActivityLogsPage() {
   const { day: date, setDay } = useCalendarDay(closingDayOf)
   const [type, setType] = useState(ALL_ACTIVITIES)
@@ -130,7 +130,9 @@ const TypeFilter = ({ value, onChange }: { value: number; onChange: (type: numbe
 
 const FIRST_DRAWN = 50
 
-/** A busy day has thousands: the first ones are there at once, and the rest follows while the page stays quick. */
+/**
+ * A busy day has thousands of entries: the first ones are rendered at once, and the others without blocking the page.
+ */
 function EntryList({ entries }: { entries: readonly ActivityLogEntry[] }) {
   const deferred = useDeferredValue(entries, entries.slice(0, FIRST_DRAWN))
   const [isPrinting, setPrinting] = useState(false)

@@ -8,7 +8,7 @@ interface AmountProps {
 
 const inFront = ({ value, currency }: AmountProps) => formatMoney(value, { unit: currency, place: 'before' })
 
-/** What is in a register or on an account: red once it is overdrawn. */
+/** Balance of a register or account, in red if it is overdrawn. */
 export const Balance = (props: AmountProps) => (
   <span className={`font-medium tabular-nums ${props.value < 0 ? 'text-red-ink' : 'text-green-ink'}`}>
     {inFront(props)}

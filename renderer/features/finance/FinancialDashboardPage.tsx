@@ -9,7 +9,7 @@ import { Balances } from './dashboard/Balances'
 import { SummaryCards } from './dashboard/SummaryCards'
 import { UpcomingCards, UpcomingPapers } from './dashboard/Upcoming'
 
-/** Where the money of the business is, and what falls due soon. */
+/** Balances of the business, and payments that fall due soon. */
 export default function FinancialDashboardPage() {
   const summary = useQuery(financialDashboardQuery())
   return (

@@ -12,7 +12,7 @@ interface QueryFigureProps<T> {
   children: (data: T) => ReactNode
 }
 
-/** A key figure that waits for its answer: without one there is no 0, but another try. */
+/** A key figure from a query. If the query fails, it offers a retry instead of showing 0. */
 export function QueryFigure<T>({ label, query, note, children }: QueryFigureProps<T>) {
   const { data, isError, refetch } = query
   if (data !== undefined) return <FigureCard label={label} value={children(data)} note={note?.(data)} />

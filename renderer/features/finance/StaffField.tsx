@@ -7,7 +7,9 @@ import { useChoices } from '@/ui/useChoices'
 
 interface StaffFieldProps {
   label: string
-  /** Some records name a member by the account, others by the staff record. */
+  /**
+   * Picks the id that the record stores: that of the employee's user account, or by default that of the staff record.
+   */
   idOf?: (member: StaffMember) => string
   value: string
   onValueChange: (id: string) => void
@@ -18,7 +20,7 @@ interface StaffFieldProps {
 }
 
 const staffId = ({ id }: StaffMember) => id
-/** Who has no account of their own goes by the staff record. */
+/** Id of the user account, or of the staff record for employees without an account. */
 export const accountId = ({ id, userId }: StaffMember) => userId || id
 
 export function StaffField({

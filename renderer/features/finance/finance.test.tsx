@@ -8,7 +8,7 @@ import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
 
-/** Signing in works, and so do the menus; what the screens show doesn't. */
+/** Requests for the screens' data fail, while those for sign-in and menus succeed. */
 const FAILING =
   /\/api\/(cash-registers|banks|bank-accounts|credit-cards|checks|promissory-notes|transfers|transactions|financial-dashboard|expense-receipts|activity-logs|reports|staff-current-account|accounting)/
 

@@ -65,7 +65,7 @@ export function CreditCardFormModal({ card, onClose }: CreditCardFormModalProps)
         step={1}
         value={form.values[name]}
         onChange={form.handleChange(name)}
-        // Only now: an emptied field on the way to 5 must not become 15.
+        // Replaces an empty field on blur only. Done while typing, the "1" would turn a 5 into 15.
         onBlur={() => Number(form.values[name]) || form.setValue(name, '1')}
       />
     </FormField>

@@ -17,7 +17,7 @@ import { CreditCardTransactionsModal } from './CreditCardTransactionsModal'
 import { PayCardDebtModal } from './PayCardDebtModal'
 import { RecordCardExpenseModal } from './RecordCardExpenseModal'
 
-/** The cards with which the business pays, and what it owes on them. */
+/** The business's credit cards and the debts on them. */
 export default function CreditCardsPage() {
   const [isCreating, setCreating] = useState(false)
   const [open, setOpen] = useState<{ action: CardAction; card: CreditCard } | null>(null)

@@ -54,7 +54,8 @@ export function PayCardDebtModal({ card, onClose }: { card: Fresh<CreditCard>; o
       save.run({
         amount: amount ?? 0,
         paymentDate,
-        // Without an id the server takes the default register, so the default account is named.
+        // Without any id the server takes the money from the default register. A bank payment must therefore name its
+        // account, even the default one.
         ...(source === 'cash'
           ? { cashRegisterId: cashRegisterId || undefined }
           : { bankAccountId: bankAccountId || defaultAccount?.id }),

@@ -3,7 +3,7 @@ import { sumMoney } from '@/utils/money'
 
 type Figures = Pick<CreditCard, 'creditLimit' | 'currentDebt' | 'availableCredit'>
 
-/** The server's own figure wins. */
+/** Prefers the server's own figure. */
 export const availableCredit = ({ availableCredit: told, ...card }: Figures) => told ?? creditLeft(card)
 
 export const creditLeft = ({ creditLimit, currentDebt }: Figures) => sumMoney([creditLimit, -currentDebt])

@@ -9,7 +9,7 @@ const SOON_DAYS = 7
 interface UpcomingPapersProps {
   title: string
   papers: readonly UpcomingPaper[]
-  /** Of the days that are left when there are more than a few. */
+  /** Colour class of the days left. If only a few are left, they are red. */
   laterClass: string
 }
 

@@ -1,7 +1,7 @@
 import type { FinancialDashboardSummary } from '@/services/api/financialDashboard'
 import { sumMoney } from '@/utils/money'
 
-/** Cheques and notes stay out of the position: they are promises yet. */
+/** Cheques and promissory notes don't count in the net position until they are paid. */
 export function financialFigures(summary: FinancialDashboardSummary) {
   const { totalCashBalance, totalBankBalance, totalCreditCardDebt, totalSupplierDebt } = summary
   const cash = sumMoney([totalCashBalance, totalBankBalance])

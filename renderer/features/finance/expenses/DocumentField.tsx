@@ -4,7 +4,7 @@ import { FileInput } from '@/ui/FileInput'
 import { Spinner } from '@/ui/Spinner'
 
 interface DocumentFieldProps {
-  /** Empty for none. */
+  /** "" if there is no document. */
   fileName: string
   isUploading: boolean
   onChoose: (file: File) => void

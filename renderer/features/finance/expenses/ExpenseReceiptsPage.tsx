@@ -45,7 +45,7 @@ function useReceiptList() {
 
 type Open = { what: 'create' } | { what: 'edit' | 'reject'; receipt: ExpenseReceipt }
 
-/** What the business spends. Employees hand in their receipts, and the owner decides. */
+/** Expenses of the business. Employees hand in their receipts, and the owner approves or rejects them. */
 export default function ExpenseReceiptsPage() {
   const [open, setOpen] = useState<Open | null>(null)
   const close = () => setOpen(null)
@@ -124,7 +124,7 @@ const Filters = ({ list }: { list: ReturnType<typeof useReceiptList> }) => (
 
 const ENDINGS = { excel: 'xlsx', pdf: 'pdf' }
 
-/** All receipts of the period, whatever else the list is filtered by. */
+/** Exports all receipts of the period. The list's other filters don't apply. */
 function ExportButtons({ filters }: { filters: Pick<typeof NO_FILTERS, 'startDate' | 'endDate'> }) {
   const download = useWrite({
     send: (format: keyof typeof ENDINGS) =>

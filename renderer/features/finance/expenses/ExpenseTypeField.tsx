@@ -14,7 +14,10 @@ interface ExpenseTypeFieldProps {
   onValueChange: (type: string) => void
 }
 
-/** One of the usual types, or any text. While it is typed it may pass through a usual one: "Ofis" on the way to "Ofis malzemesi". */
+/**
+ * One of the usual types, or free text. Free text may equal a usual type while it is typed ("Ofis" on the way to "Ofis
+ * malzemesi"), so its field stays open until it loses the focus.
+ */
 export function ExpenseTypeField({ value, onValueChange }: ExpenseTypeFieldProps) {
   const [isTyping, setTyping] = useState(false)
   const isFree = isTyping || !EXPENSE_RECEIPT_TYPES.some(type => type === value)

@@ -115,7 +115,7 @@ interface MoneySourceProps extends Pick<ReceiptDialogProps, 'receipt'> {
   onChange: (name: 'cashRegisterId' | 'bankAccountId' | 'paidByStaffId', id: string) => void
 }
 
-/** Whose money it was: the business's, or an employee's own. */
+/** Chooses the register or bank account that paid, or the employee who did. */
 function MoneySource({ receipt, values, onChange }: MoneySourceProps) {
   const { paymentMethod, cashRegisterId, bankAccountId, paidByStaffId } = values
   if (paymentMethod === PaymentMethod.Cash)

@@ -28,7 +28,7 @@ export type ReceiptValues = ReturnType<typeof receiptValues>
 
 export const paysFromBank = (method: PaymentMethod) => method !== Cash && method !== StaffAccount
 
-/** The sources that another method doesn't use are out of sight, and must not be sent. */
+/** Keeps only the source that fits the payment method. The others are hidden, and must not be sent. */
 export const sourcesFor = (method: PaymentMethod, values: ReceiptValues) => ({
   cashRegisterId: method === Cash ? values.cashRegisterId : '',
   bankAccountId: paysFromBank(method) ? values.bankAccountId : '',

@@ -9,7 +9,7 @@ interface Viewer {
 /** A receipt without a status counts as approved. */
 export const statusOf = ({ status }: Pick<ExpenseReceipt, 'status'>) => status ?? Status.Approved
 
-/** The owner decides; employees change what they entered, as long as nobody has agreed to it. */
+/** The owner approves or rejects receipts. Until then, employees may change those that they entered. */
 export function receiptRights(
   receipt: Pick<ExpenseReceipt, 'status' | 'createdByUserId'>,
   { isOwner, userId }: Viewer,

@@ -23,7 +23,7 @@ const valuesOf = (account?: BankAccount) => ({
   branchName: account?.branchName ?? '',
   accountType: String(account?.accountType ?? BankAccountType.Current),
   currency: account?.currency ?? 'TRY',
-  /** Of a new one; it may begin overdrawn. */
+  /** Opening balance of a new account. May be negative. */
   balance: 0 as number | null,
   isDefault: false,
   isActive: account?.isActive ?? true,

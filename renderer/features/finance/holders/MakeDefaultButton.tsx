@@ -10,7 +10,7 @@ interface MakeDefaultButtonProps {
   disabled?: boolean
 }
 
-/** For the register or account that is taken wherever nobody chooses one. */
+/** The default register or account is used wherever none is chosen. */
 export function MakeDefaultButton({ id, disabled = false, ...write }: MakeDefaultButtonProps) {
   const makeDefault = useWrite({ ...write, changes: ['money'] })
   return (

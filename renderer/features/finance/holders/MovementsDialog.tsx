@@ -36,7 +36,7 @@ interface MovementsDialogProps {
 
 const NO_FILTERS = { startDate: '', endDate: '' }
 
-/** What came into a register or account and what left it. */
+/** Incoming and outgoing money of a register or account. */
 function MovementsDialog({ title, subtitle, holder, empty, load, typeOf, onClose }: MovementsDialogProps) {
   const { id, balance, currency } = holder
   const list = usePagedList<Transaction, typeof NO_FILTERS>({

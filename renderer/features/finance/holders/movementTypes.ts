@@ -29,7 +29,10 @@ const INTO_THE_BANK: readonly number[] = [Bank.Deposit, Bank.TransferIn, Bank.In
 
 const UNKNOWN: MovementType = { label: 'Bilinmiyor', isIn: false, tone: 'gray' }
 
-/** The server may send a type that the program doesn't know yet: money that went, to be on the safe side. */
+/**
+ * The server may send a type that this version of the program doesn't know. To be on the safe side, it counts as
+ * outgoing money.
+ */
 export const cashMovementType = (type: number): MovementType => CASH_TYPES[type] ?? UNKNOWN
 
 export const bankMovementType = (type: number): MovementType => ({

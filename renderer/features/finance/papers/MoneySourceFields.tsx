@@ -12,7 +12,10 @@ interface MoneySourceFieldsProps {
   onChange: (source: Partial<MoneySource>) => void
 }
 
-/** A register or an account: while one is chosen, the other can't be. Without either it is the default register. */
+/**
+ * Chooses a register or an account: while one is chosen, the other can't be. If both are empty, the default register is
+ * used.
+ */
 export const MoneySourceFields = ({
   label,
   value: { cashRegisterId, bankAccountId },

@@ -18,7 +18,7 @@ interface NewPaperDialogProps {
   onClose: () => void
 }
 
-/** A cheque or note that a customer gives, or that a supplier gets. */
+/** Enters a cheque or note that a customer has given, or that a supplier gets. */
 export function NewPaperDialog({ kind, direction, onClose }: NewPaperDialogProps) {
   const isReceived = direction === PaperDirection.Received
   const files = useAttachments(kind.files)

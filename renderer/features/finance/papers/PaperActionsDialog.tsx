@@ -34,7 +34,7 @@ const noValues = (today = toLocalIsoDate(new Date())): ActionValues => ({
   notes: '',
 })
 
-/** The next step of a paper's life. What was typed for one action is still there for the next. */
+/** Carries out the next step of a cheque or note. Text that was typed for one action is kept for the next. */
 export function PaperActionsDialog({ kind, paper, onClose }: PaperActionsDialogProps) {
   const [action, setAction] = useState<PaperAction | null>(null)
   const [values, setValues] = useState(() => noValues())
@@ -120,7 +120,7 @@ function ActionForm({ kind, paper, action, values, onChange, onBack, onClose }: 
       submitLabel="Onayla"
       savingLabel="İşleniyor..."
       cancelLabel="Geri"
-      // The server says what is missing, in its own words.
+      // The server itself tells which fields are missing.
       noValidate
       onSubmit={() => save.run(values)}
       onCancel={onBack}

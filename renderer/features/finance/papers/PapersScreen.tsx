@@ -50,12 +50,13 @@ function usePaperList(kind: PaperKind) {
   })
 }
 
-/** Cheques and promissory notes live the same life: taken in or given away, until they are money. */
+/** One screen for cheques and promissory notes: both are received or given, and tracked until they are paid. */
 export function PapersScreen({ kind }: { kind: PaperKind }) {
   const [direction, setDirection] = useState<PaperDirection | null>(null)
   const [chosen, setChosen] = useState<Paper | null>(null)
   const list = usePaperList(kind)
-  // A colleague may have taken the next step meanwhile: after a refusal other actions are offered.
+  // Follows the list: a colleague may have changed the paper meanwhile. Once the server has refused an action, the
+  // dialog offers those that are possible now.
   const current = list.query.data?.items.find(({ id }) => id === chosen?.id) ?? chosen
   const { texts } = kind
   return (

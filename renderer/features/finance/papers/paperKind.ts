@@ -20,7 +20,7 @@ export interface Paper {
 
 export type PaperAction = 'collect' | 'deposit' | 'endorse' | 'return' | 'protest' | 'cancel' | 'markPaid'
 
-/** What the forms of all actions hold together. */
+/** Values that the forms of all actions share. */
 export interface ActionValues {
   collectionDate: string
   paymentDate: string
@@ -32,7 +32,7 @@ export interface ActionValues {
   notes: string
 }
 
-/** What is typed for a new paper. Each kind sends its own part of it. */
+/** Form values of a new cheque or note. Each kind sends only the fields that it has. */
 export interface NewPaperValues {
   number: string
   amount: number | null
@@ -53,7 +53,7 @@ interface Texts {
   give: string
   totalAmount: string
   totalCount: string
-  /** After the number of those that fall due soon. */
+  /** Shown after the number of papers that fall due soon. */
   unit: string
   number: string
   names: string
@@ -66,21 +66,21 @@ interface Texts {
 type Find = { searchTerm?: string; direction?: number; status?: number; page: number; pageSize: number }
 
 export interface PaperKind {
-  /** Of its queries. */
+  /** Start of its query keys. */
   key: string
   texts: Texts
   statusOptions: { value: string; label: string }[]
   statuses: Record<number, readonly [BadgeTone, string]>
-  /** The server answers one page at a time, or all at once. */
+  /** False if the server sends all papers at once. */
   isPaged: boolean
   files: { folder: string; stopsAtFailure?: boolean }
   nameFields: readonly { name: 'bankName' | 'branchName' | 'drawerName' | 'beneficiaryName'; label: string }[]
-  /** Each with what its button says and what stands above its form. */
+  /** Button label of each action, and the heading of its form. */
   actions: Partial<Record<PaperAction, readonly [label: string, heading: string]>>
   load: (find: Find) => Promise<ListPage<Paper> & { totalAmount: number }>
   loadMaturing: (daysAhead: number) => Promise<readonly unknown[]>
   actionsFor: (paper: Pick<Paper, 'direction' | 'status'>) => readonly PaperAction[]
-  /** Whether a paper without actions says so. */
+  /** Whether the dialog of a paper without actions shows `noAction`. */
   tellsNoAction: (paper: Pick<Paper, 'direction' | 'status'>) => boolean
   /** The two lines under the number. */
   describe: (paper: Paper) => string
@@ -95,7 +95,7 @@ export interface PaperKind {
 
 const { Received } = PaperDirection
 
-/** In place of a name that nobody wrote down. */
+/** Shown in place of an empty name. */
 export const missing = '-'
 
 export const commonFields = ({
@@ -115,7 +115,7 @@ export const commonFields = ({
   dueDate,
   attachments,
   party: customerName || supplierName || missing,
-  // The first stage of both.
+  // Both kinds use the same number for this status, which is their first.
   isInPortfolio: Number(status) === ChequeStatus.Portfolio,
 })
 

@@ -15,7 +15,7 @@ test.each([
   [CHEQUES, Given, ChequeStatus.Paid, ''],
   [PROMISSORY_NOTES, Received, PromissoryNoteStatus.Portfolio, 'collect endorse protest cancel'],
   [PROMISSORY_NOTES, Given, PromissoryNoteStatus.Portfolio, 'markPaid cancel'],
-  // 2 is a cheque in the bank, but a collected note.
+  // Status 2 means "at the bank" for a cheque, but "collected" for a note.
   [PROMISSORY_NOTES, Received, PromissoryNoteStatus.Collected, ''],
 ])('$key, direction %i, status %i', (kind, direction, status, actions) =>
   expect(kind.actionsFor({ direction, status }).join(' ')).toBe(actions),

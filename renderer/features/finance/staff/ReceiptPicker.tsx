@@ -13,7 +13,7 @@ import { EXPENSE_TYPE_OPTIONS } from '../expenses/ExpenseTypeField'
 export const NO_RECEIPT_FILTERS = { expenseType: '', startDate: '', endDate: '' }
 type Filters = typeof NO_RECEIPT_FILTERS
 
-/** What a member paid for the business and hasn't got back yet. */
+/** Receipts that an employee paid for the business and wasn't reimbursed for yet. */
 const unpaidReceiptsQuery = (paidByStaffId: string, { expenseType, startDate, endDate }: Filters) =>
   queryOptions({
     queryKey: ['staff-expense-receipts', paidByStaffId, expenseType, startDate, endDate],

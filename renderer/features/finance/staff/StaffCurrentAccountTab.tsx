@@ -26,12 +26,12 @@ import { newStaffEntry } from './staffEntry'
 
 const signed = (lira: number) => `${lira > 0 ? '+' : ''}${formatTlPrice(lira)}`
 
-/** What the business owes its employees, or they owe the business. */
+/** Debts of the business to its employees, and of employees to the business. */
 export function StaffCurrentAccountTab() {
   const balances = useQuery(staffAccountBalancesQuery())
   const [selected, setSelected] = useState<{ staffId: string; page: number } | null>(null)
   const [isAdding, setAdding] = useState(false)
-  // A dialog that was closed half filled goes on where it was.
+  // Kept outside the dialog: a half-filled form is still there when the dialog opens again.
   const [entryStore] = useState(() => createFormStore(newStaffEntry()))
   const [receiptFilters, setReceiptFilters] = useState(NO_RECEIPT_FILTERS)
   return (
@@ -116,7 +116,7 @@ function Transactions({ staffId, name, page, onPageChange }: TransactionsProps) 
   })
   return (
     <Panel title={`${name} - Cari Hareketleri`}>
-      {/* Below many employees nobody would see that anything happened. */}
+      {/* Scrolls to the entries. They open below the employees' cards, where they could be out of sight. */}
       <span key={staffId} ref={showBelow} />
       <QueryView
         query={transactions}

@@ -7,7 +7,7 @@ import { Bar, Net } from './staffColumns'
 
 const sales = (count = 0, lira = 0) => `${count} adet / ${formatTlWhole(lira)}`
 
-/** Below a row of the report: where its figures come from. */
+/** Shown below an expanded row of the report: the parts of its figures. */
 export function StaffDetail({ row, largestRevenue }: { row: StaffAccountingRow; largestRevenue: number }) {
   const { salaryPaymentDay = 0 } = row
   return (

@@ -25,7 +25,7 @@ import {
 const METHODS = paymentMethodOptions()
 
 interface StaffEntryDialogProps {
-  /** What was typed is still there when the dialog opens again. */
+  /** Keeps the typed values while the dialog is closed. */
   store: ReturnType<typeof createFormStore<StaffEntryValues>>
   receiptFilters: typeof NO_RECEIPT_FILTERS
   onReceiptFiltersChange: (filters: typeof NO_RECEIPT_FILTERS) => void

@@ -20,7 +20,7 @@ interface StaffReportProps {
   openRows: OpenRows
 }
 
-/** What each employee brought in over a period, and what each cost. */
+/** Revenue and costs of each employee in a period. */
 export function StaffReport({ period, openRows }: StaffReportProps) {
   const range = period.filters
   const hasPeriod = range.startDate !== '' && range.endDate !== ''

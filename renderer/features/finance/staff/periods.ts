@@ -1,6 +1,9 @@
 import { type DayRange, monthRange, monthToDateRange, toLocalIsoDate } from '@/utils/days'
 
-/** A day that the earlier month lacks runs over into the next one: three months before 31 May begin in March. */
+/**
+ * If the earlier month is too short for the day, the period starts in the next month: three months before 31 May, it
+ * starts in March.
+ */
 const monthsBack = (months: number) => (now: Date) => ({
   startDate: toLocalIsoDate(new Date(now.getFullYear(), now.getMonth() - months, now.getDate())),
   endDate: toLocalIsoDate(now),

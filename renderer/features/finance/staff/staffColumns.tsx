@@ -9,7 +9,7 @@ import { formatPercent } from '@/utils/numbers'
 
 export const profitClass = (lira: number) => (lira < 0 ? 'text-red-ink' : 'text-green-ink')
 
-/** Profit with its sign; none is a "+0". */
+/** Profit with its sign; 0 is shown as "+0". */
 export const Net = ({ lira }: { lira: number }) => (
   <span className={`font-medium tabular-nums ${profitClass(lira)}`}>
     {lira < 0 ? '' : '+'}
@@ -30,7 +30,7 @@ export const Bar = ({ title, share, tone }: BarProps) => (
   </span>
 )
 
-/** A count or a sum, with what belongs to it below. */
+/** A count or a sum, with a related value below. */
 const Two = ({
   children,
   below,
@@ -48,7 +48,7 @@ const Two = ({
 
 const tinted = (tone: string, lira = 0) => <span className={tone}>{formatTlWhole(lira)}</span>
 
-/** What has no column of its own. */
+/** Leave days and new customers, which have no columns of their own. */
 const Presence = ({ leaveDays, customers }: { leaveDays: number; customers: number }) => (
   <span className="flex gap-3 font-normal text-xs">
     <span className={leaveDays > 0 ? 'text-orange-ink' : 'text-faint'}>Izin {leaveDays} gun</span>
@@ -73,7 +73,9 @@ const Person = ({ row }: { row: StaffAccountingRow }) => (
   </span>
 )
 
-/** The widest tables show all; narrow ones drop the detail first, and name it under the person. */
+/**
+ * The widest tables show all columns. Narrower ones leave out details first, and list them under the employee's name.
+ */
 export const staffColumns = (totals: StaffAccountingTotals): Column<StaffAccountingRow>[] => [
   {
     header: 'Personel',

@@ -6,7 +6,7 @@ import {
 import { PaymentMethod } from '@/services/enums/payments'
 import { toLocalIsoDate } from '@/utils/days'
 
-/** Salaries and approved receipts are booked by themselves. */
+/** Types that are entered by hand. The server itself books salaries and the payment of approved receipts. */
 export const ENTRY_TYPES = [
   Type.Advance,
   Type.Repayment,

@@ -11,7 +11,7 @@ interface TransactionSummaryProps {
   endDate: string
 }
 
-/** What a period that ends before it begins comes to. */
+/** Report of an invalid period, which ends before it begins. */
 const NOTHING: TransactionReport = {}
 
 /** The period's totals, whatever else the list is filtered by. */

@@ -55,7 +55,7 @@ function TransactionList({ isOwner }: { isOwner: boolean }) {
         pageSize,
       }),
     initialFilters: transactionFilterValues(useToday()),
-    // Always read anew: appointments and sales add transactions too.
+    // Always fetched again: appointments and sales add transactions too.
     staleTime: 0,
   })
   const { filters, setFilters, query, pager } = list

@@ -46,7 +46,7 @@ export function toTransactionRequest(values: NewTransactionValues): NewTransacti
     description: description || '-',
     staffId: staffId || undefined,
     paymentMethod,
-    // A choice for another method is out of sight by now and must not be sent.
+    // A register or account that was chosen for another method is hidden now, and must not be sent.
     cashRegisterId: (isCash(paymentMethod) && cashRegisterId) || undefined,
     bankAccountId: (!isCash(paymentMethod) && bankAccountId) || undefined,
   }

@@ -1,6 +1,6 @@
 import { monthRange } from '@/utils/days'
 
-/** As the controls hold it: an empty text filters nothing. */
+/** Values of the filter's controls. "" means no filter. */
 export const transactionFilterValues = (now = new Date()) => ({
   ...monthRange(now.getFullYear(), now.getMonth()),
   type: '',

@@ -74,7 +74,7 @@ export function NewTransferDialog({ holders, onClose }: { holders: Holders; onCl
   const { kind, sourceId, targetId, amount } = form.values
   const { from, to } = TRANSFER_KINDS[kind]
   const source = holders[from].find(({ id }) => id === sourceId)
-  // What was chosen as the target first may be the source by now.
+  // The source can't be the target too, even if it was chosen as the target first.
   const targets = optionsOf(holders, to).filter(({ value }) => value !== sourceId)
   return (
     <RecordDialog

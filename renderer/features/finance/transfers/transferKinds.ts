@@ -68,7 +68,10 @@ interface Sides {
 const firstOf = (holders: readonly { id: string; isDefault: boolean }[]) =>
   (holders.find(({ isDefault }) => isDefault) ?? holders[0])?.id ?? ''
 
-/** What is most likely meant once a kind is chosen. Between two of the same sort nobody can guess the target. */
+/**
+ * Preselected source and target of a transfer. Between two registers or two accounts the target stays empty, because it
+ * can't be guessed.
+ */
 export function likelySides(key: TransferKey, holders: Holders): Sides {
   const { from, to } = TRANSFER_KINDS[key]
   return { sourceId: firstOf(holders[from]), targetId: from === to ? '' : firstOf(holders[to]) }
