@@ -204,7 +204,7 @@ const TEST_LOOKS: Record<TestOutcome, { sign: string; look: string }> = {
   offline: { sign: '✕', look: 'bg-red-soft text-red-ink' },
 }
 
-/** Tries the register with what the form holds, saved or not. */
+/** Tests the connection with the form's values, saved or not. */
 function TestBox({ values }: { values: RegisterForm }) {
   const [result, setResult] = useState<ReturnType<typeof readTest> | null>(null)
   const { busy, run } = useSingleFlight()

@@ -136,7 +136,7 @@ function Connection(register: FiscalRegister) {
 function StatusButton({ register }: { register: FiscalRegister }) {
   const change = useWrite({
     async send(shown: FiscalRegister) {
-      // The whole record goes back with the switch, and a colleague may have changed it.
+      // The server takes a register whole, so it is read again first: a colleague may have changed it.
       const { id, ...record } = (await fiscalRegisterApi.getAll()).find(({ id }) => id === shown.id) ?? shown
       return fiscalRegisterApi.update(id, { ...record, isEnabled: !shown.isEnabled })
     },

@@ -15,11 +15,14 @@ const failure = (message: string, errorMessage = message) => ({
   errorMessage,
 })
 
-/** The fiscal registers as the host reaches them. Nothing here fails: without the host every answer says so. */
+/**
+ * Access to the fiscal registers through the host. No function here throws: without the host, each answer says that it
+ * is missing.
+ */
 export const fiscalBridge = {
   isAvailable: () => window.desktopBridge?.fiscalTestConnection !== undefined,
 
-  /** Empty when the host can't tell. */
+  /** Empty if the host can't list them. */
   async listBrands(): Promise<FiscalBrandDefinition[]> {
     try {
       const answer = await window.desktopBridge?.fiscalListBrands?.()

@@ -11,7 +11,7 @@ import {
 import type { FiscalRegister, FiscalRegisterInput } from '@/services/api/fiscalRegisters'
 import type { BadgeTone } from '@/ui/ToneBadge'
 
-/** What can be chosen until the host has told its brands. */
+/** Brands that are offered until the host has sent its own list. */
 export const FISCAL_DEVICE_CATALOG: readonly FiscalBrandDefinition[] = [
   fiscalBrand('simulator', 'Sanal Yazar Kasa (Test)', {
     protocolFamily: 'SIMULATOR',
@@ -73,7 +73,7 @@ export function addressOf(register: FiscalRegister) {
   return '-'
 }
 
-/** As it is typed: what is chosen from a list is a text here. */
+/** Values as the form's fields hold them: choices are texts here, even if the server takes numbers. */
 export interface RegisterForm {
   name: string
   brand: string
@@ -127,7 +127,7 @@ export const toRegisterInput = (form: RegisterForm): FiscalRegisterInput => ({
   baudRate: Number(form.baudRate),
 })
 
-/** What the host needs to reach a register. */
+/** Settings that the host needs to connect to a register. */
 export const toConnection = (register: FiscalRegisterInput): FiscalRegisterSetting => ({
   brand: register.brand,
   connectionType: register.connectionType,
@@ -153,7 +153,7 @@ export function readTest({ adapterStatus, online, message }: FiscalDeviceStatus)
   return online ? { outcome: 'online', text: message || 'Cihaz bağlı ve hazır' } : { outcome: 'offline', text: message }
 }
 
-/** Nothing when the brand offers the chosen connection. */
+/** Undefined if the brand supports the chosen connection. */
 export function connectionWarning(brand: FiscalBrandDefinition, form: RegisterForm) {
   const connection = connectionOf(form)
   if (!connection || brand.supportedConnections.includes(connection)) return
