@@ -21,7 +21,7 @@ export default function HotelReservationDetailPage() {
     <>
       <BackLink to="/hotel/reservations">Rezervasyonlar</BackLink>
       <QueryView query={folio} loading={<PageLoader />} errorText="Rezervasyon folyosu yüklenemedi.">
-        {/* What was typed for one guest must not reach the next one's account. */}
+        {/* The key discards typed charges when another guest's folio opens: they must not get onto that account. */}
         {answer => <Folio key={id} {...answer} />}
       </QueryView>
     </>

@@ -12,7 +12,7 @@ const isExpected = ({ status }: DayStay) => status === Status.Pending || status 
 const isLateToLeave = ({ status, checkOutDate }: DayStay, today: string) =>
   status === Status.CheckedIn && dayOf(checkOutDate) !== '' && dayOf(checkOutDate) < today
 
-/** Whether nobody else can have the room on a day. Guests leave earlier or later than they have booked. */
+/** Whether a stay blocks its room on a day. The booked dates alone don't tell: guests also leave earlier or later. */
 export function takesRoom(stay: DayStay, day: string, today: string) {
   const { status, checkOutDate } = stay
   if (status === Status.Cancelled || status === Status.NoShow) return false
@@ -20,14 +20,14 @@ export function takesRoom(stay: DayStay, day: string, today: string) {
   return stayCoversDate(stay, day) || (isLateToLeave(stay, today) && dayOf(checkOutDate) <= day && day <= today)
 }
 
-/** As the housekeeping sees it: a room is taken when its card says so. */
+/** Occupancy by the status on the rooms' cards, as housekeeping sees it, not by their reservations. */
 export function roomFigures(rooms: readonly HotelRoom[]) {
   const active = rooms.filter(({ isActive }) => isActive !== false)
   const occupied = active.filter(({ status }) => status === HotelRoomStatus.Occupied).length
   return { total: active.length, occupied, percent: percentOf(occupied, active.length) }
 }
 
-/** Whom the house waits for today, those first who should have come before. */
+/** Guests who are expected today. Overdue arrivals come first. */
 export const arrivalsOn = <Stay extends DayStay>(today: string, stays: readonly Stay[]) =>
   stays
     .filter(stay => {
@@ -36,7 +36,7 @@ export const arrivalsOn = <Stay extends DayStay>(today: string, stays: readonly 
     })
     .sort((a, b) => dayOf(a.checkInDate).localeCompare(dayOf(b.checkInDate)))
 
-/** Who leaves today, those first who should have left before. */
+/** Guests who leave today. Overdue departures come first. */
 export const departuresOn = <Stay extends DayStay>(today: string, stays: readonly Stay[]) =>
   stays
     .filter(
@@ -44,7 +44,7 @@ export const departuresOn = <Stay extends DayStay>(today: string, stays: readonl
     )
     .sort((a, b) => dayOf(a.checkOutDate).localeCompare(dayOf(b.checkOutDate)))
 
-/** What has passed though the guest hasn't come, or hasn't left. */
+/** Warns that the booked day of arrival or departure has passed, but the guest hasn't come or left. */
 export function passedDayText(stay: DayStay, today: string) {
   if (isLateToLeave(stay, today)) return `Çıkış günü geçti: ${formatIsoDateDotted(stay.checkOutDate)}`
   if (isExpected(stay) && dayOf(stay.checkInDate) < today)

@@ -2,11 +2,11 @@ import type { HotelRoom, HotelRoomType } from '@/services/api/hotel'
 import { daysBetween } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 
-/** 0 for what is no stay: a day is missing, or the guest leaves before coming. */
+/** 0 if a date is missing or the departure isn't after the arrival. */
 export const countNights = (checkInDate: string, checkOutDate: string) =>
   Math.max(0, daysBetween(checkInDate, checkOutDate) || 0)
 
-/** What a night costs: the room's own price, else that of its type. Nothing while the types aren't known. */
+/** Price per night: the room's own, else that of its type. Undefined until the room types are loaded. */
 export const nightlyRate = (room: HotelRoom | undefined, types: readonly HotelRoomType[] | undefined) =>
   room?.basePrice || types?.find(({ id }) => id === room?.roomTypeId)?.basePrice
 

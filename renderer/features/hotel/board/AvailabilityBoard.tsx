@@ -45,7 +45,7 @@ export function AvailabilityBoard({ rooms, period, onFreeDay }: AvailabilityBoar
       {rooms.length === 0 ? (
         <EmptyState icon={BedDouble} title="Kayıtlı oda bulunamadı." />
       ) : (
-        // Half of the answers would show taken rooms as free.
+        // Waits for both queries: with only one of them, taken rooms would be shown as free.
         <QueryView query={occupancy} loading={LOADING} errorText={FAILED}>
           {taken => (
             <QueryView query={stays} loading={LOADING} errorText={FAILED}>

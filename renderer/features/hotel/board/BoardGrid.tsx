@@ -19,11 +19,11 @@ interface BoardGridProps {
   rooms: readonly HotelRoom[]
   days: readonly string[]
   marks: ReadonlyMap<string, RoomMarks>
-  /** Must stay the same function, or every scrolling draws all rows anew. */
+  /** Must be a stable function: otherwise each scroll renders all rows. */
   onFreeDay: (wanted: WantedStay) => void
 }
 
-/** Rooms by days. A year of a hundred rooms has 36,500 cells: only those in sight are drawn. */
+/** Rooms by days. A year of a hundred rooms has 36,500 cells, so only the visible ones are rendered. */
 export function BoardGrid({ rooms, days, marks, onFreeDay }: BoardGridProps) {
   const frame = useRef<HTMLDivElement>(null)
   const getScrollElement = () => frame.current
@@ -121,14 +121,14 @@ const BoardRow = memo(function BoardRow({ room, days, marks, onFreeDay }: BoardR
 interface CellProps extends Pick<BoardRowProps, 'room' | 'onFreeDay'> {
   day: string
   mark: Mark | undefined
-  /** The same guest was there the night before. */
+  /** True if the same guest had the room the night before. */
   goesOn: boolean
 }
 
 const isSameStay = (one: Mark | undefined, other: Mark | undefined) =>
   typeof one === 'object' && typeof other === 'object' && one.stayId === other.stayId
 
-/** Scrolling sideways draws only those that come into sight. */
+/** Memoised: scrolling sideways renders only the cells that come into view. */
 const Cell = memo(function Cell({ room, day, mark, goesOn, onFreeDay }: CellProps) {
   const label = `Oda ${room.name}, ${formatDay(day, 'd MMMM')}`
   const guest = typeof mark === 'object' && mark.guestName

@@ -30,7 +30,7 @@ interface NewStayDialogProps {
   onClose: () => void
 }
 
-/** Waits for the types: many rooms cost what their type costs. */
+/** Waits for the room types: many rooms have no price of their own, and cost what their type costs. */
 export const NewStayDialog = (props: NewStayDialogProps) => (
   <RecordOpening
     query={useQuery(roomTypesQuery())}

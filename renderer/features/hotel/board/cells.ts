@@ -3,21 +3,24 @@ import { HotelReservationStatus } from '@/services/enums/hotel'
 import { type DayRange, daysBetween } from '@/utils/days'
 import { takesRoom } from '../dayFigures'
 
-/** Both days included. A span that ends before it starts is its first day alone. */
+/**
+ * First and last day of the board, both included. If the period ends before it starts, the board shows its first day
+ * only.
+ */
 export const spanOf = ({ startDate, endDate }: DayRange) => ({
   from: startDate,
   to: endDate > startDate ? endDate : startDate,
 })
 
-/** Whose stay takes a room on a day, or true where the server only says that it is taken. */
+/** The stay that takes a room on a day. True if the server doesn't tell which one it is. */
 export type Mark = { stayId: string; guestName?: string } | true
 export type RoomMarks = ReadonlyMap<string, Mark>
 
 const isInHouse = ({ status }: HotelReservation) => status === HotelReservationStatus.CheckedIn
 
 /**
- * The taken days of each room. Of two marks on one day the later wins, a stay wins over the occupancy, and a guest in the
- * house over whoever is to come.
+ * The taken days of each room, by room id. If several stays or bookings fall on one day, a stay takes precedence over
+ * the occupancy, and a guest in the house over one who is still expected; otherwise the last one counts.
  */
 export function markBoard(
   days: readonly string[],

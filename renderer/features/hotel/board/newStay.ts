@@ -2,7 +2,7 @@ import type { HotelRoom, HotelRoomType, NewHotelReservation } from '@/services/a
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { countNights, nightlyRate } from '../stayPrice'
 
-/** The free day of a room that somebody has clicked. */
+/** The free day of a room that was clicked on the board. */
 export interface WantedStay {
   roomId?: string
   checkInDate?: string

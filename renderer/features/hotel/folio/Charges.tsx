@@ -50,7 +50,7 @@ export function Charges({ stay, charges }: ChargesProps) {
           confirmText="Sil"
           send={() => hotelApi.charges.remove(doomed.id)}
           seen={accountOf(stay.id)}
-          // It may be an order in the kitchen.
+          // `floor` is named because the charge may be an order in the kitchen.
           changes={['rooms', 'floor']}
           done="Harcama silindi"
           failed="Harcama silinemedi"
@@ -85,7 +85,8 @@ export function ChargeForm({ stayId }: { stayId: string }) {
   const add = useWrite({
     async send(charge: NewHotelCharge, { idempotencyKey }) {
       await hotelApi.charges.add(stayId, charge, idempotencyKey)
-      // A check-out right after this charge would otherwise be held, because the account has changed.
+      // Reads the status again. Otherwise a check-out right after this charge would be held back, because the account
+      // has changed.
       await statusIfKnown(stayId).readAnew(queryClient)
     },
     about: chargeFormOf(stayId),

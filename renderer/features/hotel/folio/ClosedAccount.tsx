@@ -5,7 +5,7 @@ import { Notice } from '@/ui/Notice'
 import { amountDue } from './steps'
 import { forgetUnsent, unsentTexts } from './unsent'
 
-/** In place of the forms for charges: nobody could collect them any more. */
+/** Replaces the forms for charges once the account is closed: further charges couldn't be collected. */
 export function ClosedAccount({ stay }: { stay: HotelReservation }) {
   const [unsent] = useState(() => unsentTexts(stay.id))
   useEffect(() => forgetUnsent(stay.id), [stay.id])

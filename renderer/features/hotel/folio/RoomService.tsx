@@ -52,7 +52,7 @@ export function RoomService({ stay }: { stay: HotelReservation }) {
     done: 'Sipariş mutfağa gönderildi ve folyoya işlendi',
     failed: 'Sipariş gönderilemedi',
     onDone({ queuedOffline, documentNo }, ordered) {
-      // The kitchen's screen shows it only once the server is back.
+      // A queued order reaches the kitchen's screen only when the server is back, so its ticket is printed from here.
       if (queuedOffline) printKitchenTicketForSend({ documentNo, tableNo: room, items: ordered })
       change(current => withoutSentLines(current, ordered))
     },
@@ -165,7 +165,7 @@ function ProductSearch({ basket, search, onSearch, onChoose }: ProductSearchProp
   )
 }
 
-/** The list of what was found hides the basket itself. */
+/** Shown beside the search, because its results cover the basket itself. */
 const InBasket = ({ lines }: { lines: Basket }) =>
   lines.length > 0 && (
     <span className="shrink-0 font-medium text-accent-ink text-sm tabular-nums">

@@ -55,7 +55,7 @@ export function StayActions({ stay }: { stay: HotelReservation }) {
 }
 
 const CHECK_OUT = 'Çıkış Yap & Hesabı Kapat'
-/** For the order of a guest who stands at the desk. */
+/** How long a check-out waits for an unsent order. The guest is standing at the desk meanwhile. */
 const LONGEST_SENDING_MS = 5000
 
 function CheckOut({ stay }: { stay: HotelReservation }) {
@@ -69,13 +69,13 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
     send: (paymentMethod: PaymentMethod, { idempotencyKey }) =>
       hotelApi.reservations.checkOut(stay.id, paymentMethod, idempotencyKey),
     seen: accountOf(stay.id),
-    // What was ordered to the room is paid as the cash desk would.
+    // Orders to the room are paid at check-out as they would be at the cash desk, and affect the same data.
     changes: ['rooms', 'money', 'floor', 'stock', 'documents'],
     done: 'Çıkış yapıldı, hesap kapatıldı',
     failed: 'Çıkış yapılamadı',
     onClose: () => setAsking(false),
   })
-  /** The question must stand on an account that has the order on it. */
+  /** Sends a waiting order first, so that the question before the check-out shows an account that includes it. */
   async function sendOrder() {
     setSendingOrder(true)
     const sent = syncNow().then(() => accountOf(stay.id).readAnew(queryClient))

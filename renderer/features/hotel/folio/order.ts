@@ -7,7 +7,7 @@ import {
 import { asSold, type DishesOfCards } from '@/features/restaurant/stockCards'
 import type { PosProduct } from '@/services/api/posCatalogue'
 
-/** What a search has found, at the prices at which it is sold. Nobody chooses ingredients here. */
+/** Products from a search, at their selling prices. Ingredients can't be chosen here. */
 export function orderable(found: readonly PosProduct[], dishesOfCards: DishesOfCards): RestoCartCandidate[] {
   const { dishes, products } = asSold(found, dishesOfCards)
   const candidates = [

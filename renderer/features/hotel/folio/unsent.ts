@@ -9,7 +9,9 @@ import { createFormStore, isFormBegun } from '@/ui/useForm'
 import { fieldsOf } from '@/utils/foreignData'
 import { formatNumber } from '@/utils/numbers'
 
-/** What a guest consumed but the account doesn't know yet, kept while somebody looks at another page. */
+/**
+ * Orders and charges that aren't on the guest's account yet. They are kept while the employee looks at another page.
+ */
 
 export type Basket = readonly RestoCartLine[]
 
@@ -57,7 +59,7 @@ export const chargeFormOf = keptForSession(
 
 const isCharge = ({ description, unitPrice }: ChargeValues) => description.trim() !== '' || Boolean(unitPrice)
 
-/** The same in words: a closed account takes nothing more, and somebody has to collect it elsewhere. */
+/** Names the unsent items. Once the account is closed, an employee must collect them elsewhere. */
 export function unsentTexts(stayId: string) {
   const { values } = chargeFormOf(stayId).getState()
   const name = values.description.trim() || HOTEL_CHARGE_TYPE_LABELS[values.chargeType]
@@ -67,7 +69,7 @@ export function unsentTexts(stayId: string) {
   )
 }
 
-/** It must not count as waiting for ever. */
+/** Empties basket and form of a closed account: otherwise they would count as unfinished work for ever. */
 export function forgetUnsent(stayId: string) {
   const [basket, form] = [basketOf(stayId), chargeFormOf(stayId)]
   basket.setState(basket.getInitialState(), true)
@@ -85,15 +87,15 @@ export const ORDER_IS_WAITING = 'Bu odanın siparişi henüz gönderilmedi.'
 
 const IF_CLOSED_NOW = 'hesabı şimdi kapatırsanız tutarı bu ödemeye girmez.'
 
-/** By the sender of an order that waits, for a guest who leaves before it. */
+/** Warnings before the check-out of a guest whose order is still waiting, by the user who will send it. */
 export const CLOSES_BEFORE_ORDER = {
   us: `Bu odanın siparişi henüz gönderilmedi; ${IF_CLOSED_NOW}`,
   colleague: `${ORDER_IS_WAITING} Siparişi giren kullanıcı bu bilgisayarda oturum açınca gönderilir; ${IF_CLOSED_NOW}`,
 }
 
 /**
- * Who will send an order to the room that still waits for the server: it would arrive on an account that is closed by then.
- * Nobody at the desk can send what a colleague ordered who has signed out.
+ * The user who will send an order to the room that still waits for the server: it would arrive after the account was
+ * closed. The current user can't send the order of a colleague who has signed out.
  */
 export const useOrderSender = (stayId: string): keyof typeof CLOSES_BEFORE_ORDER | undefined =>
   useOfflineStatus(({ waiting }) => {

@@ -13,7 +13,7 @@ const STATUS_OPTIONS = toSelectOptions(HOTEL_ROOM_STATUS_LABELS)
 
 interface RoomCardProps {
   room: HotelRoom
-  /** Of one night; missing while the room's type isn't known. */
+  /** Per night. Undefined until the room types are loaded. */
   price: number | undefined
   onEdit: () => void
   onDelete: () => void

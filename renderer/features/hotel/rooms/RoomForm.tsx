@@ -20,7 +20,7 @@ const STATUS_OPTIONS = toSelectOptions(HOTEL_ROOM_STATUS_LABELS)
 
 const titleOf = ({ name }: HotelRoom) => `Oda ${name} Düzenle`
 
-/** The room as it is now: its status goes back with the form, and the housekeeping changes it all day. */
+/** Reads the room first: the form also sends its status, which housekeeping changes all day. */
 export const EditRoom = ({ room, onClose }: { room: HotelRoom; onClose: () => void }) => (
   <EditedRecord query={roomQuery(room.id)} title={titleOf(room)} errorText="Oda yüklenemedi." onClose={onClose}>
     {stored => <RoomForm room={stored} onClose={onClose} />}

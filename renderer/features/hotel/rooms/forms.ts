@@ -17,7 +17,7 @@ export const roomTypeValues = (type?: HotelRoomType) => ({
   isActive: type?.isActive ?? true,
 })
 
-/** Fields that may stand empty while somebody types. */
+/** Makes number fields nullable: they may be empty while the user types. */
 type Typed<Values, Name extends keyof Values> = Omit<Values, Name> & { [Key in Name]: number | null }
 
 export type RoomTypeValues = Typed<
@@ -25,7 +25,7 @@ export type RoomTypeValues = Typed<
   'basePrice' | 'capacity' | 'maxAdults' | 'maxChildren' | 'displayOrder'
 >
 
-/** Somebody has to fit in. */
+/** An empty or zero number of guests is sent as 1. */
 const atLeastOne = (guests: number | null) => guests || 1
 
 export const toRoomTypeInput = (values: RoomTypeValues): HotelRoomTypeInput => ({
