@@ -69,7 +69,7 @@ export default function FleetOrdersPage() {
   )
 }
 
-/** Apart from the page, which a poll without news leaves as it is. */
+/** A component of its own, so that a poll without changes doesn't render the page. */
 function RefreshOrders() {
   const queryClient = useQueryClient()
   const isFetching = useIsFetching({ queryKey: ORDERS_KEY }) > 0

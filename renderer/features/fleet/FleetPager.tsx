@@ -4,7 +4,7 @@ interface FleetPagerProps {
   page: number
   totalPages: number
   totalCount: number
-  /** What is counted. */
+  /** Name of the counted records. */
   unit: string
   onPageChange: (page: number) => void
 }

@@ -42,7 +42,10 @@ export function FleetCourierForm({ courier, onClose }: FleetCourierFormProps) {
     refuse: values => courierRefusal(values, !courier),
     onSubmit: save.run,
   })
-  /** A value that this program doesn't know stays, and stands first, until another one is chosen. */
+  /**
+   * A stored value that this version of the program doesn't know. It is the first option, and stays until another one
+   * is chosen.
+   */
   const unknown = (name: 'vehicleType' | 'status') =>
     form.values[name] === '' && courier ? String(courier[name]) : undefined
   return (

@@ -7,7 +7,7 @@ test.each([
   ['Suspended', 'Car', 4, 2],
   [4, 2, 4, 2],
   ['4', '2', 4, 2],
-  // Saved by a program that doesn't know them, they stay what they are.
+  // Values that this version of the program doesn't know aren't sent: the server keeps them.
   ['Banned', 'Drone', undefined, undefined],
 ])('%s, %s', (status, vehicleType, sentStatus, sentVehicle) => {
   const form = courierFormOf({ ...courier, status, vehicleType })

@@ -1,7 +1,7 @@
 import type { FleetCourier } from '@/services/api/fleet'
 import { CourierStatus, CourierVehicleType } from '@/services/enums/courier'
 
-// Answers name these in words, requests number them.
+// The server sends these values as names, but takes them as numbers.
 const VEHICLE_NAMES: Partial<Record<string, CourierVehicleType>> = {
   Motorcycle: CourierVehicleType.Motorcycle,
   Bicycle: CourierVehicleType.Bicycle,
@@ -17,7 +17,7 @@ const STATUS_NAMES: Partial<Record<string, CourierStatus>> = {
   Suspended: CourierStatus.Suspended,
 }
 
-/** A name or a number; nothing when it is neither that the program knows. */
+/** Reads a name or a number. Undefined for a value that this version of the program doesn't know. */
 function readValue<Value extends number>(names: Partial<Record<string, Value>>, sent: unknown): Value | undefined {
   const text = String(sent ?? '')
   return names[text] ?? Object.values(names).find(value => String(value) === text)
@@ -26,7 +26,10 @@ function readValue<Value extends number>(names: Partial<Record<string, Value>>, 
 export const vehicleOf = ({ vehicleType }: Pick<FleetCourier, 'vehicleType'>) => readValue(VEHICLE_NAMES, vehicleType)
 export const statusOf = ({ status }: Pick<FleetCourier, 'status'>) => readValue(STATUS_NAMES, status)
 
-/** As the fields hold them. An empty vehicle or status is one that this program doesn't know. */
+/**
+ * Values as the form's fields hold them. `vehicleType` and `status` are "" if this version of the program doesn't know
+ * them.
+ */
 export interface CourierForm {
   fullName: string
   phone: string

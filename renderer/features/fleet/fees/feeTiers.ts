@@ -4,7 +4,7 @@ import { formatLira } from '@/utils/money'
 const reach = ({ upToKm }: CourierFeeTier) => upToKm ?? Number.POSITIVE_INFINITY
 
 const sortFeeTiers = (tiers: readonly CourierFeeTier[]) =>
-  // Two without a bound are equal: infinity less infinity is no number.
+  // Two tiers without a limit are equal: infinity minus infinity would be NaN.
   tiers.toSorted((a, b) => (reach(a) === reach(b) ? 0 : reach(a) - reach(b)))
 
 /** "≤3km: ₺40,00 · >: ₺90,00" */
@@ -13,7 +13,6 @@ export const formatFeeTiers = (tiers: readonly CourierFeeTier[]) =>
     .map(({ upToKm, fee }) => `${upToKm === null ? '>' : `≤${upToKm}km`}: ${formatLira(fee)}`)
     .join(' · ') || '—'
 
-/** As it is typed. */
 export interface TypedTier {
   key: number
   /** Null for every distance beyond the others. */
@@ -49,7 +48,7 @@ export function feeRefusal(form: FeeForm): string | undefined {
   }
 }
 
-/** Of a form that nothing speaks against. The tiers go out as they stand. */
+/** For a form without errors. The tiers are sent in the order of the form. */
 export const feeRequest = ({ isActive, baseFee, tiers }: FeeForm): RestaurantCourierFeeInput => ({
   baseFee: baseFee ?? 0,
   isActive,

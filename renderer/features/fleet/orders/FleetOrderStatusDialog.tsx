@@ -14,7 +14,7 @@ export function FleetOrderStatusDialog({ order, readOrder, onClose }: OrderDialo
   const [firstStatus] = useState(order.status)
   const [chosen, choose] = useState<CourierOrderStatus | null>(null)
   const [note, setNote] = useState('')
-  // Sent unchosen, the state from the opening would take the order back.
+  // The order has moved on since the dialog opened. Sent without a new choice, the first status would set it back.
   const hasMovedOn = chosen === null && order.status !== firstStatus
   const change = useFleetOrderWrite({
     order,

@@ -14,7 +14,7 @@ interface OrderTableProps {
   onOpen: (open: OpenOrder) => void
 }
 
-/** Drawn anew only when an order changed: the list is asked for again and again. */
+/** Memoised: the list is polled, and the table renders only when an order has changed. */
 export const OrderTable = memo(function OrderTable({ orders, onOpen }: OrderTableProps) {
   const columns = useMemo(() => [...COLUMNS, actions(onOpen)], [onOpen])
   return (

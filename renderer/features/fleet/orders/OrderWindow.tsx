@@ -11,7 +11,7 @@ interface OrderWindowProps extends Omit<OrderDialogProps, 'order' | 'readOrder'>
   list: FleetOrderList
 }
 
-/** What is open goes with the list, as long as the order is in it. */
+/** The open dialog shows the order as the list has it now, as long as the order is in the list. */
 export function OrderWindow({ open: { kind, order }, list: { query }, ...dialog }: OrderWindowProps) {
   const orderIn = (page: typeof query.data) =>
     page?.items.find(({ tenantId, orderId }) => tenantId === order.tenantId && orderId === order.orderId)

@@ -7,7 +7,7 @@ export interface OpenOrder {
 
 export interface OrderDialogProps {
   order: FleetManagedOrder
-  /** Reads the list anew. Undefined if the order has left it. */
+  /** Fetches the list again. Undefined if the order has left it. */
   readOrder: () => Promise<FleetManagedOrder | undefined>
   onOpen: (open: OpenOrder) => void
   onClose: () => void

@@ -10,7 +10,9 @@ type FleetOrderWrite<Input> = Pick<WriteOptions<Input, unknown>, 'send' | 'done'
 
 const progressOf = (order?: FleetManagedOrder) => order && [order.status, order.assignedFleetCourierId || null]
 
-/** An order that changed meanwhile is decided on anew: its dialog closes, and the list is fresh. */
+/**
+ * Sends nothing if the order has changed meanwhile: the dialog closes, and the user decides again on the fresh list.
+ */
 export const useFleetOrderWrite = <Input>({ order, readOrder, ...options }: FleetOrderWrite<Input>) =>
   useWrite<Input, unknown>({
     ...options,

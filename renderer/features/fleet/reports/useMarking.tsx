@@ -8,20 +8,23 @@ interface MarkingOptions<Row, Key extends QueryKey> {
   report: UseQueryOptions<Row[], Error, Row[], Key>
   idOf: (row: Row) => string
   send: (id: string, idempotencyKey: string) => Promise<{ affected?: number } | undefined>
-  /** Before the number of deliveries. */
+  /** Text before the number of deliveries. */
   done: string
-  /** The button's name. */
+  /** Label of the button. */
   step: string
   questionAbout: (row: Row) => string
 }
 
-/** A row also counts what was closed before. */
+/** A row also counts deliveries that were closed before, so fewer may be marked than it shows. */
 const markedText = (done: string, marked: number, counted: number) =>
   marked < counted
     ? `${counted} teslimattan ${marked} tanesi işaretlendi; kalanı önceden kapanmıştı.`
     : `${done} (${marked} teslimat)`
 
-/** Closes the account of one row, after a question. The server marks all that was delivered by then, seen or not. */
+/**
+ * Closes the account of one row, after a question. The server marks all deliveries up to that moment, even those that
+ * the user hasn't seen yet.
+ */
 export function useMarking<Row extends { deliveries: number }, Key extends QueryKey>(
   options: MarkingOptions<Row, Key>,
 ) {
