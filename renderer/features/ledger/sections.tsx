@@ -8,7 +8,10 @@ import { JournalEntriesSection } from './sections/JournalEntries'
 import { TrialBalanceSection } from './sections/TrialBalance'
 import { VatDeclarationSection } from './sections/VatDeclaration'
 
-/** The books of a business, a tab each. `readOnly` leaves out what writes: administrators look at foreign ones. */
+/**
+ * The books of a business, one tab each. `readOnly` hides everything that writes, for administrators who look at
+ * another business.
+ */
 export const ACCOUNTING_SECTIONS = [
   { key: 'chart-of-accounts', label: 'Hesap Planı', icon: BookOpen, Section: ChartOfAccountsSection },
   { key: 'journal-entries', label: 'Yevmiye Defteri', icon: FileText, Section: JournalEntriesSection },

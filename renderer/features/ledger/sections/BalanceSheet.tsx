@@ -56,7 +56,7 @@ export function BalanceSheetSection() {
 interface BlockProps {
   title: string
   block?: BalanceSheetBlock
-  /** Of its figures. */
+  /** Colour class of the block's figures. */
   tone: string
 }
 

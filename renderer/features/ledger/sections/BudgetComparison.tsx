@@ -7,7 +7,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { formatNumber } from '@/utils/numbers'
 import { formatReportAmount } from '../amounts'
 
-/** What a budget planned, and what became of it. */
+/** Planned and actual amounts of a budget. */
 export const BudgetComparison = ({ budgetId }: { budgetId: string }) => (
   <QueryView
     query={useQuery(budgetVsActualQuery(budgetId))}

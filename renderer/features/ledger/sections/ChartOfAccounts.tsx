@@ -102,11 +102,11 @@ interface AccountRow {
   depth: number
 }
 
-/** The others stand inside these. */
+/** All other accounts are children of these. */
 const onlyTopLevel = (accounts: AccountCode[]) =>
   accounts.filter(({ level, parentAccountId }) => level === 1 || !parentAccountId)
 
-/** An account, and below it those inside it as far as they are opened. */
+/** An account, followed by its children if it is expanded. */
 function visibleRows(account: AccountCode, openIds: readonly string[], depth = 0): AccountRow[] {
   const inside = openIds.includes(account.id) ? (account.childAccounts ?? []) : []
   return [{ account, depth }, ...inside.flatMap(child => visibleRows(child, openIds, depth + 1))]

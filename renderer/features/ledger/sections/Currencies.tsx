@@ -97,7 +97,7 @@ export function CurrenciesSection({ readOnly = false }: { readOnly?: boolean }) 
   )
 }
 
-/** The central bank's rates. Their outcome is told in a box that somebody has to close. */
+/** Fetches the central bank's rates. The result stays on the screen until the user closes it. */
 function FetchButton() {
   const fetchRates = useWrite<void, FetchedRates | undefined>({
     send: () => currenciesApi.fetchTcmbRates(),

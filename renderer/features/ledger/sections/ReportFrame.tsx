@@ -15,7 +15,7 @@ const FILES = {
 
 interface ReportFrameProps<Report> {
   query: UseQueryResult<Report>
-  /** What the statement is about: its period, its date. */
+  /** Fields for the statement's period or date. */
   parameters: ReactNode
   load: (format: ReportFormat) => Promise<Blob>
   /** Without its ending. */
@@ -23,7 +23,7 @@ interface ReportFrameProps<Report> {
   children: (report: Report) => ReactNode
 }
 
-/** What the four statements have in common: their parameters, their states, and the files that the server makes. */
+/** Frame of the four statements: their parameters, loading and error states, and the files that the server creates. */
 export function ReportFrame<Report>({ query, parameters, load, fileName, children }: ReportFrameProps<Report>) {
   const [running, setRunning] = useState<ReportFormat | null>(null)
   const download = async (format: ReportFormat) => {

@@ -89,7 +89,10 @@ const BALANCES: Balance[] = [
   },
 ]
 
-/** Two columns for each balance, or one with both sides in it; the same for the account. */
+/**
+ * Wide tables have two columns for each balance, debit and credit; narrower ones have one with both. Likewise, an
+ * account's code and name share a column in narrow tables.
+ */
 const columnsFor = (report: TrialBalanceReport): Column<TrialBalanceLine>[] => [
   {
     header: 'Hesap Kodu / Hesap Adı',

@@ -3,5 +3,5 @@ import { toLocalIsoDate } from '@/utils/days'
 
 const yearToDate = (now: Date) => ({ startDate: `${now.getFullYear()}-01-01`, endDate: toLocalIsoDate(now) })
 
-/** For a `PeriodFilter`. */
+/** Filters for a `PeriodFilter`. */
 export const useYearToDate = () => useCalendarFilters(yearToDate)
