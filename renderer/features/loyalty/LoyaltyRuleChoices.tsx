@@ -12,7 +12,7 @@ import { withSelectedOption } from '@/utils/lists'
 import type { LoyaltyRuleFormValues } from './ruleForm'
 import { ONLINE_CHANNEL_GROUPS, ONLINE_CUSTOMER_MATCH_HINT, PLATFORM_ORDERS_PRIVACY_NOTICE } from './triggers'
 
-/** Which services, products or orders a rule counts. Each trigger shows its own. */
+/** Fields for the services, products or orders that a rule counts. Each trigger has its own. */
 
 export interface RuleChoiceProps {
   /** The stored rule, whose service and product may be missing from the lists. */

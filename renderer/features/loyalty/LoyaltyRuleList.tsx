@@ -24,7 +24,8 @@ export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps
   const [doomed, setDoomed] = useState<LoyaltyRule | null>(null)
   const toggle = useWrite({
     async send({ id, isActive }: LoyaltyRule) {
-      // The row may be older than a colleague's change, which the whole rule would undo.
+      // The server takes a rule whole, so it is read again first: sending the listed one could undo a colleague's
+      // change.
       const stored = await findRecord(loyaltyApi.getRules(), rule => rule.id === id)
       return loyaltyApi.updateRule(id, loyaltyRuleToRequest(stored, { isActive: !isActive }))
     },

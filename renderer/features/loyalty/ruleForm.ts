@@ -44,7 +44,7 @@ function storedFilterKind(rule: LoyaltyRule | null): ProductFilterKind {
   return rule?.productCategoryId ? 'category' : 'none'
 }
 
-/** Of a stored rule, or of a new one. */
+/** Null gives the values of a new rule. */
 export const loyaltyRuleToForm = (rule: LoyaltyRule | null): LoyaltyRuleFormValues => ({
   name: text(rule?.name),
   description: text(rule?.description),
@@ -82,7 +82,7 @@ export type LoyaltyRuleErrors = Partial<Record<Field, string>>
 
 type CheckedRule = { kind: 'ready'; request: LoyaltyRuleRequest } | { kind: 'refused'; errors: LoyaltyRuleErrors }
 
-/** What must be put right, by field. Fields that the trigger and the mode don't use can't be wrong. */
+/** Errors by field. Fields that the trigger and the mode don't use aren't checked. */
 function ruleErrors(values: LoyaltyRuleFormValues): LoyaltyRuleErrors {
   const applies = loyaltyRuleFieldVisibility(values.triggerType, values.calculationMode)
   const { amountStep, productFilterKind, validFrom, validTo } = values
@@ -146,7 +146,7 @@ export function validateLoyaltyRuleForm(values: LoyaltyRuleFormValues): CheckedR
     : { kind: 'ready', request: toRuleRequest(values) }
 }
 
-/** The whole of a stored rule, to be sent with a change. */
+/** A whole stored rule as a request, with the given changes. */
 export const loyaltyRuleToRequest = (rule: LoyaltyRule, changes: Partial<LoyaltyRuleRequest>): LoyaltyRuleRequest => ({
   name: rule.name,
   description: rule.description ?? null,

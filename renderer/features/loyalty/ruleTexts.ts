@@ -10,7 +10,7 @@ const formatAmount = (lira: number) => formatNumber(lira, [0, 2])
 
 type Award = Pick<LoyaltyRule, 'triggerType' | 'calculationMode' | 'points' | 'amountStep' | 'streakCount'>
 
-/** What a rule gives: "Her 100 TL'ye 5 puan". What isn't known yet reads "?". */
+/** Points that a rule gives: "Her 100 TL'ye 5 puan". Values that aren't entered yet are shown as "?". */
 export function loyaltyRuleSummary({ triggerType, calculationMode, points, amountStep, streakCount }: Award): string {
   const award = formatPoints(points)
   if (triggerType === LoyaltyTriggerType.AppointmentStreak) return `${streakCount ?? '?'} ardışık randevuda ${award}`
@@ -20,7 +20,7 @@ export function loyaltyRuleSummary({ triggerType, calculationMode, points, amoun
   return `${triggerOf(triggerType)?.perEvent ?? ''} ${award}`.trim()
 }
 
-/** What must hold for a rule to give it. */
+/** Conditions under which a rule gives its points. */
 export function loyaltyRuleDetails(rule: LoyaltyRule): string[] {
   const most = rule.maxAwardsPerCustomer
   return [

@@ -7,9 +7,9 @@ interface Trigger {
   label: string
   hint: string
   minAmountHint: string
-  /** What a fixed award is for: "Randevu başına 10 puan". */
+  /** Start of the text about a fixed award: "Randevu başına 10 puan". */
   perEvent: string
-  /** The ways to count points, with what each means here. The first is the usual one. */
+  /** Calculation modes that this trigger allows, each with its explanation. The first one is the default. */
   modeHints: Partial<Record<LoyaltyCalculationMode, string>>
 }
 
@@ -78,7 +78,7 @@ export const triggerOf = (type: LoyaltyTriggerType) => TRIGGERS.find(trigger => 
 export const allowedCalculationModes = (type: LoyaltyTriggerType): LoyaltyCalculationMode[] =>
   Object.keys(triggerOf(type)?.modeHints ?? { [FixedPerEvent]: '' }).map(Number)
 
-/** The fields of a rule that say something for its trigger and mode; the others are neither shown, checked nor sent. */
+/** Fields that the trigger and mode of a rule use. All others are neither shown, checked nor sent. */
 export const loyaltyRuleFieldVisibility = (type: LoyaltyTriggerType, mode: LoyaltyCalculationMode) => ({
   amountStep: mode === PerAmount,
   streakCount: type === LoyaltyTriggerType.AppointmentStreak,
