@@ -1,7 +1,7 @@
 import type { MonthlyReport } from '@/services/api/maintenance'
 import { Figure, Figures } from './Figures'
 
-/** How the month's appointments have gone. */
+/** Number of the month's appointments by status. */
 export const AppointmentCounts = (report: MonthlyReport) => (
   <Figures>
     <Figure label="Toplam" value={report.totalAppointmentCount} />

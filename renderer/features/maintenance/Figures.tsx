@@ -8,7 +8,7 @@ export const Figures = ({ children }: { children: ReactNode }) => (
 interface FigureProps {
   label: string
   value: ReactNode
-  /** The class of its colour. */
+  /** Class for the colour of the value. */
   tone?: string
 }
 

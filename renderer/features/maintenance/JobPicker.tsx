@@ -10,7 +10,7 @@ interface JobPickerProps {
   onAddFreeRow: () => void
 }
 
-/** Adds work to a list: one of the business's own jobs, or what is typed. */
+/** Adds work to a list: one of the business's own jobs, or an empty row to type in. */
 export function JobPicker({ onPick, onAddFreeRow }: JobPickerProps) {
   const { rows, list } = useChoices(jobDefinitionsQuery(), '')
   return (

@@ -67,7 +67,7 @@ export default function MaintenanceDashboardPage() {
   )
 }
 
-/** A failed read is no zero. */
+/** "-" after a failed request and "..." before the answer: a 0 would look like a real figure. */
 const figureOf = <Data,>({ data, isError }: { data?: Data; isError: boolean }, read: (data: Data) => ReactNode) =>
   data ? read(data) : isError ? '-' : '...'
 

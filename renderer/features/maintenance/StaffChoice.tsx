@@ -12,7 +12,7 @@ interface StaffChoiceProps {
   className?: string
 }
 
-/** Who goes to the customer. */
+/** Chooses the employee who goes to the customer. */
 export function StaffChoice({ value, onValueChange, className, ...select }: StaffChoiceProps) {
   const { rows, list } = useChoices(staffWithOwnerQuery(), value)
   const options = rows.map(member => ({

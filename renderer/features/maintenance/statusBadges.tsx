@@ -14,7 +14,7 @@ const APPOINTMENT_TONES: Record<AppointmentStatus, BadgeTone> = {
   [AppointmentStatus.NoAccess]: 'amber',
 }
 
-/** Of the dot that stands for an appointment where a badge has no room. */
+/** Tone of the dot that stands for an appointment where there is no room for a badge. */
 export const appointmentTone = (status: AppointmentStatus): BadgeTone => APPOINTMENT_TONES[status] ?? 'gray'
 
 export const AppointmentBadge = labelledPill(MAINTENANCE_APPOINTMENT_STATUS_LABELS, APPOINTMENT_TONES)
@@ -25,7 +25,7 @@ const ReceiptStatusBadge = labelledPill(MAINTENANCE_RECEIPT_STATUS_LABELS, {
   [ReceiptStatus.Cancelled]: 'red',
 })
 
-/** How far a service receipt has come. */
+/** Status of a service receipt, and whether it was invoiced. */
 export const ReceiptBadges = ({
   status,
   statusName,

@@ -119,7 +119,7 @@ function AppointmentDetail({ appointment, onEdit, onClose }: AppointmentDetailPr
   )
 }
 
-/** The work as it stands in the dialog, and how to store it. */
+/** The list of work in the dialog, and the function that stores it. */
 function useJobs({ id, jobs }: MaintenanceAppointmentDetail) {
   const client = useQueryClient()
   const [edited, setEdited] = useState<{ rows: readonly JobRow[]; shown: readonly AppointmentJob[] } | null>(null)
@@ -137,7 +137,7 @@ function useJobs({ id, jobs }: MaintenanceAppointmentDetail) {
       const merged = toJobs(mergeJobs(toJobRows(shown), rows, toJobRows(now.jobs)))
       await maintenanceApi.setAppointmentJobs(id, merged)
       client.setQueryData(maintenanceAppointmentQuery(id).queryKey, { ...now, jobs: merged })
-      // What was typed while it was sent stays.
+      // Keeps rows that were edited while the request was under way.
       setEdited(now => (now === edited ? null : now))
     },
   }

@@ -27,7 +27,7 @@ const EDIT_TITLE = 'Randevuyu Düzenle'
 
 type AppointmentFormProps = { onClose: () => void } & (
   | { appointment: MaintenanceAppointmentDetail; day?: undefined }
-  /** Books a new one, at first on that day. */
+  /** Day that the form of a new appointment starts with. */
   | { appointment?: undefined; day: string }
 )
 

@@ -9,7 +9,7 @@ interface DayPanelProps {
   day: string
   appointments: MaintenanceAppointment[]
   isLoading: boolean
-  /** For who may book. */
+  /** Undefined for users who may not book. */
   onBook?: () => void
   onOpen: (id: string) => void
 }

@@ -10,7 +10,7 @@ interface JobRowsEditorProps {
   onChange: (rows: JobRow[]) => void
 }
 
-/** What was done at the customer's. */
+/** Edits the list of work that was done at the customer's. */
 export function JobRowsEditor({ rows, onChange }: JobRowsEditorProps) {
   const change = (index: number, changed: Partial<JobRow>) =>
     onChange(rows.map((row, place) => (place === index ? { ...row, ...changed } : row)))

@@ -25,7 +25,7 @@ const CHANGES = {
 interface StatusChangeProps {
   id: string
   status: FinalStatus
-  /** An appointment isn't completed without what was done. */
+  /** Stores the work that was done. An appointment is completed only after that. */
   sendJobs: () => Promise<void>
   onClose: () => void
 }

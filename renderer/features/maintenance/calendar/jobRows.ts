@@ -1,9 +1,9 @@
 import type { AppointmentJob } from '@/services/api/maintenance'
 import { mergeEdits } from '@/utils/mergeEdits'
 
-/** A line of work under change. */
+/** A line of work that is being edited. */
 export interface JobRow {
-  /** None once its description was changed: it is no longer what the definition says. */
+  /** Undefined once the description was edited: the line no longer matches the job's definition. */
   jobDefinitionId?: string
   description: string
   price: number | null
@@ -29,19 +29,19 @@ export const toJobs = (rows: readonly JobRow[]): AppointmentJob[] =>
 
 type Rows = readonly JobRow[]
 
-/** What was changed here, laid over the work as a colleague has left it. */
+/** Merges the lines that were edited here into the list as a colleague may have changed it. */
 export const mergeJobs = (shown: Rows, typed: Rows, now: Rows) =>
   mergeEdits({ rows: shown }, { rows: typed }, { rows: now }, { rows: 'description' }).rows
 
-/** A price that would go nowhere. */
+/** Refuses a price without a description: such a line isn't sent, and its price would be lost. */
 export const refuseJobs = (rows: readonly JobRow[]) =>
   rows.some(({ jobDefinitionId, description, price }) => price && !jobDefinitionId && !description.trim())
     ? 'Ücretli işin açıklamasını yazın'
     : undefined
 
 /**
- * What to send, or nothing when it says no more than what is stored: a list that nobody changed here would undo what a
- * colleague has recorded meanwhile.
+ * The jobs to send. Undefined if they equal the stored ones: sending an unedited list would undo work that a colleague
+ * has recorded meanwhile.
  */
 export function changedJobs(rows: readonly JobRow[], stored: readonly AppointmentJob[]): AppointmentJob[] | undefined {
   const jobs = toJobs(rows)

@@ -90,7 +90,7 @@ function Head({ equipment, onEdit, onDeleted }: HeadProps) {
           cancelText="İptal"
           send={async () => {
             await maintenanceApi.deleteEquipment(id)
-            // The dialog below still shows it, and would ask for it once more.
+            // The dialog below still shows the deleted equipment, and would fetch it once more.
             client.removeQueries({ queryKey: equipmentQuery(id).queryKey })
           }}
           changes={['equipment']}

@@ -24,7 +24,7 @@ import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { maintenanceErrorText } from '../errorText'
 
-/** The jobs that the business offers, with what they usually cost. */
+/** The jobs that the business offers, with their usual prices. */
 export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
   const jobs = jobDefinitionsQuery({ includeInactive: true })
   const { create, edit, editedId, close, openForm } = useFormInPlace({

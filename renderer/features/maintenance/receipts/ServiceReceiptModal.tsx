@@ -67,7 +67,7 @@ const SavedReceipt = ({ id, onClose }: { id: string; onClose: () => void }) => (
   </EditedRecord>
 )
 
-/** The receipt that an appointment has already, or a new one that takes over what was done there. */
+/** Opens the receipt that an appointment already has, or a new one that starts with the work done there. */
 const AppointmentReceipt = ({ appointmentId, onClose }: { appointmentId: string; onClose: () => void }) => (
   <NewFromRecord
     query={appointmentToBillQuery(appointmentId)}
@@ -91,7 +91,7 @@ interface ReceiptDialogProps {
   firstId?: string
   firstDraft: ReceiptDraft
   appointmentId?: string
-  /** Somebody wanted to write one for an appointment that has this. */
+  /** True if the user wanted to write a new receipt, but the appointment already has this one. */
   isInPlaceOfNew?: boolean
   onClose: () => void
 }
@@ -100,7 +100,8 @@ type Question = 'complete' | 'cancel' | 'invoice'
 
 function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onClose }: ReceiptDialogProps) {
   const [savedId, setSavedId] = useState<string>()
-  // While a new one is written, a colleague may save one for the same appointment: the dialog goes on with that.
+  // If a colleague saves a receipt for the same appointment while a new one is written here, the dialog continues with
+  // the colleague's.
   const id = savedId ?? firstId
   const [question, setQuestion] = useState<Question | null>(null)
   const saved = useQuery({ ...serviceReceiptQuery(id ?? ''), enabled: id !== undefined })
@@ -116,7 +117,9 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
   useUnsavedChanges(actions.canEdit && form.isChanged)
   const [refusal, setRefusal] = useState<string>()
   const queryClient = useQueryClient()
-  /** Its answer got lost. The appointment may have this receipt by now, which is no reason to hold the next try. */
+  /**
+   * The draft whose answer got lost. The appointment may have its receipt by now, which must not hold back the retry.
+   */
   const [lost, setLost] = useState<ReceiptDraft>()
   const save = useWrite({
     async send(typed: ReceiptDraft, write) {
@@ -128,7 +131,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
         setLost(isOutcomeUnknown(error) ? typed : undefined)
         throw error
       })
-      // Whoever completes it next decides about this one, not about the one before.
+      // Reads the saved receipt, so that completing it next rests on its new state.
       await read(answer.id).catch(() => {})
       return { merged, ...answer }
     },
@@ -154,11 +157,11 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
     if (!reason) save.run(form.draft)
     return !reason
   }
-  /** The server completes what it has: the question comes once that is what stands here. */
+  /** The server completes the receipt as it is stored, so the question is asked only once all edits are saved. */
   const complete = () => {
     if (!form.isChanged || submit()) setQuestion('complete')
   }
-  // A draft keeps what stands in its form; what can't be edited any more is as the server has it.
+  // A receipt that can still be edited shows the form's values, any other one those of the server.
   const booked = actions.canEdit ? undefined : receipt
   const draft = useMemo(() => (booked ? draftOf(booked) : form.draft), [booked, form.draft])
   const closeQuestion = () => setQuestion(null)
@@ -238,13 +241,13 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
   )
 }
 
-/** What stands in the form. It follows the server until somebody types. */
+/** The form's values. They follow the server until the user edits them. */
 function useReceiptDraft(firstDraft: ReceiptDraft) {
   const [draft, setDraft] = useState(firstDraft)
   const [shown, setShown] = useState(firstDraft)
   return {
     draft,
-    /** What it started from. */
+    /** The values that edits are compared with. */
     shown,
     isChanged: JSON.stringify(toReceiptInput(draft)) !== JSON.stringify(toReceiptInput(shown)),
     change: (changed: Partial<ReceiptDraft>) => setDraft(before => ({ ...before, ...changed })),
@@ -263,7 +266,7 @@ function useReceiptDraft(firstDraft: ReceiptDraft) {
       setShown(next)
       setDraft(next)
     },
-    /** The server has this much. What was typed while it was sent stays. */
+    /** Called after a save. Edits that were made while the request was under way stay. */
     keep(saved: ReceiptDraft, sent: ReceiptDraft) {
       setShown(saved)
       setDraft(typed => mergeDraft(sent, typed, saved))

@@ -18,7 +18,7 @@ interface PricedLine {
 }
 
 export interface LaborLine extends PricedLine {
-  /** None once its description was changed. */
+  /** Undefined once the description was edited. */
   jobDefinitionId?: string
   description: string
 }
@@ -26,9 +26,9 @@ export interface LaborLine extends PricedLine {
 export interface PartLine extends PricedLine {
   productId: string
   productName: string
-  /** On hand, as far as it is known. */
+  /** Quantity on hand. Undefined if it isn't known. */
   stock?: number
-  /** What one costs the business. */
+  /** Cost of one piece for the business. */
   unitCost?: number | null
 }
 
@@ -89,7 +89,7 @@ export const draftOf = (receipt: ServiceReceipt): ReceiptDraft => ({
   parts: receipt.parts.map(part => ({ key: ++lastKey, ...part })),
 })
 
-/** What was changed here, laid over the receipt as a colleague has left it. */
+/** Merges the edits made here into the receipt as a colleague may have changed it. */
 export const mergeDraft = (shown: ReceiptDraft, typed: ReceiptDraft, now: ReceiptDraft) =>
   mergeEdits(shown, typed, now, { parts: 'productId', labor: 'description' })
 
@@ -108,7 +108,7 @@ export function receiptTotals({ labor, parts }: ReceiptDraft) {
 
 const isNamed = ({ jobDefinitionId, description }: LaborLine) => Boolean(jobDefinitionId || description.trim())
 
-/** What speaks against saving, in the user's words. */
+/** Reason why the draft can't be saved. */
 export function refuseDraft({ equipment, receiptDate, labor, parts }: ReceiptDraft): string | undefined {
   if (!equipment) return 'Ekipman seçimi zorunludur'
   if (!receiptDate) return 'Fiş tarihi zorunludur'

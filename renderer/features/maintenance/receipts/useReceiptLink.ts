@@ -3,8 +3,9 @@ import { useSearchParams } from 'react-router'
 import type { OpenReceipt } from './ServiceReceiptModal'
 
 /**
- * Opens the new receipt that the address asks for, and takes it out of the address. The page may have been open in its tab
- * for hours: every change of the address counts, once no other dialog is in the way.
+ * Opens a new receipt for the equipment or appointment in the address, and takes them out of the address. The page may
+ * have been open in its tab for hours, so every change of the address counts. While another dialog is open, the receipt
+ * waits.
  */
 export function useReceiptLink(isFree: boolean, open: (receipt: OpenReceipt) => void) {
   const [params, setParams] = useSearchParams()

@@ -10,7 +10,7 @@ type MonthRow = YearlySummary['months'][number]
 
 interface YearSummaryProps {
   summary: YearlySummary
-  /** From 1. */
+  /** 1 to 12. */
   month: number
   onSelect: (month: number) => void
 }
