@@ -29,8 +29,8 @@ interface ConnectionCardProps {
 type Tool = 'form' | 'logs' | 'mapping' | 'stock' | 'export'
 
 /**
- * One account. Its long runs belong to it and not to the dialogs that start them: they go on while these close, and no
- * second one of a kind can begin beside the first.
+ * One account. The card holds its long runs, not the dialogs that start them: a run continues when its dialog closes,
+ * and a second run of the same kind can't start beside it.
  */
 export function ConnectionCard({ connection, test, pull }: ConnectionCardProps) {
   const { id, platform, displayName, isActive } = connection
@@ -38,11 +38,15 @@ export function ConnectionCard({ connection, test, pull }: ConnectionCardProps) 
   const matching = useMatchRun(id)
   const stock = useStockRun(id)
   const sending = useExportRun(id)
-  /** The runs lie beside it: a tool can be closed while they go on. */
+  /**
+   * Collects unsaved changes of the open tool only. The runs aren't part of it, so a tool can be closed while they
+   * continue.
+   */
   const tools = useClosingPlace()
   const close = (run?: Pick<GroupRun, 'isRunning' | 'reset'>) => {
     setOpen(null)
-    // What has ended was seen in its own tool; what still goes on is there when that is opened again.
+    // A finished run is cleared: its result was shown in its tool. A run that continues is shown again when the tool is
+    // opened.
     if (run && !run.isRunning) run.reset()
   }
   const remove = useWrite({

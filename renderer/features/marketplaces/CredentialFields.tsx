@@ -2,7 +2,7 @@ import type { Credentials, PlatformDescriptor } from '@/services/api/platformAcc
 import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'
 
-/** For each platform its own: none ever gets what was typed for another. */
+/** Kept apart by platform: no platform may get access data that was typed for another. */
 export type CredentialsByPlatform = Partial<Record<string, Credentials>>
 
 interface CredentialFieldsProps {

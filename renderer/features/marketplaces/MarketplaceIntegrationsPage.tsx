@@ -14,7 +14,7 @@ import { ConnectionForm } from './ConnectionForm'
 import { PulledOrdersDialog } from './PulledOrdersDialog'
 import { useConnectionTest } from './useConnectionTest'
 
-/** The business's accounts on outside marketplaces, and what can be done with each. */
+/** The business's accounts on outside marketplaces, and the actions for each of them. */
 export default function MarketplaceIntegrationsPage() {
   const connections = useQuery(connectionsQuery())
   const [isAdding, setAdding] = useState(false)

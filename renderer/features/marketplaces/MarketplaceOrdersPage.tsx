@@ -16,7 +16,7 @@ import { MARKETPLACE_ORDER_STATUS_FILTERS } from './platforms'
 import { useHandOver } from './useHandOver'
 import { useNewOrders } from './useNewOrders'
 
-/** What customers ordered on outside marketplaces, on its way to the shipping firm. */
+/** Orders from outside marketplaces, which are handed over to the shipping firm here. */
 export default function MarketplaceOrdersPage() {
   const { data: connections = [] } = useQuery(connectionsQuery())
   const [shownId, setShownId] = useState<string | null>(null)

@@ -12,7 +12,7 @@ interface SyncHistoryProps<Key extends QueryKey> {
   onClose: () => void
 }
 
-/** What was exchanged with a platform last, newest first. */
+/** Latest synchronisations with a platform, newest first. */
 export const SyncHistory = <Key extends QueryKey>({ query, typeLabel, onClose }: SyncHistoryProps<Key>) => (
   <SidePanel title="Senkronizasyon Geçmişi" onClose={onClose}>
     <QueryView

@@ -3,12 +3,12 @@ import { MarketplacePlatform } from '@/services/enums/marketplaces'
 import type { CredentialsByPlatform } from './CredentialFields'
 
 export interface ConnectionValues extends Omit<MarketplaceConnectionInput, 'credentials'> {
-  /** A `MarketplacePlatform`, as lists hold it. */
+  /** A `MarketplacePlatform` as text, for the select field. */
   platform: string
   credentials: CredentialsByPlatform
 }
 
-/** The stored access data comes masked; the server keeps what goes back so. */
+/** The server sends stored access data masked, and keeps values that come back masked. */
 export function toConnectionValues(connection?: MarketplaceConnection): ConnectionValues {
   const platform = String(connection?.platform ?? MarketplacePlatform.Trendyol)
   return {

@@ -1,4 +1,4 @@
 import type { ErrorText } from '@/utils/apiErrors'
 
-/** Platforms answer in words that nobody here understands. */
+/** Always shows the screen's own text: users wouldn't understand the platforms' error messages. */
 export const ownWords: ErrorText = (_error, failed) => failed

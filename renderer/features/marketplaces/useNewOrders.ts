@@ -7,7 +7,7 @@ import { useIsTabActive } from '@/ui/TabActive'
 import { isRecord } from '@/utils/foreignData'
 import { readNumber } from '@/utils/numbers'
 
-/** Brings the orders that the server has pulled by itself, while somebody looks at the screen. */
+/** Refreshes the list of orders when the server has fetched new ones by itself, while the screen is visible. */
 export function useNewOrders() {
   const queryClient = useQueryClient()
   const isActive = useIsTabActive()

@@ -13,7 +13,7 @@ import { useStepSave } from './useStepSave'
 interface AttributeFormProps extends StepProps {
   categoryId: string
   data: CategoryAttributes
-  /** Reads what is stored by now. */
+  /** Fetches the stored values again. */
   onSaved: () => void
 }
 

@@ -15,7 +15,7 @@ import { categoryMappingsQuery, mappingOf } from './categoryMappings'
 import { StepFooter } from './StepFooter'
 import type { StepProps } from './steps'
 
-/** Fills in what the marketplace asks of every product of a category. */
+/** Fills in the attributes that the marketplace requires for all products of a category. */
 export function AttributeValuesStep(step: StepProps) {
   const { connectionId, onGo } = step
   const query = useQuery(categoryMappingsQuery(connectionId))

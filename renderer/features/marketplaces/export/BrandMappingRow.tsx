@@ -69,7 +69,7 @@ interface BrandSearchProps {
   onPick: (brand: { id: number; name: string }) => void
 }
 
-/** The answer belongs to its text: a late one fills no other search. */
+/** The query key contains the search text, so a late answer can't appear under another search. */
 function BrandSearch({ connectionId, search, onSearch, onPick }: BrandSearchProps) {
   const settled = useDebouncedValue(search, SEARCH_PAUSE_MS)
   const found = useQuery({

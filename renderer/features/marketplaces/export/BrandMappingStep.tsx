@@ -16,7 +16,7 @@ import { useStepSave } from './useStepSave'
 const savedOf = (mappings: readonly BrandMapping[], name: string) =>
   mappings.find(({ ourBrandName, isActive }) => isActive && ourBrandName === name)
 
-/** Says which of the marketplace's brands is meant by each that our products name. */
+/** Maps each brand of our products to one of the marketplace's brands. */
 export function BrandMappingStep({ connectionId, onGo }: StepProps) {
   const mappings = useQuery({
     queryKey: ['marketplace', 'brand-mappings', connectionId],
@@ -29,7 +29,7 @@ export function BrandMappingStep({ connectionId, onGo }: StepProps) {
   const known = mappings.data ?? []
   const names = mappings.data && products.data && brandNamesOf(mappings.data, products.data)
   const [edits, setEdits] = useState<readonly BrandMapping[]>([])
-  // What was saved meanwhile is no edit any more.
+  // A choice that was saved no longer counts as an edit.
   const pending = edits.filter(
     ({ ourBrandName, marketplaceBrandId }) => savedOf(known, ourBrandName)?.marketplaceBrandId !== marketplaceBrandId,
   )

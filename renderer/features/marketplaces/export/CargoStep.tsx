@@ -15,7 +15,7 @@ import { serverErrorText } from '@/utils/apiErrors'
 import { exportCargoChoices, readCargoChoice, USUAL_DAYS } from './cargoChoices'
 import type { StepProps } from './steps'
 
-/** Which of the marketplace's carriers takes the goods, and how soon they are there. */
+/** Chooses the carrier, one of the marketplace's own, and the delivery time. */
 export function CargoStep(step: StepProps) {
   const { connectionId } = step
   const providers = useQuery({

@@ -16,13 +16,13 @@ import type { StepProps } from './steps'
 import { TaxonomyTools } from './TaxonomyTools'
 import { useStepSave } from './useStepSave'
 
-/** Says which of the marketplace's categories stands for each of ours. */
+/** Maps each of our categories to one of the marketplace's categories. */
 export function CategoryMappingStep({ connectionId, onGo }: StepProps) {
   const query = useQuery(categoryMappingsQuery(connectionId))
   const { categories = [], mappings = [] } = query.data ?? {}
   const [edits, setEdits] = useState<readonly CategoryMapping[]>([])
   const [openId, setOpenId] = useState<string | null>(null)
-  // What was saved meanwhile is no edit any more.
+  // A choice that was saved no longer counts as an edit.
   const pending = edits.filter(
     edit => mappingOf(mappings, edit.ourCategoryId)?.marketplaceCategoryId !== edit.marketplaceCategoryId,
   )

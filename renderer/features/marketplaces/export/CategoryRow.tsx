@@ -67,7 +67,10 @@ export function CategoryRow({
 
 type PickHandler = Parameters<typeof CategoryTreePicker>[0]['onPick']
 
-/** Thousands of categories: fetched when somebody reaches for them, and again after the server has renewed its copy. */
+/**
+ * The tree has thousands of categories. It is fetched when the user opens it, and again after the server has renewed
+ * its copy.
+ */
 function CategoryTree({ connectionId, onPick }: { connectionId: string; onPick: PickHandler }) {
   const tree = useQuery({
     queryKey: ['marketplace', 'category-tree', connectionId],

@@ -45,7 +45,7 @@ const cardsOf = (readiness: ExportReadiness): ReadinessCard[] => [
   },
 ]
 
-/** What can be sent now, and what is missing of the rest. */
+/** Shows how many products can be sent now, and which data the others lack. */
 export function ExportReadinessStep({ connectionId, onGo }: StepProps) {
   const readiness = useQuery({
     queryKey: ['marketplace', 'export-readiness', connectionId],

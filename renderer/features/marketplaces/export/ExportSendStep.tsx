@@ -40,7 +40,7 @@ interface ExportSendStepProps extends StepProps {
   onClose: () => void
 }
 
-/** The run goes on while this is closed, and is here when it is opened again. */
+/** The run continues while the wizard is closed, and is shown when it is opened again. */
 export function ExportSendStep({ connectionId, sending: { run, start }, onGo, onClose }: ExportSendStepProps) {
   const hasCargo = exportCargoChoices.has(connectionId)
   const { rows = [] } = run.tally ?? {}

@@ -27,7 +27,7 @@ const SCREENS = {
   cargo: CargoStep,
 }
 
-/** Tells a marketplace what it wants to know of the business's products, and sends them. */
+/** Collects the data that a marketplace requires of the business's products, and sends them. */
 export function ExportWizard({ connection: { id, displayName }, sending, onClose }: ExportWizardProps) {
   const [step, setStep] = useState<ExportStep>('readiness')
   const { place, leave, question } = useReplaceGuard()

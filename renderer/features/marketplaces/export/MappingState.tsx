@@ -1,5 +1,5 @@
 interface MappingStateProps {
-  /** What stands for ours on the marketplace. */
+  /** Name of the marketplace's brand or category. Empty if none is mapped. */
   label: string | null | undefined
   /** Not saved yet. */
   isEdit: boolean

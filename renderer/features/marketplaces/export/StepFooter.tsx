@@ -4,7 +4,7 @@ import { DialogActions } from '@/ui/Modal'
 interface StepFooterProps {
   onBack: () => void
   onNext: () => void
-  /** What isn't saved yet. */
+  /** Number of unsaved choices. */
   pendingCount?: number
   isSaving: boolean
   canSave: boolean

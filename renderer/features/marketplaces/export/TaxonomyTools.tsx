@@ -12,13 +12,16 @@ import { formatNumber } from '@/utils/numbers'
 interface TaxonomyToolsProps {
   connectionId: string
   isBusy: boolean
-  /** The server mapped by itself: what was picked before is void. */
+  /** Called after the server has mapped categories automatically, which replaces unsaved choices. */
   onMapped: () => void
-  /** A further button, told whether one of these is at work. */
+  /** A further button. `isBusy` is true while one of the buttons here is at work. */
   children: (isBusy: boolean) => ReactNode
 }
 
-/** How old the server's copy of the marketplace's categories is, and what it can do with it. */
+/**
+ * Age of the server's copy of the marketplace's categories, with buttons to renew it and to map categories
+ * automatically.
+ */
 export function TaxonomyTools({ connectionId, isBusy, onMapped, children }: TaxonomyToolsProps) {
   const isOwner = useIsOwner()
   const { data: status } = useQuery({

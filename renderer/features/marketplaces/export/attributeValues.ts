@@ -1,7 +1,9 @@
 import type { CategoryAttribute, CategoryAttributeValue } from '@/services/api/marketplaceExport'
 import { AttributeValueMode as Mode } from '@/services/enums/marketplaces'
 
-/** What somebody has entered for an attribute. Both kinds of value are kept while they choose between them. */
+/**
+ * The value entered for an attribute. Listed and custom values are both kept, so that the user can switch between them.
+ */
 export interface AttributeEntry {
   mode: Mode
   valueIds: readonly number[]
@@ -17,7 +19,10 @@ export function savedEntry(attribute: CategoryAttribute): AttributeEntry {
   }
 }
 
-/** Without a list there is nothing to choose from it. What was typed while that was allowed is no answer any more. */
+/**
+ * The mode may not fit the attribute any more: custom text counts only where the marketplace allows it, and without
+ * listed values nothing but custom text is possible.
+ */
 function effectiveMode({ allowCustom, allowedValues }: CategoryAttribute, { mode }: AttributeEntry) {
   if (!allowCustom) return Mode.Listed
   return allowedValues.length === 0 ? Mode.Custom : mode

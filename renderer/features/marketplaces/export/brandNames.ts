@@ -2,7 +2,10 @@ import type { BrandMapping } from '@/services/api/marketplaceExport'
 import type { Product } from '@/services/api/products'
 import { compareTurkish } from '@/utils/text'
 
-/** Every brand that a mapping or a product names. Other letters, capitals too, make another brand. */
+/**
+ * All brands that a mapping or a product names. Names that differ in a single letter, or only in its case, are
+ * different brands.
+ */
 export function brandNamesOf(
   mappings: readonly Pick<BrandMapping, 'ourBrandName'>[],
   products: readonly Pick<Product, 'brand'>[],

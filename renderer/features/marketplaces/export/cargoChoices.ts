@@ -7,13 +7,13 @@ interface CargoChoice {
   deliveryDuration: number
 }
 
-/** By connection, for as long as the program runs: what was sent once is sent again with the same carrier. */
+/** By connection id, until the program ends: a later export starts with the carrier that was chosen before. */
 export const exportCargoChoices = new Map<string, CargoChoice>()
 onSessionReset(() => exportCargoChoices.clear())
 
 export const USUAL_DAYS = '3'
 
-/** What was typed as days; a fraction of one counts for nothing. */
+/** Reads the chosen carrier and the typed days. Fractions of a day are cut off. */
 export function readCargoChoice(companyId: string, days: string): CargoChoice | { refusal: string } {
   if (!companyId) return { refusal: 'Lütfen bir kargo firması seçin.' }
   const deliveryDuration = Number.parseInt(days, 10)

@@ -3,7 +3,7 @@ import { marketplaceApi } from '@/services/api/marketplace'
 import type { CategoryMapping } from '@/services/api/marketplaceExport'
 import { productCategoriesApi } from '@/services/api/products'
 
-/** The business's categories that hold products, and which of the marketplace's stands for each. */
+/** The business's categories that contain products, and their mappings to the marketplace's categories. */
 export const categoryMappingsQuery = (connectionId: string) =>
   queryOptions({
     queryKey: ['marketplace', 'category-mappings', connectionId],

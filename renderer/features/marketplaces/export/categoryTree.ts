@@ -27,7 +27,7 @@ export function leavesOf(nodes: readonly MarketplaceCategoryNode[], above = ''):
   return leaves
 }
 
-/** Those whose path holds the text: a parent's name finds all that is under it. */
+/** Finds categories whose path contains the text: a parent's name finds all categories below it. */
 export function findLeaves(leaves: readonly CategoryLeaf[], text: string): CategoryLeaf[] {
   const wanted = normalizeSearchText(text)
   const found: CategoryLeaf[] = []

@@ -35,6 +35,6 @@ test('a step asks before anything takes the place of what is unsaved in it, and 
   await stay()
   expect(days).toHaveProperty('value', '30')
   await press('İleri')
-  // That of the step bar, and the one that sends.
+  // One of them belongs to the step bar, the other one sends the products.
   expect(screen.getAllByRole('button', { name: 'Gönder' })).toHaveLength(2)
 })

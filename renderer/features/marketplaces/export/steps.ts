@@ -13,8 +13,8 @@ export type ExportStep = (typeof EXPORT_WIZARD_STEPS)[number]['key']
 
 export interface StepProps {
   connectionId: string
-  /** Asks first while something in the step is unsaved. */
+  /** Opens another step. Asks first if this one has unsaved changes. */
   onGo: (step: ExportStep) => void
-  /** What the step holds was kept just now. */
+  /** Opens another step without a question, right after this one was saved. */
   onKept: (next: ExportStep) => void
 }

@@ -20,7 +20,10 @@ const NOTHING: ExportTally = { created: 0, updated: 0, skipped: 0, failed: 0, un
 
 const asksForWork = ({ status }: ExportItemResult) => Number(status !== 'created' && status !== 'updated')
 
-/** Those that ask for work first. Of too many the others are left out first, and then the oldest. */
+/**
+ * Products that still need work come first. Beyond the limit, finished products are left out first, and then the oldest
+ * ones.
+ */
 export const rowsToShow = (rows: readonly ExportItemResult[]) =>
   rows
     .toSorted((a, b) => asksForWork(a) - asksForWork(b))

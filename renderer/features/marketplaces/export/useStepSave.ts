@@ -3,15 +3,15 @@ import type { MappingSaveResult } from '@/services/api/marketplaceExport'
 import { useWrite } from '@/ui/useWrite'
 
 interface StepSave<Item> {
-  /** What is saved, as the toast names it. */
+  /** Name of the saved data, for the toast. */
   what: string
   send: (items: readonly Item[]) => Promise<MappingSaveResult>
-  /** Not called while the marketplace refuses a part: that is still to be corrected. */
+  /** Not called if the marketplace refuses a part, because the user still has to correct it. */
   onSaved: (items: readonly Item[]) => void
   onClose?: () => void
 }
 
-/** Stores what a step of the wizard holds, and stays there. */
+/** Saves a step of the wizard without leaving it. */
 export const useStepSave = <Item>({ what, send, onSaved, onClose }: StepSave<Item>) =>
   useWrite({
     send,

@@ -24,13 +24,13 @@ const searchedText = (item: MarketplaceImportItem) =>
 
 interface CreateProductsDialogProps {
   connectionId: string
-  /** None of them is one of ours. */
+  /** Products that the business doesn't have yet. */
   items: readonly MarketplaceImportItem[]
   onCreated: () => void
   onClose: () => void
 }
 
-/** Takes the marketplace's products into the business's own. */
+/** Creates products of the marketplace in the business. */
 export function CreateProductsDialog({ connectionId, items, onCreated, onClose }: CreateProductsDialogProps) {
   const [selected, setSelected] = useState<readonly string[]>(() => items.map(item => item.marketplaceProductId))
   const [typed, setTyped] = useState('')
@@ -64,7 +64,7 @@ export function CreateProductsDialog({ connectionId, items, onCreated, onClose }
       submitLabel={`Yeni Ürün Olarak Oluştur (${selected.length})`}
       savingLabel="Oluşturuluyor..."
       onSubmit={() =>
-        // What the search hides is created too.
+        // Selected products are created even if the search hides them.
         create.run(items.filter(item => selected.includes(item.marketplaceProductId)).map(toNewProduct))
       }
       onClose={onClose}

@@ -18,7 +18,7 @@ interface ImportRowProps {
   onChange: (marketplaceProductId: string, pick: RowPick) => void
 }
 
-/** Drawn again only when its own pick changes: a page has a hundred of them. */
+/** Memoised: a page has a hundred rows, and only the one whose choice changes must render. */
 export const ImportRow = memo(function ImportRow({ item, pick, options, isLoading, onChange }: ImportRowProps) {
   const { marketplaceProductId: id, marketplaceTitle, marketplaceBarcode, marketplaceStock, matchConfidence } = item
   return (

@@ -20,7 +20,7 @@ import { isSaveable, isUnmatched, keptPicks, type Picks, type RowPick, suggested
 interface ImportRowsProps {
   connectionId: string
   data: MarketplaceImportPage
-  /** While something else changes the same pairs. */
+  /** True while another action changes the same mappings. */
   isBusy: boolean
   onMatchAll: () => void
   onSaved: () => void

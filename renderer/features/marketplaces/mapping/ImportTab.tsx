@@ -17,7 +17,7 @@ interface ImportTabProps {
   onSaved: () => void
 }
 
-/** Reads the marketplace's products page by page, with the server's guess which of ours each of them is. */
+/** Fetches the marketplace's products page by page. For each, the server suggests the matching product of ours. */
 export function ImportTab({ connectionId, matching, onSaved }: ImportTabProps) {
   const [data, setData] = useState<MarketplaceImportPage | null>(null)
   // Pages count from 0.

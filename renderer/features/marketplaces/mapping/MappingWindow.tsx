@@ -18,7 +18,7 @@ interface MappingWindowProps {
   onClose: () => void
 }
 
-/** Says which of our products the marketplace's products are. */
+/** Maps the marketplace's products to our own. */
 export function MappingWindow({ connection, matching, onClose }: MappingWindowProps) {
   const { id, platformName, displayName } = connection
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('saved')

@@ -41,10 +41,10 @@ const toEdited = ({
   platformStockCode: platformStockCode ?? '',
 })
 
-/** The saved pairs, 50 a page; one at a time can be corrected in its row. */
+/** The saved mappings, 50 a page. One at a time can be edited in its row. */
 export function SavedMappings({ connectionId }: { connectionId: string }) {
   const [edited, setEdited] = useState<EditedMapping | null>(null)
-  /** As it stood in its row, which may lie on another page by now. */
+  /** The edited mapping as it is stored. Kept here because its row may be on another page by now. */
   const [shown, setShown] = useState(edited)
   const edit = (mapping: MarketplaceProductMapping) => {
     setEdited(toEdited(mapping))
@@ -72,7 +72,7 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
     changes: ['store'],
     done: 'Eşleştirme güncellendi',
     failed: 'Güncelleme başarısız',
-    // After a late answer another row may be open.
+    // A late answer must not close another row that was opened meanwhile.
     onClose: (_, { id }) => setEdited(now => (now?.id === id ? null : now)),
   })
   const remove = useWrite({

@@ -11,7 +11,10 @@ const toOptions = (products: readonly Product[]): SelectOption[] =>
 
 const NONE: SelectOption[] = []
 
-/** Our products, to say which of them one of the marketplace's is. Each row shows the name of its own. */
+/**
+ * Our products, as options for the product that one of the marketplace's belongs to. All are fetched, because each row
+ * shows the name of its product.
+ */
 export function useProductOptions() {
   const { data: options = NONE, isLoading } = useQuery({ ...allProductsQuery(), select: toOptions })
   return { options, isLoading }

@@ -1,16 +1,16 @@
 import type { MappingUpsert, MarketplaceImportItem } from '@/services/api/marketplace'
 
-/** What somebody decided about one product of the marketplace. */
+/** The user's choice for one product of the marketplace. */
 export interface RowPick {
   isSelected: boolean
-  /** One of our products; empty for none. */
+  /** Id of our product; "" for none. */
   productId: string
 }
 
-/** By the marketplace's id. */
+/** By the marketplace's product id. */
 export type Picks = ReadonlyMap<string, RowPick>
 
-/** What the server matched is taken unless somebody objects. */
+/** Products that the server has matched are selected from the start. */
 export const suggestedPick = ({ matchConfidence, suggestedOurProductId }: MarketplaceImportItem): RowPick => ({
   isSelected: matchConfidence !== 'none',
   productId: suggestedOurProductId ?? '',
@@ -18,7 +18,7 @@ export const suggestedPick = ({ matchConfidence, suggestedOurProductId }: Market
 
 export const isSaveable = ({ isSelected, productId }: RowPick) => isSelected && productId !== ''
 
-/** A product that has a mapping keeps it, with another of ours behind it. */
+/** Changes an existing mapping instead of creating a second one for the same product. */
 export const toUpsert = (item: MarketplaceImportItem, { productId }: RowPick): MappingUpsert => ({
   id: item.existingMappingId ?? null,
   productId,
@@ -27,13 +27,16 @@ export const toUpsert = (item: MarketplaceImportItem, { productId }: RowPick): M
   platformStockCode: item.marketplaceStockCode ?? null,
 })
 
-/** Whether it may be none of ours, and so a new product. */
+/** Whether the product probably isn't one of ours yet, and can be created. */
 export const isUnmatched = (
   { matchConfidence, existingMappingId }: MarketplaceImportItem,
   { productId }: Pick<RowPick, 'productId'>,
 ) => matchConfidence === 'none' && !existingMappingId && productId === ''
 
-/** Fresh rows begin with the server's suggestions; what somebody chose stays for those that still have no mapping. */
+/**
+ * The choices that stay when the rows are fetched again: those for products that still have no mapping. All other rows
+ * start with the server's suggestions.
+ */
 export const keptPicks = (chosen: Picks, items: readonly MarketplaceImportItem[]): Picks =>
   new Map(
     items.flatMap(({ marketplaceProductId: id, existingMappingId }) => {

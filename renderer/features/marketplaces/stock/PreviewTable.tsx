@@ -111,7 +111,7 @@ interface AllBoxProps {
 function AllBox({ isChecked, isPartly, disabled, onToggle }: AllBoxProps) {
   const box = useRef<HTMLInputElement>(null)
   useEffect(() => {
-    // No attribute says it.
+    // There is no HTML attribute for this state.
     if (box.current) box.current.indeterminate = isPartly && !isChecked
   }, [isPartly, isChecked])
   return (

@@ -1,7 +1,7 @@
 import { GroupRunPanel } from '@/ui/GroupRunProgress'
 import type { StockRun } from './useStockRun'
 
-/** It stands below a long table, and grows when the run ends. */
+/** The panel is below a long table, and grows when the run ends. */
 const bringIntoSight = (panel: HTMLElement | null) => panel?.scrollIntoView({ block: 'center' })
 
 export const StockRunPanel = ({ run }: Pick<StockRun, 'run'>) =>

@@ -24,7 +24,9 @@ interface StockSyncDialogProps {
   onClose: () => void
 }
 
-/** Shows what a synchronisation would send to a marketplace, and sends all of it or what is ticked. */
+/**
+ * Previews the stock that a synchronisation sends to a marketplace, and sends all of it or only the ticked products.
+ */
 export function StockSyncDialog({ connection: { id, displayName }, stock, onClose }: StockSyncDialogProps) {
   const { run, sendAll, sendSelected } = stock
   const [page, setPage] = useState(1)

@@ -4,7 +4,7 @@ export interface SyncTally {
   succeeded: number
   failed: number
   failures: readonly StockSyncFailure[]
-  /** What the finished groups held; "all" while a run over everything goes on: the server doesn't name it. */
+  /** Product ids of the finished groups. "all" for a run over all products, because the server doesn't name them. */
   sent: 'all' | ReadonlySet<string>
 }
 
@@ -12,7 +12,7 @@ export const NOTHING_SENT: SyncTally = { succeeded: 0, failed: 0, failures: [], 
 
 type RowOutcome = 'sent' | 'failed' | 'unknown'
 
-/** What became of a product, once a run has ended. Of a run over everything that broke off, nobody can say. */
+/** Outcome for a product after a run. If a run over all products broke off, it is unknown which ones were sent. */
 export function rowOutcome(
   { productId }: Pick<StockSyncPreviewItem, 'productId'>,
   { sent, failures }: Pick<SyncTally, 'sent' | 'failures'>,

@@ -24,7 +24,7 @@ const ask = (goods: string) => window.confirm(`${goods} ürün pazaryerine senkr
 export function useStockRun(connectionId: string) {
   const run = useGroupRun<SyncTally>()
   const common = {
-    // The marketplace's orders are of what it has.
+    // A run changes the marketplace's stock, not our own.
     changes: ['store'],
     failed: 'Bir grup 3 denemede de senkronize edilemedi, işlem durduruldu.',
   } as const
