@@ -16,7 +16,7 @@ test('a preview shows the catalogue itself behind its share link', () => {
   expect(catalogPreviewUrl('magazine')).toMatch(/\/preview\/magazine\?sample=1$/)
 })
 
-test('an item keeps its order, the words of a deleted definition, and no empty rows', () => {
+test('a catalogue item keeps the order of its media and the name of a deleted definition, but no empty rows', () => {
   const form = toItemForm({
     id: 'i',
     name: ' Sepet ',

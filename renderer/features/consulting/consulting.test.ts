@@ -11,7 +11,7 @@ import { deadlineBadge } from './priority'
 import { defaultReportPeriod } from './reports/period'
 import { readOptions, toFieldKey } from './settings/fieldKey'
 
-test('an emptied field is left out of a new case and clears a changed one, and 0 counts', () => {
+test('an emptied field is left out of a new case and cleared in a stored one, and 0 is a value', () => {
   const input = toCaseInput({ ...caseFormValues(), title: ' Vize ', description: '  ', discountAmount: 0 })
   expect(withoutNulls(input)).toEqual({ title: 'Vize', discountAmount: 0, priority: ConsultingPriority.Normal })
   expect(input).toMatchObject({ description: null, agreedFee: null, deadlineDate: null })
@@ -25,11 +25,11 @@ test.each([
   ['İngilizce, ileri düzey, Türkçe', ['İngilizce, ileri düzey', 'Türkçe']],
   ['a, , Türkçe,', ['a', 'Türkçe']],
   ['İngilizce, ileri', ['İngilizce', 'ileri']],
-])('"%s" names %j', (value, choices) => {
+])('the stored text "%s" contains the choices %j', (value, choices) => {
   expect(readChoices(value, LANGUAGES)).toEqual(choices)
 })
 
-test('ticking adds an option at the end, also one with a comma, and takes it away again', () => {
+test('ticking an option adds it at the end, even with a comma in it, and unticking removes it', () => {
   const ticked = toggleOption('Türkçe', LANGUAGES, 'İngilizce, ileri düzey')
   expect(ticked).toBe('Türkçe, İngilizce, ileri düzey')
   expect(toggleOption(ticked, LANGUAGES, 'İngilizce, ileri düzey')).toBe('Türkçe')
@@ -71,11 +71,11 @@ test.each([
   [0, 'amber', 'Bugün'],
   [3, 'amber', '3 gün kaldı'],
   [4, 'orange', '4 gün kaldı'],
-])('%i days before an important deadline it is %s: "%s"', (days, tone, text) => {
+])('%i days before an important deadline, its badge is %s: "%s"', (days, tone, text) => {
   expect(deadlineBadge(days, ConsultingPriority.High)).toEqual({ tone, text })
 })
 
-test('an expiry within 30 days stands out, and a passed one more', () => {
+test('a document that expires within 30 days is marked, and an expired one is marked as such', () => {
   const now = Date.parse('2026-03-01')
   const soon = (expiryDate: string) => expiresSoon({ expiryDate }, now)
   expect(['2026-03-31', '2026-04-01', '2026-02-01'].map(soon)).toEqual([true, false, true])
@@ -87,12 +87,12 @@ test('an expiry within 30 days stands out, and a passed one more', () => {
   ])
 })
 
-test('reports begin three months ago, and on 31 May on 3 March', () => {
+test('the period of reports starts three months ago, and on 31 May it starts on 3 March', () => {
   expect(defaultReportPeriod(new Date(2026, 4, 31)).startDate).toBe('2026-03-03')
   expect(defaultReportPeriod(new Date(2026, 0, 15))).toEqual({ startDate: '2025-10-15', endDate: '2026-01-15' })
 })
 
-test('a list asks only for what is chosen, and calls its page by the server’s name', () => {
+test('a paged list sends only the filters that are set, and its page number as `page`', () => {
   const request = { status: '', partnerType: '0', overdueOnly: false, search: undefined, pageNumber: 2, pageSize: 20 }
   expect(toRequest(request)).toEqual({ partnerType: '0', page: 2, pageSize: 20 })
 })

@@ -26,7 +26,7 @@ function openCase() {
   return { service, restaurant, row, path: `/consulting/cases/${row.id}` }
 }
 
-test('what a colleague changes while a form is open stays', async () => {
+test('changes by a colleague stay although they were made while the form was open', async () => {
   const { service, row, path } = openCase()
   const { user } = await openScreen(path, { service })
   // An upload that ends while the form is open makes the page fetch its case again.
@@ -66,7 +66,7 @@ test('a field that a colleague corrects after it was saved here stays corrected'
   await screen.findByDisplayValue('U 124')
 })
 
-test('two tasks that are moved at once both arrive', async () => {
+test('status changes of two tasks are both sent, even at the same time', async () => {
   const { service, restaurant, row, path } = openCase()
   const { user } = await openScreen(path, { service })
   await user.click(await screen.findByRole('tab', { name: 'Görev' }))
@@ -76,7 +76,7 @@ test('two tasks that are moved at once both arrive', async () => {
   await waitFor(() => expect(tasks.map(({ status }) => status)).toEqual([2, 2]))
 })
 
-test('a name that is corrected while its file goes up stays, and so does the file', async () => {
+test('a document keeps both its file and the name that was corrected during the upload', async () => {
   const { service, restaurant, row, path } = openCase()
   const { user } = await openScreen(path, { service })
   await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
@@ -94,7 +94,7 @@ test('a name that is corrected while its file goes up stays, and so does the fil
   expect(row.id).toBe(document?.caseId)
 })
 
-test('a type of case and its stages open in their forms as they are by now', async () => {
+test('the forms of a case type and of its stages open with the current server data', async () => {
   const { service, restaurant } = openCase()
   const { user } = await openScreen('/consulting/settings', { service })
   const stage = caseStages(restaurant).all[0]
@@ -141,7 +141,7 @@ test('a case that was closed after midnight was closed that day', async () => {
   await screen.findByText('05.03.2026')
 })
 
-test('a case that can’t be read is no missing one', async () => {
+test('a case that fails to load is not reported as missing', async () => {
   const { service, path } = openCase()
   service.next.answer(500, {}, '/consulting/cases')
   await openScreen(path, { service })
@@ -149,7 +149,7 @@ test('a case that can’t be read is no missing one', async () => {
   expect(screen.queryByText('Dosya bulunamadı')).toBeNull()
 })
 
-test('an amount in lira doesn’t become one in euro, and comes back with a type in lira', async () => {
+test('an amount in lira is emptied for a case type in euro, and comes back with a type in lira', async () => {
   const { service, restaurant } = openCase()
   const inLira = caseTypes(restaurant).all.find(({ name }) => name === 'Tapu Danışmanlığı')
   Object.assign(inLira ?? {}, { currency: '₺' })
@@ -170,7 +170,7 @@ test('an amount in lira doesn’t become one in euro, and comes back with a type
 test.each([
   [15_000, '13.500,00 ₺', ''],
   [16_000, '14.500,00 ₺', '1.000'],
-])('a second payment plan asks for what the first one leaves of a fee of %i', async (agreedFee, net, asked) => {
+])('a second payment plan covers the part that the first one leaves of a fee of %i', async (agreedFee, net, asked) => {
   const { service, row, path } = openCase()
   row.agreedFee = agreedFee
   const { user } = await openScreen(path, { service })

@@ -72,7 +72,7 @@ test('the manual tab asks for what was written by hand, the public one for its c
   expect(sourceTabFilter(QR_MENU, SPLIT)).toEqual({ platform: 8, publicChannel: 'lorvik' })
 })
 
-test("a card stands in its status's column, or already in the one that it goes to", () => {
+test("a card is shown in its status's column, or in its target column while it is being moved", () => {
   const [, preparing, onTheWay] = BOARD_COLUMNS
   expect([Status.SearchingCourier, Status.NearDelivery, Status.Cancelled].map(columnOf)).toEqual([
     preparing,
@@ -83,7 +83,7 @@ test("a card stands in its status's column, or already in the one that it goes t
   expect(shownColumn(accepted, new Map([['1', { column: onTheWay }]]))).toBe(onTheWay)
 })
 
-test('an order that was just delivered stands on the board once', () => {
+test('an order that was just delivered is on the board only once', () => {
   const [before, after] = [order({ status: Status.OnTheWay }), order({ status: Status.Delivered })]
   expect(boardOrders([before], [after])).toEqual([after])
 })
@@ -118,7 +118,7 @@ test.each([
   ['', '—'],
 ])('%s was %s', (text, shown) => expect(relativeTimeText(text, new Date('2026-12-23T12:00:00Z'))).toBe(shown))
 
-test('whatever a platform sends has a name, a depth and a quantity', () => {
+test('order lines get a name, a depth and a quantity, whichever of them the platform sends', () => {
   const lines = contentLines([
     { name: '  ', quantity: 0.5, level: 9, type: ' Extra ' },
     { name: 'Soğan', level: -1, type: 'removed' },
@@ -129,24 +129,24 @@ test('whatever a platform sends has a name, a depth and a quantity', () => {
   ])
 })
 
-test("a platform's own note isn't the customer's", () => {
+test("a note that a platform's connection wrote isn't shown as a manual note", () => {
   const note = 'Trendyol Yemek (Moda) #4471'
   expect(orderNotes(order({ note }))).toMatchObject({ connection: note, manual: '' })
   expect(orderNotes(order({ note: `Acele\n${note}` }))).toMatchObject({ connection: '', manual: `Acele\n${note}` })
 })
 
-test('a place at 0, 0 is none', () => {
+test('an order with the coordinates 0, 0 has no map link', () => {
   expect(deliveryMapUrl(order({ deliveryLatitude: 0, deliveryLongitude: 0 }))).toBeUndefined()
   expect(deliveryMapUrl(order({ deliveryLatitude: 41, deliveryLongitude: 29 }))).toContain('41/29')
 })
 
-test('what is left of an order', () => {
+test('the profit of an order is what remains after discount, commission, courier and goods', () => {
   const sold = { totalAmount: 100, discountAmount: 10, platformCommissionAmount: 15, courierFee: 20, totalCost: 60 }
   expect([netOf(order(sold)), netOf(order(sold), { isBeforeCost: true })]).toEqual([-5, 55])
   expect(netOf(order({ ...sold, netProfit: 7 }))).toBe(7)
 })
 
-test('costs are suggested until somebody has written down the real ones, be they 0', () => {
+test('costs are suggested until an employee has saved the actual ones, even if those are 0', () => {
   const suggested = { courierFee: 0, suggestedCourierFee: 45, suggestedCommission: 12 }
   expect(initialCost(order(suggested))).toMatchObject({ courierFee: 45, platformCommissionAmount: 12 })
   expect(initialCost(order({ ...suggested, costRecordedAt: '2026-12-23T10:00:00Z' }))).toMatchObject({
@@ -155,7 +155,7 @@ test('costs are suggested until somebody has written down the real ones, be they
   })
 })
 
-test('a courier is paid by one thing only', () => {
+test('a new courier is sent with one pay field only', () => {
   const form = { commissionRate: 10, monthlySalary: 30_000, perDeliveryFee: 45 }
   const sent = (employmentType: number) => newCourierRequest({ ...form, employmentType } as never)
   expect(sent(1)).toMatchObject({ commissionRate: 0, monthlySalary: 30_000, perDeliveryFee: 0 })
@@ -169,7 +169,7 @@ test.each([
   ['2026-12-23T11:54:59Z', '5 dk önce', true],
   ['2026-12-22T12:00:00Z', '1 gün önce', true],
   [null, 'konum yok', true],
-])('a position of %s is %s old', (text, age, isStale) => {
+])('a position from %s is shown as "%s"', (text, age, isStale) => {
   const now = new Date('2026-12-23T12:00:00Z')
   expect([locationAgeText(text, now), isLocationStale(text, now)]).toEqual([age, isStale])
 })

@@ -83,7 +83,7 @@ test("a vehicle's form starts from what a colleague has stored since the list wa
   expect(await screen.findByLabelText('Renk')).toHaveProperty('value', 'Turuncu')
 })
 
-test('whoever packs reads how many of each there are, also within a menu', () => {
+test('order contents show the quantity of each product, and of each option within a menu', () => {
   const line = (type: string, name: string, quantity: number) => ({ type, name, quantity, level: 1 })
   const items = [line('product', 'Menü', 1), line('option', 'Ayran', 2), line('extra', 'Biber', 1)]
   render(<ContentLines lines={contentLines([...items, line('removed', 'Soğan', 2)])} />)
@@ -91,7 +91,7 @@ test('whoever packs reads how many of each there are, also within a menu', () =>
   expect(texts).toEqual(['1 × Menü', '• 2 × Ayran', '+ Biber', '− Soğan'])
 })
 
-test('a moved card waits in its new column until the lists have been read again', () => {
+test('a moved card stays in its new column until the lists are fetched again', () => {
   const order = { id: '1', status: CourierOrderStatus.Pending }
   const list = (details: object = {}) =>
     ({ data: [order], dataUpdatedAt: 1, errorUpdatedAt: 0, ...details }) as UseQueryResult<CourierOrder[]>
@@ -106,7 +106,7 @@ test('a moved card waits in its new column until the lists have been read again'
   expect(shownColumn(order, result.current.moves)?.key).toBe('new')
 })
 
-test('a board that opens in an outage tells of it once, and what still works', async () => {
+test('a board that opens in an outage shows one notice, which also names what still works', async () => {
   const service = await signInToDemo()
   const client = createQueryClient()
   await client.fetchQuery(moduleSettingsQuery())

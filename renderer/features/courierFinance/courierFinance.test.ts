@@ -85,12 +85,12 @@ test.each<[ZoneSortKey, up: string, down: string]>([
   ['name', 'Cihangir Çengelköy Dere', 'Dere Çengelköy Cihangir'],
   ['gross', 'Cihangir Çengelköy Dere', 'Dere Çengelköy Cihangir'],
   ['averageDeliveryMinutes', 'Cihangir Dere Çengelköy', 'Dere Cihangir Çengelköy'],
-])('places by %s; what belongs nowhere or has no value stays last', (by, up, down) => {
+])('places are sorted by %s, and those without a zone or value stay last', (by, up, down) => {
   const sorted = (isDescending: boolean) => sortPlaces(PLACES, { by, isDescending }).map(({ name }) => name)
   expect([sorted(false), sorted(true)]).toEqual([`${up} Bölgesiz`.split(' '), `${down} Bölgesiz`.split(' ')])
 })
 
-test('another column begins with its best end; the same one turns round', () => {
+test('a newly chosen column starts with its highest value or first name, and a second click reverses it', () => {
   expect(chooseSort(WORST_FIRST, 'netProfit')).toEqual({ by: 'netProfit', isDescending: true })
   expect(chooseSort(WORST_FIRST, 'gross')).toEqual({ by: 'gross', isDescending: true })
   expect(chooseSort(WORST_FIRST, 'name')).toEqual({ by: 'name', isDescending: false })
@@ -131,7 +131,7 @@ test.each([
 const NOW = new Date('2026-12-23T12:00:00')
 const USUAL = readReportUrl(new URLSearchParams(), NOW)
 
-test('the address says what the report shows, and nothing that goes without saying', () => {
+test('the address contains the state of the report, except for default values', () => {
   const state: ReportState = {
     period: 'custom',
     customRange: { startDate: '2026-11-01', endDate: '2027-01-10' },
@@ -199,7 +199,7 @@ test.each([
   expect(identificationText(row)).toBe(known)
 })
 
-test('customers in words', () => {
+test('page numbers, order frequency and times are written out', () => {
   expect([pageLabel(2, 30), pageLabel(9, 30), pageLabel(1, 0)]).toEqual([
     '26–30 / 30 müşteri',
     '26–30 / 30 müşteri',

@@ -37,7 +37,7 @@ test.each([
   ['/courier/platform-ledger', undefined, 'Getir Kadıköy'],
   ['/courier/zone-performance', undefined, 'Genel toplam'],
   ['/courier/customers', undefined, 'Burcu Aksoy'],
-])('without an answer %s %s shows neither an empty report nor a zero, but another try', async (path, tab, content) => {
+])('if a request fails, %s %s shows no empty report or zero, but a retry button', async (path, tab, content) => {
   const service = createService({ log: () => {} })
   const { handle } = service
   service.handle = async request =>
@@ -68,7 +68,7 @@ function twoCouriers(service: Service) {
   return { restaurant, names: [first?.firstName ?? '', second?.firstName ?? ''] as const }
 }
 
-test('each courier gets what they earned in the days that are shown, and gets it once', async () => {
+test('each courier is paid the earnings of the chosen days, and only once', async () => {
   const service = createService({ log: () => {} })
   const { restaurant, names } = twoCouriers(service)
   const { user } = await openScreen('/courier/payments', { service })

@@ -35,4 +35,4 @@ test.each([
   expect(createdCustomerRef(answer, typed)).toMatchObject(expected),
 )
 
-test('without an id nobody can be chosen', () => expect(createdCustomerRef({}, typed)).toBeNull())
+test('a new customer without an id can’t be chosen', () => expect(createdCustomerRef({}, typed)).toBeNull())

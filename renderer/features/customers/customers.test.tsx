@@ -75,7 +75,7 @@ test('a customer is added once although the answer got lost, and keeps what a co
   expect(added).toMatchObject({ notes: 'Cevize de alerjisi var', referralSource: 'Instagram' })
 })
 
-test('what a package leaves on the account is told before it is sold or cancelled', async () => {
+test('the open amount of a package is shown before it is sold or cancelled', async () => {
   const { user } = await openScreen('/customers/nermin-ozturk')
   await user.click(await screen.findByRole('tab', { name: 'Paketler' }))
   await user.click(await screen.findByRole('button', { name: 'Paket Sat' }))

@@ -42,7 +42,7 @@ test.each([
   [400, 20_000],
 ])('%i characters stay for %i ms', (length, ms) => expect(readingTimeMs('x'.repeat(length), 'x'.repeat(40))).toBe(ms))
 
-test('an order is left alone when its invoice stays, and an invoice that went is told', async () => {
+test('an order stays if its invoice can’t be cancelled, and a cancelled invoice is reported if the order stays', async () => {
   const done: string[] = []
   const step =
     (name: string, fails = false) =>

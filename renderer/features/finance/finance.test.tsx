@@ -25,7 +25,7 @@ test.each([
   ['/staff-accounting', 'TOPLAM'],
   ['/transactions', 'islem bulundu'],
   ['/accounting', 'Hazır Değerler'],
-])('without an answer %s shows neither an empty list nor a zero, but another try', async (path, content) => {
+])('if a request fails, %s shows no empty list or zero, but a retry button', async (path, content) => {
   const service = createService({ log: () => {} })
   const { handle } = service
   service.handle = async request =>

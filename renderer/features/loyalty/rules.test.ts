@@ -71,7 +71,7 @@ test('a rule sends only what its trigger and mode use', () => {
   })
 })
 
-test('another trigger keeps the way to count where it knows it', () => {
+test('a new trigger keeps the calculation mode if it supports it', () => {
   const perUnit = form({ ...sale, calculationMode: Mode.PerUnit })
   expect(withTriggerType(perUnit, Trigger.OnlineOrder).calculationMode).toBe(Mode.PerUnit)
   expect(withTriggerType(perUnit, Trigger.AppointmentCompleted).calculationMode).toBe(Mode.FixedPerEvent)
@@ -108,7 +108,7 @@ test.each<[Partial<LoyaltyRule>, string]>([
   [{ ...streak, streakCount: 3 }, '3 ardışık randevuda 5 puan'],
 ])('%o reads "%s"', (fields, summary) => expect(loyaltyRuleSummary(rule(fields))).toBe(summary))
 
-test('the conditions of a rule stand behind one another', () => {
+test('the conditions of a rule are listed one after another', () => {
   const fields = { triggerType: Trigger.OnlineOrder, minAmount: 250, validFrom: '2026-01-02T00:00:00' }
   expect(loyaltyRuleDetails(rule({ ...fields, onlineChannelGroup: 2, maxAwardsPerCustomer: 1 }))).toEqual([
     'Kanal: QR Menü',

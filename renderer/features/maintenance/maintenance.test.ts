@@ -34,7 +34,7 @@ test.each([
   [-3, true, false, 'red', '3 gün gecikti'],
   [0, false, true, 'amber', 'Bugün'],
   [12, false, false, 'gray', '12 gün kaldı'],
-])('%i days before it is due', (daysUntilDue, isOverdue, isDueSoon, tone, text) =>
+])('the badge of a maintenance that is due in %i days', (daysUntilDue, isOverdue, isDueSoon, tone, text) =>
   expect(dueBadge({ daysUntilDue, isOverdue, isDueSoon })).toEqual({ tone, text }),
 )
 
@@ -73,7 +73,7 @@ const [labor] = draft.labor
 const [part] = draft.parts
 if (!labor || !part) throw new Error('The receipt has both')
 
-test('a receipt adds up, and goes back as it came', () => {
+test('a receipt is added up, and is sent back as it was received', () => {
   expect(receiptTotals(draft)).toEqual({ laborTotal: 499.995, partsTotal: 841.1, total: 1341.095, cost: 480 })
   expect(
     toReceiptInput({ ...draft, labor: [labor, { ...labor, jobDefinitionId: undefined, description: '' }] }),

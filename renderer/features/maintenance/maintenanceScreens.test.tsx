@@ -13,7 +13,7 @@ import { createService } from '../../../stand-ins/service/service'
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
 const dialog = async (name: string | RegExp) => within(await screen.findByRole('dialog', { name }))
 
-test('equipment is edited from its record alone, and goes only where nothing hangs on it', async () => {
+test('equipment is edited from its full record, and can be deleted only if nothing depends on it', async () => {
   const { user, service } = await openScreen('/maintenance/equipment')
   const { all } = equipment(service.demo.restaurant)
   const [lift] = all
@@ -54,7 +54,7 @@ test('equipment is edited from its record alone, and goes only where nothing han
   expect(screen.queryByText('Kayıt bulunamadı.')).toBeNull()
 })
 
-test('what a colleague recorded meanwhile stays when the appointment is completed', async () => {
+test('work that a colleague recorded meanwhile stays when the appointment is completed', async () => {
   const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
   const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')
   const open = async () => {
@@ -119,7 +119,7 @@ test('a draft is written once though its answer got lost, and keeps what stands 
   await waitFor(() => expect(written).toMatchObject({ laborItems: [{}, { unitPrice: 80 }], parts: [{ quantity: 4 }] }))
 })
 
-test('a visit has one receipt, however often somebody asks for it', async () => {
+test('an appointment has one receipt, however often it is opened', async () => {
   const service = createService({ log: () => {} })
   const { all } = receipts(service.demo.restaurant)
   const visit = appointments(service.demo.restaurant).all.find(({ jobs }) => jobs.length > 0)
@@ -205,7 +205,7 @@ test.each([
   ['calendar', '/maintenance/appointments/calendar', 'Bu gün için bakım randevusu yok'],
   ['receipts', '/maintenance/receipts', 'Servis fişi bulunamadı'],
   ['reports', '/maintenance/reports/monthly', 'Fiş İstatistikleri'],
-])('%s says that a read failed, and offers to try again', async (page, path, lie) => {
+])('%s shows that a request failed, and offers a retry', async (page, path, lie) => {
   const service = createService({ log: () => {} })
   service.next.answer(500, {}, path)
   const { user } = await openScreen(`/maintenance/${page}`, { service })

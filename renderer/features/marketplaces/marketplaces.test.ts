@@ -39,7 +39,7 @@ test.each([
   )
 })
 
-test('blanks fill nothing, and what was saved comes back', () => {
+test('an attribute with only blanks is empty, and one with a saved value is filled', () => {
   const typed = attribute({ allowCustom: true, savedCustomValue: '1 kg' })
   expect(isFilled(typed, savedEntry(typed))).toBe(true)
   expect(isFilled(typed, { ...savedEntry(typed), customValue: ' ' })).toBe(false)
@@ -68,7 +68,7 @@ test('a category is found by its own name, its parents’ and in capitals; a lea
   ])
 })
 
-test('5,000 leaves are searched as fast as somebody types', () => {
+test('5,000 categories are searched as fast as the user types', () => {
   const children = Array.from({ length: 5000 }, (_, id) => ({ id, name: `Kategori ${id}`, isLeaf: true }))
   const leaves = leavesOf([{ id: -1, name: 'Kök', isLeaf: false, children }])
   const start = performance.now()
@@ -91,7 +91,7 @@ test.each([
   expect(rowOutcome({ productId }, { sent, failures }, endedAs)).toBe(outcome)
 })
 
-test('what asks for work stands above the rest, and stays when there is too much to show', () => {
+test('products that need work are listed first, and are kept when the list is cut', () => {
   const rows = Array.from({ length: 320 }, (_, index) => ({
     productId: String(index),
     name: '',
@@ -110,12 +110,12 @@ test.each([
   expect(readCargoChoice(company, days)).toEqual(choice)
 })
 
-test('brands in other letters are others, blanks around them make none', () => {
+test('brands that differ in case are different brands, but blanks around a name make no difference', () => {
   const products = [{ brand: 'Çınar ' }, { brand: 'Çınar' }, { brand: 'ÇINAR' }, { brand: ' ' }, {}]
   expect(brandNamesOf([{ ourBrandName: 'Bolu' }], products)).toEqual(['Bolu', 'Çınar', 'ÇINAR'])
 })
 
-test('a marketplace gets nothing that was typed for another, whose fields may have the same names', () => {
+test('a marketplace gets no access data that was typed for another one, even if their fields have the same names', () => {
   const values = { ...toConnectionValues(), platform: '4', credentials: { 1: { apiKey: 'a' }, 4: { apiKey: 'b' } } }
   expect(toConnectionRequest(values).credentials).toEqual({ apiKey: 'b' })
 })

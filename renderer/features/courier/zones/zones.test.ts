@@ -34,7 +34,7 @@ test.each<[string, unknown, number, boolean]>([
   expect(parseZoneBoundary(JSON.stringify(geoJson))).toMatchObject({ isSimplePolygon, rings: { length: rings } })
 })
 
-test('what is written reads back', () => {
+test('a boundary reads back as it was written', () => {
   const text = serializeZoneBoundary(corners)
   expect(text).toBe(JSON.stringify(polygon))
   expect(parseZoneBoundary(text).rings).toEqual([corners])
@@ -44,7 +44,7 @@ test('what is written reads back', () => {
   ])
 })
 
-test('corners that enclose nothing, and too many of them, are refused aloud', () => {
+test('corners that enclose no area, and too many corners, are refused with a message', () => {
   const [a, b] = corners
   const many = Array.from({ length: 12_000 }, (_, index) => ({ lat: index / 1000, lng: 29 }))
   for (const list of [[a, b, a], many].map(points => points.filter(point => point !== undefined)))
@@ -71,7 +71,7 @@ const zone: DeliveryZone = {
   minOrderAmount: null,
 }
 
-test('an edit changes the boundary only when somebody drew', () => {
+test('saving a zone sends its boundary only if a corner was changed', () => {
   const form = zoneForm(zone)
   const drawn = { ...form, isRedrawn: true }
   expect(zoneRequest(form, false).geoJson).toBeNull()
@@ -83,7 +83,7 @@ test('an edit changes the boundary only when somebody drew', () => {
   expect(lostParts(zone, { ...drawn, corners: [] })).toContain('TAMAMI')
 })
 
-test('an empty fee is the usual one, and 0 is free', () => {
+test('an empty fee means the usual fee, and 0 means free delivery', () => {
   const sent = (extraDeliveryFee: number | null) => zoneRequest({ ...zoneForm(zone), extraDeliveryFee }, false)
   expect(sent(null)).toMatchObject({ extraDeliveryFee: null, clearExtraDeliveryFee: true })
   expect(sent(0)).toMatchObject({ extraDeliveryFee: 0, clearExtraDeliveryFee: false })

@@ -48,7 +48,7 @@ test.each<[Partial<CustomerAccountTransaction>, string]>([
 
 const row = (fields: Partial<PaymentRow>) => ({ ...newPaymentRow(), ...fields })
 
-test('a payment leaves out rows without an amount, and what their method does not show', () => {
+test('a payment is sent without empty rows, and without fields that the payment method hides', () => {
   const rows = [
     row({ amount: 60 }),
     row({ method: CreditCard }),

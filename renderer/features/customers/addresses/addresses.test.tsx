@@ -81,7 +81,7 @@ test('addresses are added, made the default, changed and deleted', async () => {
   await screen.findByText('Henüz adres eklenmemiş')
 })
 
-test('a stored place stays to be seen though the table has another name for it', async () => {
+test('a stored city and district are shown even if the list of places lacks them', async () => {
   const user = userEvent.setup()
   const api = createApi({ c1: [{ ...office, city: 'Mersin', district: 'Merkez' }] })
   show(<AddressManager entityId="c1" entityType="customer" api={api} />)

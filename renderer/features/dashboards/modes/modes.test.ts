@@ -13,7 +13,7 @@ test.each([
   [RETAIL_TABS, ['stock_movements', 'bank_accounts'], ['stock', 'cash']],
   [RETAIL_TABS, ['cashier'], []],
   [BEAUTY_TABS, ['staff_accounts'], ['staff']],
-])('only what some module feeds becomes a tab', (tabs, modules, shown) => {
+])('a tab is offered only if the user may open one of its modules', (tabs, modules, shown) => {
   expect(offeredTabs<string>(tabs, new Set(modules)).map(({ key }) => key)).toEqual(shown)
 })
 

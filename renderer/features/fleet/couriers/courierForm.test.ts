@@ -9,7 +9,7 @@ test.each([
   ['4', '2', 4, 2],
   // Values that this version of the program doesn't know aren't sent: the server keeps them.
   ['Banned', 'Drone', undefined, undefined],
-])('%s, %s', (status, vehicleType, sentStatus, sentVehicle) => {
+])('a courier with status %s and vehicle %s', (status, vehicleType, sentStatus, sentVehicle) => {
   const form = courierFormOf({ ...courier, status, vehicleType })
   expect(courierRequest(form)).toEqual({
     fullName: 'Ada Er',

@@ -14,7 +14,7 @@ test('tiers are written, and opened for editing, from the nearest to the farthes
   expect(feeFormOf(stored).tiers.map(({ upToKm }) => upToKm)).toEqual([3, 7.5, null])
 })
 
-test('what was added goes out where it stands', () => {
+test('a new tier is sent in its place in the form', () => {
   const form = feeFormOf(stored)
   const added = addTier(form.tiers).map(tier => (tier.fee === null ? { ...tier, upToKm: 1, fee: 20 } : tier))
   expect(feeRequest({ ...form, tiers: added }).tiers.map(({ upToKm }) => upToKm)).toEqual([3, 7.5, null, 1])

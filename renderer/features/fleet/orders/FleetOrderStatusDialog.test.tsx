@@ -6,7 +6,7 @@ import { CourierOrderStatus } from '@/services/enums/courier'
 import { createQueryClient } from '@/services/queryCache'
 import { FleetOrderStatusDialog } from './FleetOrderStatusDialog'
 
-test('a state that nobody chose is not sent once the order has moved on', async () => {
+test('the dialog doesn’t send its first status once the order has moved on', async () => {
   const client = createQueryClient()
   const nothing = () => {}
   const readOrder = async () => undefined

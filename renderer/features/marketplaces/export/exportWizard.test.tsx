@@ -2,7 +2,7 @@ import { screen, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { openScreen } from '@/testScreen'
 
-test('a step asks before anything takes the place of what is unsaved in it, and never about what was just saved', async () => {
+test('a step asks before unsaved changes are left, and never about changes that were just saved', async () => {
   vi.stubGlobal('confirm', () => true)
   const { user } = await openScreen('/marketplace-integrations')
   const press = async (name: string | RegExp) => user.click(await screen.findByRole('button', { name }))

@@ -17,7 +17,7 @@ test.each([
   expect(effectiveRestaurantTab(canShowCourierTab(isOwner, modules), initialRestaurantTab(theme))).toBe(tab)
 })
 
-test('a quick restaurant remembers nothing', () => {
+test('a quick restaurant doesn’t remember the last opened tab', () => {
   localStorage.removeItem(KEY)
   storeRestaurantTab('quick_restaurant', 'courier')
   expect(localStorage.getItem(KEY)).toBeNull()
