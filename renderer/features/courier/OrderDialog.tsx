@@ -10,7 +10,7 @@ import { formatTlAmount } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { CustomerHistory } from './CustomerHistory'
 import { contentLines, netOf } from './order/contents'
-import { Facts, longText, spent } from './order/Facts'
+import { deduction, Facts, longText } from './order/Facts'
 import { ContentLines } from './order/OrderContents'
 import { NetAmount, OrderCost } from './order/OrderCost'
 import { OrderTimeline } from './order/OrderTimeline'
@@ -68,8 +68,8 @@ function Summary({ order, onClose }: { order: CourierOrder; onClose: () => void 
           'Ara Toplam': formatTlAmount(order.subTotal),
           'Teslimat Ucreti': formatTlAmount(order.deliveryFee),
           'Kurye Ucreti': formatTlAmount(order.courierFee),
-          Komisyon: spent(formatTlAmount(order.platformCommissionAmount)),
-          Indirim: spent(formatTlAmount(order.discountAmount)),
+          Komisyon: deduction(formatTlAmount(order.platformCommissionAmount)),
+          Indirim: deduction(formatTlAmount(order.discountAmount)),
           Toplam: <strong className="text-lg">{formatTlAmount(order.totalAmount)}</strong>,
           'Net / Kar': <NetAmount value={netOf(order, { isBeforeCost: true })} format={formatTlAmount} />,
         }}

@@ -205,12 +205,12 @@ test.each([
   ['calendar', '/maintenance/appointments/calendar', 'Bu gün için bakım randevusu yok'],
   ['receipts', '/maintenance/receipts', 'Servis fişi bulunamadı'],
   ['reports', '/maintenance/reports/monthly', 'Fiş İstatistikleri'],
-])('%s shows that a request failed, and offers a retry', async (page, path, lie) => {
+])('%s shows that a request failed, and offers a retry', async (page, path, wrongText) => {
   const service = createService({ log: () => {} })
   service.next.answer(500, {}, path)
   const { user } = await openScreen(`/maintenance/${page}`, { service })
   const retry = await button('Tekrar Dene')
-  expect(screen.queryByText(lie)).toBeNull()
+  expect(screen.queryByText(wrongText)).toBeNull()
   await user.click(retry)
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Tekrar Dene' })).toBeNull())
 })

@@ -1,7 +1,7 @@
 import toast from 'react-hot-toast'
 import type { ConnectionTestResult } from '@/services/api/platformAccounts'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
-import { ownWords } from './ownWords'
+import { ownTextOnly } from './ownTextOnly'
 
 /** A write that the page sends for one account at a time. */
 export interface ConnectionWrite {
@@ -14,7 +14,7 @@ export const useConnectionTest = (test: Pick<WriteOptions<string, ConnectionTest
   useWrite({
     ...test,
     failed: 'Bağlantı testi sırasında hata oluştu',
-    errorText: ownWords,
+    errorText: ownTextOnly,
     onDone({ success, accountInfo, message }) {
       if (success) toast.success(`Bağlantı başarılı${accountInfo ? ` (${accountInfo})` : ''}`)
       else toast.error(`Bağlantı başarısız: ${message || 'Bilinmeyen hata'}`)

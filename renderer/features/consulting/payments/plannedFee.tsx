@@ -2,7 +2,7 @@ import type { ConsultingCase } from '@/services/api/consulting'
 import { ConsultingPaymentStatus } from '@/services/enums/consulting'
 import { formatMoney, sumMoney } from '@/utils/money'
 
-const inInstalments = ({ payments }: ConsultingCase) =>
+const instalmentTotal = ({ payments }: ConsultingCase) =>
   sumMoney(payments.flatMap(({ status, amount }) => (status === ConsultingPaymentStatus.Cancelled ? [] : amount)))
 
 /** The figures that dialogs about a case's instalments rest on: they are sent only while these are unchanged. */
@@ -12,7 +12,7 @@ export const planFigures = ({ netFee, payments }: ConsultingCase) => [
 ]
 
 /** Part of the fee that no instalment covers yet. Negative if the instalments exceed the fee, as after a discount. */
-export const unplannedFee = (detail: ConsultingCase) => sumMoney([detail.netFee, -inInstalments(detail)])
+export const unplannedFee = (detail: ConsultingCase) => sumMoney([detail.netFee, -instalmentTotal(detail)])
 
 /** Amount that the customer still owes for the case, whatever the instalments add up to. */
 export const openFee = ({ netFee, paidAmount }: ConsultingCase) => Math.max(0, sumMoney([netFee, -paidAmount]))
@@ -21,7 +21,7 @@ export function PlannedFee({ detail }: { detail: ConsultingCase }) {
   const money = (amount: number) => formatMoney(amount, { unit: detail.currency })
   return (
     <p className="mb-4 text-muted tabular-nums">
-      Net bedel {money(detail.netFee)}, taksitlerde {money(inInstalments(detail))}
+      Net bedel {money(detail.netFee)}, taksitlerde {money(instalmentTotal(detail))}
     </p>
   )
 }

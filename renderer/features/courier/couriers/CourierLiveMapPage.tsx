@@ -77,7 +77,7 @@ export default function CourierLiveMapPage() {
           />
         </header>
         <Section title={`Online Kuryeler (${couriers.data?.length ?? 0})`}>
-          <QueryView query={couriers} errorText="Kuryeler yüklenemedi." empty={<Nothing text="Online kurye yok" />}>
+          <QueryView query={couriers} errorText="Kuryeler yüklenemedi." empty={<EmptyNote text="Online kurye yok" />}>
             {rows => (
               <ul className="space-y-2">
                 {rows.map(courier => (
@@ -90,7 +90,7 @@ export default function CourierLiveMapPage() {
           </QueryView>
         </Section>
         <Section title={`Aktif Siparisler (${orders.data?.length ?? 0})`}>
-          <QueryView query={orders} errorText="Siparisler yüklenemedi." empty={<Nothing text="Aktif siparis yok" />}>
+          <QueryView query={orders} errorText="Siparisler yüklenemedi." empty={<EmptyNote text="Aktif siparis yok" />}>
             {rows => (
               <ul className="space-y-2">
                 {rows.map(order => (
@@ -131,7 +131,7 @@ const Section = ({ title, children }: { title: string; children: ReactNode }) =>
   </section>
 )
 
-const Nothing = ({ text }: { text: string }) => <p className="text-faint">{text}</p>
+const EmptyNote = ({ text }: { text: string }) => <p className="text-faint">{text}</p>
 
 /** Disabled without `onClick`: a courier or order without a position can't be shown on the map. */
 const Entry = ({ onClick, children }: { onClick?: () => void; children: ReactNode }) => (

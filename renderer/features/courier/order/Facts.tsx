@@ -26,4 +26,4 @@ export const longText = (text: string | null | undefined) =>
   text?.trim() && <span className="whitespace-pre-line">{text.trim()}</span>
 
 /** Shows an amount in red, because it reduces the order's profit. */
-export const spent = (amount: string) => <span className="text-red-ink">{amount}</span>
+export const deduction = (amount: string) => <span className="text-red-ink">{amount}</span>

@@ -15,7 +15,7 @@ import { CustomerHistory } from '../CustomerHistory'
 import { AssignAvailableCourier } from '../order/AssignCourier'
 import { BranchBadge } from '../order/BranchBadge'
 import { contentLines, deliveryMapUrl, netOf } from '../order/contents'
-import { Facts, longText, spent } from '../order/Facts'
+import { deduction, Facts, longText } from '../order/Facts'
 import { PoolButton } from '../order/OrderButtons'
 import { ContentLines, MapLink } from '../order/OrderContents'
 import { NetAmount, OrderCost } from '../order/OrderCost'
@@ -186,10 +186,12 @@ const MoneyFacts = ({ order }: { order: CourierOrder }) => (
       'Teslimat Ücreti': formatTlAmount(order.deliveryFee),
       'Kurye Ücreti': formatTlAmount(order.courierFee),
       'Platform Ücreti': formatTlAmount(order.platformFee),
-      Komisyon: spent(formatTlAmount(order.platformCommissionAmount)),
-      [order.discountCode ? `İndirim (${order.discountCode})` : 'İndirim']: spent(formatTlAmount(order.discountAmount)),
+      Komisyon: deduction(formatTlAmount(order.platformCommissionAmount)),
+      [order.discountCode ? `İndirim (${order.discountCode})` : 'İndirim']: deduction(
+        formatTlAmount(order.discountAmount),
+      ),
       Bahşiş: formatTlAmount(order.tipAmount),
-      'Ürün Maliyeti': spent(formatTlAmount(order.totalCost)),
+      'Ürün Maliyeti': deduction(formatTlAmount(order.totalCost)),
       Toplam: <strong className="text-xl">{formatTlAmount(order.totalAmount)}</strong>,
       'Net (Platform Sonrası)': <NetAmount value={netOf(order, { isBeforeCost: true })} format={formatTlAmount} />,
       'Net Kâr (Maliyet Sonrası)': <NetAmount value={netOf(order)} format={formatTlAmount} />,

@@ -30,7 +30,7 @@ const drawnZones = (zones: readonly DeliveryZone[]): DrawnZone[] =>
   })
 
 /** Location of the business. Undefined until it is set in the business's profile. */
-function useHome(): GeoPoint | undefined {
+function useBusinessLocation(): GeoPoint | undefined {
   const tenantId = useAuthStore(session => session.user?.tenantId ?? '')
   const { data } = useQuery(salonProfileQuery(tenantId))
   const { latitude: lat, longitude: lng } = data ?? {}
@@ -41,7 +41,7 @@ function useHome(): GeoPoint | undefined {
 export default function CourierZonesPage() {
   const zones = useQuery(deliveryZonesQuery())
   const drawn = useMemo(() => drawnZones(zones.data ?? NONE), [zones.data])
-  const home = useHome()
+  const home = useBusinessLocation()
   /** "new" while a zone is being created. */
   const [edited, edit] = useState<DeliveryZone | 'new' | null>(null)
   const [doomed, doom] = useState<DeliveryZone | null>(null)

@@ -6,15 +6,15 @@ import { SentFields } from '@/ui/SentFields'
 import { formatNumber } from '@/utils/numbers'
 
 /** The partial amount that is being typed: null while its field is empty, undefined while the field is closed. */
-export type PartTyped = number | null | undefined
+export type PartialAmount = number | null | undefined
 
 interface PayoutActionsProps {
   remaining: number
   /** True during a payment in any row: only one is sent at a time. */
   isPaying: boolean
   onPayAll: () => void
-  part: PartTyped
-  onPartChange: (part: PartTyped) => void
+  part: PartialAmount
+  onPartChange: (part: PartialAmount) => void
   onPay: (amount: number) => void
 }
 

@@ -15,7 +15,7 @@ import { PayQuestion } from '../payments/PayQuestion'
 import { PayoutStatusBadge } from '../payments/paymentStatus'
 import { isPayable, owedIn, paymentStatusOf, remainingOf } from '../payments/payout'
 import { NewPayoutDialog } from './NewPayoutDialog'
-import { type PartTyped, PayoutActions } from './PayoutActions'
+import { type PartialAmount, PayoutActions } from './PayoutActions'
 
 /** Payments to couriers by period, with their open amounts. */
 export function PayoutsTab() {
@@ -44,8 +44,8 @@ function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
   const nameOf = useCourierNames(payments)
   const [askedId, setAskedId] = useState('')
   /** Partial amounts that are being typed, by payment id. */
-  const [parts, setParts] = useState<Readonly<Partial<Record<string, PartTyped>>>>({})
-  const setPart = (id: string, part: PartTyped) => setParts(before => ({ ...before, [id]: part }))
+  const [parts, setParts] = useState<Readonly<Partial<Record<string, PartialAmount>>>>({})
+  const setPart = (id: string, part: PartialAmount) => setParts(before => ({ ...before, [id]: part }))
   const asked = payments.find(payment => payment.id === askedId && isPayable(payment))
   const pay = useWrite({
     send: ({ id, amount }: { id: string; amount?: number }, { idempotencyKey }) =>

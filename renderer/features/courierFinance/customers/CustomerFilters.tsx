@@ -8,7 +8,7 @@ import { Spinner } from '@/ui/Spinner'
 import { type DayRange, parseDateParts } from '@/utils/days'
 import { CUSTOMER_CHANNELS } from './channels'
 import { ALL_CHANNELS, EARLIEST_DAY, LATEST_DAY, PERIODS, periodFault, type ReportState } from './reportUrl'
-import { useTypedOver } from './useTypedOver'
+import { useTypedValue } from './useTypedValue'
 
 interface CustomerFiltersProps {
   state: ReportState
@@ -63,7 +63,7 @@ const sameRange = (a: DayRange, b: DayRange) => a.startDate === b.startDate && a
 
 /** Edits a custom period. An invalid period stays in its fields, while the report keeps showing the last valid one. */
 function CustomDays({ range, onChange }: { range: DayRange; onChange: (range: DayRange) => void }) {
-  const [shown, setShown] = useTypedOver(range, sameRange)
+  const [shown, setShown] = useTypedValue(range, sameRange)
   const fault = periodFault(shown)
   const change = (changed: Partial<DayRange>) => {
     const next = { ...shown, ...changed }

@@ -21,7 +21,7 @@ import {
   type SegmentTab,
   SORTS,
 } from './reportUrl'
-import { useTypedOver } from './useTypedOver'
+import { useTypedValue } from './useTypedValue'
 
 interface CustomerListProps {
   state: ReportState
@@ -78,7 +78,7 @@ export function CustomerList({ state, figures, list, atRiskHint, onChange, onRet
       {!data && isError ? (
         <ReportErrorBox error={error} part="list" onRetry={onRetry} onFirstPage={() => onChange({ page: 1 })} />
       ) : (
-        <QueryView query={list} loading={<PageLoader />} empty={<Nobody state={state} atRiskHint={atRiskHint} />}>
+        <QueryView query={list} loading={<PageLoader />} empty={<NoCustomers state={state} atRiskHint={atRiskHint} />}>
           {({ items = [] }) => (
             <>
               <CustomerTable customers={items} onOpen={onOpen} />
@@ -119,7 +119,7 @@ const sameSearch = (a: string, b: string) => normalizeSearch(a) === normalizeSea
 
 /** Searches when the typing pauses, not at each key press. */
 function SearchField({ search, onSearch }: { search: string; onSearch: (search: string) => void }) {
-  const [typed, setTyped] = useTypedOver(search, sameSearch)
+  const [typed, setTyped] = useTypedValue(search, sameSearch)
   const ask = useEffectEvent(() => {
     if (!sameSearch(typed, search)) onSearch(typed)
   })
@@ -143,7 +143,7 @@ function SearchField({ search, onSearch }: { search: string; onSearch: (search: 
 
 const NO_ORDERS = 'Seçilen dönemde müşteri bilgisi taşıyan paket sipariş bulunmuyor.'
 
-function Nobody({ state: { search, segment }, atRiskHint }: Pick<CustomerListProps, 'state' | 'atRiskHint'>) {
+function NoCustomers({ state: { search, segment }, atRiskHint }: Pick<CustomerListProps, 'state' | 'atRiskHint'>) {
   if (search)
     return (
       <EmptyState

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Plug, Plus } from 'lucide-react'
 import { useState } from 'react'
-import { ownWords } from '@/features/marketplaces/ownWords'
+import { ownTextOnly } from '@/features/marketplaces/ownTextOnly'
 import { SyncHistory } from '@/features/marketplaces/SyncHistory'
 import { useConnectionTest } from '@/features/marketplaces/useConnectionTest'
 import {
@@ -115,7 +115,7 @@ const DeleteConnection = ({ connection, onClose }: { connection: PlatformConnect
     changes={['settings']}
     done="Bağlantı silindi"
     failed="Silme işlemi başarısız"
-    errorText={ownWords}
+    errorText={ownTextOnly}
     onClose={onClose}
   />
 )

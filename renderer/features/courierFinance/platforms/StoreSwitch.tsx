@@ -1,7 +1,7 @@
 import { CircleHelp, DoorClosed, DoorOpen, RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { ownWords } from '@/features/marketplaces/ownWords'
+import { ownTextOnly } from '@/features/marketplaces/ownTextOnly'
 import { courierIntegrationsApi, type PlatformConnection } from '@/services/api/courierIntegrations'
 import { StoreOpenStatus } from '@/services/enums/courierFinance'
 import { Button, IconButton } from '@/ui/Button'
@@ -35,7 +35,7 @@ export function StoreSwitch({ connection }: { connection: PlatformConnection }) 
     send: () => courierIntegrationsApi.getStoreStatus(id, true),
     changes: ['settings'],
     failed: 'Mağaza durumu alınamadı',
-    errorText: ownWords,
+    errorText: ownTextOnly,
     onDone({ supported }) {
       setSupported(supported)
       if (supported) toast.success('Mağaza durumu güncellendi')

@@ -7,7 +7,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { CopyIconButton } from '@/ui/CopyIconButton'
 import { DialogClose, Modal } from '@/ui/Modal'
 
-const WHY =
+const WEBHOOK_HINT =
   'Güvenlik nedeniyle tam adres yalnız oluşturulduğunda bir kez gösterilir. Adresi kaybettiyseniz yeni adres üretip platformun satıcı paneline girin. Girmeseniz de siparişler otomatik çekilir.'
 const RENEW_QUESTION =
   'Webhook adresi yeniden üretilecek. Eski adres hemen geçersiz olur; platform panelindeki adresi yenisiyle değiştirmeniz gerekir. Devam edilsin mi?'
@@ -44,7 +44,7 @@ export function WebhookAddress({ connection, onNewAddress }: WebhookAddressProps
       <code className="block truncate rounded-md bg-sunken px-2 py-1.5 text-xs" title={webhookUrlMasked || undefined}>
         {webhookUrlMasked || '—'}
       </code>
-      <p className="text-faint text-xs">{WHY}</p>
+      <p className="text-faint text-xs">{WEBHOOK_HINT}</p>
       {isRenewing && (
         <ConfirmWrite
           type="warning"

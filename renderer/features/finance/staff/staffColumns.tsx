@@ -31,7 +31,7 @@ export const Bar = ({ title, share, tone }: BarProps) => (
 )
 
 /** A count or a sum, with a related value below. */
-const Two = ({
+const TwoLines = ({
   children,
   below,
   tone = 'text-green-ink',
@@ -95,9 +95,9 @@ export const staffColumns = (totals: StaffAccountingTotals): Column<StaffAccount
     total: `${totals.totalCompletedAppointments}/${totals.totalAppointments}`,
     note: row => `${row.completedAppointmentCount}/${row.appointmentCount}`,
     cell: row => (
-      <Two below={formatTlWhole(row.appointmentRevenue)}>
+      <TwoLines below={formatTlWhole(row.appointmentRevenue)}>
         {row.completedAppointmentCount}/{row.appointmentCount}
-      </Two>
+      </TwoLines>
     ),
   },
   {
@@ -106,7 +106,7 @@ export const staffColumns = (totals: StaffAccountingTotals): Column<StaffAccount
     className: 'money',
     total: String(totals.totalPackageSales),
     note: row => String(row.packageSalesCount),
-    cell: row => <Two below={formatTlWhole(row.packageSalesAmount)}>{row.packageSalesCount}</Two>,
+    cell: row => <TwoLines below={formatTlWhole(row.packageSalesAmount)}>{row.packageSalesCount}</TwoLines>,
   },
   {
     header: 'Urun',
@@ -114,7 +114,7 @@ export const staffColumns = (totals: StaffAccountingTotals): Column<StaffAccount
     className: 'money',
     total: String(totals.totalProductSales),
     note: row => String(row.productSalesCount),
-    cell: row => <Two below={formatTlWhole(row.productSalesAmount)}>{row.productSalesCount}</Two>,
+    cell: row => <TwoLines below={formatTlWhole(row.productSalesAmount)}>{row.productSalesCount}</TwoLines>,
   },
   {
     header: 'Resto',
@@ -122,7 +122,7 @@ export const staffColumns = (totals: StaffAccountingTotals): Column<StaffAccount
     className: 'money',
     total: String(totals.totalRestoSales ?? 0),
     note: row => String(row.restoSalesCount ?? 0),
-    cell: row => <Two below={formatTlWhole(row.restoSalesAmount)}>{row.restoSalesCount ?? 0}</Two>,
+    cell: row => <TwoLines below={formatTlWhole(row.restoSalesAmount)}>{row.restoSalesCount ?? 0}</TwoLines>,
   },
   {
     header: 'Komisyon',
@@ -132,9 +132,9 @@ export const staffColumns = (totals: StaffAccountingTotals): Column<StaffAccount
     className: 'money',
     total: formatTlWhole(totals.totalCommission),
     cell: row => (
-      <Two below={formatPercent(row.commissionRate)} tone="text-faint">
+      <TwoLines below={formatPercent(row.commissionRate)} tone="text-faint">
         {formatTlWhole(row.commissionEarned)}
-      </Two>
+      </TwoLines>
     ),
   },
   {
@@ -145,9 +145,9 @@ export const staffColumns = (totals: StaffAccountingTotals): Column<StaffAccount
     className: 'money',
     total: formatTlWhole(totals.totalSalary),
     cell: ({ monthlySalary, salaryPaymentDay = 0 }) => (
-      <Two below={salaryPaymentDay > 0 ? `${salaryPaymentDay}. gun` : null} tone="text-faint">
+      <TwoLines below={salaryPaymentDay > 0 ? `${salaryPaymentDay}. gun` : null} tone="text-faint">
         {formatTlWhole(monthlySalary)}
-      </Two>
+      </TwoLines>
     ),
   },
   {

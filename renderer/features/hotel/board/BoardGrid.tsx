@@ -110,8 +110,8 @@ const BoardRow = memo(function BoardRow({ room, days, marks, onFreeDay }: BoardR
       <td aria-hidden className="p-0" />
       {days.map((day, index) => {
         const mark = marks?.get(day)
-        const goesOn = isSameStay(marks?.get(days[index - 1] ?? ''), mark)
-        return <Cell key={day} room={room} day={day} mark={mark} goesOn={goesOn} onFreeDay={onFreeDay} />
+        const continuesStay = isSameStay(marks?.get(days[index - 1] ?? ''), mark)
+        return <Cell key={day} room={room} day={day} mark={mark} continuesStay={continuesStay} onFreeDay={onFreeDay} />
       })}
       <td aria-hidden className="p-0" />
     </tr>
@@ -122,14 +122,14 @@ interface CellProps extends Pick<BoardRowProps, 'room' | 'onFreeDay'> {
   day: string
   mark: Mark | undefined
   /** True if the same guest had the room the night before. */
-  goesOn: boolean
+  continuesStay: boolean
 }
 
 const isSameStay = (one: Mark | undefined, other: Mark | undefined) =>
   typeof one === 'object' && typeof other === 'object' && one.stayId === other.stayId
 
 /** Memoised: scrolling sideways renders only the cells that come into view. */
-const Cell = memo(function Cell({ room, day, mark, goesOn, onFreeDay }: CellProps) {
+const Cell = memo(function Cell({ room, day, mark, continuesStay, onFreeDay }: CellProps) {
   const label = `Oda ${room.name}, ${formatDay(day, 'd MMMM')}`
   const guest = typeof mark === 'object' && mark.guestName
   const opening = joined(': ', guest, 'Rezervasyonu aç')
@@ -142,7 +142,7 @@ const Cell = memo(function Cell({ room, day, mark, goesOn, onFreeDay }: CellProp
     />
   )
   return (
-    <td className={`border-line border-t py-1 ${goesOn ? '' : 'pl-2'}`}>
+    <td className={`border-line border-t py-1 ${continuesStay ? '' : 'pl-2'}`}>
       {mark === undefined ? (
         <button
           type="button"

@@ -41,18 +41,22 @@ export interface ReceiptDraft {
 }
 
 let lastKey = 0
-const oneAt = (unitPrice: number | null | undefined) => ({ key: ++lastKey, quantity: 1, unitPrice: unitPrice ?? 0 })
+const newPricedLine = (unitPrice: number | null | undefined) => ({
+  key: ++lastKey,
+  quantity: 1,
+  unitPrice: unitPrice ?? 0,
+})
 
-export const freeLine = (): LaborLine => ({ ...oneAt(0), description: '' })
+export const freeLine = (): LaborLine => ({ ...newPricedLine(0), description: '' })
 
 export const jobLine = ({ id, name, defaultPrice }: JobDefinition): LaborLine => ({
-  ...oneAt(defaultPrice),
+  ...newPricedLine(defaultPrice),
   jobDefinitionId: id,
   description: name,
 })
 
 export const partLine = ({ id, name, currentStock, purchasePrice, salePrice }: Product): PartLine => ({
-  ...oneAt(salePrice),
+  ...newPricedLine(salePrice),
   productId: id,
   productName: name,
   stock: currentStock,
@@ -68,7 +72,7 @@ export const newDraft = (appointment?: MaintenanceAppointmentDetail): ReceiptDra
   receiptDate: toLocalIsoDate(new Date()),
   notes: appointment?.notes ?? '',
   labor: (appointment?.jobs ?? []).map(({ jobDefinitionId, description, price }) => ({
-    ...oneAt(price),
+    ...newPricedLine(price),
     jobDefinitionId: jobDefinitionId ?? undefined,
     description: description ?? '',
   })),

@@ -32,13 +32,13 @@ export function ExportWizard({ connection: { id, displayName }, sending, onClose
   const [step, setStep] = useState<ExportStep>('readiness')
   const { place, leave, question } = useReplaceGuard()
   const go = (next: ExportStep) => leave(() => setStep(next))
-  const ways = { connectionId: id, onGo: go, onKept: setStep }
+  const stepProps = { connectionId: id, onGo: go, onKept: setStep }
   const Screen = step === 'export' ? null : SCREENS[step]
   return (
     <Modal title={`Pazaryerine Aktarım — ${displayName}`} size="5xl" onClose={onClose}>
       <StepBar current={step} onGo={go} />
       <UnsavedChanges value={place}>
-        {Screen ? <Screen {...ways} /> : <ExportSendStep sending={sending} onClose={onClose} {...ways} />}
+        {Screen ? <Screen {...stepProps} /> : <ExportSendStep sending={sending} onClose={onClose} {...stepProps} />}
       </UnsavedChanges>
       {question}
     </Modal>

@@ -18,7 +18,7 @@ interface ExportTally {
 
 const NOTHING: ExportTally = { created: 0, updated: 0, skipped: 0, failed: 0, unverified: 0, rows: [] }
 
-const asksForWork = ({ status }: ExportItemResult) => Number(status !== 'created' && status !== 'updated')
+const needsWork = ({ status }: ExportItemResult) => Number(status !== 'created' && status !== 'updated')
 
 /**
  * Products that still need work come first. Beyond the limit, finished products are left out first, and then the oldest
@@ -26,9 +26,9 @@ const asksForWork = ({ status }: ExportItemResult) => Number(status !== 'created
  */
 export const rowsToShow = (rows: readonly ExportItemResult[]) =>
   rows
-    .toSorted((a, b) => asksForWork(a) - asksForWork(b))
+    .toSorted((a, b) => needsWork(a) - needsWork(b))
     .slice(-MOST_SHOWN_ROWS)
-    .sort((a, b) => asksForWork(b) - asksForWork(a))
+    .sort((a, b) => needsWork(b) - needsWork(a))
 
 const addUp = (tally: ExportTally, answer: ExportBatchResult): ExportTally => ({
   created: tally.created + answer.created,

@@ -82,8 +82,8 @@ function Figures() {
   )
 }
 
-const doneFor = ({ customerName }: DashboardAppointment) => customerName || 'Müşteri yok'
-const whatIsDone = ({ services, chairName }: DashboardAppointment) => services?.join(', ') || chairName
+const customerOf = ({ customerName }: DashboardAppointment) => customerName || 'Müşteri yok'
+const servicesText = ({ services, chairName }: DashboardAppointment) => services?.join(', ') || chairName
 
 function TodaysAgenda() {
   const today = useQuery({
@@ -109,7 +109,7 @@ function TodaysAgenda() {
                 <Clock size={12} aria-hidden />
                 {formatHourMinute(appointment.startTime)}
               </ToneBadge>
-              {doneFor(appointment)}
+              {customerOf(appointment)}
             </>
           }
           aside={
@@ -117,7 +117,7 @@ function TodaysAgenda() {
               {appointment.statusName}
             </ToneBadge>
           }
-          note={joined(' · ', whatIsDone(appointment), appointment.staffName, formatMoney(appointment.totalAmount))}
+          note={joined(' · ', servicesText(appointment), appointment.staffName, formatMoney(appointment.totalAmount))}
           to="/appointments"
         />
       ))}
@@ -141,9 +141,9 @@ function Upcoming() {
       {upcoming.data?.map(appointment => (
         <ListEntry
           key={appointment.id}
-          title={doneFor(appointment)}
+          title={customerOf(appointment)}
           aside={`${formatIsoDateDotted(appointment.appointmentDate)} ${formatHourMinute(appointment.startTime)}`}
-          note={joined(' · ', whatIsDone(appointment), appointment.staffName)}
+          note={joined(' · ', servicesText(appointment), appointment.staffName)}
           to="/appointments"
         />
       ))}

@@ -45,7 +45,7 @@ export const HotelDashboard = ({ moduleKeys }: ModeDashboardProps) => (
  * Occupancy and stays, which feed all parts of the dashboard. Only `Figures` polls them, because it is always on the
  * screen.
  */
-function useHouse(polling = {}) {
+function useHotelToday(polling = {}) {
   const today = useToday()
   const day = toLocalIsoDate(today)
   const span = { from: toLocalIsoDate(addLocalDays(today, -1)), to: toLocalIsoDate(addLocalDays(today, FORECAST_DAYS)) }
@@ -55,18 +55,18 @@ function useHouse(polling = {}) {
     today,
     rooms: occupancy.data && 'rooms' in occupancy.data ? (occupancy.data.rooms ?? []) : [],
     stays: stays.data ?? [],
-    ofRooms: stateOf(occupancy),
-    ofGuests: stateOf(stays),
+    occupancyState: stateOf(occupancy),
+    staysState: stateOf(stays),
     /**
      * For figures that need both queries: late guests are only among the stays, and without them the occupancy would be
      * too low.
      */
-    ofBoth: stateOf(occupancy, stays),
+    combinedState: stateOf(occupancy, stays),
   }
 }
 
 function Figures() {
-  const { today, rooms, stays, ofRooms, ofGuests, ofBoth } = useHouse(everyMinute)
+  const { today, rooms, stays, occupancyState, staysState, combinedState } = useHotelToday(everyMinute)
   const { occupied, total, percent, arrivals, departures } = hotelTodaySummary(rooms, stays, today)
   return (
     <Tiles>
@@ -77,7 +77,7 @@ function Figures() {
         tone="info"
         icon={Percent}
         to="/hotel/dashboard"
-        {...ofBoth}
+        {...combinedState}
       />
       <KpiTile
         label="Bugün Giriş"
@@ -86,7 +86,7 @@ function Figures() {
         tone={arrivals.length > 0 ? 'warning' : 'neutral'}
         icon={LogIn}
         to="/hotel/reservations"
-        {...ofGuests}
+        {...staysState}
       />
       <KpiTile
         label="Bugün Çıkış"
@@ -95,7 +95,7 @@ function Figures() {
         tone={departures.length > 0 ? 'warning' : 'neutral'}
         icon={LogOut}
         to="/hotel/reservations"
-        {...ofGuests}
+        {...staysState}
       />
       <KpiTile
         label="Aktif Oda"
@@ -103,14 +103,14 @@ function Figures() {
         hint="Servise açık oda sayısı"
         icon={BedDouble}
         to="/hotel/rooms"
-        {...ofRooms}
+        {...occupancyState}
       />
     </Tiles>
   )
 }
 
 function TodayTab() {
-  const { today, rooms, stays, ofRooms, ofGuests } = useHouse()
+  const { today, rooms, stays, occupancyState, staysState } = useHotelToday()
   const { arrivals, departures } = hotelTodaySummary(rooms, stays, today)
   const byStatus = [...groupBy(rooms, ({ status }) => String(status))].sort(([a], [b]) => a.localeCompare(b))
   return (
@@ -121,7 +121,7 @@ function TodayTab() {
         emptyText="Bugün giriş bekleyen rezervasyon yok."
         noteOf={({ checkOutDate }) => `çıkış ${formatIsoDateDotted(checkOutDate)}`}
         today={toLocalIsoDate(today)}
-        state={ofGuests}
+        state={staysState}
       />
       <Guests
         title="Bugün Çıkış Yapacaklar"
@@ -129,7 +129,7 @@ function TodayTab() {
         emptyText="Bugün çıkışı olan konuk yok."
         noteOf={({ checkInDate }) => `giriş ${formatIsoDateDotted(checkInDate)}`}
         today={toLocalIsoDate(today)}
-        state={ofGuests}
+        state={staysState}
       />
       <ModeListCard
         title="Oda Durumu"
@@ -137,7 +137,7 @@ function TodayTab() {
         isEmpty={rooms.length === 0}
         emptyText="Tanımlı aktif oda yok."
         maxHeight="16rem"
-        {...ofRooms}
+        {...occupancyState}
       >
         {byStatus.map(([status, rows]) => (
           <ListEntry
@@ -195,7 +195,7 @@ const Guests = ({ title, guests, emptyText, noteOf, today, state }: GuestsProps)
 )
 
 function ForecastTab() {
-  const { today, rooms, stays, ofBoth } = useHouse()
+  const { today, rooms, stays, combinedState } = useHotelToday()
   return (
     <ChartCard
       title="Doluluk Tahmini"
@@ -205,7 +205,7 @@ function ForecastTab() {
       isEmpty={rooms.length === 0}
       emptyText="Doluluk hesaplamak için tanımlı aktif oda yok."
       footer="Bir oda, ilgili günü kapsayan (giriş dahil, çıkış hariç) en az bir bloklayıcı rezervasyona sahipse dolu sayılır. İptal ve gelmedi durumları hesaba katılmaz."
-      {...ofBoth}
+      {...combinedState}
     >
       <AreaChart data={hotelOccupancySeries(rooms, stays, today, FORECAST_DAYS)}>
         <Fade id="fade-occupancy" color={chartTheme.colors[0]} />

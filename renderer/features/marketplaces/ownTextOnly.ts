@@ -1,4 +1,4 @@
 import type { ErrorText } from '@/utils/apiErrors'
 
 /** Always shows the screen's own text: users wouldn't understand the platforms' error messages. */
-export const ownWords: ErrorText = (_error, failed) => failed
+export const ownTextOnly: ErrorText = (_error, failed) => failed
