@@ -14,7 +14,7 @@ const FRESH_MS = 5 * 60_000
 
 interface CustomerHistoryProps {
   order: Pick<CourierOrder, 'id' | 'status'>
-  /** Closes the surrounding window before the customer's profile opens. */
+  /** Closes the surrounding dialog before the customer's profile opens. */
   onLeave?: () => void
 }
 

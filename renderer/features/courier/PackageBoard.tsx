@@ -33,7 +33,7 @@ const DELIVERED_POLL = stopPollingOnClientError(jitteredPollIntervalFn(300_000))
 const SOURCE_KEY = 'courier.board.sourceTab'
 const NOT_LOADED = 'Paket siparişler yüklenemedi. Bağlantınızı kontrol edip tekrar deneyin.'
 
-/** The package orders of the moment, from their arrival to their delivery. */
+/** Board of the current package orders, from their arrival to their delivery. */
 export function PackageBoard() {
   const [isCreating, setCreating] = useState(false)
   const isOnline = useOfflineStatus(({ online }) => online)

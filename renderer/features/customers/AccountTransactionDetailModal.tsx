@@ -17,11 +17,11 @@ interface AccountTransactionDetailModalProps {
   transactionDate: string
   rows: readonly { label: string; value: ReactNode }[]
   onClose: () => void
-  /** Beside "Kapat". */
+  /** Shown beside "Kapat". */
   actions?: ReactNode
-  /** Under the rows. */
+  /** Shown below the rows. */
   history?: ReactNode
-  /** Beside the type. */
+  /** Shown beside the type. */
   badges?: ReactNode
 }
 

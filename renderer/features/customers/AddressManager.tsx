@@ -11,7 +11,7 @@ import { useWrite } from '@/ui/useWrite'
 import { AddressForm } from './addresses/AddressForm'
 import { type AddressOwner, addressSummary, addressTypeLabel, savedAddressesQuery } from './savedAddresses'
 
-/** The addresses of a customer or a supplier, to add to, change and choose the default from. */
+/** Adds, edits and deletes the addresses of a customer or supplier, and sets the default one. */
 export function AddressManager(owner: AddressOwner) {
   const addresses = useQuery(savedAddressesQuery(owner))
   const { isOpen, create, edit, openForm } = useFormInPlace({

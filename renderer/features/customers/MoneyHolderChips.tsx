@@ -6,7 +6,7 @@ interface MoneyHolders {
   bankAccountName?: string | null
 }
 
-/** Which tills and bank accounts took money or gave it, each once. */
+/** Registers and bank accounts that money came from or went to, each once. */
 export function MoneyHolderChips({ parts }: { parts: readonly MoneyHolders[] }) {
   const registers = new Set(parts.map(part => part.cashRegisterName))
   const accounts = new Set(parts.map(part => part.bankAccountName))

@@ -12,7 +12,7 @@ type Format = keyof typeof FORMATS
 export const fileNamePart = (name: string) => name.replace(/[^\wğüşöçıİĞÜŞÖÇ]+/g, '_')
 
 interface StatementButtonsProps {
-  /** Without its ending. */
+  /** Without the extension. */
   fileName: string
   /** The statement covers every entry that the list would show. */
   load: (format: Format) => Promise<Blob>

@@ -12,7 +12,7 @@ import { useIsTabActive } from '@/ui/TabActive'
 /** Whether the suggestion was closed since the user signed in. */
 const closedHint = keptForSession(() => ({ isClosed: false }))
 
-/** Tells the owner of a business in the dark look, once, that there is a light one. */
+/** Suggests the light theme to an owner who uses a dark one, until the suggestion is dismissed for good. */
 export function LightThemeSuggestion() {
   const isDismissed = useAuthStore(({ tenant }) => tenant?.modeThemeHintDismissed === true)
   const { appearance } = useModeBackground()

@@ -12,7 +12,7 @@ const CURRENCIES = [
 interface CurrencyPanelProps {
   rates: ExchangeRates
   onRate: (currency: Currency, rate: number) => void
-  /** Of the line that is being entered. */
+  /** Unit prices of the line that is being entered. */
   prices: ExchangeRates
   onPrice: (currency: Currency, price: number) => void
   /** In lira. Left out if the totals are shown below the lines. */

@@ -16,7 +16,7 @@ const INVOICE_LABELS: Partial<Record<StockDocumentType, string>> = {
   [StockDocumentType.CustomerReturn]: 'Satış İade Faturası',
 }
 
-/** The invoice that a document yields; most types yield none. */
+/** Name of the invoice that can be created from a document of this type. Undefined if there is none. */
 export const invoiceLabel = (type: StockDocumentType): string | undefined => INVOICE_LABELS[type]
 
 type CancelBar = 'paidPosReceipt' | 'counterpartyConfirmed' | 'orderLinked'

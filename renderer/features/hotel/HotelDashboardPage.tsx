@@ -94,7 +94,7 @@ interface GuestRowProps {
   stay: HotelReservation
   day: string
   amount?: number
-  /** Under the guest's name. */
+  /** Shown below the guest's name. */
   children: ReactNode
 }
 

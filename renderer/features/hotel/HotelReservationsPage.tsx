@@ -32,7 +32,7 @@ const usualList = daysAhead(30)
 export default function HotelReservationsPage() {
   const rooms = useQuery(roomsQuery())
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('board')
-  // Held by the page, the filters outlive a switch of tabs.
+  // Kept in the page, so that the filters survive a switch of tabs.
   const board = useCalendarFilters(usualBoard)
   const list = useCalendarFilters(usualList)
   const [wanted, setWanted] = useState<WantedStay | null>(null)

@@ -4,7 +4,7 @@ import type { useWrite } from '@/ui/useWrite'
 
 interface WriteFailureProps {
   of: Pick<ReturnType<typeof useWrite>, 'failure' | 'showFailure'>
-  /** Of the dialog. */
+  /** Title of the dialog. */
   title: string
 }
 

@@ -19,11 +19,11 @@ export const SyncStatusBadge = ({ value }: { value?: PlatformSyncStatus | null }
 
 interface SyncStateProps {
   account: State
-  /** In place of the time, before the first one. */
+  /** Shown in place of the time before the first synchronisation. */
   never?: string
 }
 
-/** On an account's card: when it was synchronised last, and how that went. */
+/** Time and result of an account's last synchronisation. */
 export const SyncState = ({
   account: { lastSyncAt, lastSyncStatus, lastErrorMessage },
   never = '-',

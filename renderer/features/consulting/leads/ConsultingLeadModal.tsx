@@ -36,7 +36,6 @@ const valuesOf = (lead?: ConsultingLead) => ({
   lostReason: lead?.lostReason ?? '',
 })
 
-/** `lostReason` is null for a new lead: only an existing one has the field for it. */
 const toInput = (values: ReturnType<typeof valuesOf>): LeadInput => ({
   fullName: values.fullName.trim(),
   phone: textOrNull(values.phone),
@@ -72,6 +71,7 @@ export function ConsultingLeadModal({ lead, onClose }: ConsultingLeadModalProps)
     onSubmit: values => save.run(toInput(values)),
   })
   const { currency, typeField } = useTypeCurrency(form, ['estimatedValue'], lead)
+  // Only the form of an existing lead asks for the reason: a new lead has nothing to say about it yet.
   const isLost = Number(form.values.status) === ConsultingLeadStatus.Lost
   return (
     <RecordDialog

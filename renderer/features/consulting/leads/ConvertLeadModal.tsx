@@ -16,7 +16,7 @@ type Converted = Awaited<ReturnType<typeof consultingLeadsApi.convert>>
 const doneText = ({ caseNo, customerCreated }: Converted) =>
   `Dosya açıldı${caseNo ? ` (${caseNo})` : ''}${customerCreated ? ' — yeni müşteri oluşturuldu' : ''}`
 
-/** Makes a case of a lead, and a customer where none is chosen. */
+/** Creates a case from a lead, and a customer if none is chosen. */
 export function ConvertLeadModal({ lead, onClose }: { lead: ConsultingLead; onClose: () => void }) {
   const navigate = useNavigate()
   const convert = useWrite({

@@ -56,7 +56,7 @@ export const CollectPaymentModal = ({ caseId, paymentId, onClose }: CollectPayme
 )
 
 interface CollectionFormProps {
-  /** `openFee` is what the customer still owes for the whole case. */
+  /** `openFee` is the amount that the customer still owes for the whole case. */
   payment: Fresh<ConsultingPayment & { openFee: number }>
   onClose: () => void
 }

@@ -5,7 +5,7 @@ import { formatMoney, sumMoney } from '@/utils/money'
 const instalmentTotal = ({ payments }: ConsultingCase) =>
   sumMoney(payments.flatMap(({ status, amount }) => (status === ConsultingPaymentStatus.Cancelled ? [] : amount)))
 
-/** The figures that dialogs about a case's instalments rest on: they are sent only while these are unchanged. */
+/** The figures that dialogs about a case's instalments rest on. If they have changed meanwhile, nothing is sent. */
 export const planFigures = ({ netFee, payments }: ConsultingCase) => [
   netFee,
   payments.map(({ amount, paidAmount }) => [amount, paidAmount]),

@@ -3,7 +3,7 @@ import { PeriodFilter, type PeriodList } from '@/ui/PeriodFilter'
 
 interface ReportPeriodProps {
   period: PeriodList
-  /** Beside the two days. */
+  /** Shown beside the two date fields. */
   children?: ReactNode
 }
 

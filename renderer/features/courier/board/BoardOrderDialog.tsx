@@ -65,7 +65,7 @@ export function BoardOrderDialog({ order, onClose }: BoardOrderDialogProps) {
   )
 }
 
-/** A locked device names neither the telephone nor the address. */
+/** A locked device shows neither the phone number nor the address. */
 function OrderFacts({ order }: { order: CourierOrder }) {
   const { actualPickupTime, actualDeliveryTime } = order
   return (

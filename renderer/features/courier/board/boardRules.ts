@@ -21,7 +21,7 @@ export const COMPLETED = BOARD_COLUMNS[3]
 /** Cancelled, failed and returned orders have no column. */
 export const columnOf = (status: Status): BoardColumn | undefined => BOARD_COLUMNS.find(({ until }) => status <= until)
 
-/** True if a courier accepted the order before it was sent to the kitchen. */
+/** True for an order under way that was never sent to the kitchen, as when a courier accepted it first. */
 export const isKitchenUnaware = ({ status, kitchenDocumentId }: CourierOrder) =>
   status > Status.Pending && status < Status.Delivered && !kitchenDocumentId
 

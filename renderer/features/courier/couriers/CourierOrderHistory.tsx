@@ -17,7 +17,7 @@ import { newStatusName, OrderStatusBadge } from '../orderLabels'
 const STATUS_OPTIONS = toSelectOptions(COURIER_ORDER_STATUS_LABELS)
 const NO_FILTERS = { status: '', startDate: '', endDate: '' }
 
-/** Orders that one courier has delivered or is delivering. */
+/** Orders that were assigned to one courier. */
 export function CourierOrderHistory({ courierId }: { courierId: string }) {
   const [filters, setFilters] = useState(NO_FILTERS)
   const [openId, open] = useState<string | null>(null)

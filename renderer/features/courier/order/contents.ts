@@ -50,11 +50,11 @@ export function orderNotes({ customerNote, packageDescription, note }: CourierOr
   }
 }
 
-/** From the business's own menu in the web or the restaurants' marketplace. */
+/** Whether the order came from the business's web menu or from the restaurants' marketplace. */
 export const isPublicOrder = ({ externalPlatform, publicOrderType }: CourierOrder) =>
   externalPlatform === ExternalPlatform.PublicChannel || typeof publicOrderType === 'number'
 
-/** Where the order goes, on a map in the web. */
+/** Link to a web map of the order's destination. Undefined if its position isn't known. */
 export function deliveryMapUrl({ deliveryLatitude, deliveryLongitude }: CourierOrder): string | undefined {
   const [north, east] = [readNumber(deliveryLatitude), readNumber(deliveryLongitude)]
   if (north === undefined || east === undefined || (north === 0 && east === 0)) return

@@ -103,7 +103,7 @@ export function isOfChannel(order: CourierOrder, tab: string, split: ChannelSpli
   return order.externalPlatform === ExternalPlatform.PublicChannel && !isDulmaroOrder(order)
 }
 
-/** Whether the tab shows a single source. The platform filter isn't needed there. */
+/** Whether all orders in the tab come from one platform: the platform filter isn't needed there. */
 export const isChannelTab = (tab: string) => tab !== ALL_SOURCES && tab !== MANUAL
 
 /** Number of open orders that aren't in any account's tab. */

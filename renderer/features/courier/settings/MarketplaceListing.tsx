@@ -13,7 +13,7 @@ interface MarketplaceListingProps extends OrderingSectionProps {
   isLocked: boolean
 }
 
-/** Whether the business stands on the restaurants' marketplace, and under which cuisines. */
+/** Sets whether the business is listed on the restaurants' marketplace, and under which cuisines. */
 export function MarketplaceListing({ form, stored, change, cuisines, isLocked }: MarketplaceListingProps) {
   const { enabled, dulmaroListed, dulmaroCuisines: chosen, deliveryEnabled, pickupEnabled } = form
   const isFull = chosen.length >= MOST.cuisines

@@ -48,7 +48,9 @@ export function orderingForm(stored: MenuOrderingSettings): OrderingForm {
 const isSameSet = (some: readonly string[], others: readonly string[]) =>
   some.length === others.length && some.every(entry => others.includes(entry))
 
-/** Only what changed, so that two people can change different settings; null when nothing did. */
+/**
+ * Only the changed settings, so that two users can change different ones at the same time. Null if none has changed.
+ */
 export function orderingPatch(form: OrderingForm, stored: MenuOrderingSettings): MenuOrderingPatch | null {
   const patch: MenuOrderingPatch = {}
   for (const name of SWITCHES) if (form[name] !== stored[name]) patch[name] = form[name]

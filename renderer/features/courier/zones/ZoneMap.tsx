@@ -23,7 +23,7 @@ interface ZoneDrawing {
 interface ZoneMapProps {
   /** Must be a stable list: otherwise each change of a corner renders all zones. */
   zones: readonly DrawnZone[]
-  /** Lets the user draw a boundary; the others are faint then. */
+  /** Lets the user draw a boundary. All other zones are faint then. */
   drawing?: ZoneDrawing
   /** Centre of the map while nothing is drawn. */
   home?: GeoPoint

@@ -103,7 +103,8 @@ export function NewPayoutDialog({ onClose }: { onClose: () => void }) {
             value={form.values.fuelAllowance}
             onValueChange={typed => {
               form.setValue('fuelAllowance', typed)
-              // A changed fuel allowance leaves an entered amount as it is. An emptied amount is filled again.
+              // A changed fuel allowance leaves the shown amount as it is, typed or not. An emptied amount is filled
+              // again.
               form.setValue('payAmount', amount > 0 ? amount : undefined)
             }}
           />

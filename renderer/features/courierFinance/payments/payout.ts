@@ -9,7 +9,7 @@ import { sumMoney } from '@/utils/money'
 
 export interface PayoutForm extends EarningPeriod {
   fuelAllowance: number | null
-  /** Undefined until the user types an amount: then all that is owed is paid. */
+  /** Undefined until the user types an amount. Without one, all that is owed is paid. */
   payAmount: number | null | undefined
   note: string
 }

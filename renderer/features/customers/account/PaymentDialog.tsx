@@ -18,7 +18,7 @@ interface PaymentDialogProps {
   subtitle: string
   /** Shown above the payment, such as the debt. */
   figures: readonly Figure[]
-  /** Below the figures. */
+  /** Shown below the figures. */
   notice?: ReactNode
   /** Amount to be paid, in lira. */
   due: number

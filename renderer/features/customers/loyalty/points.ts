@@ -21,7 +21,7 @@ export function previewLoyaltyBalance(mode: PointsMode, balance: number, typed: 
 export const insufficientPointsText = (balance: number) =>
   `Yetersiz puan. Kullanılabilir bakiye: ${formatInteger(balance)} puan.`
 
-/** Why the points can't be sent, in the user's words. */
+/** Reason why the points can't be sent. */
 export function pointsRefusal(mode: PointsMode, typed: string, description: string, balance: number) {
   const change = pointsChange(mode, typed)
   if (change === null)

@@ -14,9 +14,9 @@ export const SideBySide = ({ children }: { children: ReactNode }) => (
 
 interface ListEntryProps {
   title: ReactNode
-  /** At the right of the title: a badge, an amount. */
+  /** Shown at the right of the title, such as a badge or an amount. */
   aside?: ReactNode
-  /** In small type below. */
+  /** Shown in small type below the title. */
   note?: ReactNode
   /** The route that the entry opens. */
   to: string

@@ -62,7 +62,7 @@ interface SummaryRowProps {
   label: string
   icon: LucideIcon
   className?: string
-  /** Under the label. */
+  /** Shown below the label. */
   note?: ReactNode
   children: ReactNode
 }

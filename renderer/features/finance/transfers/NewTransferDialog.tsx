@@ -41,7 +41,7 @@ const nameOf = (holder: CashRegister | BankAccount) =>
 const optionsOf = (holders: Holders, side: Side) =>
   holders[side].map(holder => ({ value: holder.id, label: `${nameOf(holder)} (${balanceOf(holder)})` }))
 
-/** Money from one register or account of the business into another. */
+/** Transfers money from one register or account of the business to another. */
 export function NewTransferDialog({ holders, onClose }: { holders: Holders; onClose: () => void }) {
   const files = useAttachments({ folder: 'transfers', stopsAtFailure: true, showsServerText: true })
   const save = useWrite({

@@ -24,7 +24,7 @@ interface AvailabilityBoardProps {
   onFreeDay: (wanted: WantedStay) => void
 }
 
-/** Which room is free when. */
+/** Shows on which days each room is free. */
 export function AvailabilityBoard({ rooms, period, onFreeDay }: AvailabilityBoardProps) {
   const { from, to } = spanOf(period.filters)
   const occupancy = useQuery(occupancyQuery({ from, to }))

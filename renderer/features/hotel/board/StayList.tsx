@@ -15,7 +15,7 @@ import { formatStayDay } from '../stayDays'
 import { spanOf } from './cells'
 
 export interface StayFilters extends DayRange {
-  /** Empty for all. */
+  /** "" for all. */
   status: string
 }
 

@@ -165,7 +165,7 @@ function ProductSearch({ basket, search, onSearch, onChoose }: ProductSearchProp
   )
 }
 
-/** Shown beside the search, because its results cover the basket itself. */
+/** Shown on each product found, because the search results hide the basket itself. */
 const InBasket = ({ lines }: { lines: Basket }) =>
   lines.length > 0 && (
     <span className="shrink-0 font-medium text-accent-ink text-sm tabular-nums">

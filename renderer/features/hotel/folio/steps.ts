@@ -9,7 +9,7 @@ export const actionsOf = (status: Status) => ({
   canCancel: status !== Status.CheckedOut && status !== Status.Cancelled,
 })
 
-/** Whether the guest's account takes nothing more. */
+/** Whether the guest's account accepts no further charges. */
 export const isAccountClosed = (status: Status) =>
   status === Status.CheckedOut || status === Status.Cancelled || status === Status.NoShow
 

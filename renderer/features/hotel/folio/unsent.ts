@@ -59,7 +59,7 @@ export const chargeFormOf = keptForSession(
 
 const isCharge = ({ description, unitPrice }: ChargeValues) => description.trim() !== '' || Boolean(unitPrice)
 
-/** Names the unsent items. Once the account is closed, an employee must collect them elsewhere. */
+/** Names the unsent items. Once the account is closed, an employee must collect the money for them elsewhere. */
 export function unsentTexts(stayId: string) {
   const { values } = chargeFormOf(stayId).getState()
   const name = values.description.trim() || HOTEL_CHARGE_TYPE_LABELS[values.chargeType]

@@ -9,7 +9,7 @@ import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 
 interface ManualExchangeRateModalProps {
-  /** Those that a rate can be entered for. */
+  /** Currencies that a rate can be entered for. */
   currencies: readonly Currency[]
   onClose: () => void
 }

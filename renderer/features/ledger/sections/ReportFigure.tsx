@@ -4,7 +4,7 @@ import { formatReportAmount } from '../amounts'
 interface ReportFigureProps {
   label: string
   amount?: number
-  /** The colour of the amount. */
+  /** Class for the colour of the amount. */
   tone: string
 }
 

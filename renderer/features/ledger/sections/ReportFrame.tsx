@@ -18,7 +18,7 @@ interface ReportFrameProps<Report> {
   /** Fields for the statement's period or date. */
   parameters: ReactNode
   load: (format: ReportFormat) => Promise<Blob>
-  /** Without its ending. */
+  /** Without the extension. */
   fileName: string
   children: (report: Report) => ReactNode
 }

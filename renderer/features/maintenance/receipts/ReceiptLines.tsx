@@ -85,7 +85,7 @@ const Lines = ({ title, children }: { title: string; children: ReactNode }) => (
 )
 
 interface RowProps<Line> {
-  /** Which line it is, for the names of its fields. */
+  /** Names the line in the labels of its fields: "parça 2". */
   label: string
   line: Line
   isEditable: boolean

@@ -11,7 +11,7 @@ import { MappingState } from './MappingState'
 
 interface BrandMappingRowProps {
   connectionId: string
-  /** As our products write it. */
+  /** Name of the brand in our products. */
   name: string
   edit: BrandMapping | undefined
   saved: BrandMapping | undefined

@@ -1,7 +1,7 @@
 interface MappingStateProps {
   /** Name of the marketplace's brand or category. Empty if none is mapped. */
   label: string | null | undefined
-  /** Not saved yet. */
+  /** True if the mapping isn't saved yet. */
   isEdit: boolean
 }
 

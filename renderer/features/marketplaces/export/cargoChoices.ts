@@ -7,7 +7,7 @@ interface CargoChoice {
   deliveryDuration: number
 }
 
-/** By connection id, until the program ends: a later export starts with the carrier that was chosen before. */
+/** By connection id, until the user signs out: a later export starts with the carrier that was chosen before. */
 export const exportCargoChoices = new Map<string, CargoChoice>()
 onSessionReset(() => exportCargoChoices.clear())
 

@@ -35,6 +35,6 @@ test('a step asks before unsaved changes are left, and never about changes that 
   await stay()
   expect(days).toHaveProperty('value', '30')
   await press('İleri')
-  // One of them belongs to the step bar, the other one sends the products.
+  // One "Gönder" button belongs to the step bar, the other one sends the products.
   expect(screen.getAllByRole('button', { name: 'Gönder' })).toHaveLength(2)
 })

@@ -24,7 +24,7 @@ const ask = (goods: string) => window.confirm(`${goods} ürün pazaryerine senkr
 export function useStockRun(connectionId: string) {
   const run = useGroupRun<SyncTally>()
   const common = {
-    // A run changes the marketplace's stock, not our own.
+    // A run updates the account's last synchronisation, its log and the saved mappings, but not our own stock.
     changes: ['store'],
     failed: 'Bir grup 3 denemede de senkronize edilemedi, işlem durduruldu.',
   } as const

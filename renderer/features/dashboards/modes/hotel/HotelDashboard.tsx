@@ -27,7 +27,7 @@ const TABS = [
   { key: 'occupancy', label: 'Doluluk Trendi', modules: MODULES },
 ] as const
 
-/** A small hotel's front desk. */
+/** A hotel's arrivals and departures of the day, and its occupancy in the next two weeks. */
 export const HotelDashboard = ({ moduleKeys }: ModeDashboardProps) => (
   <DashboardTabs
     theme="hotel"

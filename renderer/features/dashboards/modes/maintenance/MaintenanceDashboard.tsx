@@ -23,7 +23,7 @@ const TABS = [
   { key: 'calendar', label: 'İş Emri Takvimi', icon: CalendarDays, modules: MODULES },
 ] as const
 
-/** The day of a firm that looks after its customers' equipment. */
+/** Upcoming work of a business that maintains its customers' equipment, and its calendar of work orders. */
 export function MaintenanceDashboard({ moduleKeys }: ModeDashboardProps) {
   /** Chosen month and day. The money tiles show the month. */
   const calendar = useCalendarFilters(monthAndDayOf)

@@ -18,7 +18,7 @@ export const RETAIL_TABS = [
 
 const CONTENTS = { sales: SalesTab, stock: StockTab, orders: OrdersTab, cash: CashTab }
 
-/** A shop's money and goods. */
+/** A shop's sales, stock, orders and money. */
 export const RetailDashboard = ({ moduleKeys }: ModeDashboardProps) => (
   <DashboardTabs
     theme="retail"
