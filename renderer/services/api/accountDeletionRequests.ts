@@ -6,12 +6,12 @@ import { normalizePagedList } from '../lists'
 export interface AccountDeletionRequest {
   id: string
   createdAt: string
-  /** As it was written: it may hold Turkish or foreign letters. */
+  /** As the user typed it: may contain Turkish or foreign letters. */
   email: string
-  /** The form that mails go to, where it differs. */
+  /** ASCII form of `email` that mails are sent to. Null if `email` is plain ASCII. */
   emailAscii?: string | null
   source: DeletionRequestSource
-  /** The address's owner followed the link that was mailed there. Missing, nobody has to. */
+  /** Whether the address's owner opened the link that was mailed there. Undefined if no confirmation is needed. */
   isVerified?: boolean | null
   emailValid?: boolean | null
   status: DeletionRequestStatus
@@ -19,9 +19,9 @@ export interface AccountDeletionRequest {
   processedAt?: string | null
   userId?: string | null
   userExists: boolean
-  /** That account can sign in. */
+  /** Whether the account can sign in. */
   userIsActive?: boolean | null
-  /** Several accounts have the address, but for capitals. */
+  /** True if several accounts have this address when upper and lower case are ignored. */
   userMatchAmbiguous?: boolean | null
   /** False where the user typed another address than the account's. */
   emailIsAccountEmail?: boolean | null
@@ -35,7 +35,7 @@ export interface AccountDeletionRequest {
 }
 
 export interface DeletionRequestPage extends ListPage<AccountDeletionRequest> {
-  /** Of all requests, whatever the filter. */
+  /** Pending requests in total, regardless of the filter. */
   pendingCount: number
 }
 
@@ -50,23 +50,23 @@ interface DeletionRequestFilter {
 export interface EmailedRequest {
   email: string
   reason?: string
-  /** A day. */
+  /** "yyyy-MM-dd" */
   receivedAt?: string
   adminNotes?: string
 }
 
-/** Whether the link went out with which the address's owner confirms the request. */
+/** Whether the mail with the link that confirms the request was sent. */
 export interface ConfirmationMail {
   verificationEmailSent: boolean
   message?: string | null
 }
 
 export interface RecordedRequest extends ConfirmationMail {
-  /** It joined one that still waited for the same address. */
+  /** True if the request was added to a pending one for the same address. */
   merged: boolean
 }
 
-/** The request was changed by somebody else meanwhile. */
+/** Another operation changed the request in the meantime. */
 const REQUEST_CHANGED = 'REQUEST_CHANGED'
 export const ACCOUNT_DELETION_CONFLICT_CODES = [
   REQUEST_CHANGED,

@@ -25,7 +25,7 @@ export interface ActivityLogSummary {
   invoicesCreated: number
   totalIncome: number
   totalExpense: number
-  /** What was taken off the income. */
+  /** Cancelled collections. `totalIncome` is already reduced by them. */
   totalReversals?: number
 }
 
@@ -42,7 +42,7 @@ export const activityLogQuery = (date: string, activityType?: ActivityLogType) =
   queryOptions({
     queryKey: ['activityLogs', date, activityType ?? -1],
     queryFn: () => activityLogsApi.getAll({ date, activityType }),
-    // Whatever is done in the business is written there.
+    // The log records activities of every kind.
     meta: { shows: ['money', 'calendar', 'customers', 'stock', 'documents', 'floor'] },
     staleTime: 0,
   })

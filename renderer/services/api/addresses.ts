@@ -5,7 +5,7 @@ import { getList, once, path, post, put, remove } from '../http/calls'
 export interface SavedAddress {
   id: string
   addressType: AddressType
-  /** The user's name for it. */
+  /** Chosen by the user, such as "Ev". */
   addressTitle: string
   address?: string | null
   city?: string | null

@@ -21,11 +21,11 @@ export interface Appointment {
   customerName: string
   customerPhone?: string | null
   appointmentDate: string
-  /** Hours and minutes come first. */
+  /** "HH:mm"; seconds may follow. */
   startTime: string
   endTime: string
   status: AppointmentStatus
-  /** Either of the two holds the services. */
+  /** The server fills either `services` or `appointmentServices`. */
   services?: AppointmentService[] | null
   appointmentServices?: AppointmentService[] | null
   /** The bookable unit. */
@@ -37,9 +37,9 @@ export interface Appointment {
   totalAmount: number
   notes?: string | null
   createdAt?: string | null
-  /** Where it was booked, in the server's numbering. */
+  /** Number of the channel through which the appointment was booked. */
   source?: number
-  /** The same for all repetitions of one appointment. */
+  /** Shared by all repetitions of an appointment. */
   seriesId?: string | null
   seriesAppointments?: SeriesAppointment[] | null
   recurrenceIntervalWeeks?: number | null
@@ -47,7 +47,7 @@ export interface Appointment {
 
 export type SeriesAppointment = Pick<Appointment, 'id' | 'appointmentDate' | 'startTime' | 'status'>
 
-/** What the calendar knows of an appointment. */
+/** The part of an appointment that the calendar receives. */
 export interface ScheduleAppointment
   extends Pick<
     Appointment,
@@ -61,7 +61,7 @@ export interface ScheduleAppointment
     | 'totalAmount'
   > {
   appointmentId: string
-  /** Their names. */
+  /** Names of the booked services. */
   services: string[]
   isRecurring?: boolean
 }
@@ -92,30 +92,30 @@ interface Booking {
   notes?: string
 }
 
-/** For a known customer, or for a new one with name and phone. */
+/** Needs either `customerId`, or name and phone of a customer who may be new. */
 export interface NewAppointment extends Booking {
   customerId?: string
   customerName?: string
   customerPhone?: string
-  /** Instead of the length of its services. */
+  /** Replaces the total duration of the services. */
   durationMinutesOverride?: number
 }
 
-/** Without a staff member the server chooses one. */
+/** Without `staffId` the server chooses an employee. */
 export type AppointmentChange = Booking & { staffId?: string }
 
 export interface SlotFilter {
   chairId: string
   date: string
   durationMinutes: number
-  /** Its own time counts as free. */
+  /** The time of this appointment counts as free. Set when an appointment is moved. */
   excludeAppointmentId?: string
 }
 
 export interface AppointmentCompletion {
   paymentMethod: AppointmentPaymentCode
   paidAmount: number
-  /** What was performed. */
+  /** Services that were performed. */
   serviceIds: string[]
   staffId: string
   cashRegisterId?: string
@@ -161,9 +161,9 @@ export const appointmentsApi = {
   completeWithReportCard: (id: string, data: AppointmentCompletion, idempotencyKey?: string) =>
     post(path`/appointments/${id}/complete-with-report-card`, data, once(idempotencyKey)),
   getReceipt: (id: string) => unwrapped(get<AppointmentReceipt>(path`/appointments/${id}/receipt`)),
-  /** An appointment without one is nothing to report. */
+  /** Quiet because an appointment without a report card is no error. */
   getReportCard: (id: string) => get<ReportCard | '' | null>(path`/appointments/${id}/report-card`, undefined, quiet),
-  /** It may use up a session of the customer's package. */
+  /** Sent with an idempotency key because it may use up a session of the customer's package. */
   updateReportCard: (id: string, data: ReportCardUpdate, idempotencyKey?: string) =>
     put(path`/appointments/${id}/report-card`, data, once(idempotencyKey)),
   createRecurrence: (id: string, occurrenceList: RecurrenceOccurrence[], idempotencyKey?: string) =>
@@ -184,7 +184,7 @@ export const appointmentQuery = (id: string) =>
     staleTime: 0,
   })
 
-/** For a form that sends the whole booking back: it starts from a record that was read just now. */
+/** For forms that send the whole booking back: always fetched again, so that no colleague's change is overwritten. */
 export const editedAppointmentQuery = (id: string) =>
   queryOptions({
     queryKey: ['appointment-detail', id, 'edited'],
@@ -208,7 +208,7 @@ export const appointmentReceiptQuery = (id: string) =>
     meta: { shows: ['calendar', 'money'] },
   })
 
-/** The times at which so long an appointment could begin, as "HH:mm". */
+/** Start times ("HH:mm") at which an appointment of this duration fits. */
 export const freeTimesQuery = (filter: SlotFilter) =>
   queryOptions({
     queryKey: [

@@ -11,7 +11,7 @@ export interface LoginResponse {
   user: SessionUser
   tenant?: SessionTenant | null
   accessibleTenants?: AccessibleTenant[] | null
-  /** Absent: no restriction. */
+  /** Undefined or null if all modules are allowed. */
   allowedModules?: string[] | null
   isTestMode?: boolean
   activeMode?: BusinessMode | null
@@ -23,14 +23,14 @@ export const authApi = {
   forgotPassword: (email: string) => post('/auth/forgot-password', { email }),
   resetPassword: (email: string, code: string, newPassword: string) =>
     post('/auth/reset-password', { email, code, newPassword }),
-  /** The session that names its refresh token outlives the change. */
+  /** The server ends the user's other sessions. The refresh token tells it which session to keep. */
   changePassword: (currentPassword: string, newPassword: string) =>
     post('/auth/change-password', {
       currentPassword,
       newPassword,
       currentRefreshToken: storedRefreshToken() ?? undefined,
     }),
-  /** Null, or an answer without contents: no restriction. */
+  /** Keys of the allowed modules. Null, for which the server may send an empty response, means that all are allowed. */
   async getMyModulePermissions(): Promise<string[] | null> {
     const moduleKeys = await unwrapped(get<unknown>('/auth/my-module-permissions', undefined, inBackground))
     if (moduleKeys === null || moduleKeys === '') return null

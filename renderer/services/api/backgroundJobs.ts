@@ -1,16 +1,16 @@
 import { getList, once, path, post, takesLong } from '../http/calls'
 
-/** What the server does by itself, and now when asked to. */
+/** A job that the server runs on a schedule. Administrators can also run it at once. */
 export interface BackgroundJob {
   name: string
   description: string
-  /** When it runs, in words. */
+  /** In words, such as "Her gün 15:45". */
   schedule: string
 }
 
 export interface JobRunResult {
   job: string
-  /** What it did, a line each. */
+  /** One line for each change that the job made. */
   details: string[]
 }
 

@@ -3,10 +3,10 @@ import { getApiBaseUrl } from '../connection'
 import { getList, once, path, post, put, remove, upload } from '../http/calls'
 import { findRecord } from '../lists'
 
-/** A scene that the platform keeps itself, made from a scan. 0 is no scene. */
+/** `realSceneType` of a scanned scene that the platform hosts itself. 0 means that the bazaar has no scene. */
 export const OWN_SCENE = 5
 
-/** What the public sees of a bazaar in 3-D. */
+/** The public 3-D view of a bazaar. */
 export interface BazaarScene {
   realSceneType: number
   realSceneUrl: string | null
@@ -22,31 +22,31 @@ export interface BazaarRequest extends BazaarScene {
   city: string
   district: string
   description: string | null
-  /** Of its centre, in degrees. */
+  /** In degrees. With `longitude`, the centre of the bazaar. */
   latitude: number
   longitude: number
   defaultZoom: number
-  /** In degrees, as the next one. */
+  /** In degrees, as is `defaultHeading`. */
   defaultTilt: number
   defaultHeading: number
   scatterRadiusMeters: number
-  /** A stored object's name, or an address. */
+  /** Name of a stored object, or a URL. */
   imageUrl: string | null
   isActive: boolean
 }
 
-/** A shopping street with the shops of many businesses. Servers leave out what they don't know. */
+/** A shopping street with the shops of many businesses. Servers omit the fields that they don't support. */
 export interface Bazaar extends Partial<BazaarRequest> {
   id: string
   name: string
   city: string
   splatProcessingStatus?: string | null
   splatProcessingError?: string | null
-  /** A newly uploaded file waits for its conversion. */
+  /** True while an uploaded file waits for its conversion. */
   hasPendingSplatUpload?: boolean
 }
 
-/** Where a scene's file goes: straight to the storage, never through the server. */
+/** Permission to upload a scene's file straight to the storage, without sending it through the server. */
 export interface SceneUploadGrant {
   uploadUrl: string
   blobPath: string
@@ -67,7 +67,7 @@ export interface BazaarHotspot {
   positionZ: number
   radiusMeters: number
   isActive: boolean
-  /** The state that was read. Null for a new record. */
+  /** Version of the record that was read. Null for a new record. */
   concurrencyToken: unknown
 }
 
@@ -76,7 +76,7 @@ export interface LocationCountry {
   provinces: { name: string; districts: string[] }[]
 }
 
-/** Where visitors of a bazaar find a business, and what they see of it. */
+/** Location of a business in its bazaar, and its look for visitors. */
 export interface TenantPlace {
   bazaarId: string | null
   /** In degrees. */
@@ -93,7 +93,7 @@ export interface TenantPlace {
   storefrontImageUrl: string | null
   interiorImageUrl: string | null
   storefrontTagline: string | null
-  /** In degrees, as the two above it on the map: towards the shop, and up or down. */
+  /** Direction of the camera in degrees, 0 to 360. `streetViewPitch` is its angle, from -90 (down) to 90 (up). */
   streetViewHeading: number | null
   streetViewPitch: number | null
 }
@@ -127,7 +127,7 @@ export const bazaarsApi = {
     getList<BazaarHotspot>(path`/admin/bazaars/${id}/hotspots`, { includeInactive }),
   adminUpsertHotspots: (id: string, hotspots: readonly BazaarHotspot[], idempotencyKey?: string) =>
     put(path`/admin/bazaars/${id}/hotspots`, { hotspots }, once(idempotencyKey)),
-  /** All businesses at once. */
+  /** Not paged: the response holds all businesses that match. */
   adminGetTenantLocations: (search?: string) =>
     getList<TenantMapLocation>('/admin/bazaars/tenants/locations', { search }),
   adminUpdateTenantLocation: (tenantId: string, data: TenantPlace & { tenantId: string }) =>
@@ -142,7 +142,7 @@ export const bazaarsQuery = () =>
     staleTime: 0,
   })
 
-/** Without a text all businesses, in one answer. */
+/** An empty `search` returns all businesses. */
 export const tenantLocationsQuery = (search: string) =>
   queryOptions({
     queryKey: ['admin-tenant-locations', search],
@@ -161,7 +161,7 @@ export const bazaarHotspotsQuery = (bazaarId: string) =>
 
 const HOUR_MS = 60 * 60_000
 
-/** Public, and the same for everybody: asked without the session's headers. */
+/** Public data that is equal for all users: fetched without the session's headers. */
 async function fetchLocations(): Promise<LocationCountry[]> {
   const answer = await fetch(`${getApiBaseUrl()}/locations/tr`)
   if (!answer.ok) throw new Error(`Locations: ${answer.status}`)
@@ -177,7 +177,7 @@ export const locationsQuery = () =>
     gcTime: HOUR_MS,
   })
 
-/** Where one business stands. It is found by its name. */
+/** Location of one business. The server only searches by name, so the business is picked from the results by its id. */
 export const tenantLocationQuery = ({ tenantId, name }: Pick<TenantMapLocation, 'tenantId' | 'name'>) =>
   queryOptions({
     queryKey: ['admin-tenant-location', tenantId],

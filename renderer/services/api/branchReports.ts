@@ -2,13 +2,13 @@ import { queryOptions } from '@tanstack/react-query'
 import type { DayRange } from '@/utils/days'
 import { getList, path } from '../http/calls'
 
-/** One business's report beside those of others. */
+/** The report of one business, to be compared with those of others. */
 export interface BranchReportRow {
   tenantId: string
   tenantName: string
   isCurrentTenant?: boolean
   city?: string | null
-  /** Shaped like the same report of the one business: see `reportTables.ts`. */
+  /** Has the shape of the report for a single business: see `reportTables.ts`. */
   reportData?: unknown
 }
 
@@ -16,7 +16,7 @@ export const branchReportsApi = {
   getBranchReport: (type: string, period?: DayRange) => getList<BranchReportRow>(path`/branch-reports/${type}`, period),
 }
 
-/** `period` is left out for what has none, such as the stock of today. */
+/** `period` is undefined for reports without one, such as today's stock. */
 export const branchReportQuery = (type: string, period?: DayRange) =>
   queryOptions({
     queryKey: ['branchReports', type, period],

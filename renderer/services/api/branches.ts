@@ -20,7 +20,7 @@ export const branchesApi = {
   getBranches: () => getList<Branch>('/branches'),
   async getMyBranches() {
     const { data, fromCache = false } = await getAnswer<AnyList<Branch>>('/branches/my', undefined, inBackground)
-    // Without its branch a sale would be booked in none.
+    // With an empty list, sales would be booked without a branch.
     if (typeof data !== 'object') throw new Error('The server sent no list of branches')
     return { branches: normalizeListResponse(data).items, isEarlier: fromCache }
   },

@@ -3,7 +3,7 @@ import { jitteredPollInterval } from '@/utils/polling'
 import type { TenantStatus } from '../enums/users'
 import { get, getList, once, path, post, put, quiet, remove, takesLong, upload } from '../http/calls'
 
-/** One text to many businesses and prospects. */
+/** Bulk outreach sends one text to many businesses and prospects. */
 export type OutreachChannel = 'sms' | 'email'
 
 /** Text messages have a `message`, e-mails a `subject` and a `body`. */
@@ -32,7 +32,6 @@ export interface OutreachTenantRecipient {
   hasValidEmail: boolean
 }
 
-/** Somebody from an uploaded file. */
 export interface FileRecipient {
   name?: string | null
   phone?: string | null
@@ -47,9 +46,9 @@ export interface BulkRecipientParseResult {
   detectedPhoneCol?: string | null
   detectedEmailCol?: string | null
   detectedNameCol?: string | null
-  /** The file had more recipients than one send may have. */
+  /** True if the file had more recipients than one send allows: the rest was left out. */
   truncated?: boolean
-  /** How many names were too long. */
+  /** Number of names that were shortened. */
   namesTruncated?: number
 }
 
@@ -77,7 +76,7 @@ export interface BulkOutreachJob {
   recipientCount?: number
   sentCount?: number
   failedCount?: number
-  /** Blocked ones that were left out. */
+  /** Recipients that were left out because they are blocked. */
   suppressedCount?: number
   error?: string | null
 }

@@ -33,16 +33,16 @@ export type SpecialDayInput = Omit<SpecialDay, 'id'>
 export interface UnitTypeSetting {
   unitType: UnitType
   unitTypeName: string
-  /** Between the times that are offered. */
+  /** Interval between the start times that customers can choose from. */
   slotIntervalMinutes: number
-  /** Null is an emptied field. */
+  /** Null while the field is empty, as is `maxBookingLeadTimeDays`. */
   minBookingLeadTimeMinutes: number | null
   maxBookingLeadTimeDays: number | null
 }
 
 export type UnitTypeSettingInput = Omit<UnitTypeSetting, 'unitTypeName'>
 
-/** A unit out of use, both days included. */
+/** A period in which a unit can't be booked. Includes both the first and the last day. */
 export interface UnitClosure {
   id: string
   chairId: string

@@ -11,7 +11,7 @@ export interface CallCenterMe {
   isAgent: boolean
   fullName?: string | null
   email?: string | null
-  /** Their line of the exchange. */
+  /** The user's extension at the telephone exchange. */
   extension?: string | null
   netsantralAvailable: boolean
   netsantralUnavailableReason?: string | null
@@ -33,7 +33,7 @@ interface CallState {
   callCount: number
   lastCallAt?: string | null
   lastCallOutcome?: CallOutcome | null
-  /** Of the next callback that waits. */
+  /** Due time of the next pending callback. */
   nextCallbackAt?: string | null
   hasOverdueCallback: boolean
   openComplaintCount: number
@@ -50,7 +50,7 @@ export interface QueueTenant extends CallState {
   ownerPhone?: string | null
   contactPhone?: string | null
   primaryPhoneDialable?: boolean
-  /** Who is calling it right now. */
+  /** The agent who is calling the business right now. */
   inProgressByAgentName?: string | null
 }
 
@@ -67,9 +67,9 @@ export interface CallRecord {
   status: CallStatus
   outcome?: CallOutcome | null
   durationSeconds?: number | null
-  /** The signed-in user may enter its result. */
+  /** Whether the signed-in user may enter the call's result. */
   canSetOutcome?: boolean
-  /** What the exchange answered when it refused the call. */
+  /** Message of the telephone exchange when it refused the call. */
   providerMessage?: string | null
   callbackId?: string | null
   recordingUrl?: string | null
@@ -100,7 +100,7 @@ export interface ScheduledCallback {
   tenantName?: string | null
   dueAt: string
   reason?: string | null
-  /** Nobody's when empty. */
+  /** Null while no agent is assigned. */
   assignedAgentUserId?: string | null
   assignedAgentName?: string | null
   requestedByUserId?: string | null
@@ -140,7 +140,7 @@ export interface CallCenterTenantCard {
   doNotCallHistory?: DoNotCallChange[] | null
   contacts: TenantContact[]
   usage: Record<'customerCount' | 'appointmentCount' | 'staffCount' | 'smsSent' | 'emailSent', number>
-  /** Their first pages. */
+  /** Only the first page, as is `recentNotes`. */
   recentCalls: ListPage<CallRecord>
   recentNotes: ListPage<TenantNote>
   pendingCallbacks: ScheduledCallback[]
@@ -148,13 +148,13 @@ export interface CallCenterTenantCard {
 
 export interface DialRequest {
   tenantId: string
-  /** The business's first number when left out. */
+  /** Undefined to call the business's first number. */
   phoneNumber?: string | null
   /** The callback that the call answers. */
   callbackId?: string | null
   /** A call that was made outside the program: nothing is dialled. */
   manual?: boolean
-  /** Although somebody else is calling the business. */
+  /** Calls even while another agent is calling the business. */
   force?: boolean
   forceTelLink?: boolean
 }
@@ -165,7 +165,7 @@ export interface DialResponse {
   status: CallStatus
   telUri?: string | null
   phoneNumber?: string | null
-  /** Why the exchange wasn't used. */
+  /** The reason why the telephone exchange wasn't used. */
   fallbackReason?: string | null
   providerMessage?: string | null
 }
@@ -231,7 +231,7 @@ export interface AgentPerformance extends Record<(typeof AGENT_COUNTERS)[number]
 
 interface PerformanceReport {
   from: string
-  /** The first moment that doesn't count any more. */
+  /** End of the period, exclusive. */
   to: string
   agents: AgentPerformance[]
 }
@@ -251,7 +251,7 @@ export const callCenterApi = {
     post<DialResponse>('/call-center/calls', data, once(idempotencyKey)),
   setOutcome: (id: string, data: CallResultPayload, idempotencyKey?: string) =>
     put(path`/call-center/calls/${id}/outcome`, data, once(idempotencyKey)),
-  /** What the exchange knows of the call by now, read by `callSyncResult`. */
+  /** Fetches the call's current state from the telephone exchange. `callSyncResult` reads the response. */
   syncCall: (id: string, isQuiet = false) =>
     post<unknown>(path`/call-center/calls/${id}/sync`, undefined, isQuiet ? quiet : undefined),
   createNote: (data: NotePayload & { tenantId: string }, idempotencyKey?: string) =>
@@ -281,7 +281,7 @@ export const callCenterAdminApi = {
 }
 
 const aboutBusinesses = { meta: { shows: ['businesses'] } } as const
-// Others ring up the same businesses.
+// Other agents call the same businesses at the same time, so these queries always fetch.
 const neverKept = { ...aboutBusinesses, staleTime: 0 } as const
 
 export const callCenterMeQuery = queryOptions({
@@ -301,7 +301,7 @@ export const callCenterSummaryQuery = queryOptions({
 export const callCenterTenantQuery = (id: string) =>
   queryOptions({ queryKey: ['call-center', 'tenant', id], queryFn: () => callCenterApi.getTenant(id), ...neverKept })
 
-/** Below the card's key: a sync of a call finds all pages that show it. */
+/** Prefix of the keys of all cached pages of a business's calls. A synced call is updated in each of them. */
 export const tenantCallsKey = (id: string) => ['call-center', 'tenant', id, 'calls'] as const
 
 export const TENANT_LIST_PAGE_SIZE = 20
@@ -322,7 +322,7 @@ export const tenantNotesQuery = (id: string, type: CallNoteType | null, page: nu
 
 type OfTenant = Pick<TenantNote, 'id' | 'tenantId'>
 
-/** One note as it is now: the server has only whole lists. */
+/** The current state of one note. The server has no request for it, so it is searched in the business's notes. */
 export const callCenterNoteQuery = ({ id, tenantId }: OfTenant) =>
   queryOptions({
     queryKey: ['call-center', 'note', id],
@@ -333,7 +333,10 @@ export const callCenterNoteQuery = ({ id, tenantId }: OfTenant) =>
     ...neverKept,
   })
 
-/** The same for a callback that waits. */
+/**
+ * The current state of one pending callback. The server has no request for it, so it is searched in the business's
+ * card.
+ */
 export const pendingCallbackQuery = ({ id, tenantId }: OfTenant) =>
   queryOptions({
     queryKey: ['call-center', 'callback', id],
@@ -344,7 +347,7 @@ export const pendingCallbackQuery = ({ id, tenantId }: OfTenant) =>
     ...neverKept,
   })
 
-/** A business as the lists to choose from know it. */
+/** A business in a list of choices. */
 export type ListedTenant = Pick<QueueTenant, 'name' | 'city'> &
   Partial<Pick<QueueTenant, 'ownerName' | 'ownerPhone' | 'contactPhone'>> & { id: string }
 
@@ -369,7 +372,7 @@ export const callCenterAgentsQuery = (includeInactive: boolean) =>
     staleTime: 60_000,
   })
 
-/** One agent as they are now: the server has only the whole list. */
+/** The current state of one agent. The server has no request for it, so it is searched in the list of agents. */
 export const callCenterAgentQuery = (userId: string) =>
   queryOptions({
     queryKey: ['call-center', 'admin', 'agent', userId],

@@ -17,7 +17,7 @@ export interface Campaign {
   sendNotification?: boolean
   targetServiceIds?: string[] | null
   targetProductIds?: string[] | null
-  /** The same ids as a JSON text. */
+  /** `targetServiceIds` as JSON text. `targetProducts` holds `targetProductIds`. */
   targetServices?: string | null
   targetProducts?: string | null
 }

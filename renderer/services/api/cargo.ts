@@ -9,7 +9,7 @@ import type {
 } from '../enums/shipping'
 import { get, getList, getPage, once, path, post, put, remove } from '../http/calls'
 
-/** What the form of a shipping firm holds. The carrier names the setting: a business has one for each. */
+/** Form data of one carrier. `providerType` identifies the stored record: a business has one for each carrier. */
 export interface CargoSettingInput {
   providerType: CargoProvider
   apiUrl: string
@@ -96,7 +96,7 @@ export interface LabelTemplate extends Omit<LabelTemplateInput, LabelTexts> {
   logoUrl?: string | null
 }
 
-/** A label as the server drew it. */
+/** A label rendered by the server. */
 export interface LabelPrintPayload {
   /** "pdf-base64", "png-base64", "zpl" or "escpos-base64". */
   format: string
@@ -125,12 +125,12 @@ export const cargoApi = {
 
   getLabelTemplates: () => getList<LabelTemplate>('/cargo/label-templates'),
   getLabelTemplate: (templateId: string) => get<LabelTemplate>(path`/cargo/label-templates/${templateId}`),
-  /** Changes the template whose id it carries; without one it is a new template. */
+  /** Updates the template with the given id. Creates a new template if `id` is undefined. */
   saveLabelTemplate: (data: LabelTemplateInput & { id?: string }, idempotencyKey?: string) =>
     post('/cargo/label-templates', data, once(idempotencyKey)),
   deleteLabelTemplate: (templateId: string) => remove(path`/cargo/label-templates/${templateId}`),
   setDefaultLabelTemplate: (templateId: string) => put(path`/cargo/label-templates/${templateId}/set-default`),
-  /** Draws a label from a template that may not be stored yet. */
+  /** Renders a label from a template that may not be stored yet. */
   previewLabelTemplate: (data: LabelTemplateInput & { id?: string }) =>
     post<LabelPrintPayload>('/cargo/label-templates/preview', data),
   generateShipmentLabel: (shipmentId: string, templateId?: string) =>

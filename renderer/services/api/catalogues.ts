@@ -12,7 +12,7 @@ export interface Catalog {
   itemCount?: number
   shareUrl?: string | null
   templateKey?: string | null
-  /** With a single catalogue only. */
+  /** Undefined in lists of catalogues. */
   items?: CatalogItem[]
 }
 
@@ -27,7 +27,7 @@ export interface CatalogItem {
   technicalValues?: CatalogTechnicalValue[]
 }
 
-/** The definition's words are copied: they stay when it is deleted. */
+/** Name and unit are copied from the definition, so that they survive its deletion. */
 export interface CatalogTechnicalValue {
   definitionId?: string | null
   definitionName?: string | null
@@ -57,13 +57,13 @@ export interface CatalogRequest {
   isPublished?: boolean
 }
 
-/** Such as "Boy", in "Metre", written "M". */
+/** A technical property of products, such as "Boy" in "Metre", shown as "M". */
 export interface TechnicalDefinition {
   id: string
   name: string
   unitName?: string | null
   shortCode?: string | null
-  /** False keeps it out of the choices. */
+  /** False removes the definition from the choices. */
   isActive?: boolean
 }
 

@@ -70,7 +70,7 @@ export interface ConsultingCase extends CaseSummary {
   paidAmount: number
   fieldValues: CaseFieldValue[]
   documents: ConsultingDocument[]
-  /** The user may not see them. */
+  /** True if the user may not see the case's documents. */
   documentsRestricted?: boolean
   payments: ConsultingPayment[]
   paymentsRestricted?: boolean
@@ -87,7 +87,7 @@ export interface CaseFieldValue {
   isRequired?: boolean
   options?: string[] | null
   helpText?: string | null
-  /** A text, whatever the type. */
+  /** A string, whatever the `fieldType`. */
   value?: string | null
 }
 
@@ -149,7 +149,7 @@ export interface CaseBoardColumn {
   /** In lira. */
   totalAmount: number
   slaDays?: number | null
-  /** Perhaps not all of them. */
+  /** May hold fewer than `totalCount` cases. */
   cases: CaseSummary[]
 }
 
@@ -229,7 +229,7 @@ export interface ConsultingDocument {
   sortOrder: number
 }
 
-/** With the case that needs it. */
+/** A document together with the case that needs it. */
 export interface ListedDocument extends ConsultingDocument {
   caseId: string
   caseNo: string
@@ -237,7 +237,7 @@ export interface ListedDocument extends ConsultingDocument {
   customerName: string
 }
 
-/** The whole of what can be changed: whatever is left out is cleared. */
+/** All editable fields. The server clears a field that is left out. */
 export type DocumentInput = Required<
   Pick<
     ConsultingDocument,
@@ -310,7 +310,7 @@ export interface PaymentPlanRequest {
 export interface PaymentCollection {
   amount: number
   paymentMethod: PaymentMethod
-  /** Neither names the usual register or account. */
+  /** If both ids are undefined, the server books into the default register or account. */
   cashRegisterId?: string
   bankAccountId?: string
   paymentDate: string
@@ -337,7 +337,7 @@ export const consultingPaymentsApi = {
   delete: (id: string) => remove(`${PAYMENTS}${path`/${id}`}`),
 }
 
-/** Somebody who may become a customer. */
+/** A prospective customer. */
 export interface ConsultingLead {
   id: string
   fullName: string
@@ -347,7 +347,7 @@ export interface ConsultingLead {
   sourceName: string
   status: ConsultingLeadStatus
   statusName: string
-  /** What the lead is interested in. */
+  /** Type of the case that the lead is interested in. */
   caseTypeId?: string | null
   caseTypeName?: string | null
   assignedStaffId?: string | null
@@ -357,7 +357,7 @@ export interface ConsultingLead {
   nextFollowUpDate?: string | null
   isFollowUpOverdue?: boolean
   convertedCaseId?: string | null
-  /** Not in lists. */
+  /** Undefined in lists. */
   notes?: string | null
   lostReason?: string | null
 }
@@ -377,7 +377,7 @@ export type LeadInput = Pick<
   | 'lostReason'
 >
 
-/** Without a customer a new one is made. */
+/** If `customerId` is null, the server creates a customer from the lead. */
 export type LeadConversion = Omit<CaseInput, 'title' | 'discountAmount'> & {
   caseTypeId: string
   customerId: string | null
@@ -445,7 +445,7 @@ export const consultingAppointmentsApi = {
     put(path`/consulting/appointments/${id}/status`, { status }),
 }
 
-/** A school, office or authority that cases are worked on with. */
+/** A school, office or authority with which the business works on cases. */
 export interface ConsultingPartner {
   id: string
   name: string
@@ -461,7 +461,7 @@ export interface ConsultingPartner {
   commissionRate?: number | null
   isActive?: boolean
   caseCount?: number
-  /** Not in lists, as all that follows. Amounts are in lira. */
+  /** Undefined in lists, as are all fields below. Amounts are in lira. */
   address?: string | null
   notes?: string | null
   activeCaseCount?: number
@@ -480,7 +480,7 @@ interface PartnerFilter extends PageFilter {
 
 export const consultingPartnersApi = recordsAt<ConsultingPartner, object, PartnerFilter>('/consulting/partners')
 
-/** What a new record leaves out, a changed one clears. */
+/** Null fields are omitted from a new record. In an update they are sent, to clear the stored values. */
 export const saveRecord = (
   api: Pick<ReturnType<typeof recordsAt<unknown, object, object>>, 'create' | 'update'>,
   id: string | undefined,
@@ -490,7 +490,7 @@ export const saveRecord = (
 
 const meta = { shows: ['cases'] } as const
 
-/** Colleagues work on the same case: forms are made of what it is now. */
+/** Always fetched again: colleagues edit the same case, and forms must start from its current state. */
 export const consultingCaseQuery = (id: string) =>
   queryOptions({
     queryKey: ['consulting-case', id],
@@ -506,7 +506,7 @@ export const caseBoardQuery = (filter: Parameters<typeof consultingCasesApi.getB
     meta,
   })
 
-/** The meetings of a month by their days. */
+/** Meetings of a month, keyed by day ("yyyy-MM-dd"). */
 export const meetingCalendarQuery = (filter: Parameters<typeof consultingAppointmentsApi.getCalendar>[0]) =>
   queryOptions({
     queryKey: ['consulting-appointments', 'calendar', filter],
@@ -538,7 +538,7 @@ export const consultingLeadQuery = (id: string) =>
 export const consultingPartnerQuery = (id: string) =>
   queryOptions({ queryKey: ['consulting-partner', id], queryFn: () => consultingPartnersApi.getById(id), meta })
 
-/** All of them, to choose from. */
+/** All partners, for lists of choices. */
 export const consultingPartnersQuery = () =>
   queryOptions({
     queryKey: ['consulting-partners', 'all'],

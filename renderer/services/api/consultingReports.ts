@@ -4,7 +4,7 @@ import type { ConsultingPriority } from '../enums/consulting'
 import { get, getList, unwrapped } from '../http/calls'
 import type { CaseStage } from './consultingSetup'
 
-/** Amounts are in lira everywhere here. */
+/** All amounts in this file are in lira. */
 export interface ConsultingDashboard {
   cards?: {
     activeCaseCount: number
@@ -29,7 +29,7 @@ export interface UpcomingDeadline {
   currentStageName?: string | null
   assignedStaffName?: string | null
   deadlineDate: string
-  /** Below 0 once it has passed. */
+  /** Below 0 once the deadline has passed. */
   daysRemaining: number
   priority: ConsultingPriority
 }
@@ -63,7 +63,7 @@ export interface ConsultingSummary {
   cancelledCaseCount: number
   approvedCount: number
   rejectedCount: number
-  /** Percent, as the other one. */
+  /** Percent, as is `rejectionRate`. */
   approvalRate: number
   rejectionRate: number
   totalAgreedFee: number
@@ -77,7 +77,7 @@ export interface ConsultingSummary {
 }
 
 export interface StaffPerformance {
-  /** None for cases that nobody answers for. */
+  /** Null for the cases without an assigned employee. */
   staffId?: string | null
   staffName: string
   totalCases: number
@@ -106,7 +106,7 @@ export const consultingReportsApi = {
   getRevenue: (year: number) => get<RevenueReport>(`${REPORTS}/revenue`, { year }),
 }
 
-/** The mode's own home shows the same figures. */
+/** Also shown on the home page of the consulting mode. */
 export const consultingDashboardQuery = () =>
   queryOptions({
     queryKey: ['consulting-dashboard'],

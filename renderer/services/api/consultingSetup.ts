@@ -2,14 +2,14 @@ import { queryOptions } from '@tanstack/react-query'
 import type { CaseFieldType } from '../enums/consulting'
 import { getList, once, path, post, put, remove } from '../http/calls'
 
-/** A kind of case, with the way that its cases go and what they hold. */
+/** A kind of case. Defines the stages, fields and documents of its cases. */
 export interface CaseType {
   id: string
   name: string
   code?: string | null
   category?: string | null
   description?: string | null
-  /** Of a new case that names no fee. */
+  /** Fee of a new case for which none is entered. */
   defaultFee?: number | null
   currency?: string | null
   defaultDurationDays?: number | null
@@ -22,7 +22,7 @@ export interface CaseType {
   caseCount?: number
 }
 
-/** A new record leaves out what is null; a changed one sends it, to clear it. */
+/** Null fields are omitted from a new record. In an update they are sent, to clear the stored values. */
 export type CaseTypeInput = Omit<
   CaseType,
   'id' | 'stageCount' | 'fieldDefinitionCount' | 'documentTypeCount' | 'caseCount'
@@ -33,12 +33,12 @@ export interface CaseStage {
   name: string
   sortOrder: number
   color?: string | null
-  /** Where new cases begin. */
+  /** New cases start in this stage. */
   isInitial?: boolean
   isFinal?: boolean
   /** Counts as a success in reports. */
   isSuccessStage?: boolean
-  /** The longest that a case should stay; empty or 0 for no limit. */
+  /** Days that a case may stay in the stage. Null or 0 for no limit. */
   slaDays?: number | null
   caseCount?: number
 }
@@ -60,7 +60,7 @@ export interface CaseFieldDefinition {
 
 export type CaseFieldDefinitionInput = Omit<CaseFieldDefinition, 'id' | 'fieldTypeName'>
 
-/** A paper that every new case of a type begins to wait for. */
+/** A document that every new case of the type needs. */
 export interface ConsultingDocumentType {
   id: string
   name: string
@@ -73,13 +73,13 @@ export interface ConsultingDocumentType {
 
 export type ConsultingDocumentTypeInput = Omit<ConsultingDocumentType, 'id'>
 
-/** What a form leaves empty isn't sent with a new record. */
+/** For new records: fields that were left empty in the form aren't sent. */
 export const withoutNulls = (data: object) =>
   Object.fromEntries(Object.entries(data).filter(([, value]) => value !== null))
 
 const SETTINGS = '/consulting/settings'
 
-/** What belongs to one type of case. */
+/** Requests for records that belong to one case type, such as its stages. */
 const partsOfType = <Row, Input extends object>(name: string, filter = {}) => {
   const family = `${SETTINGS}/${name}`
   return {
@@ -117,7 +117,7 @@ export const consultingDocumentTypesApi = partsOfType<ConsultingDocumentType, Co
 
 const meta = { shows: ['cases'] } as const
 
-/** The types of which cases can be opened. */
+/** Only active types, for which cases can be opened. */
 export const caseTypesQuery = () =>
   queryOptions({
     queryKey: ['consulting-case-types'],

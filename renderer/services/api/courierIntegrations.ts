@@ -5,7 +5,7 @@ import { chosenOnly, get, getList, once, path, post, put, remove, takesLong, unw
 import type { OpenPeriod } from './courierPayments'
 import type { ConnectionTestResult, Credentials, PlatformDescriptor, SyncLog, SyncState } from './platformAccounts'
 
-/** What the business decides about its account with a platform. */
+/** The business's own choices for its account with a platform. */
 interface ConnectionSettings {
   displayName: string
   isSandbox: boolean
@@ -35,11 +35,11 @@ export interface PlatformConnection
   hasWebhook?: boolean
   /** The address without its secret part. */
   webhookUrlMasked?: string | null
-  /** As they may be shown; sent back like this, they stay what they are. */
+  /** Secret parts are masked. The server keeps the stored value when its masked form is sent back. */
   maskedCredentials?: Credentials | null
 }
 
-/** The only answers that hold the whole address. */
+/** The full webhook address is only sent when a connection is created or its address is renewed. */
 interface WebhookAnswer {
   webhookUrl?: string | null
 }
@@ -51,7 +51,7 @@ interface PullResult {
 }
 
 interface StoreStatusResult {
-  /** False: the platform doesn't let the business see or change it from here. */
+  /** False if the platform doesn't let the business read or change its status from here. */
   supported: boolean
   success?: boolean
   isOpen?: boolean
@@ -59,11 +59,11 @@ interface StoreStatusResult {
 }
 
 export interface PlatformOrderFilter extends OpenPeriod {
-  /** A number of `IntegrationPlatform`, or empty. */
+  /** Number of an `IntegrationPlatform`; "" for all platforms. */
   platform: string
 }
 
-/** What an order left over. Amounts in lira. */
+/** An order with the amount that is left for the business. Amounts are in lira. */
 export interface PlatformOrderRow {
   id: string
   orderNo: string
@@ -97,10 +97,10 @@ interface PlatformSettlement {
 }
 
 interface PlatformAnswer {
-  /** False: the platform's menu can't be read at all. */
+  /** False if the platform's menu can't be read at all. */
   supported: boolean
   platform: string
-  /** Why the answer is empty. */
+  /** Reason why the response is empty. */
   diagnostic?: string | null
 }
 
@@ -111,7 +111,7 @@ export interface PlatformMenuItem {
   category?: string | null
   price: number | null
   imageUrl?: string | null
-  /** It can be ordered there. */
+  /** Whether customers can order the item on the platform. */
   isActive: boolean
   existsInOurMenu: boolean
 }
@@ -123,14 +123,14 @@ interface PlatformMenu extends PlatformAnswer {
 export type MenuMatchType = 'Exact' | 'Similar' | 'Missing' | 'PlatformOnly'
 
 export interface MenuComparisonRow {
-  /** Empty for what only the platform has. */
+  /** Empty for items that only the platform has. */
   ourName?: string | null
   category?: string | null
   ourPrice: number | null
   platformName?: string | null
   platformPrice: number | null
   priceEqual: boolean
-  /** How much more the platform asks. */
+  /** Lira by which the platform's price is higher than `ourPrice`. Below 0 if it is lower. */
   priceDiff: number | null
   matchType: MenuMatchType
 }

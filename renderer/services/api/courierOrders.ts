@@ -13,16 +13,16 @@ import { type CallOptions, get, getList, once, path, post, put, quiet, unwrapped
 import { type AnyList, normalizeListResponse } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
-/** A new delivery order, as the alarm hears of it. */
+/** A new delivery order, as it is reported to the order alarm. */
 export interface CourierAlert {
-  /** The entry in the feed. */
+  /** Id of the entry in the alert feed, not of the order. */
   id: string
   orderId?: string
   orderNo?: string
   customerName?: string | null
   totalAmount?: number
   platformLabel?: string | null
-  /** True: a computer of the business is to print the receipt in `print`. */
+  /** True if a computer of the business must print the receipt in `print`. */
   autoPrint?: boolean
   print?: unknown
 }
@@ -34,15 +34,15 @@ export interface CourierOrder {
   status: CourierOrderStatus
   statusName?: string | null
   createdAt?: string | null
-  /** The branch that it belongs to; all see it without one. */
+  /** The branch that the order belongs to. Null if all branches see the order. */
   branchId?: string | null
 
   externalPlatform?: ExternalPlatform | null
   externalPlatformName?: string | null
-  /** Of the food platform's account that brought it. */
+  /** Name of the food platform's account through which the order came. */
   platformLabel?: string | null
   connectionId?: string | null
-  /** Tells the restaurants' marketplace from the business's own menu. */
+  /** Tells orders of the restaurants' marketplace from those of the business's own menu. */
   publicChannel?: string | null
   publicOrderType?: PublicOrderType | null
   restoTableName?: string | null
@@ -50,7 +50,7 @@ export interface CourierOrder {
   customerName?: string | null
   customerPhone?: string | null
   isCustomerPhoneVerified?: boolean
-  /** Of who takes the parcel in. */
+  /** Phone number of the person who receives the parcel. */
   contactPhone?: string | null
   customerAddress?: string | null
   addressDirections?: string | null
@@ -70,7 +70,7 @@ export interface CourierOrder {
 
   paymentMethod?: CourierPaymentMethod | null
   paymentStatus?: OrderPaymentStatus | null
-  /** Through whose account the customer paid online. */
+  /** Owner of the account that received the online payment: "marketplace" or "tenant". */
   onlinePaymentRoute?: string | null
   isMarketplacePayment?: boolean | null
   isTestPayment?: boolean
@@ -85,10 +85,10 @@ export interface CourierOrder {
   discountCode?: string | null
   tipAmount?: number
   totalAmount?: number
-  /** Of the goods. */
+  /** Cost of the goods. */
   totalCost?: number | null
   netProfit?: number | null
-  /** When somebody wrote down what the delivery cost. */
+  /** The time at which the delivery's costs were entered. Null until then. */
   costRecordedAt?: string | null
   suggestedCourierFee?: number | null
   suggestedCommission?: number | null
@@ -98,11 +98,11 @@ export interface CourierOrder {
   actualPickupTime?: string | null
   actualDeliveryTime?: string | null
   cancelReason?: string | null
-  /** Its check in the kitchen and at the cash desk. */
+  /** Id of the order's check in the kitchen and at the cash desk. */
   kitchenDocumentId?: string | null
 }
 
-/** A line of an order, or one of its options below it. Platforms send what they like. */
+/** A line of an order, or one of the options below it. Platforms may omit any field. */
 export interface CourierOrderItem {
   name?: string | null
   quantity?: number | null
@@ -122,12 +122,12 @@ export interface CourierTimelineEvent {
   performedByUserName?: string | null
 }
 
-/** How many open orders each source has. */
+/** Number of open orders by source. */
 export interface CourierActiveCounts {
   total?: number
   manualCount?: number
   qrMenuCount?: number
-  /** These two only where the server tells the public channels apart. */
+  /** Undefined, as is `qrMenu`, if the server doesn't distinguish the public channels. */
   dulmaro?: number
   qrMenu?: number
   unassignedCount?: number
@@ -180,7 +180,9 @@ export interface OrderCost {
   platformCommissionAmount: number
 }
 
-/** What the server did behind an action, such as printing; it answers every action with them. */
+/**
+ * The server's answer to an action on an order. `steps` are the tasks that it carried out as well, such as printing.
+ */
 export interface OrderActionAnswer {
   steps?: { step?: string; outcome?: string; message?: string; print?: unknown }[]
   print?: unknown
@@ -192,18 +194,21 @@ export interface OrderCustomerSummary {
   possiblySharedNumber?: boolean
   totalOrderCount?: number
   firstOrderAt?: string | null
-  /** 1 for the first; none when this order doesn't count. */
+  /** 1 for the customer's first order. Null if this order isn't counted. */
   orderNumberForCustomer?: number | null
   previousOrderAt?: string | null
   canViewProfile?: boolean
 }
 
-/** The server gives no more at once. */
+/** The server returns no more orders in one response. */
 export const COURIER_ORDER_PAGE_SIZE = 200
 
 const orderPath = (id: string) => path`/courier/orders/${id}`
 
-/** The kitchen's own alarm needn't ring where the order was sent from. The answer doesn't name its check. */
+/**
+ * Keeps the kitchen alarm silent on the computer that sent the order. The response doesn't contain the id of the
+ * order's check, hence `undefined`.
+ */
 const intoKitchen = (send: () => Promise<OrderActionAnswer>) => trackKitchenSend(send, () => undefined)
 
 export const courierOrdersApi = {
@@ -213,9 +218,9 @@ export const courierOrdersApi = {
     return { items, hasMore: body.hasMore ?? items.length >= COURIER_ORDER_PAGE_SIZE }
   },
   getOrderActiveCounts: () => get<CourierActiveCounts>('/courier/orders/active-counts'),
-  /** Leaves out the orders that this computer has dealt with. */
+  /** Omits the orders that this computer has already handled. */
   getOrderAlertFeed: (knownOrderIds: readonly string[], options?: CallOptions) =>
-    // The name is repeated for each id, without brackets.
+    // The server expects the parameter name to be repeated for each id, without brackets.
     getList<CourierAlert>(
       '/courier/orders/alert-feed',
       { knownOrderIds },
@@ -274,11 +279,11 @@ const DELIVERED_PAGE_SIZE = 30
 
 export interface DeliveredOrders {
   items: CourierOrder[]
-  /** There may be more. */
+  /** True if the page is full: the server may have more orders. */
   isFull: boolean
 }
 
-/** Apart from the others: only a delivery changes them. */
+/** Separate from the active orders, because only a delivery changes this list. */
 export const deliveredOrdersQuery = (source: SourceFilter, startDate?: string) =>
   queryOptions({
     queryKey: ['courier', 'orders', 'delivered', source, startDate],

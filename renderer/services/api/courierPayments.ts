@@ -3,9 +3,9 @@ import type { CourierTransactionType } from '../enums/courierFinance'
 import { chosenOnly, get, getList, once, path, post, put, unwrapped } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
 
-/** What deliveries cost and brought by kind, in lira. */
+/** Costs and income of deliveries by kind, in lira. */
 export interface CourierAccountingBalance {
-  /** To couriers of the business's own. */
+  /** Payments to the business's own couriers. */
   totalCourierPayments?: number
   totalPoolCourierFees?: number
   totalVehicleExpenses?: number
@@ -43,7 +43,7 @@ interface ManualEntry {
   description: string
 }
 
-/** Days as "yyyy-MM-dd"; an empty one leaves its end open. */
+/** Days as "yyyy-MM-dd". An empty day leaves that end of the period open. */
 export interface OpenPeriod {
   startDate: string
   endDate: string
@@ -96,7 +96,7 @@ export const courierAccountingApi = {
     get<CourierCostComparison>('/courier/accounting/reports/cost-comparison', chosenOnly(period)),
 }
 
-/** What one courier is paid for a period. Amounts in lira. */
+/** The pay of one courier for a period. Amounts are in lira. */
 export interface CourierPaymentRecord {
   id: string
   courierId: string
@@ -109,7 +109,7 @@ export interface CourierPaymentRecord {
   fuelAllowance?: number
   netPayment?: number
   paidAmount?: number
-  /** What is still owed; all of `netPayment` unless given. */
+  /** The amount still owed. Null if all of `netPayment` is owed. */
   remainingAmount?: number | null
   /** The name or the number of a `CourierPaymentStatus`. */
   paymentStatus?: string | number | null
@@ -124,14 +124,14 @@ export interface CourierEarning {
   createdAt: string
 }
 
-/** What a courier has earned in a period and wasn't paid yet. */
+/** Earnings of a courier in a period that weren't paid yet. */
 export interface CourierPaymentPreview {
   courierName?: string | null
   totalDeliveries?: number
   totalEarnings?: number
   totalDeductions?: number
   netPayment?: number
-  /** 0: there is nothing to pay. */
+  /** 0 if there is nothing to pay. */
   earningsCount?: number
   earningDetails?: CourierEarning[] | null
 }
@@ -160,7 +160,7 @@ export const courierPaymentsApi = {
   previewPayment: (period: EarningPeriod) => unwrapped(get<CourierPaymentPreview>('/courier/payments/preview', period)),
   createPayment: (data: NewCourierPayment, idempotencyKey: string) =>
     post('/courier/payments', data, once(idempotencyKey)),
-  /** Without an amount all that is still owed. */
+  /** Pays all that is still owed if `amount` is undefined. */
   approvePayment: (id: string, amount: number | undefined, idempotencyKey: string) =>
     put(path`/courier/payments/${id}/approve`, amount === undefined ? {} : { amount }, once(idempotencyKey)),
 }
@@ -206,8 +206,8 @@ export const courierPaymentsQuery = (filter: Partial<CourierPaymentFilter> = {})
   })
 
 /**
- * Read anew for each dialog, and left alone while it is open: a payment whose answer got lost is sent again as it was, and
- * by then nothing more is owed.
+ * Fetched for each dialog, and not refreshed while the dialog is open. When the answer to a payment gets lost, the
+ * dialog sends the same payment again: a refreshed preview would show that nothing is owed any more.
  */
 export const paymentPreviewQuery = (period: EarningPeriod) =>
   queryOptions({

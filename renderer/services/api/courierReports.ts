@@ -9,16 +9,16 @@ export interface AppliedWindow {
   appliedEndDate?: string | null
 }
 
-/** Whether each delivered order's commission is known. */
+/** Numbers of delivered orders, by the source of their commission. */
 export interface CommissionSources {
   /** Recorded on the order. */
   commissionFromOrderCount?: number
-  /** Estimated by the connection's rate. */
+  /** Estimated from the connection's commission rate. */
   commissionFromRateCount?: number
   commissionMissingCount?: number
 }
 
-/** What a platform owes for the orders that it brought. Amounts in lira. */
+/** The amount that a platform owes for the orders that it brought. Amounts are in lira. */
 export interface PlatformReceivable extends CommissionSources {
   platform: IntegrationPlatform
   connectionId?: string | null
@@ -49,7 +49,7 @@ export interface PlatformLedger extends AppliedWindow {
 }
 
 export interface PlatformLedgerFilter extends OpenPeriod {
-  /** A number of `IntegrationPlatform`, or empty. */
+  /** Number of an `IntegrationPlatform`; "" for all platforms. */
   platform: string
   connectionId: string
 }
@@ -60,17 +60,17 @@ export interface ZoneMetrics {
   deliveredOrderCount?: number
   cancelledOrderCount?: number
   pendingOrderCount?: number
-  /** Of what was delivered. */
+  /** Total of the delivered orders. */
   gross?: number
   discount?: number
   platformCommission?: number
   courierCost?: number
-  /** Already in `gross`. */
+  /** Included in `gross`. */
   deliveryFeeRevenue?: number
   netProfit?: number
   averageBasket?: number
   averageDeliveryMinutes?: number | null
-  /** On how many orders that average rests. */
+  /** Number of orders from which `averageDeliveryMinutes` is computed. */
   deliveryTimeSampleCount?: number
   cancelledAmount?: number
   pendingAmount?: number
@@ -130,7 +130,7 @@ export interface CustomerFigures {
   unidentifiedOrderCount?: number
 }
 
-/** How many orders of a channel could be tied to a customer, and by what. */
+/** Number of a channel's orders that could be matched to a customer, by the data that identified the customer. */
 export interface ChannelQuality {
   channel: string
   label?: string | null
@@ -151,12 +151,12 @@ export interface PhoneSource {
   phoneMasked?: boolean
 }
 
-/** Somebody who had something delivered. Amounts in lira. */
+/** A customer of delivery orders. Amounts are in lira. */
 export interface CourierCustomer extends PhoneSource {
-  /** One of the customer's orders, by which the profile is asked for. */
+  /** Id of one of the customer's orders: the server finds the profile by it. */
   profileOrderId: string
   displayName?: string | null
-  /** The card in the customer list, where there is one. */
+  /** The customer's id in the customer list. Null if they aren't in it. */
   crmCustomerId?: string | null
   possiblySharedNumber?: boolean
   segment?: string | null
@@ -230,7 +230,7 @@ export const courierReportsApi = {
     get<CustomerProfile>(`${CUSTOMERS}/profile`, params, { ...quiet, ...options }),
 }
 
-/** Reports over months are heavy: an answer serves for a while. */
+/** Reports over months are slow on the server, so their data counts as fresh for a while. */
 const REPORT_FRESH_MS = 5 * 60_000
 
 export const platformLedgerQuery = (filter: PlatformLedgerFilter) =>
@@ -267,7 +267,7 @@ export const customerListQuery = (params: CustomerListParams) =>
     staleTime: REPORT_FRESH_MS,
   })
 
-/** Everything known of the customer behind an order, with one page of the orders after the other. */
+/** All data about the customer of an order. Each page adds further orders of theirs. */
 export const customerProfileQuery = (orderId: string, branchId: string) =>
   infiniteQueryOptions({
     queryKey: ['customer-insights', 'profile', orderId, branchId],

@@ -6,13 +6,13 @@ import { get, getList, once, path, post, put, remove, unwrapped } from '../http/
 export interface DeliveryZone {
   id: string
   name: string
-  /** Its boundary; none counts for no address. */
+  /** Boundary of the zone. A zone without a boundary contains no address. */
   geoJson?: string | null
   hasArea: boolean
   isActive: boolean
-  /** Where zones overlap the highest wins. */
+  /** Where zones overlap, the one with the highest priority applies. */
   priority?: number
-  /** In lira. None: the business's own; 0: free. */
+  /** In lira. Null for the business's general fee, 0 for free delivery. */
   extraDeliveryFee: number | null
   minOrderAmount: number | null
   /** In minutes. */
@@ -79,7 +79,7 @@ export const deliverySettingsQuery = () =>
     staleTime: 0,
   })
 
-/** Today's deliveries at a glance. What the server leaves out counts 0. */
+/** Today's deliveries at a glance. Figures that the server omits count as 0. */
 export interface CourierDashboardSummary {
   totalOrdersToday?: number
   activeDeliveries?: number

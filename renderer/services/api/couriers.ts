@@ -24,11 +24,11 @@ export interface Courier {
   isOnline?: boolean
   /** Free to take an order now. */
   isAvailable?: boolean
-  /** What the courier is bringing somebody. */
+  /** The order that the courier is delivering now. */
   currentOrderId?: string | null
   currentLatitude?: number | string | null
   currentLongitude?: number | string | null
-  /** When the courier's phone last told where it is. */
+  /** The time at which the courier's phone last sent its position. */
   lastLocationAt?: string | null
   vehicleType: CourierVehicleType
   vehiclePlate?: string | null
@@ -44,7 +44,7 @@ export interface Courier {
 
 export interface NewCourier {
   email: string
-  /** With which the courier signs in on a phone. */
+  /** The courier signs in with it on a phone. */
   password: string
   firstName: string
   lastName: string
@@ -106,7 +106,7 @@ export interface CourierVehicle {
   year?: number | null
   color?: string | null
   insuranceExpiry?: string | null
-  /** Tells where the vehicle is. */
+  /** The device that reports the vehicle's position. */
   navigationDevice?: string | null
   navigationDeviceSerial?: string | null
   status?: CourierVehicleStatus

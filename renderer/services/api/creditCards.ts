@@ -12,7 +12,7 @@ export interface CreditCard {
   lastFourDigits?: string | null
   cardHolder?: string | null
   creditLimit: number
-  /** What the business owes on it. */
+  /** The amount that the business owes on the card. */
   currentDebt: number
   availableCredit?: number | null
   /** Days of the month. */
@@ -40,14 +40,14 @@ export interface CardExpense {
   transactionDate: string
   description?: string
   merchantName?: string
-  /** Missing for a single payment. */
+  /** Undefined for a single payment. */
   installmentCount?: number
 }
 
 export interface CardPayment {
   amount: number
   paymentDate: string
-  /** Without either, the default register pays. */
+  /** Without `cashRegisterId` and `bankAccountId`, the default register pays. */
   cashRegisterId?: string
   bankAccountId?: string
   description?: string

@@ -10,7 +10,7 @@ import { bytes, get, getList, getPage, once, path, post, put, quiet } from '../h
 import type { Customer } from './customers'
 
 export interface CustomerAccountSummary {
-  /** Above 0 the customer owes it; below 0 they have paid more than they owed. */
+  /** Above 0 if the customer owes the business. Below 0 if they have paid more than they owed. */
   balance: number
   isOverDebtLimit: boolean
   totalCharges: number
@@ -32,7 +32,7 @@ export interface AccountPaymentDetail {
 
 export interface CustomerAccountTransaction {
   id: string
-  /** The server may send others. */
+  /** The server may also send types that aren't listed here. */
   type: CustomerAccountEntryType
   typeName: string
   amount: number
@@ -41,13 +41,13 @@ export interface CustomerAccountTransaction {
   description?: string | null
   appointmentId?: string | null
   paymentDetails?: AccountPaymentDetail[] | null
-  /** A payment was taken back, or a charge cancelled. */
+  /** True if the payment was reversed or the charge cancelled. */
   isReversed?: boolean
-  /** Missing counts as allowed. */
+  /** Undefined counts as true. */
   isReversible?: boolean
-  /** The payment that this entry takes back. */
+  /** Id of the payment that this entry reverses. */
   reversalOfTransactionId?: string | null
-  /** Missing counts as not allowed. */
+  /** Undefined counts as false. */
   isCancellable?: boolean
   isCorrectable?: boolean
   notCorrectableReason?: string | null
@@ -98,7 +98,7 @@ export interface TransactionCorrection {
   newDescription?: string | null
 }
 
-/** Takes back an entry. */
+/** Reverses a payment or cancels a charge. */
 interface UndoRequest {
   reason?: string
 }
@@ -185,7 +185,7 @@ export const customerInstallmentsApi = {
   cancel: (customerId: string, planId: string) => post(plansPath(customerId) + path`/${planId}/cancel`, {}),
 }
 
-// Sales, the cashier and appointments change accounts elsewhere: whoever takes money must see today's debt.
+// Sales, appointments and the cash desk change accounts too, and employees who take money must see the current debt.
 const ALWAYS_FRESH = { staleTime: 0 }
 
 export const customerAccountQuery = (customerId: string) =>

@@ -12,11 +12,11 @@ export interface CustomerTicket {
   subject: string
   customerName?: string | null
   createdAt: string
-  /** In the list only. */
+  /** Only in lists, as are `lastMessagePreview` and `lastMessageAt`. */
   unreadForTenant?: number
   lastMessagePreview?: string | null
   lastMessageAt?: string | null
-  /** With the conversation only. */
+  /** Only with the conversation, as are `category` and `customerPhone`. */
   priority?: CustomerTicketPriority
   category?: string | null
   customerPhone?: string | null
@@ -24,7 +24,7 @@ export interface CustomerTicket {
 
 export interface CustomerTicketMessage {
   id: string
-  /** 1 for the business's own. */
+  /** 1 for messages from the business. */
   senderType: number
   senderName?: string | null
   message: string
@@ -65,7 +65,7 @@ export const customerTicketQuery = (id: string) =>
     staleTime: 10_000,
   })
 
-/** From which servers files may be opened that shoppers sent. */
+/** Servers from which files sent by shoppers may be opened. */
 export const attachmentHostsQuery = queryOptions({
   queryKey: ['attachment-hosts'],
   queryFn: () => get<{ allowedHosts?: unknown }>('/settings/attachment-hosts'),
@@ -73,7 +73,7 @@ export const attachmentHostsQuery = queryOptions({
   staleTime: 30 * 60_000,
 })
 
-/** What shoppers ask on a product's page. It stands there only once it is approved and published. */
+/** A shopper's question about a product. The product's page shows it only once it is approved and published. */
 export interface ProductQuestion {
   id: string
   displayName?: string | null
@@ -96,7 +96,7 @@ export const productQuestionsApi = {
   reject: (id: string, reason: string | null) => post(`${questionPath(id)}/reject`, { reason }),
 }
 
-/** Of somebody who bought the product. */
+/** A review by a shopper who bought the product. */
 export interface ProductReview {
   id: string
   rating: number
@@ -115,7 +115,7 @@ const reviewPath = (id: string) => path`/product-reviews/${id}`
 
 export const productReviewsApi = {
   list: (filter: AskedPage & { filter: string }) => getPage<ProductReview>('/product-reviews', filter),
-  /** Null takes the reply away. */
+  /** Null deletes the reply. */
   reply: (id: string, reply: string | null) => post(`${reviewPath(id)}/reply`, { reply }),
   hide: (id: string, hide: boolean) => post(`${reviewPath(id)}/hide`, { hide }),
   approve: (id: string, approve: boolean) => post(`${reviewPath(id)}/approve`, { approve }),

@@ -20,9 +20,9 @@ export interface Customer {
   district?: string | null
   postalCode?: string | null
   notes?: string | null
-  /** Where the customer came from. */
+  /** The way in which the customer found the business. */
   referralSource?: string | null
-  /** False for a company; missing, it is a person. */
+  /** False for a company. Undefined counts as a person. */
   isIndividual?: boolean
   companyName?: string | null
   taxNumber?: string | null
@@ -30,7 +30,7 @@ export interface Customer {
   /** National identity number. */
   tckn?: string | null
   debtLimit?: number
-  /** Above 0 the customer owes it. */
+  /** Above 0 if the customer owes the business. */
   balance: number
   isOverDebtLimit: boolean
   totalVisits: number
@@ -43,7 +43,7 @@ export interface Customer {
   createdAt: string
 }
 
-/** What a form sends. A field that is left out is cleared. */
+/** The data that a customer form sends. The server clears a field that is left out. */
 export type CustomerInput = Pick<Customer, 'firstName' | 'lastName'> & { phone: string } & Partial<
     Pick<
       Customer,
@@ -75,7 +75,7 @@ interface CustomerFilter {
   pageNumber?: number
   pageSize?: number
   searchTerm?: string
-  /** True: those who owe. False: those without a balance. */
+  /** True for customers who owe money, false for customers without a balance. */
   hasDebt?: boolean
   includeLoyaltyPoints?: boolean
 }
@@ -93,7 +93,7 @@ export const customersApi = {
   delete: (id: string) => remove(path`/customers/${id}`),
 }
 
-/** Always asked anew when a screen shows it: sales and appointments change it elsewhere. */
+/** Fetched each time a screen shows the customer, because sales and appointments change the record too. */
 export const customerQuery = (id: string) =>
   queryOptions({
     queryKey: ['customer', id],
@@ -102,7 +102,7 @@ export const customerQuery = (id: string) =>
     staleTime: 0,
   })
 
-/** A customer as lists to choose from know them, also one who was entered a moment ago. */
+/** A customer in a list of choices. One who was entered a moment ago may lack most fields. */
 export type ListedCustomer = Pick<Customer, 'id' | 'fullName'> & Partial<Customer>
 
 export const customerSource: RecordSource<Customer, ListedCustomer> = {
@@ -114,11 +114,11 @@ export const customerSource: RecordSource<Customer, ListedCustomer> = {
   searchHint: 'Ad, telefon veya e-posta ile arayın.',
 }
 
-/** A company may have no other name. */
+/** A company may have no first, last or full name. */
 export const customerName = ({ fullName, firstName, lastName, companyName }: ListedCustomer) =>
   (fullName || joined(' ', firstName, lastName)).trim() || companyName || 'Müşteri'
 
-/** Tells customers of one name apart. None where it already stands for the name. */
+/** Distinguishes customers of the same name. Null if `customerName` already shows the company. */
 export const customerCompany = (customer: ListedCustomer) =>
   customer.companyName !== customerName(customer) ? customer.companyName : null
 
@@ -130,7 +130,7 @@ export const customerOption = (customer: ListedCustomer) => ({
 
 const PICKER_FRESH_MS = 30_000
 
-/** For those who need every one of them. */
+/** All customers, for a list in which any number of them can be selected. */
 export const allCustomersQuery = () =>
   queryOptions({
     queryKey: [customerSource.key, 'list', 'all'],
@@ -140,10 +140,10 @@ export const allCustomersQuery = () =>
     refetchOnWindowFocus: false,
   })
 
-/** Of letters. A single one finds half of the customers. */
+/** Number of letters. A single letter would match half of the customers. */
 export const LEAST_CUSTOMER_SEARCH = 2
 
-/** Those who match a name or phone number, found by the server while somebody types. */
+/** Customers whose name or phone number matches. The server searches while the user types. */
 export const customerSearchQuery = (searchTerm: string) =>
   queryOptions({
     queryKey: ['customer-search', searchTerm],

@@ -7,7 +7,7 @@ interface DashboardStats {
   todayAppointments?: number
   weekAppointments?: number
   pendingAppointments?: number
-  /** For staff who don't see the business's income. */
+  /** True for employees who may not see the business's income. */
   revenueHidden?: boolean
   todayRevenue?: number | null
   monthRevenue?: number | null
@@ -23,7 +23,7 @@ export interface DashboardAppointment {
   customerName?: string | null
   status: AppointmentStatus
   statusName?: string | null
-  /** Their names. */
+  /** Names of the booked services. */
   services?: string[] | null
   chairName?: string | null
   staffId?: string | null

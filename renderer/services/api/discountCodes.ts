@@ -3,20 +3,20 @@ import type { DiscountType } from '../enums/store'
 import { getList, getPage, once, path, post, put, remove } from '../http/calls'
 import { fetchAll, findRecord } from '../lists'
 
-/** What a customer types into the cart. Amounts are in lira. */
+/** A code that customers enter in the cart to get a discount. Amounts are in lira. */
 export interface DiscountCode {
   id: string
   code: string
   description?: string | null
   discountType: DiscountType
-  /** Percent, or an amount. */
+  /** Percent or lira, depending on `discountType`. */
   discountValue: number
-  /** Of a percentage. */
+  /** Upper limit of a percentage discount. */
   maxDiscountAmount?: number | null
   minOrderAmount?: number | null
   validFrom?: string | null
   validTo?: string | null
-  /** 0 for no limit, as for each customer. */
+  /** 0 for no limit, as in `perUserLimit`. */
   maxUsageCount?: number
   perUserLimit?: number
   firstOrderOnly?: boolean
@@ -33,13 +33,15 @@ export interface DiscountCodeUsage {
   orderNo?: string | null
   customerName?: string | null
   discountAmount?: number
-  /** The order was cancelled or came back. */
+  /** True if the order was cancelled or returned. */
   isReverted?: boolean
 }
 
 export const SHOP_DISCOUNT_CODES_PAGE_SIZE = 20
 
-/** The two pools know nothing of each other: both may have a code of the same name. */
+/**
+ * Requests for one pool of codes. The pools of menu and shop are independent: both may have a code of the same name.
+ */
 const pool = (address: string, usagesPageSize?: number) => {
   const codePath = (id: string) => `${address}/${path`${id}`}`
   return {

@@ -2,7 +2,10 @@ import { type ErrorText, readApiError, serverErrorText } from '@/utils/apiErrors
 import { filledText } from '@/utils/foreignData'
 import { bytes, get, once, path, post, quiet, takesLong } from '../http/calls'
 
-/** What a business agreed with the service that carries its invoices to the tax administration: one record for each. */
+/**
+ * Settings for one integrator: a service that sends the business's invoices to the tax administration. There is one
+ * record for each integrator.
+ */
 export interface EInvoiceSettings {
   integrator: number
   integratorName: string
@@ -34,7 +37,7 @@ export interface EInvoiceSettings {
   postalCode: string
   countryCode: string
   isActive: boolean
-  /** The server keeps these. */
+  /** Set by the server, as are all fields below. */
   lastInvoiceNumber: number
   lastEArchiveNumber: number
   lastSuccessfulConnection?: string | null
@@ -48,14 +51,14 @@ interface Outcome {
 }
 
 interface EInvoiceSendResult extends Outcome {
-  /** An e-archive invoice, for a person. */
+  /** True for an e-archive invoice, which private persons get. */
   isEArchive?: boolean
   eInvoiceNumber?: string | null
 }
 
 /**
- * A failure also comes as a success that says it is none. It is thrown like any other, with its status: without one it
- * would count as an answer that got lost.
+ * The server may report a failure in a successful response. It is thrown with a status, as other failures are: without
+ * a status it would count as a lost answer.
  */
 async function checked<Answer extends Outcome>(answer: Promise<Answer>, unexplained?: string): Promise<Answer> {
   const outcome = await answer
@@ -66,12 +69,15 @@ async function checked<Answer extends Outcome>(answer: Promise<Answer>, unexplai
   })
 }
 
-/** The integrator's own words, which some refusals hold. */
+/** Prefers the integrator's own message, which only some refusals contain. */
 export const eInvoiceErrorText: ErrorText = (error, fallback) => {
   return filledText(readApiError(error).body?.errorMessage) || serverErrorText(error, fallback)
 }
 
-/** Null where nothing was saved yet: an empty answer or "not found". Any other failure must not look like that. */
+/**
+ * Null if nothing is stored yet: the server then sends an empty response or 404. Any other failure is thrown, so that
+ * it doesn't look like missing settings.
+ */
 async function readSettings(address: string) {
   try {
     return (await get<Partial<EInvoiceSettings> | ''>(address, undefined, quiet)) || null
@@ -94,7 +100,7 @@ export const eInvoiceApi = {
     ),
   downloadPdf: (invoiceId: string) =>
     get<Blob>(path`/einvoice/earchive/${invoiceId}/pdf`, undefined, { ...bytes, ...quiet }),
-  /** Fetches what suppliers sent. */
+  /** Fetches the invoices that suppliers sent. */
   syncInbox: () =>
     checked(
       post<Outcome & { totalCount?: number }>('/einvoice/inbox/sync', undefined, { ...quiet, ...takesLong }),

@@ -8,7 +8,7 @@ const tooOften = failure(429, { errorCode: 'RATE_LIMITED' })
 test.each([
   [whatsAppErrorText, failure(400, { errorCode: 'PAYMENT_LINK_EXPIRED', error: 'expired' }), 'süresi dolmuş.'],
   [whatsAppErrorText, failure(400, { error: 'refused: WINDOW_CLOSED' }), '24 saatlik'],
-  // A code may mean more on one screen than on another.
+  // Only some screens have a text of their own for this code.
   [supportErrorText, tooOften, 'saatte en fazla 10'],
   [whatsAppErrorText, tooOften, 'Olmadı'],
 ])('%o says of %o: %s', (errorText, error, text) => expect(errorText(error, 'Olmadı')).toContain(text))

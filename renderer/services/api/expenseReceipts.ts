@@ -19,7 +19,7 @@ export interface ExpenseReceiptInput {
   paymentMethod: PaymentMethod
   cashRegisterId?: string
   bankAccountId?: string
-  /** The staff record of who paid out of their own pocket. */
+  /** Staff record of the employee who paid with their own money. */
   paidByStaffId?: string
 }
 
@@ -32,9 +32,9 @@ export interface ExpenseReceipt extends Stored<ExpenseReceiptInput> {
   cashRegisterName?: string | null
   bankAccountName?: string | null
   paidByStaffName?: string | null
-  /** Missing for one that counts as approved. */
+  /** Undefined counts as approved. */
   status?: ExpenseReceiptStatus
-  /** Whoever paid for it has got the money back. */
+  /** True once the employee who paid has got the money back. */
   isPaid?: boolean
   createdByUserId: string
   createdByUserName?: string | null
@@ -51,7 +51,7 @@ export interface ExpenseReceiptFilter {
   userId?: string
   status?: ExpenseReceiptStatus
   paidByStaffId?: string
-  /** Leaves out those that were paid out already. */
+  /** Omits receipts whose money was already paid back. */
   excludePaid?: true
 }
 

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { fieldsOf, filledText } from '@/utils/foreignData'
 import { get, post } from '../http/calls'
 
-/** What the platform takes of card payments. A business reads and accepts it before it takes any. */
+/** The platform's fees for card payments. A business must read and accept them before it can take card payments. */
 export interface FeeDisclosure {
   version: string
   paragraphs: string[]

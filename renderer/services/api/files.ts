@@ -20,6 +20,6 @@ export const filesApi = {
   /** A failure needs no toast: the picture stays a placeholder. */
   getPreviewUrl: (objectName: string, expiryMinutes = 60) =>
     unwrapped(get<PreviewAddress>(`/files/url/${encodeFilePath(objectName)}`, { expiryMinutes }, quiet)),
-  /** A file that stays behind harms nobody: whoever deletes one goes on either way. */
+  /** Quiet, because a file that stays on the server does no harm: callers continue after a failure. */
   delete: (objectName: string) => remove(`/files/${encodeFilePath(objectName)}`, quiet),
 }

@@ -31,7 +31,7 @@ export interface FinancialDashboardSummary {
   suppliersWithDebtCount: number
   totalCustomerReceivables: number
   customersWithDebtCount: number
-  /** Reversals are taken out of the income already. */
+  /** Already reduced by reversals, as is `thisMonthIncome`. */
   todayIncome: number
   todayExpense: number
   todayCollectionReversals: number

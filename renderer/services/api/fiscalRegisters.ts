@@ -7,7 +7,6 @@ export interface FiscalRegister extends Omit<FiscalRegisterSetting, 'appNo' | 'u
   id: string
   name: string
   model?: string | null
-  /** In use. */
   isEnabled: boolean
   isDefault: boolean
   /** Set by the server alone; screens go by `isEnabled`. */
@@ -22,7 +21,7 @@ export const fiscalRegisterApi = {
     post<FiscalRegister>('/fiscal-register', data, once(idempotencyKey)),
   update: (id: string, data: FiscalRegisterInput) => put(path`/fiscal-register/${id}`, data),
   delete: (id: string) => remove(path`/fiscal-register/${id}`),
-  // The server reaches no register: the host does.
+  // Not used by any screen: only the host process can reach a fiscal register, the server can't.
   testConnection: (id: string) => post(path`/fiscal-register/${id}/test-connection`),
   issueReceipt: (id: string, data: FiscalReceiptRequest) => post(path`/fiscal-register/${id}/issue-receipt`, data),
 }

@@ -6,7 +6,7 @@ import { fetchAll, findRecord } from '../lists'
 
 /** An order that a reseller's couriers deliver for a restaurant. Amounts are in lira. */
 export interface FleetManagedOrder {
-  /** The restaurant. An order's id is unique only within it. */
+  /** The restaurant. An order's id is only unique within its restaurant. */
   tenantId: string
   orderId: string
   tenantName?: string | null
@@ -15,9 +15,9 @@ export interface FleetManagedOrder {
   customerPhone?: string | null
   customerAddress?: string | null
   totalAmount?: number
-  /** Of this delivery. */
+  /** The courier's fee for this delivery. */
   courierFee?: number
-  /** By the courier, from the customer. */
+  /** Collected by the courier from the customer. */
   collectedAmount?: number
   paymentMethod?: string | null
   distanceKm?: number | null
@@ -41,7 +41,7 @@ export interface FleetOrderTimelineEntry {
   actorName?: string | null
 }
 
-/** Answers name vehicle and status in words, or send their numbers. */
+/** `vehicleType` and `status` hold either names or numbers. */
 export interface FleetCourier {
   id: string
   fullName: string
@@ -87,7 +87,7 @@ export interface FleetRestaurantReportRow {
 }
 
 export interface CourierFeeTier {
-  /** Null for every distance beyond the others. */
+  /** Null for all distances beyond the other tiers. */
   upToKm: number | null
   fee: number
 }
@@ -146,7 +146,6 @@ export const fleetApi = {
     put(path`/fleet/manage/restaurant-fees/${tenantId}`, data),
 }
 
-/** The courier's card as it is now. */
 export const fleetCourierQuery = (id: string) =>
   queryOptions({
     queryKey: ['fleet-courier', id],
@@ -155,7 +154,7 @@ export const fleetCourierQuery = (id: string) =>
     staleTime: 0,
   })
 
-/** All of them, to choose from. */
+/** All couriers, for lists of choices. */
 export const fleetCourierChoicesQuery = () =>
   queryOptions({
     queryKey: ['fleet-orders-courier-options'],
@@ -164,7 +163,7 @@ export const fleetCourierChoicesQuery = () =>
     staleTime: 2 * 60_000,
   })
 
-/** Read anew when the order comes into another state. */
+/** Fetched again when the order's status changes, because the status is part of the key. */
 export const fleetOrderDetailQuery = ({ tenantId, orderId, status }: FleetManagedOrder) =>
   queryOptions({
     queryKey: ['fleet-managed-order-detail', tenantId, orderId, status],
@@ -181,7 +180,10 @@ export const restaurantFeesQuery = () =>
     staleTime: 0,
   })
 
-/** One restaurant's as it is now. Before its first fee the server knows it only in the whole list. */
+/**
+ * The current fee of one restaurant. It is searched in the full list, because the server can't return a single fee
+ * before the first one is stored.
+ */
 export const restaurantFeeQuery = (tenantId: string) =>
   queryOptions({
     queryKey: ['fleet-restaurant-fee', tenantId],

@@ -7,7 +7,7 @@ export interface CatalogueEntry {
   name: string
   description?: string | null
   displayOrder: number
-  /** False while the platform hasn't agreed to a suggestion, and for what it withdrew. */
+  /** False while a suggestion waits for the platform's approval, and for entries that the platform withdrew. */
   isActive: boolean
   suggestedByTenantId?: string | null
 }
@@ -24,7 +24,7 @@ export interface GlobalUnit extends CatalogueEntry {
 
 type Change<Entry extends CatalogueEntry> = Partial<Omit<Entry, 'id' | 'suggestedByTenantId'>>
 
-/** Without it the active entries come, and the business's own suggestions. */
+/** Without this filter the server returns active entries and the business's own suggestions. */
 interface CatalogueFilter {
   includeInactive: true
 }
@@ -55,7 +55,7 @@ export const globalUnitsQuery = () =>
     staleTime: 30 * 60_000,
   })
 
-/** Everything, as administrators keep it. */
+/** All categories, inactive ones included, for administrators. */
 export const catalogueCategoriesQuery = () =>
   queryOptions({
     queryKey: ['admin-global-categories'],

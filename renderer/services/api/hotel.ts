@@ -12,12 +12,12 @@ import type { PaymentMethod } from '../enums/payments'
 import { get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
 import { unwrapValue, type ValueEnvelope } from '../lists'
 
-// Days are texts, "2026-03-05"; a time may follow and means nothing. Amounts are in lira.
+// Days are strings such as "2026-03-05". A time may follow and must be ignored. Amounts are in lira.
 
 export interface HotelRoomTypeInput {
   name: string
   description?: string
-  /** Of one night, as every price here. */
+  /** Per night, as are all room prices in this file. */
   basePrice: number
   capacity: number
   maxAdults: number
@@ -39,7 +39,7 @@ export interface HotelRoomInput {
   name: string
   floor?: string
   capacity: number
-  /** 0 for a room that costs what its type costs. */
+  /** 0 if the price of the room type applies. */
   basePrice: number
   description?: string
   status: HotelRoomStatus
@@ -67,7 +67,7 @@ export interface NewHotelReservation {
   checkOutDate: string
   adultsCount: number
   childrenCount: number
-  /** What one night of this stay costs. */
+  /** Price of one night of this stay. */
   roomRate: number
   discountAmount: number
   depositAmount: number
@@ -85,7 +85,7 @@ export interface HotelReservation extends Partial<NewHotelReservation> {
   roomTotal?: number
   extraChargesTotal?: number
   grandTotal?: number
-  /** The deposit included. */
+  /** Includes the deposit. */
   paidAmount?: number
 }
 
@@ -102,7 +102,7 @@ export interface HotelCharge extends NewHotelCharge {
   chargedAt?: string | null
 }
 
-/** A guest's account: the stay, and what came on top of it. */
+/** A guest's account: the stay and its extra charges. */
 export interface HotelFolio {
   reservation: HotelReservation
   charges: HotelCharge[]
@@ -140,7 +140,7 @@ export interface OccupiedRoom {
   reservations?: BlockingStay[]
 }
 
-/** Which rooms are taken when: as one list, or room by room. */
+/** Shows when rooms are occupied. The server sends either one list of days, or the days of each room. */
 export type HotelOccupancy = (OccupiedDay & { roomId?: string; status?: number | null })[] | { rooms?: OccupiedRoom[] }
 
 interface DaySpan {
@@ -193,7 +193,7 @@ export const hotelApi = {
 }
 
 const meta = { shows: ['rooms'] } as const
-/** The cash desk changes and collects what guests have ordered to their rooms. */
+/** Orders that guests charge to their rooms are changed and paid at the cash desk, hence "floor". */
 const withBills = { shows: ['rooms', 'floor'] } as const
 
 export const roomTypesQuery = () =>
@@ -209,10 +209,10 @@ interface StayFilter extends DaySpan {
   status?: HotelReservationStatus
 }
 
-/** Nobody stays longer beyond the day of departure. */
+/** Guests who overstay are found until this many days after their booked departure. */
 const LATEST_DEPARTURE_DAYS = 365
 
-/** The server counts a guest by the booked days, also one who is still in the house when they are over. */
+/** The server finds stays by their booked days only. Guests who stay longer than booked are fetched separately. */
 async function readStays(filter: StayFilter) {
   const today = new Date()
   const to = toLocalIsoDate(today)
@@ -227,7 +227,9 @@ async function readStays(filter: StayFilter) {
   return prependMissingById(stays, inHouse)
 }
 
-/** The stays that touch a span of days, the day of departure included. Until check-out a guest belongs to today. */
+/**
+ * Stays that overlap the given days, the day of departure included. A guest counts as staying today until check-out.
+ */
 export const reservationsQuery = (filter: StayFilter) =>
   queryOptions({
     queryKey: ['hotel-reservations', filter],
@@ -238,7 +240,7 @@ export const reservationsQuery = (filter: StayFilter) =>
 export const occupancyQuery = (days: DaySpan) =>
   queryOptions({ queryKey: ['hotel-occupancy', days], queryFn: () => hotelApi.availability.getOccupancy(days), meta })
 
-/** Asked for at each opening: the guest is told what is left to pay. */
+/** Fetched each time the folio opens: the guest must be told the current amount due. */
 export const folioQuery = (reservationId: string) =>
   queryOptions({
     queryKey: ['hotel-folio', reservationId],

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { getList, path, post, put, quiet } from '../http/calls'
 import { writesAt } from '../http/records'
 
-/** What a dish or a drink is made of, and what can be added to it. */
+/** A part of dishes or drinks, or an extra that can be added to them. */
 export interface Ingredient {
   id: string
   name: string
@@ -13,21 +13,21 @@ export interface Ingredient {
 
 export interface ProductIngredient {
   ingredientId: string
-  /** It comes with the product, and may be left out; otherwise it costs extra. */
+  /** True if the ingredient comes with the product and may be left out. False if it costs extra. */
   isDefault: boolean
 }
 
-/** New ones are active. */
+/** Without `isActive` a new ingredient is active. */
 export type IngredientInput = Omit<Ingredient, 'id' | 'isActive'> & { isActive?: boolean }
 
 export const ingredientsApi = {
   getAll: (filter?: { isActive: true }) => getList<Ingredient>('/ingredients', filter),
   ...writesAt<IngredientInput>('/ingredients'),
   getProductIngredients: (productId: string) => getList<ProductIngredient>(path`/ingredients/product/${productId}`),
-  /** Of many products at once, by their ids; older servers can't. */
+  /** Ingredients of many products, by the products' ids. Older servers don't offer this request. */
   getProductsIngredientsBulk: (productIds: readonly string[]) =>
     post<unknown>('/ingredients/products', { productIds }, quiet),
-  /** Sent after the product itself: whoever does it says what failed. */
+  /** Quiet because it is sent after the product itself: the caller reports which of the two failed. */
   setProductIngredients: (productId: string, ingredients: ProductIngredient[]) =>
     put(path`/ingredients/product/${productId}`, { productId, ingredients }, quiet),
 }
@@ -40,7 +40,7 @@ export const ingredientsQuery = () =>
     staleTime: 0,
   })
 
-/** What every dish can be ordered with. */
+/** Ingredients that can be added to any dish. */
 export const activeIngredientsQuery = () =>
   queryOptions({
     queryKey: ['all-ingredients-resto'],

@@ -14,17 +14,17 @@ interface PartyAddress {
   taxOffice?: string | null
 }
 
-/** Of the other side, as it stood when the invoice was made. */
+/** Data of the customer or supplier, as it was when the invoice was created. */
 export interface InvoiceParty extends PartyAddress {
   postalCode?: string | null
   countryCode?: string | null
-  /** A supplier's. */
+  /** Only for suppliers. */
   contactPerson?: string | null
   /** False for a company. */
   isIndividual?: boolean
 }
 
-/** Amounts are in lira unless the name says otherwise. It is never edited, only cancelled. */
+/** Amounts are in lira unless the field's name says otherwise. An invoice is never edited, only cancelled. */
 export interface Invoice {
   id: string
   invoiceNo: string
@@ -46,14 +46,14 @@ export interface Invoice {
   eurTotalAmount?: number | null
   usdTotalAmount?: number | null
   description?: string | null
-  /** At the integrator; missing, it wasn't sent. */
+  /** Status at the integrator. Null if the invoice wasn't sent. */
   eInvoiceStatus?: EInvoiceStatus | null
   eInvoiceStatusName?: string | null
   eInvoiceNumber?: string | null
   eInvoiceUUID?: string | null
-  /** For persons; companies get an e-invoice. */
+  /** True for private persons. Companies get an e-invoice. */
   isEArchive?: boolean
-  /** These come only when it is read by itself. */
+  /** Undefined in lists, as are all fields below. */
   companyInfo?: PartyAddress | null
   customerInfo?: InvoiceParty | null
   supplierInfo?: InvoiceParty | null
@@ -65,7 +65,7 @@ export const eInvoiceKind = ({ isEArchive }: Invoice) => (isEArchive ? 'e-Arşiv
 interface InvoiceFilter {
   invoiceType?: InvoiceType
   searchTerm?: string
-  /** Went to the tax administration. */
+  /** True for invoices that were sent to the tax administration. */
   hasEInvoice?: boolean
   page: number
   pageSize: number
@@ -88,13 +88,13 @@ export interface InvoiceFromStockDocument {
   partyCountryCode?: string
 }
 
-/** Between linked businesses an invoice is only cancelled when the other one agrees. */
+/** Between linked businesses an invoice is only cancelled if the other business agrees. */
 export interface InvoiceCancellationRequest {
   id: string
   invoiceNo?: string | null
   invoiceAmount?: number | null
   requestType: string
-  /** `CANCELLATION_REQUEST`, or of another kind. */
+  /** `CANCELLATION_REQUEST`, or the number of another kind of request. */
   requestTypeValue: number
   requesterTenantName?: string | null
   requesterNote?: string | null
@@ -102,9 +102,9 @@ export interface InvoiceCancellationRequest {
   status: string
   statusValue: CancellationStatus
   requestDate: string
-  /** This business answers it. */
+  /** True if this business must answer the request. */
   isIncoming: boolean
-  /** The other business has it too. */
+  /** True if the request is also stored at the other business. */
   hasRemote?: boolean
 }
 

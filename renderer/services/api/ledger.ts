@@ -157,7 +157,7 @@ export interface VatDeclarationSide {
 export interface VatDeclarationReport {
   salesVat?: VatDeclarationSide
   purchaseVat?: VatDeclarationSide
-  /** Below zero it is carried forward. */
+  /** Below 0 if VAT is carried forward to the next period. */
   netVatPayable: number
   periodName: string
 }
@@ -197,7 +197,7 @@ export interface FetchedRates {
   rateDate: string
 }
 
-/** A statement, on the screen and as a file that the server makes. */
+/** Requests for one report: its data, and a file that the server creates from it. */
 const statement = <Report, Filter extends object>(name: string) => ({
   read: (filter: Filter) => unwrapped(get<Report>(`/accounting/reports/${name}`, filter)),
   export: (filter: Filter & { format: ReportFormat }) => get<Blob>(`/accounting/reports/${name}/export`, filter, bytes),
@@ -251,12 +251,12 @@ export const currenciesApi = {
   getExchangeRates: (filter?: { fromCurrency?: string }) => getList<ExchangeRate>('/accounting/exchange-rates', filter),
   createExchangeRate: (rate: NewExchangeRate, idempotencyKey?: string) =>
     post('/accounting/exchange-rates', rate, once(idempotencyKey)),
-  /** The central bank's rates; without a day, the newest. */
+  /** Fetches the central bank's rates for `date`, or the newest ones if it is undefined. */
   fetchTcmbRates: (date?: string) =>
     unwrapped(post<FetchedRates | undefined>('/accounting/exchange-rates/fetch-tcmb', undefined, { params: { date } })),
 }
 
-/** The whole chart, or a part of it as a tree. */
+/** All accounts, or with a filter some of them as a tree. */
 export const accountCodesQuery = (filter?: { accountType?: number; searchTerm?: string; includeChildren: true }) =>
   queryOptions({
     queryKey: ['accountCodes', filter ?? null],

@@ -12,14 +12,14 @@ export interface LoyaltySettings {
   activeRuleCount: number
 }
 
-/** What a rule says, as it is sent: a field that doesn't apply is null. */
+/** The editable fields of a rule. Fields that don't apply to the rule are null. */
 export interface LoyaltyRuleRequest {
   name: string
   description: string | null
   triggerType: LoyaltyTriggerType
   calculationMode: LoyaltyCalculationMode
   points: number
-  /** Lira for each award of the mode PerAmount. */
+  /** Only for the mode PerAmount: customers get the points once for each such amount, in lira. */
   amountStep: number | null
   minAmount: number | null
   streakCount: number | null
@@ -51,9 +51,9 @@ export interface LoyaltyTransaction {
   id: string
   type: LoyaltyTransactionType
   typeName: string
-  /** The points were taken back later. */
+  /** True if the points were taken back later. */
   isReversed?: boolean
-  /** With their sign. */
+  /** Below 0 if points were taken from the customer. */
   points: number
   ruleName?: string | null
   description?: string | null
@@ -109,7 +109,7 @@ export const loyaltyRulesQuery = () =>
     meta: { shows: ['settings'] },
   })
 
-/** A page of a customer's points, from 1. */
+/** A page of a customer's points. `page` counts from 1. */
 export const customerLoyaltyQuery = (customerId: string, page: number, pageSize: number) =>
   queryOptions({
     queryKey: ['customerLoyalty', customerId, page],
@@ -118,7 +118,7 @@ export const customerLoyaltyQuery = (customerId: string, page: number, pageSize:
     staleTime: 0,
   })
 
-/** What a rule can be narrowed to. */
+/** Product categories to which a rule can be limited. */
 export const loyaltyCategoryOptionsQuery = () =>
   queryOptions({
     queryKey: ['loyalty', 'picker', 'productCategories'],

@@ -8,8 +8,8 @@ import {
 import { get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
 import type { RecordSource } from '../lists'
 
-// Days are texts, "2026-03-05"; a time may follow and means nothing. Amounts are in lira. Optional fields that were
-// emptied are left out, and an update without them clears them.
+// Days are strings such as "2026-03-05". A time may follow and must be ignored. Amounts are in lira. Forms leave out
+// optional fields that are empty, and an update clears the fields that are left out.
 
 export interface EquipmentInput {
   customerId: string
@@ -23,7 +23,7 @@ export interface EquipmentInput {
   installDate?: string
   warrantyEnd?: string
   notes?: string
-  /** A new one is active. */
+  /** Undefined for a new record, which is active. */
   isActive?: boolean
 }
 
@@ -34,14 +34,14 @@ interface EquipmentRecord extends Omit<EquipmentInput, 'notes'> {
   customerPhone?: string | null
 }
 
-/** A customer's lift, air conditioner …, as lists know it. */
+/** A customer's device, such as a lift or an air conditioner, as it is sent in lists. */
 export interface Equipment extends EquipmentRecord {
   hasActivePlan?: boolean
   nextDueDate?: string | null
 }
 
 export interface PlanInput {
-  /** Either these or the days. */
+  /** Either `intervalMonths` or `intervalDays` is set. */
   intervalMonths?: number
   intervalDays?: number
   notifyDaysBefore: number
@@ -57,7 +57,7 @@ export interface MaintenancePlan extends PlanInput {
   isActive: boolean
 }
 
-/** A plan whose day comes soon, or has passed. */
+/** A plan that is due soon or overdue. */
 export interface DuePlan extends MaintenancePlan {
   equipmentName: string
   customerName: string
@@ -86,12 +86,12 @@ export interface EquipmentDetail extends EquipmentRecord {
   recentReceipts: ServiceReceiptRow[]
 }
 
-/** Work that is done again and again, with what it usually costs. */
+/** A kind of work that is done regularly, with its usual duration and price. */
 export interface JobDefinitionInput {
   name: string
   defaultDurationMinutes?: number
   defaultPrice?: number
-  /** A new one is active. */
+  /** Undefined for a new record, which is active. */
   isActive?: boolean
 }
 
@@ -112,7 +112,7 @@ export interface AppointmentInput {
 
 export interface NewMaintenanceAppointment extends AppointmentInput {
   equipmentId: string
-  /** Moves on once the appointment is completed. */
+  /** The plan's due date moves on when the appointment is completed. */
   planId?: string
 }
 
@@ -297,7 +297,7 @@ export const maintenanceApi = {
 
 const meta = { shows: ['equipment'] } as const
 
-/** As it is now: for a form that sends all of it back, and for what a colleague may have written since. */
+/** Always fetched again: forms send the whole record back, and a colleague may have changed it in the meantime. */
 const asItIsNow = { meta, staleTime: 0 } as const
 
 export const equipmentQuery = (id: string) =>
@@ -307,7 +307,7 @@ export const equipmentQuery = (id: string) =>
     ...asItIsNow,
   })
 
-/** A service company looks after thousands. */
+/** Searched on the server, because a service company may look after thousands of devices. */
 export const equipmentSource: RecordSource<Equipment> = {
   key: 'equipment-choices',
   ...meta,
@@ -337,7 +337,7 @@ export const jobDefinitionsQuery = ({ includeInactive = false } = {}) =>
     meta,
   })
 
-/** The days that have appointments. */
+/** Only the days that have appointments. */
 export const maintenanceCalendarQuery = (filter: CalendarFilter) =>
   queryOptions({
     queryKey: ['maintenance-calendar', filter],
@@ -359,7 +359,7 @@ export const serviceReceiptQuery = (id: string) =>
     ...asItIsNow,
   })
 
-/** Rows of lists don't say which appointment their receipt is for. */
+/** Fetches each of the equipment's receipts, because lists don't contain the appointment that a receipt is for. */
 async function findReceiptFor({ id, equipmentId }: MaintenanceAppointmentDetail, client: QueryClient) {
   const { recentReceipts } = await maintenanceApi.getEquipmentById(equipmentId)
   for (const row of recentReceipts) {
@@ -369,7 +369,7 @@ async function findReceiptFor({ id, equipmentId }: MaintenanceAppointmentDetail,
   }
 }
 
-/** An appointment whose receipt somebody wants to write, and the receipt that it may have already. */
+/** An appointment for which an employee wants to write a receipt, with the receipt that it may already have. */
 export const appointmentToBillQuery = (id: string) =>
   queryOptions({
     queryKey: ['maintenance-appointment', id, 'to-bill'],
@@ -377,7 +377,7 @@ export const appointmentToBillQuery = (id: string) =>
       const appointment = await maintenanceApi.getAppointmentById(id)
       return { appointment, receipt: await findReceiptFor(appointment, client) }
     },
-    // It counts for the moment of the question.
+    // Only needed at the moment when the employee asks for the receipt: later changes don't matter.
     meta: { shows: [] },
     staleTime: 0,
   })

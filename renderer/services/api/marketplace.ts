@@ -20,15 +20,15 @@ import type { ConnectionTestResult, Credentials, PlatformDescriptor, SyncLog, Sy
 /** An account of the business on an outside marketplace. */
 export interface MarketplaceConnection extends SyncState {
   id: string
-  /** One of `MarketplacePlatform`, or one that came later. */
+  /** A `MarketplacePlatform`, or the number of a newer platform. */
   platform: number
   platformName?: string | null
   displayName: string
-  /** The server synchronises it by itself. */
+  /** True if the server synchronises the connection automatically. */
   isActive: boolean
   /** Reaches the marketplace's test environment, where it has one. */
   isSandbox?: boolean
-  /** What is stored, made unreadable. Sent back as it is, it changes nothing. */
+  /** Secret parts are masked. The server keeps the stored value when its masked form is sent back. */
   maskedCredentials?: Credentials | null
 }
 
@@ -53,7 +53,7 @@ export interface MarketplaceOrder {
   /** Lira when empty. */
   currency?: string | null
   lineCount: number
-  /** Empty until the order is handed over. */
+  /** Null until the order is handed over to the carrier. */
   cargoShipmentId?: string | null
 }
 
@@ -64,7 +64,7 @@ export interface MarketplaceOrderLine {
   platformStockCode?: string | null
   quantity: number
   unitPrice: number
-  /** Empty for what is none of our products. */
+  /** Null if the line isn't one of the business's own products. */
   matchedProductId?: string | null
 }
 
@@ -72,7 +72,7 @@ export interface MarketplaceOrderDetail extends MarketplaceOrder {
   customerPhone?: string | null
   customerDistrict?: string | null
   customerAddress?: string | null
-  /** Our stock is without its goods. */
+  /** True if the order's goods were deducted from the business's stock. */
   stockApplied?: boolean
   lines: MarketplaceOrderLine[]
 }
@@ -95,7 +95,7 @@ interface MarketplaceOrderFilter {
   pageSize?: number
 }
 
-/** Says which of our products a marketplace's product is. */
+/** Links a product of the marketplace to one of the business's own. */
 export interface MarketplaceProductMapping {
   id: string
   productId: string
@@ -104,7 +104,7 @@ export interface MarketplaceProductMapping {
   platformProductId?: string | null
   platformBarcode?: string | null
   platformStockCode?: string | null
-  /** What a synchronisation sent last. */
+  /** The stock that the last synchronisation sent. */
   lastSyncedStock?: number | null
   lastSyncedAt?: string | null
 }
@@ -136,7 +136,7 @@ export interface MarketplaceImportPage {
   totalElements?: number | null
 }
 
-/** Null for a mapping that doesn't exist yet. */
+/** `id` is null for a mapping that doesn't exist yet. */
 export type MappingUpsert = MappingInput & { id: string | null }
 
 export interface NewMarketplaceProduct {
@@ -150,7 +150,7 @@ export interface NewMarketplaceProduct {
 interface CreatedProducts {
   productsCreated: number
   mappingsCreated: number
-  /** Their barcode or code is taken. */
+  /** Products whose barcode or code is already in use. */
   skipped: number
   errors?: string[] | null
 }
@@ -162,7 +162,7 @@ export interface StockSyncPreviewItem {
   /** Barcode or code. */
   identifier?: string | null
   ourStock: number
-  /** Only when it was read there. */
+  /** Null unless the marketplace's stock was fetched. */
   marketplaceStock?: number | null
   willSend: number
   willChange: boolean
@@ -222,10 +222,10 @@ interface RepriceRequest {
 }
 
 interface RepriceAnswer {
-  /** Of all products; 0 while the server doesn't know it. */
+  /** Products in the whole run; 0 until the server has counted them. */
   total: number
   pricedCount: number
-  /** How many new prices the marketplaces took, and how many they refused. */
+  /** New prices that the marketplaces accepted. `failed` counts the rejected ones. */
   succeeded: number
   failed: number
   failedItems?: { productName: string; sku?: string | null; reason: string }[]
@@ -234,7 +234,7 @@ interface RepriceAnswer {
 
 const of = (connectionId: string) => path`/marketplace/connections/${connectionId}`
 
-/** Without what is empty. */
+/** Omits empty fields. */
 const told = (filter: Record<string, string | undefined>) =>
   Object.fromEntries(Object.entries(filter).filter(([, value]) => value))
 
@@ -252,7 +252,7 @@ export const marketplaceApi = {
   // The previews and the list of mappings count their pages from 1, the import and the matching from 0.
   getSyncPreview: (connectionId: string, page = 1, pageSize = 100) =>
     get<StockSyncPreview>(`${of(connectionId)}/sync-preview`, { page, pageSize }),
-  /** With what the marketplace has in stock right now. */
+  /** Includes the marketplace's current stock. */
   getSyncPreviewMarketplaceStock: (connectionId: string, page = 1, pageSize = 100) =>
     get<StockSyncPreview>(`${of(connectionId)}/sync-preview/marketplace-stock`, { page, pageSize }),
   syncStock: (connectionId: string, offset?: number, limit?: number) =>
@@ -332,7 +332,7 @@ export const marketplaceApi = {
       params: { minConfidence },
       ...takesLong,
     }),
-  /** By the business's own category. */
+  /** `categoryId` is the business's own category. */
   getRequiredAttributes: (connectionId: string, categoryId: string) =>
     get<CategoryAttributes>(of(connectionId) + path`/category-mappings/${categoryId}/required-attributes`),
   saveCategoryAttributeValues: (connectionId: string, items: readonly CategoryAttributeValue[]) =>
@@ -375,7 +375,7 @@ export const syncLogsQuery = (connectionId: string) =>
     staleTime: 0,
   })
 
-/** As it was when somebody looked: what a synchronisation then sends is told beside it. */
+/** A snapshot that no change refreshes: the result of a synchronisation is shown beside it. */
 export const syncPreviewQuery = (connectionId: string, page: number) =>
   queryOptions({
     queryKey: ['marketplace', 'sync-preview', connectionId, page],

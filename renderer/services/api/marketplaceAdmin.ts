@@ -13,7 +13,7 @@ import { get, once, path, post, put, quiet, takesLong } from '../http/calls'
 import { fetchAll, normalizePagedList } from '../lists'
 import type { PayoutAccount } from './marketplacePayout'
 
-/** The administration of card payments changes by itself, by the payment service and by colleagues: nothing is fresh. */
+/** Always fetched again, because the payment service and colleagues change this data at any time. */
 const SHOWN = { meta: { shows: ['store'] }, staleTime: 0 } as const
 
 interface TestTenant {
@@ -21,7 +21,7 @@ interface TestTenant {
   name?: string | null
 }
 
-/** Amounts and days as they are in force. Older servers lack the fields that may be missing. */
+/** The settings that are in force. Older servers lack the optional fields. */
 export interface MarketplaceSettings {
   isEnabled?: boolean
   isReady?: boolean
@@ -37,7 +37,7 @@ export interface MarketplaceSettings {
   restaurantHoldDays?: number
   transfersPaused?: boolean
   autoRefundsPaused?: boolean
-  /** 0 switches it off, here and below. */
+  /** 0 switches the timeout off, as in `ecommerceAcceptTimeoutHours`. */
   restaurantAcceptTimeoutMinutes?: number
   ecommerceAcceptTimeoutHours?: number
   feeDisclosureRateText?: string | null
@@ -50,7 +50,7 @@ export interface MarketplaceSettings {
   callbackUrls?: Partial<Record<string, string | null>> | null
 }
 
-/** Null keeps a stored key or salt; what is left out stays as it is. */
+/** Null keeps the stored key or salt. A field that is left out keeps its value. */
 export interface MarketplaceSettingsUpdate {
   isEnabled: boolean
   testMode: boolean
@@ -72,13 +72,13 @@ export interface SellerAccount extends PayoutAccount {
   tenantId: string
   createdAt?: string | null
   sensitiveChangedAt?: string | null
-  /** IBAN, name or tax number changed after the last approval. */
+  /** True if IBAN, name or tax number changed after the last approval. */
   requiresReview?: boolean
 }
 
 export interface SellerAccountRow {
   tenantName?: string | null
-  /** In kuruş, unlike every other amount here. */
+  /** In kuruş. All other amounts in this file are in lira. */
   outstandingDebtKurus?: number
   account: SellerAccount
 }
@@ -87,18 +87,18 @@ export type AccountDecision = 'approve' | 'reject' | 'suspend'
 
 export interface AccountDecisionBody {
   reason?: string
-  /** The state that was looked at: a decision about another one is refused. */
+  /** `updatedAt` of the account that the administrator saw. The server refuses the decision if it has changed since. */
   expectedUpdatedAt?: string
 }
 
-/** In lira. */
+/** Amounts are in lira. */
 export interface MarketplacePayment {
   id: string
   status: PayoutPaymentStatus
   channel?: OrderChannel | null
   orderNo?: string | null
   amount: number
-  /** Null until the payment service has told it; so is the net. */
+  /** Null until the payment service has reported the fee, as is `net`. */
   fee?: number | null
   net?: number | null
   refunded?: number | null
@@ -120,7 +120,7 @@ export interface MarketplacePaymentRow {
   hasPaymentAlert?: boolean
   lastError?: string | null
   holdReason?: string | null
-  /** There while the payment service hasn't answered a refund. */
+  /** Null unless a refund still waits for the payment service's answer. */
   refundInProgressAmount?: number | null
   refundInProgressAt?: string | null
   refundResolvableAt?: string | null
@@ -160,7 +160,7 @@ export interface PaymentAuditEvent {
   reason?: string | null
 }
 
-/** What the platform owes the seller of this payment. */
+/** Money that the platform owes the seller from this payment. */
 export interface ReturnedCredit {
   reversed?: number
   correctionCredit?: number
@@ -168,7 +168,7 @@ export interface ReturnedCredit {
   sellerCredit?: number
   payable?: number
   inFlightTransId?: string | null
-  /** Why nothing may be sent. */
+  /** Reason why no money may be sent. */
   denialCode?: string | null
 }
 
@@ -223,9 +223,9 @@ export interface SellerBalance {
 export interface SellerLedgerEntry {
   id: string
   kind: SellerLedgerEntryKind
-  /** Above zero it adds debt. */
+  /** Above 0 if the entry adds debt. */
   amount: number
-  /** What is left of a debt, and how much of that may be taken back. */
+  /** The part of a debt that is still open. `reversible` is the part of it that may be taken back. */
   remaining?: number | null
   reversible?: number | null
   reason?: string | null
@@ -322,10 +322,10 @@ export const marketplacePaymentQuery = (id: string) =>
     ...SHOWN,
   })
 
-/** A rejected request is tried again. */
+/** Rejected requests aren't included: they are retried. */
 const ENDED = [RefundRequestStatus.Succeeded, RefundRequestStatus.Dismissed]
 
-/** What is still to be refunded of a payment by itself. The server lists requests by their seller. */
+/** Automatic refunds of a payment that aren't finished. The server can only filter them by their seller. */
 export const openRefundsQuery = ({ tenantId, payment: { id } }: MarketplacePaymentRow) =>
   queryOptions({
     queryKey: ['admin-marketplace-open-refunds', id],
@@ -338,7 +338,7 @@ export const openRefundsQuery = ({ tenantId, payment: { id } }: MarketplacePayme
     ...SHOWN,
   })
 
-/** Without a business, the balances of all. */
+/** Without `tenantId`, the balances of all businesses. */
 export const sellerLedgerQuery = (tenantId?: string) =>
   queryOptions({
     queryKey: ['admin-marketplace-adjustments', ...(tenantId ? ['tenant', tenantId] : ['balances'])],

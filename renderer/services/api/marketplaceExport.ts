@@ -1,6 +1,6 @@
 import type { AttributeValueMode } from '../enums/marketplaces'
 
-// What a marketplace wants to know of the business's products before it lists them.
+// Data that a marketplace requires before it lists the business's products.
 
 interface ProductSample {
   productId: string
@@ -9,7 +9,7 @@ interface ProductSample {
 }
 
 export interface ExportReadiness {
-  /** False where the marketplace takes no products from outside. */
+  /** False if the marketplace doesn't accept products from outside. */
   supported: boolean
   totalActiveProducts: number
   ready: number
@@ -28,7 +28,7 @@ export interface MappingSaveResult {
   errors?: string[] | null
 }
 
-/** Which of the marketplace's categories stands for one of ours. */
+/** Links one of the business's categories to one of the marketplace's. */
 export interface CategoryMapping {
   ourCategoryId: string
   marketplaceCategoryId: number
@@ -41,7 +41,7 @@ export interface CategoryMapping {
 export interface MarketplaceCategoryNode {
   id: number
   name: string
-  /** Only these take products. They may have children all the same. */
+  /** Only leaf categories take products. A leaf may still have children. */
   isLeaf: boolean
   children?: MarketplaceCategoryNode[] | null
 }
@@ -58,7 +58,7 @@ export interface CategorySuggestion {
   suggestedMarketplaceCategoryPath: string
 }
 
-/** A brand, a carrier or a listed value of the marketplace's own. */
+/** An entry in one of the marketplace's own lists: a brand, a carrier or an attribute's value. */
 export interface MarketplaceOption {
   id: number
   name: string
@@ -68,7 +68,7 @@ export interface CategoryAttribute {
   attributeId: number
   attributeName: string
   required: boolean
-  /** A typed value will do. */
+  /** Whether a typed value is accepted, besides `allowedValues`. */
   allowCustom: boolean
   allowMultiple: boolean
   allowedValues: MarketplaceOption[]
@@ -120,7 +120,7 @@ export interface ExportItemResult {
 }
 
 export interface ExportBatchResult {
-  /** 0 or missing while the server doesn't know it. */
+  /** Products in the whole run; 0 or null until the server has counted them. */
   total?: number | null
   processed: number
   hasMore: boolean

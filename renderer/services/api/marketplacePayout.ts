@@ -4,7 +4,7 @@ import { get, put } from '../http/calls'
 import { type AnyList, normalizePagedList } from '../lists'
 import type { MarketplaceFeeAck } from './menuOrdering'
 
-/** Where the platform sends what customers paid by card. IBAN and tax number come masked. */
+/** The bank account to which the platform transfers the customers' card payments. IBAN and tax number are masked. */
 export interface PayoutAccount {
   id: string
   updatedAt?: string | null
@@ -52,7 +52,7 @@ export interface PayoutAccountRequest {
 export interface PayoutPayment {
   id: string
   status: PayoutPaymentStatus
-  /** The status by its name, where there is no number. */
+  /** Name of the status. Used if `status` holds no known number. */
   statusKey?: string | null
   paidAt?: string | null
   createdAt?: string | null
@@ -61,7 +61,7 @@ export interface PayoutPayment {
   amount: number
   /** Earlier debt that was taken from this payment. */
   adjustment?: number | null
-  /** Null until the payment service has told it. */
+  /** Null until the payment service has reported the fee. */
   fee?: number | null
   net?: number | null
   transferredAt?: string | null
@@ -98,14 +98,14 @@ export const payoutAccountQuery = () =>
     staleTime: 0,
   })
 
-/** What shoppers pay for the way, and whether they may pay by card. */
+/** The shop's shipping fee, and whether shoppers can pay by card. */
 export interface CheckoutSettings {
-  /** In lira; null: free. */
+  /** In lira. Null if shipping is free. */
   shippingFee?: number | null
-  /** From which cart the way is free; null: from none. */
+  /** Cart total from which shipping is free, in lira. Null if no cart ships for free. */
   freeShippingThreshold?: number | null
   onlinePaymentEnabled: boolean
-  /** Shoppers see it now. */
+  /** Whether shoppers can choose card payment now. */
   onlinePaymentAvailable?: boolean
   platformReady?: boolean
   /** Null without an account. */
@@ -131,6 +131,6 @@ export const checkoutSettingsQuery = () =>
     queryFn: () => ecommerceCheckoutApi.get(),
     meta: { shows: ['store'] },
     staleTime: 0,
-    // A form made of older settings would save them again.
+    // Not cached: a form that starts from old settings would save them again.
     gcTime: 0,
   })

@@ -8,7 +8,7 @@ export interface MenuCategory {
   id: string
   name: string
   description?: string | null
-  /** Object names, as all pictures of the menu. */
+  /** Name of a stored object, as for all pictures of the menu. */
   imageUrl?: string | null
   displayOrder?: number
   isActive: boolean
@@ -27,34 +27,34 @@ export interface MenuSubcategory {
 
 type MenuSubcategoryInput = Pick<MenuSubcategory, 'name' | 'imageUrl' | 'displayOrder'>
 
-/** What a dish comes with, or what can be added to it. */
+/** An ingredient that comes with a dish or can be added to it. */
 export interface MenuItemIngredient {
   ingredientId: string
   ingredientName?: string
   defaultPrice?: number
-  /** It comes with the dish; false: it costs extra. */
+  /** True if the ingredient comes with the dish. False if it costs extra. */
   isDefault?: boolean
   isActive?: boolean
 }
 
 /** One dish or drink of a menu that is sold at one price. */
 export interface ComboComponent {
-  /** The menu item that it is; none for something that isn't sold by itself. */
+  /** Id of the component in the menu. Null if the component isn't sold by itself. */
   componentMenuItemId?: string | null
   componentName: string
   quantity: number
   /** In lira, on top of the menu's price. */
   extraPrice?: number
-  /** Whose printer gets its kitchen ticket; none: the usual kitchen printer. */
+  /** The group whose printer prints the component's kitchen ticket. Null for the usual kitchen printer. */
   productGroupId?: string | null
   displayOrder: number
 }
 
-/** So much of a stock product goes into one portion. */
+/** The quantity of a stock product that one portion uses. */
 export interface RecipeLine {
   productId: string
   quantity: number
-  /** The product's own. */
+  /** Unit of the stock product. */
   unit: string
 }
 
@@ -68,20 +68,20 @@ export interface MenuItem {
   description?: string | null
   imageUrl?: string | null
   imageUrl2?: string | null
-  /** In lira with VAT; missing until somebody sets it. */
+  /** In lira, with VAT. Null until a price is entered. */
   price?: number | null
   cost?: number | null
-  /** Whether guests see it. */
+  /** Whether guests see the price. */
   showPrice?: boolean
   displayOrder?: number
   isActive: boolean
-  /** The stock product behind it; the server links them. */
+  /** The stock product that belongs to the item. Set by the server. */
   productId?: string | null
   productName?: string | null
-  /** Where it is made. */
+  /** Items of one group are made in the same place. */
   productGroupId?: string | null
   productGroupName?: string | null
-  /** Both are offered unless they are false. */
+  /** Undefined counts as true, as in `showRemovableIngredients`. */
   showExtraIngredients?: boolean
   showRemovableIngredients?: boolean
   ingredients?: MenuItemIngredient[]
@@ -89,12 +89,12 @@ export interface MenuItem {
   components?: ComboComponent[]
   stockTrackingMode?: MenuStockTrackingMode
   recipe?: RecipeLine[]
-  /** Missing while the server runs no approvals. */
+  /** Undefined if the server has no approvals. */
   onlineApprovalStatus?: OnlineApprovalStatus | null
   onlineApprovalReason?: string | null
 }
 
-/** All of an item but its stock product. A text or picture that is left out is cleared. */
+/** All fields of an item except its stock product. The server clears a text or picture that is left out. */
 export interface MenuItemInput
   extends Pick<MenuItem, 'categoryId' | 'name' | 'productGroupId' | 'description' | 'imageUrl' | 'imageUrl2'> {
   subCategoryId: string | null
@@ -104,7 +104,7 @@ export interface MenuItemInput
   showExtraIngredients: boolean
   showRemovableIngredients: boolean
   displayOrder: number
-  /** New items are active. */
+  /** Undefined for a new record, which is active. */
   isActive?: boolean
   isCombo: boolean
   components: ComboComponent[]
@@ -119,18 +119,18 @@ interface MenuImportResult {
   categoriesCreated?: number
 }
 
-/** An item that was read from a printed menu, but stays hidden until somebody has looked at it. */
+/** An item that was read from a printed menu and stays hidden until the user has checked it. */
 export interface MenuScanReviewItem {
-  /** Of the menu item. */
+  /** Id of the menu item. */
   id: string
   name: string
   categoryName: string
   price: number | null
   note?: string | null
   reason: string
-  /** All of them, where there are several. */
+  /** All reasons, if there are several. */
   reasons?: string[]
-  /** The reason in the user's words. */
+  /** The reason as a text for the user. */
   reasonText: string
 }
 
@@ -143,7 +143,7 @@ export interface MenuScanResult {
   /** Items that were on several photos. */
   duplicatesInScan: number
   needsReview: MenuScanReviewItem[]
-  /** What the menu held already, with the item that it was taken for. */
+  /** Items that the menu already contains, each with the existing item that it was matched to. */
   skipped: { name: string; existingName: string; existingCategoryName?: string | null }[]
   warnings: string[]
 }
@@ -179,12 +179,12 @@ export const menuItemsApi = {
     post<{ updatedCount?: number }>('/menu-items/bulk-product-group', { menuItemIds, productGroupId }),
   importExcel: (file: File, idempotencyKey?: string) =>
     upload<MenuImportResult>('/menu-items/import-excel', 'file', file, once(idempotencyKey)),
-  /** Reads photos or PDFs of a printed menu into this one. */
+  /** Reads photos or PDFs of a printed menu, and adds their items to the business's menu. */
   scanImport: (files: readonly File[]) =>
     upload<MenuScanResult>('/menu-items/scan-import', 'files', files, { ...quiet, timeout: MENU_SCAN_TIMEOUT_MS }),
 }
 
-/** The menu changes on other computers too: every query of it asks anew when a screen shows it. */
+/** The menu also changes on other computers, so each menu query fetches again when a screen shows it. */
 export const menuCategoriesQuery = () =>
   queryOptions({
     queryKey: ['menuCategories'],
@@ -202,7 +202,7 @@ export const menuSubcategoriesQuery = (categoryId: string) =>
     staleTime: 0,
   })
 
-/** Of one category, or of all with null. */
+/** Items of one category. Null for the items of all categories. */
 export const menuItemsQuery = (categoryId: string | null = null, options?: CallOptions) =>
   queryOptions({
     queryKey: ['menuItems', categoryId],
@@ -211,7 +211,10 @@ export const menuItemsQuery = (categoryId: string | null = null, options?: CallO
     staleTime: 0,
   })
 
-/** One item as it is now, for a form that sends all of it back. The server has them in its list only. */
+/**
+ * The current state of one item, for a form that sends all of it back. The server has no request for a single item, so
+ * it is searched in the list.
+ */
 export const menuItemQuery = (id: string) =>
   queryOptions({
     queryKey: ['menuItem', id],
@@ -225,7 +228,7 @@ export const menuItemQuery = (id: string) =>
     gcTime: 0,
   })
 
-/** What can be ordered now. */
+/** Items that can be ordered now. */
 export const activeMenuItemsQuery = () => queryOptions({ ...menuItemsQuery(), select: onlyActive })
 export const activeMenuCategoriesQuery = () => queryOptions({ ...menuCategoriesQuery(), select: onlyActive })
 

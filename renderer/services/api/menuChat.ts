@@ -11,9 +11,9 @@ export interface MenuChatThread {
   customerPhone?: string | null
   lastMessagePreview?: string | null
   lastMessageAt?: string | null
-  /** Messages of the guest that nobody has read. */
+  /** Unread messages from the guest. */
   unreadForTenant?: number
-  /** The order that it is about. */
+  /** The order that the chat is about. */
   relatedOrderNo?: string | null
   relatedOrderId?: string | null
 }
@@ -42,7 +42,7 @@ interface UnreadCount {
 export const menuChatApi = {
   getThreads: (filter: { status: string; limit: number }) => getList<MenuChatThread>('/menu-chat/threads', filter),
   getUnreadCount: () => get<Partial<UnreadCount>>('/menu-chat/threads/unread-count', undefined, quiet),
-  /** The messages after a known one. */
+  /** If `afterId` is given, returns only the messages that came after it. */
   getMessages: (threadId: string, filter: { afterId?: string; limit?: number } = {}) =>
     get<MenuChatMessagesPage>(path`/menu-chat/threads/${threadId}/messages`, filter),
   sendMessage: (threadId: string, message: string, idempotencyKey?: string) =>
@@ -60,11 +60,11 @@ export const menuChatApi = {
 
 const MOST_THREADS = 50
 
-/** How the keys of all queries below begin. */
+/** Prefix of the keys of all queries below. */
 export const MENU_CHAT_ROOT_KEY = ['menu-chat'] as const
 export const menuChatMessagesKey = (threadId: string) => ['menu-chat', 'messages', threadId] as const
 
-/** Lists of a live conversation are never taken from memory alone. */
+/** Query options for lists of a live conversation: a screen that opens never relies on the cache alone. */
 export const MENU_CHAT_LIVE = {
   staleTime: 5000,
   refetchOnMount: 'always',

@@ -11,7 +11,7 @@ export interface MenuImagesJob {
 const JOBS = '/menu/export-images/jobs'
 const shortly = { ...quiet, timeout: 15_000 }
 
-/** The menu on paper, in the look of the QR menu. */
+/** Exports the menu for printing, in the design of the QR menu. */
 export const menuExportApi = {
   pdf: () => getAnswer<Blob>('/menu/export-pdf', undefined, { ...quiet, ...bytes }),
   startImagesJob: () => post<{ jobId?: string }>(JOBS, undefined, shortly),
@@ -26,7 +26,9 @@ const PATIENCE_MS = 10 * 60_000
 const PAUSE_MS = 2000
 const MOST_FAILURES_IN_A_ROW = 3
 
-/** Lets the server draw the pages for a print shop, and brings them as one archive. Its failures are told in the user's words. */
+/**
+ * The server renders the menu's pages for a print shop. Returns them as one archive. Errors have a text for the user.
+ */
 async function exportImages(onProgress?: (job: MenuImagesJob) => void) {
   const { jobId } = await menuExportApi.startImagesJob()
   if (!jobId) throw new Error('Baskı görseli işi başlatılamadı')
@@ -51,7 +53,7 @@ async function exportImages(onProgress?: (job: MenuImagesJob) => void) {
   throw new Error('Baskı görselleri zamanında hazırlanamadı. Lütfen daha sonra tekrar deneyin.')
 }
 
-/** Null when another try may succeed. */
+/** Null if the request failed and a retry may succeed. */
 async function readJob(jobId: string): Promise<MenuImagesJob | null> {
   try {
     return await menuExportApi.imagesJobStatus(jobId)

@@ -1,12 +1,12 @@
 import { queryOptions } from '@tanstack/react-query'
 import { get, put } from '../http/calls'
 
-/** Whether the business has accepted what the platform takes of card payments. */
+/** Whether the business has accepted the platform's fees for card payments. */
 export interface MarketplaceFeeAck {
   accepted?: boolean
   currentVersion?: string | null
   acceptedAt?: string | null
-  /** Missing counts as required. */
+  /** Undefined counts as true. */
   required?: boolean | null
 }
 
@@ -30,7 +30,7 @@ export interface MenuOrderingSettings {
   cooldownSeconds: number
   /** Of one customer at once; 0 for no limit. */
   maxOpenOrders: number
-  /** These are missing where the restaurants' marketplace isn't offered. */
+  /** Undefined, as are the three fields below, if the restaurants' marketplace isn't offered. */
   dulmaroListed?: boolean
   dulmaroCuisines?: string[]
   availableCuisines?: { key: string; label: string }[]
@@ -38,7 +38,7 @@ export interface MenuOrderingSettings {
   marketplaceFeeAck?: MarketplaceFeeAck | null
 }
 
-/** What changed. An amount is emptied with its `clear…` flag. */
+/** Only the changed settings. To clear an amount, set its `clear…` flag. */
 export type MenuOrderingPatch = Partial<
   Omit<MenuOrderingSettings, 'availablePaymentMethods' | 'availableCuisines' | 'marketplaceFeeAck'>
 > & {

@@ -1,25 +1,25 @@
 import { get, post, put, unwrapped } from '../http/calls'
 
-/** How the business shows itself to the public: its menu, its booking page and its online shop. */
+/** Settings of the business's public pages: its menu, its booking page and its online shop. */
 export interface MenuSiteSettings extends Partial<OnlineBookingInput> {
-  /** Without it there is no public menu yet, and the addresses mean nothing. */
+  /** Undefined while the business has no public menu. The addresses below aren't valid then. */
   publicSlug?: string
   menuUrl?: string
   menuShortUrl?: string
-  /** Missing: "classic". */
+  /** Undefined means "classic". */
   menuTemplate?: string
-  /** Object names. */
+  /** Name of a stored object, as is `menuBackgroundImage`. */
   menuCoverImage?: string | null
   menuBackgroundImage?: string | null
   businessName?: string
-  /** The name from before there was a `businessName`. */
+  /** Replaces a missing `businessName`. */
   salonName?: string
   bookingUrl?: string
   shortUrl?: string
-  /** Product reviews wait for the business's approval. */
+  /** True if product reviews wait for the business's approval. */
   productReviewPreModeration?: boolean
   salesUrl?: string
-  /** Without it the short address of the shop means nothing. */
+  /** If undefined, `salesShortUrl` isn't valid. */
   shortCode?: string
   salesShortUrl?: string
 }
@@ -30,11 +30,11 @@ export interface OnlineBookingInput {
   showProductsInBooking: boolean
   onlineBookingMaxDaysAhead: number
   onlineBookingMinHoursAhead: number
-  /** Belongs to the online shop, but the server writes the whole record. */
+  /** A setting of the online shop. Sent as well, because the server overwrites the whole record. */
   isOnlineSalesEnabled: boolean
 }
 
-/** What is left out keeps its value. */
+/** A flag that is left out keeps its value. */
 export type OnlineSalesFlags = Partial<Pick<MenuSiteSettings, 'isOnlineSalesEnabled' | 'productReviewPreModeration'>>
 
 export const onlineBookingSettingsApi = {
@@ -43,21 +43,21 @@ export const onlineBookingSettingsApi = {
   updateOnlineSales: (flags: OnlineSalesFlags) => put<OnlineSalesFlags>('/settings/online-sales', flags),
 }
 
-/** The same settings, for an administrator who sets the business up. */
+/** Reads the settings for an administrator who sets the business up. */
 export const menuSetupApi = { get: () => unwrapped(get<MenuSiteSettings>('/settings/menu-setup')) }
 
 export const menuTemplateApi = {
   update: (template: string) => put('/settings/menu-template', { template }),
 }
 
-/** The look that the business designs itself: first a draft, then in public. */
+/** The business's own design for its menu. It is edited as a draft and then published. */
 export interface MenuCustomTemplateState {
-  /** Guests see it now. */
+  /** Whether guests see the published design now. */
   isActive?: boolean
-  /** Configurations are stored as they were sent, also those of older versions. */
+  /** `config` is stored as it was sent, so it may come from an older version of the program. */
   draft?: { config?: unknown; updatedAt?: string } | null
   published?: { config?: unknown; publishedAt?: string } | null
-  /** Both take the place of the program's own lists, unless they are empty. */
+  /** Replaces the program's own list of fonts, unless it is empty. `palettePresets` does so for the palettes. */
   allowedFonts?: string[] | null
   palettePresets?: { name: string; palette: Record<PaletteField, string> }[] | null
 }
@@ -74,7 +74,7 @@ export const menuCustomTemplateApi = {
 }
 
 export const menuImagesSettingsApi = {
-  /** Always both: null takes a picture away. */
+  /** Both pictures are always sent. Null removes a picture. */
   update: (images: { coverImage: string | null; backgroundImage: string | null }) =>
     put('/settings/menu-images', images),
 }

@@ -8,18 +8,18 @@ export interface ModuleSetting {
   moduleKey: string
   moduleName?: string
   isEnabled: boolean
-  /** Only the platform's administrator switches it. */
+  /** True if only the platform's administrator can switch the module on or off. */
   isAdminControlled?: boolean
   isAlwaysEnabled?: boolean
 }
 
 export const moduleSettingsApi = {
   getAll: (options?: CallOptions) => getList<ModuleSetting>('/settings/modules', undefined, options),
-  /** What isn't sent keeps its state. */
+  /** Modules that aren't sent keep their state. */
   update: (modules: readonly Pick<ModuleSetting, 'id' | 'isEnabled'>[]) => put('/settings/modules', modules),
 }
 
-/** Which modules the business uses. Readers add only how often they ask. */
+/** The modules that the business uses. Callers only choose how often to fetch. */
 export const moduleSettingsQuery = () =>
   queryOptions({
     queryKey: ['moduleSettings'],

@@ -14,7 +14,7 @@ export interface Bank {
 
 export type BankInput = Pick<Bank, 'name' | 'code' | 'logoUrl' | 'isActive'>
 
-/** What cash registers and bank accounts have in common. */
+/** Fields that cash registers and bank accounts share. */
 interface MoneyHolder {
   id: string
   balance: number
@@ -96,7 +96,7 @@ export const banksQuery = (withPassive = false) =>
     meta: { shows: ['money'] },
   })
 
-/** The registers in use, to choose from. */
+/** Active registers, for lists of choices. */
 export const activeCashRegistersQuery = () =>
   queryOptions({
     queryKey: ['cashRegisters'],
@@ -104,7 +104,7 @@ export const activeCashRegistersQuery = () =>
     meta: { shows: ['money'] },
   })
 
-/** The accounts in use, to choose from. */
+/** Active accounts, for lists of choices. */
 export const activeBankAccountsQuery = () =>
   queryOptions({
     queryKey: ['bankAccounts'],

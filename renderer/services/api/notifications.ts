@@ -37,7 +37,7 @@ export interface SmsLogList {
   totalCount: number
   totalSent: number
   totalFailed: number
-  /** Not known yet, or never to be known. */
+  /** Messages whose result isn't known yet, or never will be. */
   totalPending?: number | null
 }
 
@@ -45,7 +45,7 @@ export interface CampaignNotificationRequest {
   campaignId: string
   customerIds: string[]
   channel: CampaignChannel
-  /** The SMS. */
+  /** Text of the SMS. */
   message: string
   emailSubject?: string
   emailBody?: string
@@ -53,7 +53,6 @@ export interface CampaignNotificationRequest {
 
 export type CampaignChannel = 'sms' | 'email' | 'both'
 
-/** How many messages went out, and how many didn't. */
 export interface CampaignNotificationResult {
   smsSentCount?: number
   smsFailedCount?: number

@@ -1,7 +1,7 @@
 import type { ReturnRequestStatus, ReturnRequestType } from '../enums/store'
 import { getPage, once, path, post } from '../http/calls'
 
-/** A shopper wants to cancel an order or to give goods back. Amounts are in lira. */
+/** A shopper's request to cancel an order or to return goods. Amounts are in lira. */
 export interface ReturnRequest {
   id: string
   orderId: string
@@ -15,16 +15,16 @@ export interface ReturnRequest {
   orderTotal: number
   reason?: string | null
   description?: string | null
-  /** What the shopper named. */
+  /** The products that the shopper named in the request. */
   lines?: { orderLineId?: string | null; productName?: string | null; quantity: number }[]
   rejectReason?: string | null
   processedAt?: string | null
-  /** What went back of the order before this request. */
+  /** Amount of the order that was refunded before this request. */
   refundedAmount?: number | null
   alreadyRefundedLines?: { orderItemId?: string | null; quantity?: number | null }[] | null
 }
 
-/** Empty for the whole request. */
+/** Without `refundLines` the whole request is refunded. */
 export interface RefundApproval {
   refundLines?: { orderItemId: string; quantity: number }[]
 }

@@ -4,7 +4,7 @@ import type { OnlinePaymentStatus } from '../enums/payments'
 import { bytes, get, getAnswer, getList, getPage, once, path, post, unwrapped } from '../http/calls'
 import type { StockDocumentLine, StockDocumentLineInput } from './stock'
 
-/** What a business buys from a supplier or sells to a customer, from the first word to the delivery. In lira. */
+/** A purchase from a supplier or a sale to a customer, from the order to its delivery. Amounts are in lira. */
 export interface Order {
   id: string
   orderNo: string
@@ -24,7 +24,7 @@ export interface Order {
   warehouseName?: string | null
   description?: string | null
   rejectionReason?: string | null
-  /** What moved the goods: invoices and returns are made of it. */
+  /** The document that moved the goods. Invoices and returns are created from it. */
   stockDocumentId?: string | null
   invoiceId?: string | null
   subTotal?: number
@@ -33,12 +33,12 @@ export interface Order {
   totalAmount: number
   eurTotalAmount?: number | null
   usdTotalAmount?: number | null
-  /** From a linked business, or from a shopper. */
+  /** True if the order came from a linked business or from a shopper. */
   isOnlineOrder?: boolean
-  /** 0: the card payment is awaited, 1: paid, 2: its time ran out. */
+  /** 0: waiting for the card payment, 1: paid, 2: the time for the payment ran out. */
   onlinePaymentStatus?: OnlinePaymentStatus | null
   isTestPayment?: boolean
-  /** Of an order in the shop, a part of its total. 0: free. */
+  /** Shipping fee of an order in the shop, included in `totalAmount`. 0 if shipping was free. */
   shippingAmount?: number | null
   lines?: OrderLine[]
 }
@@ -71,7 +71,7 @@ export interface NewOrder {
   lines: (StockDocumentLineInput & { description?: string })[]
 }
 
-/** What a linked supplier sells. */
+/** A product that a linked supplier sells. */
 export interface SupplierProduct {
   productId: string
   name: string
@@ -116,7 +116,7 @@ export const ordersApi = {
   getById: (id: string) => unwrapped(get<Order>(orderPath(id))),
   getTimeline: (id: string) => unwrapped(get<{ events?: OrderTimelineEvent[] }>(`${orderPath(id)}/timeline`)),
   create: (data: NewOrder, idempotencyKey?: string) => post('/orders', data, once(idempotencyKey)),
-  /** One step of an order's life. */
+  /** Moves the order on to its next status, or cancels it. */
   act: (id: string, action: OrderAction, idempotencyKey?: string) =>
     post(`${orderPath(id)}/${action}`, action === 'cancel' ? {} : undefined, once(idempotencyKey)),
   getSupplierProducts: (linkId: string, searchTerm?: string) =>

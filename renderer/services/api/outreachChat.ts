@@ -8,7 +8,7 @@ import { get, getList, getPage, once, path, post, put, quiet } from '../http/cal
 export interface OutreachChatSummary {
   activeCount?: number
   unreadSessionCount?: number
-  /** Visitors whom nobody has joined yet. */
+  /** Visitors whose chat no administrator has joined yet. */
   waitingCount?: number
 }
 
@@ -29,13 +29,13 @@ export interface OutreachChatLink {
 export type OutreachChatLinkTexts = Pick<OutreachChatLink, 'title'> &
   Record<'welcomeMessage' | 'expiresAt', string | null>
 
-/** A registered business that knows the visitor's phone. */
+/** A registered business in whose records the visitor's phone number occurs. */
 export interface OutreachMatchedTenant {
   tenantId: string
   name: string
   city?: string | null
   status?: TenantStatus
-  /** Whose phone it is there: "contact", "owner" or "staff". */
+  /** Owners of the phone number in those records: "contact", "owner" or "staff". */
   sources?: string[]
 }
 
@@ -56,14 +56,14 @@ export interface OutreachChatSession {
   assignedAdminName?: string | null
   phoneVerified?: boolean
   matchedTenants?: OutreachMatchedTenant[]
-  /** The server lists only the first of many. */
+  /** May exceed the length of `matchedTenants`, because the server lists only the first businesses. */
   matchedTenantTotal?: number
   tenantMatchUnavailable?: boolean
 }
 
 export interface OutreachChatMessage {
   id: string
-  /** The message's place in its session; it only rises. */
+  /** Position of the message in its session. Later messages have higher numbers. */
   seq: number
   senderType: 'visitor' | 'admin' | 'system'
   senderName?: string | null
@@ -89,11 +89,11 @@ export const outreachChatApi = {
     put<OutreachChatLink>(path`/admin/outreach-chat/links/${id}`, data, quiet),
   getSessions: ({ pageNumber: page, ...filter }: SessionsRequest) =>
     getPage<OutreachChatSession>('/admin/outreach-chat/sessions', { ...filter, page }, quiet),
-  /** The messages after a known one, a hundred at a time. */
+  /** Returns up to 100 messages that come after `afterSeq`. */
   getSession: (id: string, afterSeq = 0) =>
     get<{ session: OutreachChatSession; messages?: OutreachChatMessage[] }>(session(id), { afterSeq }, quiet),
   joinSession: (id: string) => post<OutreachChatSession>(`${session(id)}/join`, undefined, quiet),
-  /** A message whose id the server knows already isn't sent again. */
+  /** The server ignores a message whose `clientMessageId` it already knows, so a retry is safe. */
   sendMessage: (id: string, data: { body: string; clientMessageId: string }) =>
     post<OutreachChatMessage>(`${session(id)}/messages`, data, quiet),
   markRead: (id: string, upToSeq: number) => post(`${session(id)}/read`, { upToSeq }, quiet),
@@ -122,13 +122,13 @@ export const OUTREACH_SESSIONS_PAGE_SIZE = 30
 
 const SUMMARY_KEY = ['outreachChat', 'summary'] as const
 export const OUTREACH_SESSIONS_KEY = ['outreachChat', 'sessions'] as const
-/** What the list of sessions begins with. */
+/** Filter with which the list of sessions opens. */
 export const FIRST_ACTIVE_SESSIONS = {
   status: 'active',
   pageNumber: 1,
   pageSize: OUTREACH_SESSIONS_PAGE_SIZE,
 } satisfies SessionsRequest
-/** How the keys of all opened sessions begin. */
+/** Prefix of the keys of all opened sessions. */
 export const OUTREACH_SESSION_KEY = ['outreachChat', 'session'] as const
 
 export const outreachChatSummaryQuery = queryOptions({
@@ -147,7 +147,7 @@ export const outreachChatLinksQuery = queryOptions({
   staleTime: 0,
 })
 
-/** Shows a link that was saved at once, a new one in front. */
+/** Puts a saved link into the cached list at once. A new link comes first. */
 export function showSavedLink(client: QueryClient, saved: OutreachChatLink) {
   const { queryKey } = outreachChatLinksQuery
   client.setQueryData(queryKey, links =>
@@ -155,10 +155,10 @@ export function showSavedLink(client: QueryClient, saved: OutreachChatLink) {
       ? links.map(link => (link.id === saved.id ? saved : link))
       : links && [saved, ...links],
   )
-  // An answer under way may not know it yet.
+  // A request that is already running may return the list without this link.
   return client.invalidateQueries({ queryKey })
 }
 
-/** What tells of all chats: the counts and the lists. */
+/** Refreshes the data about all chats: the counts and the lists. */
 export const refreshChatLists = (client: QueryClient, options?: { cancelRefetch: boolean }) =>
   Promise.all([SUMMARY_KEY, OUTREACH_SESSIONS_KEY].map(queryKey => client.invalidateQueries({ queryKey }, options)))

@@ -12,15 +12,15 @@ import {
 export interface OutreachSessionThread {
   session: OutreachChatSession
   messages: readonly OutreachChatMessage[]
-  /** The place up to which the server was asked. Sent messages may stand beyond it. */
+  /** `seq` up to which messages were fetched. Messages sent from here may have a higher `seq`. */
   streamSeq: number
-  /** More messages wait than one run of requests may fetch. */
+  /** True if there are more messages than one run of requests may fetch. */
   hasMore: boolean
 }
 
 type Placed = Pick<OutreachChatMessage, 'id' | 'seq'>
 
-/** Adds the fetched messages. Without a new one the shown list itself comes back, and nothing is drawn again. */
+/** Adds the fetched messages. If none of them is new, returns `shown` itself, so that React renders nothing again. */
 export function mergeChatMessages<T extends Placed>(shown: readonly T[], fetched: readonly T[]): readonly T[] {
   const known = new Set(shown.map(({ id }) => id))
   if (fetched.every(({ id }) => known.has(id))) return shown
@@ -30,10 +30,13 @@ export function mergeChatMessages<T extends Placed>(shown: readonly T[], fetched
 export const maxChatSeq = (messages: readonly Placed[]) => messages.reduce((top, { seq }) => Math.max(top, seq), 0)
 
 const MOST_ROUNDS = 10
-/** After a page this long others may follow. */
+/** Messages on a full page. More messages may follow a full page. */
 const FULL_PAGE = 100
 
-/** Fetches what came after a place, page by page. A failed page fails the whole run, and the next one begins where it did. */
+/**
+ * Fetches all messages after a given `seq`, page by page. If one page fails, the whole run fails, and the next run
+ * starts from the same `seq`.
+ */
 export async function catchUpChatMessages(
   after: number,
   load: (after: number) => ReturnType<typeof outreachChatApi.getSession>,
@@ -51,7 +54,7 @@ export async function catchUpChatMessages(
 }
 
 const THREAD_POLL_MS = 4000
-/** Between two runs of requests for a long conversation. */
+/** Pause between two runs of requests for a long conversation. */
 const NEXT_RUN_MS = 100
 
 export const outreachThreadQuery = (id: string) =>
@@ -62,7 +65,7 @@ export const outreachThreadQuery = (id: string) =>
       const { fetched, ...news } = await catchUpChatMessages(held()?.streamSeq ?? 0, after =>
         outreachChatApi.getSession(id, after),
       )
-      // Read again: a message that was sent during these requests has been added since.
+      // Read the cache again: a message that was sent during these requests has been added to it.
       return { ...news, messages: mergeChatMessages(held()?.messages ?? [], fetched) }
     },
     meta: { shows: ['messages'] },
@@ -74,7 +77,7 @@ export const outreachThreadQuery = (id: string) =>
     },
   })
 
-/** What the server answered to a write, shown before the next look at the session. */
+/** Applies the server's answer to a write to the cached session, so that it shows before the next poll. */
 export const changeThread = (
   client: QueryClient,
   id: string,

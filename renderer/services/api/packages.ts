@@ -13,7 +13,7 @@ export interface ServicePackage {
   sessionCount: number
   /** From the day of purchase. */
   validityDays: number
-  /** On sale. */
+  /** Whether the package can be sold. */
   isActive: boolean
   activeCustomerCount: number
 }
@@ -39,7 +39,7 @@ export interface CustomerPackage {
   usedSessions: number
   remainingSessions: number
   status: CustomerPackageStatus
-  /** The server allows a session now. */
+  /** Whether the server allows using a session now. */
   canBeUsed: boolean
 }
 
@@ -47,7 +47,7 @@ export interface PackageSaleRequest {
   packageId: string
   paidAmount: number
   paymentDetails: PaymentDetailRequest[]
-  /** The owner unless given. */
+  /** Undefined for the business's owner. */
   staffId?: string
   notes?: string
 }
@@ -87,17 +87,17 @@ export const packagesQuery = (showInactive: boolean) =>
   queryOptions({
     queryKey: ['packages', showInactive],
     queryFn: () => packagesApi.getAll(showInactive ? undefined : { isActive: true }),
-    // Each tells how many customers have it.
+    // Sales change `activeCustomerCount`, hence "money".
     meta: { shows: ['products', 'money'] },
   })
 
-/** What can be sold now. */
+/** Packages that can be sold now. */
 export const activePackagesQuery = () =>
   queryOptions({
     queryKey: ['activePackages'],
     queryFn: () => packagesApi.getActive(),
     meta: { shows: ['products'] },
-    // What a customer still owes is reckoned from the price that the dialog shows.
+    // The dialog computes the customer's debt from the package's price, so the price must be current.
     staleTime: 0,
   })
 
@@ -106,7 +106,7 @@ export const customerPackagesQuery = (customerId: string) =>
     queryKey: ['customerPackages', customerId],
     queryFn: () => customerPackagesApi.getByCustomer(customerId),
     meta: { shows: ['customers', 'money'] },
-    // Appointments use sessions elsewhere.
+    // Appointments also use up sessions.
     staleTime: 0,
   })
 

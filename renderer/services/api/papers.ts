@@ -1,7 +1,7 @@
 import type { ChequeStatus, PaperDirection, PromissoryNoteStatus } from '../enums/finance'
 import { get, getList, getPageWithTotal, once, path, post, put } from '../http/calls'
 
-/** What cheques and promissory notes have in common. */
+/** Fields that cheques and promissory notes share. */
 interface PaperFields<Status> {
   id: string
   direction: PaperDirection
@@ -12,7 +12,7 @@ interface PaperFields<Status> {
   drawerName?: string | null
   customerName?: string | null
   supplierName?: string | null
-  /** A text with a list of stored files in it. */
+  /** A string that contains the list of stored files. */
   attachments?: string | null
 }
 
@@ -23,7 +23,7 @@ export interface Cheque extends PaperFields<ChequeStatus> {
 
 export interface PromissoryNote extends PaperFields<PromissoryNoteStatus> {
   noteNo: string
-  /** Whom the drawer must pay. */
+  /** The person or firm that the drawer must pay. */
   beneficiaryName?: string | null
 }
 
@@ -33,16 +33,16 @@ export interface NewPaper {
   dueDate: string
   drawerName: string
   notes: string
-  /** Of a received one. */
+  /** Only for a received paper. */
   customerId?: string
-  /** Of a given one. */
+  /** Only for a given paper. */
   supplierId?: string
   attachments?: string[]
 }
 export type NewCheque = NewPaper & { checkNo: string; bankName: string; branchName: string }
 export type NewPromissoryNote = NewPaper & { noteNo: string; beneficiaryName: string }
 
-/** Where the money goes or comes from: the default register without either. */
+/** The register or account that receives or pays the money. If both ids are undefined, it is the default register. */
 export interface PaperMoney {
   cashRegisterId?: string
   bankAccountId?: string
@@ -84,7 +84,7 @@ export const chequesApi = {
   ...chequeCalls,
   depositToBank: (id: string, data: { bankAccountId: string }, idempotencyKey?: string) =>
     chequeStep(id, 'deposit-to-bank', data, idempotencyKey),
-  /** It bounced. */
+  /** For a cheque that bounced. */
   return: (id: string, data?: PaperNote, idempotencyKey?: string) => chequeStep(id, 'return', data, idempotencyKey),
 }
 

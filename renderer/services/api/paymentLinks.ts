@@ -6,7 +6,10 @@ import { get, getPage, once, path, post, quiet, unwrapped } from '../http/calls'
 export interface PaymentLinkDelivery {
   id: string
   channelName: string
-  /** As the server used it: a number may stand in its international form. Empty when the user hands the link over. */
+  /**
+   * The address or number that the server used. A number may be in international form. Null if the user handed over the
+   * link without the server.
+   */
   recipient?: string | null
   sentAt: string
   isSuccess: boolean
@@ -17,10 +20,12 @@ export interface PaymentLinkDelivery {
 export interface PaymentLink {
   id: string
   paymentUrl: string
-  /** What the business gets, in the link's currency. Nothing else is booked. */
+  /** The amount that the business receives, in the link's currency. Only this amount is booked. */
   amount: number
   currency?: string | null
-  /** What the card was charged: more than `amount` with the bank's interest, less when the link is under review. */
+  /**
+   * The amount charged to the card. Higher than `amount` if the bank added interest, lower if the link is under review.
+   */
   paidAmount?: number | null
   paidAt?: string | null
   transactionId?: string | null
@@ -34,7 +39,7 @@ export interface PaymentLink {
   installmentCount?: number | null
   expiresAt?: string | null
   createdAt: string
-  /** Rows of a list may lack these two. */
+  /** May be missing in lists, as may `deliveries`. */
   customerEmail?: string | null
   deliveries?: PaymentLinkDelivery[]
 }
@@ -49,9 +54,9 @@ export interface NewPaymentLink {
   customerName?: string
   customerPhone?: string
   customerEmail?: string
-  /** Left out for a single payment. */
+  /** Undefined for a single payment. */
   installmentCount?: number
-  /** One of the two says how long it can be paid. */
+  /** Either `expiresAt` or `expiresInHours` limits the time in which the link can be paid. */
   expiresAt?: string
   expiresInHours?: number
 }
@@ -68,9 +73,9 @@ interface PaymentLinkFilter {
 
 export interface PaymentLinkSending {
   channel: PaymentLinkChannel
-  /** Null for the link's own address, and for a link that the user hands over. */
+  /** Null to use the link's own address, or if the user hands over the link without the server. */
   recipient: string | null
-  /** Null for the usual text. */
+  /** Null for the default text. */
   message: string | null
 }
 
@@ -85,7 +90,7 @@ export const paymentLinksApi = {
     post(path`/payment-links/${id}/cancel`, undefined, { ...once(idempotencyKey), ...quiet }),
 }
 
-// Customers pay while nobody looks: neither of the two is ever taken from memory alone.
+// Customers can pay at any time, so both queries below always fetch again.
 
 export const paymentLinkQuery = (id: string) =>
   queryOptions({
@@ -95,7 +100,7 @@ export const paymentLinkQuery = (id: string) =>
     staleTime: 0,
   })
 
-/** What one customer has yet to pay. Somebody without a record is found by the number. */
+/** Links that a customer hasn't paid yet. A person without a customer record is found by phone number. */
 export const pendingPaymentLinksQuery = (customerId: string | null | undefined, phone: string) =>
   queryOptions({
     queryKey: ['payment-links', 'pending-for-chat', customerId, phone],

@@ -1,14 +1,14 @@
 import type { PlatformSyncStatus } from '../enums/marketplaces'
 
-// The business has accounts on marketplaces, which sell its goods, and on food platforms, which bring its couriers orders. The
-// server describes both in the same way.
+// The business has accounts on marketplaces, which sell its goods, and on food platforms, which bring its couriers
+// orders. The server describes both in the same way.
 
-/** A field of the access data that a platform wants. */
+/** A field of the access data that a platform requires. */
 export interface CredentialField {
   key: string
   label: string
   required?: boolean
-  /** "password" for what nobody should read over a shoulder. */
+  /** "password" for secrets that must not be readable on the screen. */
   inputType?: string | null
   placeholder?: string | null
   helpText?: string | null
@@ -25,7 +25,7 @@ export interface PlatformDescriptor {
 /** Access data by its field's key. */
 export type Credentials = Partial<Record<string, string>>
 
-/** How an account is doing. */
+/** Result of the last synchronisation of an account. */
 export interface SyncState {
   lastSyncAt?: string | null
   lastSyncStatus?: PlatformSyncStatus | null
@@ -34,7 +34,7 @@ export interface SyncState {
 
 export interface SyncLog {
   id: string
-  /** What was exchanged: each kind of platform counts on its own. */
+  /** Kind of data that was exchanged. Marketplaces and food platforms have separate numberings. */
   syncType: number
   status?: PlatformSyncStatus | null
   startedAt: string
@@ -45,7 +45,7 @@ export interface SyncLog {
 
 export interface ConnectionTestResult {
   success: boolean
-  /** The account's name there. */
+  /** Name of the account on the platform. */
   accountInfo?: string | null
   message?: string | null
 }

@@ -3,10 +3,10 @@ import type { DialOrder } from '../enums/calls'
 import { get, getPage, post, put, unwrapped } from '../http/calls'
 import type { LastProviderTest, MailAccount, ProviderTestResult, SmsProviderSettings } from './providers'
 
-// The accounts through which the platform itself writes to people and calls them, and what went out through them.
+// The platform's own accounts for SMS, e-mail and telephone, and the log of the messages sent through them.
 
 export interface PlatformSmsSettings extends SmsProviderSettings {
-  /** Messages go to the provider's trial system. */
+  /** True to send messages to the provider's test system. */
   useSandbox: boolean
 }
 
@@ -37,11 +37,11 @@ interface NotificationLogFilter {
   pageSize: number
 }
 
-/** How the platform reaches its telephone exchange. */
+/** Access data and options for the platform's telephone exchange. */
 export interface ExchangeSettings {
   isEnabled: boolean
   useSmsCredentials: boolean
-  /** The server fetches duration, end and recording of the calls from the exchange. */
+  /** Whether the server fetches duration, end and recording of calls from the exchange. */
   cdrSyncEnabled: boolean
   username: string
   password: string

@@ -17,7 +17,7 @@ export const POS_ORDER_STATUS = {
 export type PosOrderStatus = (typeof POS_ORDER_STATUS)[keyof typeof POS_ORDER_STATUS]
 
 const { inKitchen, ready, atCashDesk } = POS_ORDER_STATUS
-/** Of an order that still waits for its money. */
+/** Statuses of orders that aren't paid yet. */
 export const OPEN_ORDER_STATUSES: readonly PosOrderStatus[] = [inKitchen, ready, atCashDesk]
 
 export interface PosOrderIngredient {
@@ -46,12 +46,12 @@ export interface PosOrderLine {
   cost?: number
   description?: string | null
   ingredients?: PosOrderIngredient[]
-  /** The menu that this dish belongs to. */
+  /** Line of the combo that this dish belongs to. */
   parentLineId?: string | null
   isComboParent?: boolean
   isPackageLine?: boolean
   paidQuantity?: number
-  /** The guest at the table who pays for it; nobody for the table as a whole. */
+  /** The guest at the table who pays for the line. Null if it belongs to the table as a whole. */
   restoTableCustomerId?: string | null
 }
 
@@ -59,12 +59,15 @@ export interface PosOrderLine {
 export interface PosOrder {
   id: string
   documentNo?: string
-  /** A server's time. */
+  /** A server time: see `parseServerTimestamp`. */
   documentDate?: string
   orderStatus?: number
   /** 1 confirmed, 2 reversed. */
   documentStatus?: number
-  /** Counts the changes; sent back so that nobody changes what they haven't seen. */
+  /**
+   * Counts the order's changes. Sent back with a write, so that the server can refuse it if the order has changed
+   * since.
+   */
   version?: number
   restoTableId?: string | null
   /** The table's name. */
@@ -82,7 +85,7 @@ export interface PosOrder {
   cashRegisterName?: string | null
   bankAccountName?: string | null
   onAccountAmount?: number | null
-  /** It came from a platform, which alone may change it. */
+  /** True if the order came from a food platform. Only the platform may change it. */
   isExternalOrder?: boolean
   isInvoiced?: boolean
   reversedAt?: string | null
@@ -94,7 +97,7 @@ export interface PosOrder {
 /** One of the payments that a check was paid with. */
 export interface PartialPayment {
   id?: string
-  /** Missing, it is the sum of the lines' amounts. */
+  /** If undefined, the amount is the sum of the lines' amounts. */
   amount?: number | null
   paymentMethod: PaymentMethod
   payerName?: string | null
@@ -115,14 +118,14 @@ export interface SplitPaymentAnswer {
   queuedOffline?: boolean
 }
 
-/** What a reversal would undo. */
+/** The effects that reversing a receipt would have. */
 export interface ReversePreview {
   documentNo?: string
   totalAmount?: number
   /** Money that leaves a register or an account again. */
   legs?: { kind: string; accountName?: string | null; amount: number }[]
   onAccount?: { customerName?: string | null; amount: number }[]
-  /** What was paid without a record of where it went. */
+  /** Part of the payment for which no register or account was recorded. */
   unmatchedAmount?: number
   packages?: { name?: string | null; usedSessions: number }[]
   stockRestore?: boolean
@@ -137,7 +140,7 @@ export interface ReverseResult {
   warnings?: string[]
 }
 
-/** The check that an order was booked on. Without a network there is none yet. */
+/** The check on which an order was booked. Without a network there is no check yet. */
 export interface SentOrder {
   stockDocumentId?: string
   id?: string
@@ -145,7 +148,7 @@ export interface SentOrder {
   queuedOffline?: boolean
 }
 
-/** Without a network there is neither number nor total yet. */
+/** Both fields are undefined while the sale waits for a network. */
 export interface CompletedSale {
   documentNo?: string
   totalAmount?: number
@@ -169,7 +172,7 @@ export const posApi = {
     getList<PosOrder>('/pos/orders', { status }, options),
   getOpenOrders: (statuses = OPEN_ORDER_STATUSES) =>
     getList<PosOrder>('/pos/orders', new URLSearchParams(statuses.map(status => ['statuses', String(status)]))),
-  /** The day's sums stand beside the list. */
+  /** Besides the list, the response contains the day's totals. */
   getTodayReceipts: (filter: object) => get<AnyList<PosOrder>>('/pos/receipts', filter),
   getReversePreview: (id: string) => get<ReversePreview>(path`/pos/orders/${id}/reverse-preview`, undefined, quiet),
   reverseReceipt: (id: string, data: { reason: string; expectedVersion?: number }, idempotencyKey?: string) =>
@@ -211,7 +214,7 @@ export const openTableChecksQuery = () =>
     staleTime: 0,
   })
 
-/** What the kitchen has to make, the newest first. */
+/** Orders that the kitchen must prepare, the newest first. */
 export const kitchenOrdersQuery = () =>
   queryOptions({
     queryKey: KITCHEN_ORDERS_KEY,
@@ -231,7 +234,7 @@ export function invalidateKitchenAndCashierOrders(client: QueryClient) {
 
 const OPEN_CHECKS_POLL_MS = 10_000
 
-/** Every check that waits for its money. Other devices change them too. */
+/** All checks that aren't paid yet. Polled, because other devices change them too. */
 export const openChecksQuery = () =>
   queryOptions({
     queryKey: [...CASHIER_ORDERS_KEY, 'open', OPEN_ORDER_STATUSES],

@@ -10,7 +10,7 @@ import type { MenuItemIngredient } from './menu'
 import type { ServicePackage } from './packages'
 import type { Product } from './products'
 
-/** A stock product as the till finds it. */
+/** A stock product in the till's search results. */
 export interface PosProduct extends Product {
   productGroupId?: string | null
   ingredients?: MenuItemIngredient[]
@@ -18,7 +18,7 @@ export interface PosProduct extends Product {
   showRemovableIngredients?: boolean
 }
 
-/** What the till needs of a product when there is no server to ask: 10,000 of them take 1.8 MB. */
+/** The fields of a product that the till needs when the server can't be reached. 10,000 products take 1.8 MB. */
 type KeptProduct = Pick<
   PosProduct,
   | 'id'
@@ -38,13 +38,15 @@ const toKept = (product: PosProduct): KeptProduct => {
   return { id, name, sku, barcode, salePrice, vatRate, unit, currentStock, categoryName, productGroupId }
 }
 
-/** What this till knows of a branch's products. */
+/** The products of one branch that this till holds in memory. */
 interface TillProducts {
-  /** All of them, once they have been read from the disk or the server. */
+  /** All products. Undefined until they are read from the disk or the server. */
   list?: Promise<readonly KeptProduct[] | undefined>
-  /** The number of the request that `list` answers. */
+  /** Number of the request that returned `list`. */
   listedAs: number
-  /** What searches have found since, by product id, each with the number of its request. */
+  /**
+   * Products that searches have returned since then, by product id. `foundAs` is the number of the search's request.
+   */
   found: Map<string, { product: KeptProduct; foundAs: number }>
 }
 
@@ -58,7 +60,7 @@ const tillProducts = () => {
   return { place, memory: tillProductsOf(place.branchId ?? '') }
 }
 
-/** Whoever sells without reading the stock cards has what an empty search lists. */
+/** Employees who may not read products get the results of an empty search. */
 async function fetchProducts(): Promise<PosProduct[]> {
   try {
     return await fetchAll((page, pageSize) =>
@@ -70,7 +72,7 @@ async function fetchProducts(): Promise<PosProduct[]> {
   }
 }
 
-/** Reads all products, to be found without a server. Answers how many there are. */
+/** Fetches all products, so that they can be found when the server can't be reached. Returns their number. */
 async function readProducts() {
   const { memory } = tillProducts()
   const request = ++requestCount
@@ -81,7 +83,10 @@ async function readProducts() {
   return products.length
 }
 
-/** Old once a product was changed. A sale changes only the stock, and is no reason to read thousands of them. */
+/**
+ * Fetched again after a product was changed, but not after a sale: a sale changes only the stock, which is no reason to
+ * fetch thousands of products.
+ */
 export const tillProductsQuery = () =>
   queryOptions({ queryKey: ['till-products'], queryFn: readProducts, meta: { shows: ['products'] } })
 
@@ -90,14 +95,14 @@ async function knownProducts() {
   memory.list ??= readCachedRead(place).then(stored => (Array.isArray(stored?.data) ? stored.data : undefined))
   const { list, found } = memory
   const products = await list
-  // The store may open later, as after the system's password was typed.
+  // The next call tries again: the store may open later, for example once the user has typed the system's password.
   if (!products && memory.list === list) memory.list = undefined
   if (!products || found.size === 0) return products
   const newer = [...found.values()].map(({ product }) => product)
   return [...new Map([...products, ...newer].map(product => [product.id, product])).values()]
 }
 
-/** Keeps the products on the disk, at the prices that searches have found since they were read. */
+/** Writes the products to disk, with the newer prices that searches have returned since they were read. */
 export async function storeTillProducts() {
   const { place } = tillProducts()
   const products = await knownProducts()
@@ -123,7 +128,10 @@ async function searchOnServer(term: string) {
   return products
 }
 
-/** Products by name, barcode or code. While somebody types on, the last ones stay in sight until new ones come. */
+/**
+ * Products by name, barcode or code. While the cashier types, the previous results stay visible until the new ones
+ * arrive.
+ */
 export const posProductsQuery = (term: string) =>
   queryOptions({
     queryKey: ['posProducts', term],

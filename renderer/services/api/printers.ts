@@ -8,18 +8,18 @@ export interface PrinterSetting {
   /** `CONNECTION_NETWORK`, `CONNECTION_SYSTEM` or `CONNECTION_BLUETOOTH`. */
   connectionType: number
   ipAddress?: string | null
-  /** 0 or missing: 9100. */
+  /** 0 or undefined means 9100. */
   port?: number | null
   bluetoothAddress?: string | null
   systemPrinterName?: string | null
   /** One of `PRINTER_PURPOSE`. */
   purpose: number
-  /** Millimetres: 80 unless told, or 58. */
+  /** In millimetres: 80 or 58. Undefined means 80. */
   paperWidth?: number | null
   characterEncoding?: string | null
-  /** Null: the character set's usual page. */
+  /** Null for the usual code page of the character set. */
   escPosCodePage?: number | null
-  /** False: receipts come out only when somebody asks for them. */
+  /** False if receipts are only printed on request. */
   autoPrint?: boolean
   isDefault?: boolean
   /** Only false switches a printer off. */

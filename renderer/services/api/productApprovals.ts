@@ -19,7 +19,7 @@ export interface ApprovalDecision {
   itemId: string
   decision: 'approve' | 'reject'
   reason?: string
-  /** The state that was looked at: what has changed since is left out. */
+  /** `submittedAt` of the item that the administrator saw. The server skips the item if it has changed since. */
   expectedSubmittedAt?: string
 }
 
@@ -29,7 +29,7 @@ export interface ApprovalStore {
   slug: string | null
   pendingProductCount: number
   pendingMenuItemCount: number
-  /** Of the oldest item that waits. */
+  /** The time at which the oldest pending item was submitted. */
   oldestSubmittedAt: string | null
   ecommerceOpen: boolean
   menuOrderingOpen: boolean
@@ -51,11 +51,11 @@ export interface ApprovalItem {
   reviewedAt: string | null
   reason: string | null
   riskFlags: string[]
-  /** Never approved before; otherwise it waits because its content changed. */
+  /** True if the item was never approved before. False if it is pending because its content changed. */
   isNew: boolean
 }
 
-/** The lists come from servers of different ages: see `serverLists.ts`, which reads them. */
+/** Older servers send these lists in other forms: `serverLists.ts` reads them all. */
 export const productApprovalsAdminApi = {
   listStores: (filter: StoreFilter) => get<unknown>('/admin/product-approvals/stores', filter, quiet),
   listItems: (storeId: string, filter: ItemFilter) =>

@@ -8,7 +8,7 @@ export interface ProductGroup {
   description?: string | null
   displayOrder?: number
   isActive?: boolean
-  /** Where the kitchen tickets of the group come out. None: on the usual kitchen printer. */
+  /** Printers for the group's kitchen tickets. Empty for the usual kitchen printer. */
   printerSettingIds?: string[]
   printerNames?: string[]
   menuItemCount?: number

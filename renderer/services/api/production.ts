@@ -13,7 +13,7 @@ import { get, getList, once, path, post, put, remove, unwrapped } from '../http/
 import { recordsAt } from '../http/records'
 import { type AskedPage, fetchAll } from '../lists'
 
-// Times are local, "2026-03-01T08:30", and travel without a zone. Amounts are in lira.
+// Times are local, such as "2026-03-01T08:30", and are sent without a time zone. Amounts are in lira.
 
 export interface MachineInput {
   code: string
@@ -24,7 +24,7 @@ export interface MachineInput {
   hourlyRate: number
   capacity: number
   capacityUnit: string
-  /** Days. */
+  /** A day, as is `nextMaintenanceDate`. */
   lastMaintenanceDate: string | null
   nextMaintenanceDate: string | null
   notes: string
@@ -37,7 +37,7 @@ export interface ProductionMachine extends Partial<MachineInput> {
   status: MachineStatus
 }
 
-/** What one run of a recipe takes of a material. */
+/** A material that a recipe uses, with the quantity for one run. */
 export interface BomLine {
   productId: string
   productName?: string | null
@@ -52,12 +52,12 @@ export interface BomInput {
   code: string
   name: string
   productId: string
-  /** What one run yields. */
+  /** The quantity that one run produces. */
   outputQuantity: number
   outputUnit: string
   version: string
   status: BomStatus
-  /** Minutes of one run. */
+  /** Duration of one run, in minutes. */
   estimatedTime: number
   laborCost: number
   overheadCost: number
@@ -65,21 +65,21 @@ export interface BomInput {
   lines: BomLine[]
 }
 
-/** How a product is made. */
+/** The recipe of a product. */
 export interface BillOfMaterials extends Partial<BomInput> {
   id: string
   code: string
   name: string
   status: BomStatus
   productName?: string | null
-  /** Where there is no `outputUnit`. */
+  /** Used if `outputUnit` is undefined. */
   unit?: string | null
 }
 
 export interface ProductionOrderInput {
   productId: string
   bomId: string
-  /** The same once more, under the name by which plans know it. */
+  /** Equals `bomId`. Plans use this name for it. */
   billOfMaterialId: string
   /** Empty without a machine. */
   machineId: string
@@ -91,7 +91,7 @@ export interface ProductionOrderInput {
   notes: string
 }
 
-/** The order to make so much of a product. */
+/** An order to produce a quantity of a product. */
 export interface ProductionOrder {
   id: string
   orderNo: string
@@ -109,16 +109,16 @@ export interface ProductionOrder {
   wasteQuantity?: number
   plannedStartDate?: string | null
   plannedEndDate?: string | null
-  /** When the work really began and ended. */
+  /** The time at which the work actually began. `endDate` is its actual end. */
   startDate?: string | null
   endDate?: string | null
   estimatedCost?: number
   materialCost?: number
   laborCost?: number
   overheadCost?: number
-  /** The three together. */
+  /** Sum of the three costs above. */
   actualCost?: number
-  /** What the recipe brings of the planned quantity's costs. Only a single order tells it. */
+  /** Labour cost of the planned quantity, computed from the recipe. Undefined in lists, as is `bomOverheadCost`. */
   bomLaborCost?: number
   bomOverheadCost?: number
   qualityPassed?: boolean | null
@@ -128,7 +128,7 @@ export interface ProductionOrder {
 export interface ProductionCompletion {
   producedQuantity: number
   wasteQuantity?: number
-  /** On top of the recipe's. */
+  /** Added to the labour cost from the recipe, as `extraOverheadCost` is to the overhead. */
   extraLaborCost?: number
   extraOverheadCost?: number
   notes?: string
@@ -137,9 +137,9 @@ export interface ProductionCompletion {
 export interface ProcessInput {
   name: string
   description?: string
-  /** Its place among the others. */
+  /** Position of the step in its work order. */
   processOrder: number
-  /** Minutes, here and below. */
+  /** In minutes, as are all durations below. */
   plannedDuration?: number
   notes?: string
 }
@@ -164,7 +164,7 @@ export interface QualityCheckInput {
 
 export interface QualityCheck extends Partial<QualityCheckInput> {
   id: string
-  /** Where there is no `checkName`. */
+  /** Used if `checkName` is undefined. */
   name?: string | null
   status: QualityCheckResult
   checkDate?: string | null
@@ -176,7 +176,7 @@ export interface PlanInput {
   description: string
   planStartDate: string
   planEndDate: string
-  /** Typed by the user, as the cost is: neither follows from the items. */
+  /** Typed by the user, as is `totalEstimatedCost`. Neither is computed from the plan's items. */
   totalPlannedQuantity: number
   totalEstimatedCost: number
   notes: string
@@ -199,7 +199,7 @@ interface PlanItem extends Partial<PlanItemInput> {
   machineName?: string | null
 }
 
-/** What a business means to make in a period. */
+/** The production that a business plans for a period. */
 export interface ProductionPlan extends Partial<PlanInput> {
   id: string
   name: string
@@ -279,7 +279,7 @@ export const productionDashboardApi = {
 
 const meta = { shows: ['production'] } as const
 
-/** As it is now: for forms that send all of it back. */
+/** The current state of a record. Fetched each time its form opens, because the form sends the whole record back. */
 const recordQuery =
   <Row>(kind: string, getById: (id: string) => Promise<Row>) =>
   (id: string) =>
@@ -296,7 +296,7 @@ export const bomQuery = recordQuery('production-recipe', billOfMaterialsApi.getB
 export const productionOrderQuery = recordQuery('production-order', productionOrdersApi.getById)
 export const productionPlanQuery = recordQuery('production-plan', productionPlansApi.getById)
 
-/** All machines, whatever their status, to choose from. */
+/** All machines of any status, for lists of choices. */
 export const allMachinesQuery = () =>
   queryOptions({
     queryKey: ['production-machines-all'],
@@ -304,7 +304,7 @@ export const allMachinesQuery = () =>
     meta,
   })
 
-/** All recipes, whatever their status, to choose from. */
+/** All recipes of any status, for lists of choices. */
 export const allBomsQuery = () =>
   queryOptions({
     queryKey: ['production-recipes-all'],
@@ -342,7 +342,7 @@ export const productionSummaryQuery = () =>
     meta,
   })
 
-/** Asked for at each opening, as the quality checks are: a colleague at the machine adds to them. */
+/** Always fetched again, as are the quality checks: colleagues at the machine add to both. */
 export const processesQuery = (orderId: string) =>
   queryOptions({
     queryKey: ['production-processes', orderId],

@@ -3,11 +3,14 @@ import type { OnlineApprovalStatus } from '../enums/approval'
 import { get, getList, getPage, once, path, post, put, quiet, remove, takesLong, unwrapped } from '../http/calls'
 import { fetchAll, type RecordSource } from '../lists'
 
-/** What the product form sends: always all of it. Amounts are in lira unless the name says otherwise. */
+/**
+ * The data of the product form, which always sends all fields. Amounts are in lira unless the field's name says
+ * otherwise.
+ */
 export interface ProductInput {
   name: string
   barcode: string
-  /** Left empty, the server makes one up. */
+  /** If empty, the server generates one. */
   sku: string
   description: string
   categoryId: string
@@ -20,9 +23,9 @@ export interface ProductInput {
   unit: string
   trackStock: boolean
   isActive: boolean
-  /** Object names of stored pictures; the first one stands in lists. */
+  /** Names of stored pictures. Lists show the first one. */
   images: string[]
-  /** Centimetres and kilograms, of the article and of its carton. */
+  /** Sizes are in centimetres and weights in kilograms, both of the article and of its carton. */
   width: number | null
   height: number | null
   length: number | null
@@ -64,13 +67,13 @@ export interface Product extends Partial<ProductInput> {
   categoryName?: string
   /** On hand, in the product's unit. */
   currentStock: number
-  /** Without what is promised already. */
+  /** Stock without the quantity that is already reserved. */
   availableStock?: number
   isLowStock?: boolean
-  /** Missing while the server runs no approvals. */
+  /** Undefined if the server has no approvals. */
   onlineApprovalStatus?: OnlineApprovalStatus | null
   onlineApprovalReason?: string | null
-  /** How many sell it to us. */
+  /** Number of suppliers that sell the product to the business. */
   supplierCount?: number
 }
 
@@ -82,7 +85,7 @@ export interface LowStockItem {
   currentStock: number
   minStockLevel: number
   unit: string
-  /** What is missing to the minimum. */
+  /** The quantity that is missing to reach `minStockLevel`. */
   shortage: number
 }
 
@@ -93,14 +96,17 @@ interface ProductFilter {
   pageSize?: number
   searchTerm?: string
   categoryId?: string
-  /** Left out, passive products come too. */
+  /** Undefined to include passive products. */
   isActive?: true
   sortBy?: ProductSort
   sortDir?: 'asc' | 'desc'
   onlineApprovalStatus?: OnlineApprovalStatus
 }
 
-/** Where a supplier's product feed holds what, in the server's notation. Members that the client doesn't know go back as they came. */
+/**
+ * Tells the server where a supplier's product feed holds each field, in the server's notation. Properties that the
+ * client doesn't know must be sent back unchanged.
+ */
 export type FeedMapping = Record<string, unknown> & { images?: string[] | null }
 
 interface FeedSource {
@@ -112,7 +118,7 @@ interface FeedSource {
 export interface FeedAnalysis {
   mapping: FeedMapping
   mappingId: string
-  /** A stored mapping was used again. */
+  /** True if a stored mapping was used again. */
   fromCache: boolean
   preview: {
     name: string
@@ -148,7 +154,7 @@ interface FeedImportCounts {
   updated: number
   skipped: number
   failed: number
-  /** Of the whole feed so far. */
+  /** Products of the whole feed that were processed so far. */
   totalProcessed: number
 }
 
@@ -184,7 +190,7 @@ export const productsApi = {
   finalizeXmlImport: (jobId: string) => post<FeedImportTotals>(feedPath('finalize'), { jobId }, takesLong),
 }
 
-/** As it is now: for a form that sends all of it back. */
+/** The current state of a product. Fetched each time its form opens, because the form sends the whole product back. */
 export const productQuery = (id: string) =>
   queryOptions({
     queryKey: ['product', id],
@@ -202,14 +208,14 @@ const productSource = (key: string, isActive?: true): RecordSource<Product> => (
   keywords: ({ barcode, sku }) => [barcode, sku],
 })
 
-/** What can be bought and sold. */
+/** Products that can be bought and sold. */
 export const activeProductSource = productSource('product-choices', true)
-/** To look back, and for recipes: a passive product may stand in one. */
+/** Includes passive products, for looking back and for recipes that still contain them. */
 export const anyProductSource = productSource('any-product-choices')
 
 const PICKER_FRESH_MS = 30_000
 
-/** All active products, for those who need every one of them. */
+/** All active products, for screens that need every one of them. */
 export const allProductsQuery = () =>
   queryOptions({
     queryKey: [activeProductSource.key, 'list', 'all'],
@@ -226,16 +232,16 @@ export const lowStockQuery = () =>
     meta: { shows: ['products', 'stock'] },
   })
 
-/** What the business makes of a category of the shared catalogue, under the same id. */
+/** The business's own version of a category of the shared catalogue. Both have the same id. */
 export interface ProductCategory {
   id: string
   name: string
   description?: string | null
   displayOrder?: number | null
   isActive: boolean
-  /** How many products the business has in it. */
+  /** Number of the business's products in the category. */
   productCount?: number
-  /** The marketplace's top category; null finds one by the name. */
+  /** Top category on the marketplace. Null to have it chosen by the category's name. */
   marketplaceCategoryKey?: string | null
 }
 
@@ -243,7 +249,7 @@ export const productCategoriesApi = {
   getAll: (filter?: { isActive?: true }) => getList<ProductCategory>('/product-categories', filter),
   update: (id: string, data: Omit<ProductCategory, 'id' | 'productCount'>) =>
     put(path`/product-categories/${id}`, data),
-  /** Nobody need hear of a failure: there are categories to choose from all the same. */
+  /** Quiet because a failure does no harm: the program has built-in categories to choose from. */
   getMarketplaceTaxonomy: () => getList<unknown>('/public/booking/marketplace/taxonomy', undefined, quiet),
 }
 

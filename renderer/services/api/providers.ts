@@ -1,6 +1,6 @@
-// Accounts with those who carry messages and calls. Each can be tried, and remembers how that went.
+// Accounts with providers of SMS, e-mail and telephony. Each can be tested, and stores the result of its last test.
 
-/** What the last test message told. */
+/** Result of the last test message. */
 export interface LastProviderTest {
   lastTestedAt?: string | null
   lastTestSuccess?: boolean | null
@@ -11,7 +11,7 @@ export interface LastProviderTest {
 export interface SmsProviderSettings {
   provider: string
   userCode: string
-  /** A stored one comes back empty or masked. */
+  /** The server returns a stored password empty or masked. */
   password: string
   /** The sender's name. */
   msgHeader: string
@@ -25,7 +25,7 @@ export interface MailAccount {
   smtpHost: string
   smtpPort: number
   smtpUsername: string
-  /** A stored one comes back masked. */
+  /** The server returns a stored password masked. */
   smtpPassword: string
   fromEmail: string
   fromName: string
@@ -33,7 +33,7 @@ export interface MailAccount {
   isEnabled: boolean
 }
 
-/** Sent in place of a password, it keeps the stored one. */
+/** Sent instead of a password, to keep the stored one. */
 export const KEEP_PASSWORD_MASK = '********'
 
 export interface ProviderTestResult {

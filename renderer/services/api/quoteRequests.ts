@@ -2,12 +2,12 @@ import { queryOptions } from '@tanstack/react-query'
 import type { QuoteRequestStatus, SupplierQuoteStatus } from '../enums/purchasing'
 import { get, getList, getPage, once, path, post, put, remove, takesLong, unwrapped } from '../http/calls'
 
-/** What a customer wants to buy, and for which offers of suppliers are gathered. */
+/** Products that a customer wants to buy, for which offers of suppliers are collected. */
 export interface QuoteRequest {
   id: string
   requestNo: string
   requestDate: string
-  /** The last day for offers goes by both names. */
+  /** Last day for offers. The server sends it as `deadline` or as `validUntil`. */
   deadline?: string | null
   validUntil?: string | null
   customerId?: string | null
@@ -38,7 +38,9 @@ export interface QuoteRequestInput {
   lines: { productId: string; quantity: number; unit: string; description?: string }[]
 }
 
-/** The prices of one line of an offer, in lira unless the name says otherwise. What is missing isn't known yet. */
+/**
+ * The prices of one line of an offer, in lira unless the field's name says otherwise. Null while a value isn't known.
+ */
 export interface OfferPrices {
   unitPrice?: number | null
   /** Lira for one euro. */
@@ -79,7 +81,7 @@ export interface NewSupplierQuote {
   lines: (Known<OfferPrices> & { productId: string; quantity: number; unit: string })[]
 }
 
-/** What one supplier asks for one product of a request. */
+/** A supplier's price for one product of a request. */
 export interface ComparisonOffer {
   supplierId: string
   supplierName: string
@@ -91,7 +93,7 @@ export interface ComparisonOffer {
   /** Of the whole line, without VAT. */
   total: number
   deliveryDays?: number | null
-  /** As it was saved last. */
+  /** Whether the offer is in the saved selection. */
   isSelected: boolean
   quantity?: number | null
 }
@@ -100,7 +102,7 @@ export interface ComparedProduct {
   productId: string
   productName: string
   sku?: string | null
-  /** As requested. */
+  /** The quantity that was requested. */
   quantity: number
   unit: string
   offers: ComparisonOffer[]
@@ -121,7 +123,7 @@ type SentOffer = Omit<ComparisonOffer, 'total' | 'isSelected' | 'unitPrice'> & {
 type SentProduct = Omit<ComparedProduct, 'offers'> & { supplierPrices?: SentOffer[]; supplierOffers?: SentOffer[] }
 type SentComparison = Partial<Omit<QuoteComparison, 'products'>> & { products?: SentProduct[] }
 
-/** The server has two names for the offers of a product, and for what they cost. */
+/** The server has two names for a product's offers, and two for the total of an offer. */
 const readComparison = ({ products = [], suppliers = [], requestNo }: SentComparison): QuoteComparison => ({
   requestNo,
   suppliers,
@@ -136,7 +138,7 @@ const readComparison = ({ products = [], suppliers = [], requestNo }: SentCompar
   })),
 })
 
-/** Without a quantity: as much as was requested. */
+/** Without `quantity`, the requested quantity applies. */
 export interface SelectedLine {
   lineId: string
   quantity?: number
@@ -168,7 +170,7 @@ export const quoteRequestsApi = {
   getComparison: async (id: string) =>
     readComparison(await unwrapped(get<SentComparison>(`${requestPath(id)}/comparison`))),
   selectLines: (id: string, lines: SelectedLine[]) => post(`${requestPath(id)}/select-lines`, { lines }),
-  /** One for each supplier of the saved selection. */
+  /** Creates a purchase quote for each supplier in the saved selection. */
   createPurchaseQuote: (id: string, idempotencyKey?: string) =>
     unwrapped(
       post<{ quoteNo?: string } | undefined>(
@@ -198,7 +200,7 @@ export const quoteRequestQuery = (id: string) =>
 
 const OFFERED_REQUESTS = 200
 
-/** The newest requests, to choose from. */
+/** The newest requests, for lists of choices. */
 export const recentQuoteRequestsQuery = () =>
   queryOptions({
     queryKey: ['quoteRequests', 'recent'],

@@ -17,7 +17,7 @@ import {
 } from '../http/calls'
 import type { StockDocumentLine, StockDocumentLineInput } from './stock'
 
-/** A priced offer: to a customer, or of a supplier. In lira. */
+/** A priced offer, either to a customer or from a supplier. Amounts are in lira. */
 export interface Quote {
   id: string
   quoteNo: string
@@ -102,7 +102,9 @@ export const quoteQuery = (id: string) =>
     staleTime: 0,
   })
 
-/** Whether suppliers' offers for a request were bought. Not everybody who asks for offers may read quotes. */
+/**
+ * Whether a purchase quote exists for a request. Quiet, because not every employee who collects offers may read quotes.
+ */
 export const isRequestBoughtQuery = (quoteRequestId: string) =>
   queryOptions({
     queryKey: ['quotes', 'isRequestBought', quoteRequestId],

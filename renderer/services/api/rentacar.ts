@@ -17,10 +17,11 @@ import { type CallOptions, get, getList, getPage, once, path, post, put, quiet, 
 import { recordsAt, writesAt } from '../http/records'
 import { type AskedPage, fetchAll } from '../lists'
 
-// Times are local, "2026-06-01T10:00", and travel without a zone. Days are texts, "2026-06-01"; a time may follow and means
-// nothing. Amounts are in lira. Optional fields that were emptied are left out, and an update without them clears them.
+// Times are local, such as "2026-06-01T10:00", and are sent without a time zone. Days are strings such as "2026-06-01";
+// a time may follow and must be ignored. Amounts are in lira. Forms leave out optional fields that are empty, and an
+// update clears the fields that are left out.
 
-/** What the server sends of a record: an optional field may be null. */
+/** A record as the server sends it: optional fields may be null. */
 export type Answered<Input> = {
   [Field in keyof Input]?: undefined extends Input[Field] ? Input[Field] | null : Input[Field]
 }
@@ -54,7 +55,7 @@ export interface RentalBranchInput {
   isActive: boolean
 }
 
-/** Where vehicles are picked up and returned. */
+/** A place where vehicles are picked up and returned. */
 export interface RentalBranch extends Answered<RentalBranchInput> {
   id: string
   name: string
@@ -78,7 +79,7 @@ export interface RentalVehicleInput {
   status: RentalVehicleStatus
   ownership: VehicleOwnership
   registrationDocNo?: string
-  /** Shown on its card only: reservations are priced by the plan of the class. */
+  /** Only shown on the vehicle's card. Reservations are priced by the rate plan of the class. */
   dailyBaseRate: number
   kaskoExpiry?: string
   trafikSigortasiExpiry?: string
@@ -110,9 +111,9 @@ export interface VehicleCatalog {
 
 export interface RateTier {
   minDays: number
-  /** None for an open end. */
+  /** Null if the tier has no upper limit. */
   maxDays?: number | null
-  /** Of each day of a rental that is so long. */
+  /** Price per day for a rental of this length. */
   dailyRate: number
 }
 
@@ -122,7 +123,7 @@ export interface RatePlanInput {
   dailyRate: number
   weeklyRate?: number
   monthlyRate?: number
-  /** None: as many as one likes. */
+  /** Undefined for unlimited kilometres. */
   kmLimitPerDay?: number
   extraKmCharge?: number
   fuelPolicy: FuelPolicy
@@ -133,7 +134,7 @@ export interface RatePlanInput {
   /** VAT in percent. */
   kdvRate: number
   isActive: boolean
-  /** The first one that fits a rental counts. */
+  /** The first tier that fits the length of a rental applies. */
   tiers: RateTier[]
 }
 
@@ -193,7 +194,7 @@ export interface RentalPayment {
 
 export interface NewRentalReservation {
   customerId: string
-  /** Left out, any free one of the class. */
+  /** Undefined for any free vehicle of the class. */
   vehicleId?: string
   vehicleClassId: string
   pickupBranchId?: string
@@ -209,13 +210,13 @@ export interface NewRentalReservation {
   drivers: RentalDriver[]
 }
 
-/** As the list knows it. */
+/** A reservation as it is sent in lists. */
 export interface RentalReservationRow {
   id: string
   reservationNo: string
   status: RentalReservationStatus
   customerName?: string | null
-  /** None before a vehicle was chosen. */
+  /** Null until a vehicle is chosen. */
   vehiclePlate?: string | null
   vehicleClassName?: string | null
   pickupDateTime: string
@@ -241,7 +242,7 @@ export interface RentalReservation extends RentalReservationRow {
   payments?: RentalPayment[] | null
 }
 
-/** How a vehicle leaves, or comes back. */
+/** The state of a vehicle when it is handed over or returned. */
 export interface VehicleHandover {
   odometerKm?: number
   fuelLevelPercent?: number
@@ -251,7 +252,7 @@ export interface VehicleHandover {
 }
 
 export interface AvailabilityQuestion {
-  /** Only without a vehicle. */
+  /** Only sent without `vehicleId`. */
   classId?: string
   vehicleId?: string
   startDate: string
@@ -261,7 +262,7 @@ export interface AvailabilityQuestion {
 export interface AvailabilityResult {
   isAvailable: boolean
   availableCount?: number | null
-  /** What is in the way. */
+  /** Reservations because of which the vehicle isn't available. */
   conflicting?:
     | {
         reservationId: string
@@ -275,7 +276,7 @@ export interface AvailabilityResult {
 export interface RentalCampaignInput {
   title: string
   description?: string
-  /** What customers say to get the discount. */
+  /** The code that customers give to get the discount. */
   promoCode?: string
   discountType: RentalDiscountType
   /** Percent or lira. */
@@ -295,7 +296,7 @@ export interface RentalCampaign
   usedCount?: number
 }
 
-/** The rules of bookings that customers make by themselves. */
+/** Rules for reservations that customers make online. */
 export interface RentalOnlineSettings {
   isOnlineReservationEnabled: boolean
   minAdvanceHours: number
@@ -327,7 +328,7 @@ export interface UpcomingExpiry {
   /** See `EXPIRY_TYPE_LABELS`. */
   expiryType: string
   expiryDate: string
-  /** Below 0 when it is over. */
+  /** Below 0 once the date has passed. */
   daysRemaining: number
 }
 
@@ -350,7 +351,7 @@ export interface RentacarDashboardSummary {
   overdueReturns?: OverdueReturn[] | null
 }
 
-/** Most lists of this area are short, and come whole. */
+/** For records with a short list, which the server sends without pages. */
 const shortListAt = <Row, Input>(family: string) => ({
   ...recordsAt<Row, Input, object>(family),
   getAll: () => getList<Row>(family),
@@ -441,7 +442,7 @@ export const rentalBranchesQuery = () =>
 export const rentalVehicleQuery = (id: string) =>
   queryOptions({ queryKey: ['rentacar-vehicle', id], queryFn: () => rentalVehiclesApi.getById(id), meta })
 
-/** The whole fleet, whatever its status, to choose from. */
+/** All vehicles of any status, for lists of choices. */
 export const allRentalVehiclesQuery = () =>
   queryOptions({
     queryKey: ['rentacar-vehicles', 'all'],
@@ -449,7 +450,7 @@ export const allRentalVehiclesQuery = () =>
     meta,
   })
 
-/** What a vehicle's card says of its odometer. Whoever may not read vehicles does without it, and isn't told. */
+/** Mileage from a vehicle's card. Quiet, because employees who may not read vehicles can work without it. */
 export const currentKmQuery = (plate: string) =>
   queryOptions({
     queryKey: ['rentacar-vehicle-km', plate],
@@ -478,7 +479,7 @@ export const seasonalPricesQuery = () =>
 export const rentalExtrasQuery = () =>
   queryOptions({ queryKey: ['rentacar-extras'], queryFn: rentalExtrasApi.getAll, meta })
 
-/** Asked for at each opening: colleagues move it on at the same desk. */
+/** Always fetched again, because colleagues at the same desk change the reservation too. */
 export const rentalReservationQuery = (id: string) =>
   queryOptions({
     queryKey: ['rentacar-reservation', id],
@@ -490,13 +491,13 @@ export const rentalReservationQuery = (id: string) =>
 export const rentalCampaignsQuery = () =>
   queryOptions({ queryKey: ['rentacar-campaigns'], queryFn: () => rentalCampaignsApi.getAll(), meta })
 
-/** What the answer lacks has its usual value. */
+/** Settings that the server omits have their default value. */
 export const rentalOnlineSettingsQuery = () =>
   queryOptions({
     queryKey: ['rentacar-online-settings'],
     queryFn: async () => ({ ...DEFAULT_RENTAL_ONLINE_SETTINGS, ...(await rentalOnlineSettingsApi.get()) }),
     meta,
-    // The form sends all of them back: old ones would undo what was changed on another computer.
+    // The form sends all settings back: old values would undo a change made on another computer.
     staleTime: 0,
   })
 

@@ -4,13 +4,13 @@ import { appointmentsApi } from './appointments'
 
 /** A photo or video of the work. */
 export interface ReportCardMedium {
-  /** The path under which the server keeps it. */
+  /** Path of the file on the server. */
   objectName?: string | null
   imageUrl: string
   caption?: string | null
 }
 
-/** What was done for a customer at an appointment. */
+/** The record of the work that was done for a customer at an appointment. */
 export interface ReportCard {
   description?: string | null
   services?: { serviceId: string; serviceName?: string | null; service?: { name?: string } | null }[] | null
@@ -24,12 +24,12 @@ export interface ReportCard {
       }[]
     | null
   images?: ReportCardMedium[] | null
-  /** The package that paid for it with a session. */
+  /** The package from which the appointment used a session. */
   customerPackageId?: string | null
   sessionNumber?: number | null
 }
 
-/** What is left out is emptied. */
+/** The server clears a field that is left out. */
 export interface ReportCardUpdate {
   serviceIds?: string[]
   products?: { productId: string; quantity: number; notes?: string | null }[]
@@ -39,7 +39,7 @@ export interface ReportCardUpdate {
   sessionNumber?: number
 }
 
-/** Null when there is none. Any other failure must not pass for that: an empty form would overwrite the card. */
+/** Null if there is no report card. Any other failure is thrown: an empty form would overwrite the card. */
 async function loadReportCard(appointmentId: string): Promise<ReportCard | null> {
   try {
     return (await appointmentsApi.getReportCard(appointmentId)) || null

@@ -3,7 +3,7 @@ import type { DayRange } from '@/utils/days'
 import { get, getList, quiet, unwrapped } from '../http/calls'
 import type { Subject } from '../subjects'
 
-/** What a staff member brought in and cost. Amounts are in lira. */
+/** Revenue and costs of one employee. Amounts are in lira. */
 export interface StaffAccountingRow {
   userId: string
   firstName: string
@@ -58,7 +58,7 @@ export interface StaffAccountingReport {
 
 export interface RevenueReportDay {
   date: string
-  /** Less what was given back on that day, which is no expense. */
+  /** Already reduced by the day's refunds, which don't count as expenses. */
   income?: number
   expense?: number
   net?: number
@@ -121,7 +121,7 @@ export interface InvoiceReport {
 export interface RecentInvoice {
   id: string
   invoiceNo: string
-  /** By name here, as the status. */
+  /** Name of the type, not its number. `status` is a name too. */
   invoiceType: string
   invoiceDate: string
   partyName?: string | null
@@ -129,7 +129,7 @@ export interface RecentInvoice {
   grandTotal: number
 }
 
-/** Of today: the stock of the past isn't known. */
+/** Today's stock. Earlier stock isn't known. */
 export interface StockReport {
   totalProductCount?: number
   activeCount?: number
@@ -228,7 +228,7 @@ export interface StockPivotLine {
   lineTotal?: number
 }
 
-/** Which branch a report covers: all of them, one, or what belongs to none. */
+/** The branch that a report covers. Empty for all branches; `unassignedOnly` selects records without a branch. */
 export interface BranchFilter {
   branchId?: string
   unassignedOnly?: true
@@ -248,7 +248,7 @@ export const reportsApi = {
   getPurchases: (filter: DayRange & BranchFilter) => unwrapped(get<PurchasesReport>('/reports/purchases', filter)),
   getInvoices: (filter: DayRange & BranchFilter) => get<InvoiceReport>('/reports/invoices', filter),
   getStock: () => unwrapped(get<StockReport>('/reports/stock')),
-  /** Quiet: whoever looks at the appointments may not be allowed to see reports. */
+  /** Quiet, because employees who see the appointments may not be allowed to see reports. */
   getAppointments: (filter: DayRange & BranchFilter) =>
     getList<AppointmentReportDay>('/reports/appointments', filter, quiet),
   getStaffPerformance: (filter: DayRange & BranchFilter) =>

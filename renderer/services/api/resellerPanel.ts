@@ -3,7 +3,7 @@ import { type CallOptions, get, put, remove, unwrapped, upload } from '../http/c
 import type { LastProviderTest, MailAccount } from './providers'
 import type { Reseller, ResellerStats } from './resellers'
 
-/** What a signed-in reseller sees of themselves. */
+/** The signed-in reseller's own data. */
 export interface ResellerPanelMe {
   reseller?: Omit<Reseller, 'notes'>
   stats?: Omit<ResellerStats, 'adminUserCount'>
@@ -27,7 +27,7 @@ export const resellerPanelApi = {
   updateEmailConfig: (data: MailAccount) => put('/reseller-panel/email-config', data),
 }
 
-/** The frame's menu, the settings and the dashboard read it. */
+/** Read by the menu, the settings and the dashboard of the reseller's panel. */
 export const resellerPanelQuery = () =>
   queryOptions({
     queryKey: ['reseller-panel-me'],

@@ -2,16 +2,16 @@ import { queryOptions } from '@tanstack/react-query'
 import type { ResellerStatus } from '../enums/users'
 import { get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
 
-/** Sells the platform to businesses under a brand of its own, and looks after them. */
+/** A firm that sells the platform to businesses under its own brand, and looks after them. */
 export interface Reseller {
   id: string
   name: string
-  /** Unique; names its copy of the desktop program. */
+  /** Unique. Names the reseller's own copy of the desktop program. */
   slug: string
   brandName: string
   contactEmail: string
   contactPhone: string
-  /** Of its own panel. */
+  /** Domain of the reseller's panel. */
   domain?: string | null
   logoUrl?: string | null
   /** Such as "#1D4ED8". */
@@ -20,9 +20,9 @@ export interface Reseller {
   taxNumber?: string | null
   taxOffice?: string | null
   defaultSmsHeader?: string | null
-  /** The platform's own; the reseller never sees it. */
+  /** Written by the platform's administrators. The reseller never sees them. */
   notes?: string | null
-  /** Couriers of its own deliver for its restaurants. */
+  /** True if the reseller's own couriers deliver for its restaurants. */
   isCourierFleet?: boolean
   /** "Active" or "Suspended". */
   status: string
@@ -49,7 +49,7 @@ type Optional =
 
 export type ResellerInput = Record<Required, string> & Record<Optional, string | null> & { isCourierFleet: boolean }
 
-/** Signs in to the reseller's panel. */
+/** A user who signs in to the reseller's panel. */
 export interface ResellerAdminUser {
   id: string
   firstName: string

@@ -1,7 +1,7 @@
 import { get, path, post, put, quiet, remove } from '../http/calls'
 import { type AnyList, normalizePagedList } from '../lists'
 
-/** Of a guest who ordered through the restaurants' marketplace. */
+/** A review by a guest who ordered through the restaurants' marketplace. */
 export interface RestaurantReview {
   id: string
   /** 1 to 5. */
@@ -12,9 +12,9 @@ export interface RestaurantReview {
   tenantReply?: string | null
   tenantReplyAt?: string | null
   createdAt: string
-  /** By the platform's moderation. */
+  /** True if the platform's moderators have hidden the review. */
   isHidden?: boolean
-  /** By the business. */
+  /** True if the business has reported the review. */
   isReported?: boolean
   reportReason?: string | null
 }
@@ -27,14 +27,14 @@ interface ReviewFilter {
   onlyReported?: true
 }
 
-/** What stands beside the rows. */
+/** Figures that the response contains besides the list. */
 interface ReviewSummary {
   average?: unknown
-  /** How many reviews have each rating, by "1" to "5". */
+  /** Number of reviews with each rating, keyed by "1" to "5". */
   distribution?: unknown
 }
 
-/** With the business that it is about, for the platform's moderators. */
+/** A review together with its business, for the platform's moderators. */
 export interface ModeratedReview extends RestaurantReview {
   tenantId: string
   tenantName?: string | null

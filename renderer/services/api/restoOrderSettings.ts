@@ -2,17 +2,17 @@ import { queryOptions } from '@tanstack/react-query'
 import { alertGateRequestOptions } from '../alertQueries'
 import { type CallOptions, get, put } from '../http/calls'
 
-/** How a restaurant takes orders. What the server leaves out has the meaning told here. */
+/** How a restaurant takes orders. The comments below tell the meaning of a field that the server omits. */
 export interface RestoOrderSettings {
-  /** "customer" keeps orders and payments apart for each guest; anything else is the standard. */
+  /** "customer" keeps orders and payments separate for each guest. Any other value is the standard mode. */
   mode?: string
   requireTableCleaning?: boolean
-  /** These two print unless they are false. */
+  /** Undefined counts as true, as in `printKitchenOrderOnCourierSend`. */
   printKitchenOrderOnSend?: boolean
   printKitchenOrderOnCourierSend?: boolean
   printReceiptOnSendToCashier?: boolean
   tableQrOrderingEnabled?: boolean
-  /** "auto_kitchen" sends guests' orders to the kitchen at once; anything else waits for the staff's approval. */
+  /** "auto_kitchen" sends guests' orders to the kitchen at once. With any other value the staff approves them first. */
   tableQrOrderProcessing?: string
   multiBrandEnabled?: boolean
   orderNotificationSoundUrl?: string | null
@@ -21,14 +21,14 @@ export interface RestoOrderSettings {
   receiptFontSizePx?: number
   receiptFontBold?: boolean
   receiptHeaderTitle?: string | null
-  /** Only in answers: the title in force, and the business that it belongs to. */
+  /** Only in responses: the title in force. `tenantId` is the business that it belongs to. */
   effectiveReceiptHeaderTitle?: string | null
   tenantId?: string
 }
 
 export const restoOrderSettingsApi = {
   get: (options?: CallOptions) => get<RestoOrderSettings>('/settings/resto-order', undefined, options),
-  /** What is left out keeps its value. */
+  /** A setting that is left out keeps its value. */
   update: (data: RestoOrderSettings) => put<RestoOrderSettings>('/settings/resto-order', data),
   updateMode: (mode: string) => put('/settings/resto-order/mode', { mode }),
 }

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { get, put } from '../http/calls'
 
-/** What the restaurant's sale screen shows to everybody of the business. */
+/** Layout of the restaurant's sale screen, for all users of the business. */
 export interface PosLayoutSettings {
   showCustomer: boolean
   showWarehouse: boolean
@@ -11,7 +11,7 @@ export interface PosLayoutSettings {
   showSendToKitchen: boolean
   showSendToCashier: boolean
   showQuickSale: boolean
-  /** Whether a receipt comes out after each sale when the screen opens. */
+  /** Whether the screen opens with receipts after each sale switched on. */
   receiptOpenDefault: boolean
   productSort: 'alphabetical' | 'price_asc' | 'price_desc'
 }

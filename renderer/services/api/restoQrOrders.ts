@@ -12,16 +12,16 @@ export interface QrOrderLine {
   productGroupId?: string | null
 }
 
-/** What a guest ordered from the QR code on the table. */
+/** An order that a guest sent with the QR code on the table. */
 export interface PendingQrOrder {
   id: string
   restoTableId?: string | null
   tableName?: string | null
   zoneName?: string | null
   status: string
-  /** `QR_ORDER_APPROVAL_RUNS` while somebody is approving it. */
+  /** `QR_ORDER_APPROVAL_RUNS` while an employee is approving the order. */
   statusCode?: number
-  /** An approval that stopped half-way. */
+  /** True if an approval stopped half-way. */
   isStale?: boolean
   createdAt: string
   itemCount: number
@@ -32,22 +32,25 @@ export interface PendingQrOrder {
   customerNote?: string | null
 }
 
-/** What became of an order when somebody approved it. */
+/** The result of approving an order. */
 export interface QrOrderApproval {
-  /** Somebody else was faster. */
+  /** True if a colleague had already approved or rejected the order. */
   alreadyDecided?: boolean
-  /** An approval had stopped half-way, and the kitchen had the order already. */
+  /** True if an earlier approval had stopped half-way and the kitchen already had the order. */
   linkedExisting?: boolean
   stockDocumentId?: string
   documentNo?: string
-  /** As the kitchen has them, at today's prices. */
+  /** The lines as the kitchen has them, at today's prices. */
   lines?: QrOrderLine[]
   priceChanged?: boolean
   previousSubTotal?: number
   newSubTotal?: number
 }
 
-/** Which computer prints a guest's order in the kitchen is settled by a claim, whose token goes back with the result. */
+/**
+ * A computer claims a guest's order before it prints the kitchen ticket, so that only one prints it. The claim's token
+ * is sent back with the result.
+ */
 export const restoQrOrdersApi = {
   getPending: (tableId?: string, options?: CallOptions) =>
     getList<PendingQrOrder>('/resto-qr-orders', { status: 'pending', tableId: tableId || undefined }, options),

@@ -28,7 +28,7 @@ export interface RestoTable {
   version?: number
 }
 
-/** Somebody at a table who has an account of their own there: a customer, or a guest by name. */
+/** A person at a table who has a separate bill: a customer, or a guest known by name. */
 export interface TableParticipant {
   id: string
   name: string
@@ -55,7 +55,7 @@ export interface BulkTableRequest {
 
 export interface TableMove {
   targetTableId: string
-  /** Joins the target's bill; without it an occupied table is refused. */
+  /** Merges the bill into that of the target table. Without it the server refuses an occupied table. */
   confirmMerge?: boolean
   expectedSourceVersion?: number
   expectedTargetVersion?: number
@@ -66,10 +66,10 @@ export const restoTablesApi = {
   ...writesAt<RestoTableInput>('/resto-tables'),
   bulkCreate: (data: BulkTableRequest, idempotencyKey?: string) =>
     post<unknown>('/resto-tables/bulk', data, once(idempotencyKey)),
-  /** The version is that of the record which the user saw: the server refuses to change a newer one. */
+  /** `expectedVersion` is the version that the user saw. The server refuses the change if the table has a newer one. */
   updateStatus: (id: string, status: number, expectedVersion?: number) =>
     put<Partial<Pick<RestoTable, 'status' | 'version'>>>(path`/resto-tables/${id}/status`, { status, expectedVersion }),
-  /** The caller reports a failure: some are a question. */
+  /** Quiet, because the caller reports failures: some of them are questions to the user. */
   move: (id: string, data: TableMove, about?: WriteSubject) =>
     post<{ movedDocumentCount?: number }>(path`/resto-tables/${id}/move`, data, { ...quiet, about }),
 }

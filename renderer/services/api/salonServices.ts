@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { get, getList, path, put } from '../http/calls'
 import { writesAt } from '../http/records'
 
-/** What the business performs and books. */
+/** A service that the business performs and that customers book. */
 export interface SalonService {
   id: string
   name: string
@@ -10,7 +10,7 @@ export interface SalonService {
   /** In lira. */
   price: number
   durationMinutes: number
-  /** Only active ones can be booked. */
+  /** Whether the service can be booked. */
   isActive: boolean
 }
 
@@ -28,6 +28,6 @@ const load = (includeInactive: boolean) => servicesApi.getAll(includeInactive)
 export const allServicesQuery = () =>
   queryOptions({ queryKey: ['services'], queryFn: () => load(true), meta: { shows: ['settings'] } })
 
-/** To choose from. */
+/** Active services, for lists of choices. */
 export const activeServicesQuery = () =>
   queryOptions({ queryKey: ['services', 'active'], queryFn: () => load(false), meta: { shows: ['settings'] } })

@@ -9,12 +9,12 @@ export interface SalonImage {
   isPrimary: boolean
 }
 
-/** What customers and invoices tell of the business. */
+/** Data about the business that customers see and that invoices show. */
 export interface SalonProfile {
   name?: string | null
   phone?: string | null
   address?: string | null
-  /** How to find it. */
+  /** Directions for finding the business. */
   addressDescription?: string | null
   city?: string | null
   district?: string | null

@@ -1,10 +1,10 @@
 import { queryOptions } from '@tanstack/react-query'
 import { get, post, put, takesLong } from '../http/calls'
 
-/** How far new orders go by themselves. */
+/** Steps that new orders take automatically. */
 export interface OrderAutomationSettings {
   autoApproveOrder: boolean
-  /** Sends what is sold, takes in what is bought, and books the goods. */
+  /** Ships sales and receives purchases, and books the goods in the stock. */
   autoShipOrder: boolean
   autoInvoiceOrder: boolean
 }
@@ -25,7 +25,7 @@ interface TestMode {
   isTestMode: boolean
 }
 
-/** Whether the business tries the program with invented records, and what stands in its tables. */
+/** Whether the business tries the program with demo records, and the number of records in its tables. */
 export interface DemoDataStatus extends TestMode {
   seededRecordCount?: number | null
   seededByName?: string | null
@@ -47,7 +47,7 @@ export const demoDataApi = {
   getStatus: () => get<DemoDataStatus>(DEMO_DATA),
   seed: () => post<TestMode>(`${DEMO_DATA}/seed`, {}, takesLong),
   purgeTest: (confirmText: string) => post<TestMode>(`${DEMO_DATA}/purge-test`, { confirmText }, takesLong),
-  /** Takes the name of the business and the user's password. */
+  /** `confirmText` is the name of the business, `password` that of the user. */
   resetAll: (confirmText: string, password: string) =>
     post<TestMode>(`${DEMO_DATA}/reset-all`, { confirmText, password }, takesLong),
 }
@@ -56,7 +56,7 @@ export const demoDataQuery = () =>
   queryOptions({
     queryKey: ['demo-data-status'],
     queryFn: () => demoDataApi.getStatus(),
-    // Its table counts the records of every area.
+    // The status counts the records of every area.
     meta: { shows: ['settings'] },
     staleTime: 0,
   })

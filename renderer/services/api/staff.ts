@@ -4,7 +4,7 @@ import { fetchAll } from '../lists'
 
 export interface StaffMember {
   id: string
-  /** The sign-in account behind the record. Its own name and contact data fill what the record leaves empty. */
+  /** The employee's account for signing in. Name and contact data of `user` fill the record's empty fields. */
   userId?: string | null
   user?: { firstName?: string; lastName?: string; email?: string; phone?: string } | null
   firstName: string
@@ -20,12 +20,12 @@ export interface StaffMember {
   isActive?: boolean
   monthlySalary?: number
   salaryPaymentDay?: number
-  /** Some answers hold their ids alone. */
+  /** Some responses contain only the services' ids. */
   services?: (string | { id: string; name: string })[]
   serviceIds?: string[]
 }
 
-/** Either of the two is the new member's id. */
+/** The new member's id comes as `id` or as `staffId`. */
 type CreatedStaff = { id?: string; staffId?: string }
 
 export type StaffInput = Partial<Omit<StaffMember, 'id' | 'userId' | 'user' | 'fullName' | 'services'>>
@@ -45,11 +45,11 @@ export const staffApi = {
     put(path`/staff/${id}/module-permissions`, { moduleKeys }),
 }
 
-/** Everybody, to choose from. */
+/** All employees, for lists of choices. */
 export const allStaffQuery = () =>
   queryOptions({ queryKey: ['staff'], queryFn: () => staffApi.getAllPages(), meta: { shows: ['staff'] } })
 
-/** The owner works too. */
+/** Includes the owner, who works too. */
 export const staffWithOwnerQuery = () =>
   queryOptions({
     queryKey: ['staff', 'with-owner'],
@@ -65,7 +65,7 @@ export const staffMemberQuery = (id: string) =>
     staleTime: 0,
   })
 
-/** For a form that sends the whole profile back: nothing kept from before may undo what others changed meanwhile. */
+/** For a form that sends the whole profile back. Not cached: old data would undo a colleague's change. */
 export const staffProfileQuery = (id: string, form: string) =>
   queryOptions({
     queryKey: ['staff', id, form],
@@ -74,7 +74,7 @@ export const staffProfileQuery = (id: string, form: string) =>
     gcTime: 0,
   })
 
-/** Which modules a member was granted, loaded anew for each editor. */
+/** The modules that an employee was granted. Fetched again for each editor. */
 export const staffModulePermissionsQuery = (staffId: string) =>
   queryOptions({
     queryKey: ['staffModulePermissions', staffId],

@@ -3,7 +3,7 @@ import type { StaffAccountTransactionType } from '../enums/finance'
 import type { PaymentMethod } from '../enums/payments'
 import { get, getList, once, path, post, unwrapped } from '../http/calls'
 
-/** Above zero the business owes the staff member. */
+/** `balance` is above 0 if the business owes the employee. */
 export interface StaffAccountBalance {
   staffId: string
   fullName: string
@@ -36,7 +36,7 @@ export interface NewStaffAccountTransaction {
   referenceNo?: string
   expenseReceiptId?: string
   paymentMethod: PaymentMethod
-  /** Cash without one goes through the default register. */
+  /** Undefined for the default register, if the payment is in cash. */
   cashRegisterId?: string
   bankAccountId?: string
 }

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import type { LeaveType } from '../enums/staff'
 import { getList, once, path, post, put, remove } from '../http/calls'
 
-/** Days on which a member doesn't work, both ends included. */
+/** Days on which an employee doesn't work, both ends included. */
 export interface StaffLeave {
   id: string
   staffId: string

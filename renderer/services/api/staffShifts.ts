@@ -10,15 +10,15 @@ export interface ShiftTemplate extends ShiftDaysOff {
   name: string
   startTime: string
   endTime: string
-  /** Only active ones can be assigned. */
+  /** Whether the template can be assigned. */
   isActive: boolean
-  /** Built in: it can only be copied. */
+  /** True for a built-in template, which can only be copied. */
   isSystem?: boolean
 }
 
 export type ShiftTemplateInput = Omit<ShiftTemplate, 'id' | 'isSystem'> & { id?: string }
 
-/** Who works by which template, and since when. */
+/** The template by which an employee works from `startDate` on. */
 export interface ShiftAssignment extends ShiftDaysOff {
   id: string
   shiftTemplateId: string
@@ -40,7 +40,7 @@ export interface AttendanceCalendarDay {
   checkInTime?: string | null
   checkOutTime?: string | null
   notes?: string | null
-  /** Missing while nothing was recorded. */
+  /** Null if nothing was recorded. */
   attendanceId?: string | null
 }
 
@@ -48,7 +48,7 @@ export interface AttendanceInput {
   staffId: string
   date: string
   status?: AttendanceStatus
-  /** An empty text clears a time or the note; what is left out stays. */
+  /** An empty string clears a time or the note. A field that is left out keeps its value. */
   checkInTime?: string
   checkOutTime?: string
   notes?: string
@@ -80,7 +80,7 @@ export const staffShiftsApi = {
   deleteAttendance: (id: string) => remove(path`/staff-shifts/attendance/${id}`),
 }
 
-/** Passive ones too. */
+/** All templates, inactive ones included. */
 export const shiftTemplatesQuery = () =>
   queryOptions({
     queryKey: ['shift-templates'],

@@ -2,7 +2,7 @@ import { getList, path, post, quiet } from '../http/calls'
 
 const WORK = { ...quiet, timeout: 15_000 }
 
-/** "uncertain": it may be on paper. "unreachable": another computer may have more luck. */
+/** "uncertain": the document may have been printed. "unreachable": another computer may reach the printer. */
 export type StationPrintOutcome = 'printed' | 'failed' | 'uncertain' | 'unreachable'
 
 /** Receipts and tickets that phones and tablets leave for a computer with a printer. */

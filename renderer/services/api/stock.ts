@@ -8,13 +8,13 @@ import type {
 } from '../enums/stock'
 import { type CallOptions, get, getPage, once, path, post, quiet, unwrapped } from '../http/calls'
 
-/** A line as a form sends it. Foreign prices come with the rate that made them. */
+/** A line as a form sends it. Prices in foreign currency come with the exchange rate that was used for them. */
 export interface StockDocumentLineInput {
   productId: string
   quantity: number
   /** In lira, without VAT. */
   unitPrice: number
-  /** Percent, as the VAT. */
+  /** Percent, as is `vatRate`. */
   discountRate?: number
   vatRate?: number
   eurUnitPrice?: number
@@ -46,7 +46,7 @@ export interface StockDocument {
   documentDate: string
   status: StockDocumentStatus
   statusName: string
-  /** Where it was made; missing counts as by hand. */
+  /** The part of the program that created the document. Undefined counts as entered by hand. */
   sourceType?: StockDocumentSource
   supplierId?: string | null
   supplierName?: string | null
@@ -66,15 +66,15 @@ export interface StockDocument {
   lineCount: number
   isInvoiced?: boolean
   orderId?: string | null
-  /** The till's own receipt: only the receipts screen takes it back. */
+  /** True for a receipt of the till. It can only be reversed on the receipts screen. */
   isPaidPosReceipt?: boolean
-  /** The buyer is a linked business, which starts the returns itself. */
+  /** True if the buyer is a linked business. Returns are then started by the buyer. */
   isLinkedTenantSale?: boolean
-  /** The seller's copy of such a return. */
+  /** True for the seller's copy of a return that a linked buyer started. */
   isCounterpartyReturn?: boolean
-  /** On the buyer's own return: what the supplier decided. */
+  /** Only on the buyer's own return: the supplier's decision. */
   counterpartyReturnStatus?: ReturnDecision | null
-  /** Only when it is read by itself. */
+  /** Undefined in lists. */
   lines?: StockDocumentLine[]
 }
 
@@ -84,7 +84,7 @@ export interface NewStockDocument {
   lines: StockDocumentLineInput[]
   supplierId?: string
   customerId?: string
-  /** Left out, it is the default one. */
+  /** Undefined for the default warehouse. */
   warehouseId?: string
   description?: string
   referenceNo?: string
@@ -117,7 +117,7 @@ export interface StockReturnRequest {
 
 const documentPath = (id: string) => path`/stock-documents/${id}`
 
-/** Writes are quiet: their callers tell the user what came of them. */
+/** Writes are quiet, because their callers report the result to the user. */
 export const stockDocumentsApi = {
   getAll: (filter?: StockDocumentFilter) => getPage<StockDocument>('/stock-documents', filter),
   getById: (id: string) => unwrapped(get<StockDocument>(documentPath(id))),
@@ -146,16 +146,16 @@ export const stockDocumentQuery = (id: string) =>
     staleTime: 0,
   })
 
-/** One product that came or went. */
+/** A change in the stock of one product. */
 export interface StockMovement {
   id: string
-  /** The server may send others. */
+  /** The server may also send types that aren't listed here. */
   type: StockMovementType
   typeDisplayName: string
   movementDate: string
   productName: string
   productBarcode?: string | null
-  /** Below 0 when it went. */
+  /** Below 0 if goods left the stock. */
   quantity: number
   unitPrice: number
   totalAmount: number

@@ -5,11 +5,11 @@ import type { Supplier } from './suppliers'
 
 export interface SupplierAccountEntry {
   id: string
-  /** The server may send others. */
+  /** The server may also send types that aren't listed here. */
   type: SupplierAccountEntryType
   /** In lira. Only an adjustment has a sign: below 0 it lowered the debt. */
   amount: number
-  /** Above 0 we owe it. */
+  /** Above 0 if the business owes the supplier. */
   balanceAfter: number
   transactionDate: string
   description?: string | null
@@ -21,7 +21,7 @@ export interface SupplierAccountEntry {
   checkNo?: string | null
   promissoryNoteNo?: string | null
   stockMovementId?: string | null
-  /** Of a payment: it was taken back. */
+  /** Set on a payment that was reversed. */
   reversalOfTransactionId?: string | null
 }
 
@@ -43,7 +43,7 @@ export interface SupplierPayment {
 }
 
 export interface BalanceAdjustment {
-  /** Below 0 it lowers the debt. */
+  /** Below 0 to lower the debt. */
   amount: number
   adjustmentDate: string
   description: string

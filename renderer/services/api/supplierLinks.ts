@@ -13,9 +13,9 @@ export interface SupplierCustomerLink {
 }
 
 interface SupplierCustomerLinks {
-  /** Those who buy from this business. */
+  /** Businesses that buy from this one. */
   asSupplier: SupplierCustomerLink[]
-  /** Those from whom it buys. */
+  /** Businesses from which this one buys. */
   asCustomer: SupplierCustomerLink[]
 }
 
@@ -35,7 +35,7 @@ export interface NewInvitation {
   description?: string
 }
 
-/** What the server says to the user after a success, if anything. */
+/** The server's message to the user after a success. Undefined if there is none. */
 export const toldText = (answer: unknown) =>
   isRecord(answer) && typeof answer.message === 'string' && answer.message ? answer.message : undefined
 

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
 
-/** That a supplier sells one of our products, and what it calls it. */
+/** Links a product to a supplier that sells it, with the supplier's own code and name for the product. */
 export interface ProductSupplierMapping {
   id: string
   productId: string
@@ -24,7 +24,7 @@ export interface MappingInput {
   notes: string
 }
 
-/** What was paid for a product once. */
+/** The price of one purchase of a product. */
 export interface PriceHistoryEntry {
   date?: string | null
   supplierName?: string | null
@@ -52,7 +52,7 @@ export interface ProductPriceAnalysis {
 
 interface PriceAnalysisFilter {
   productId: string
-  /** Left out for all who sell the product. */
+  /** Undefined for all suppliers that sell the product. */
   supplierId?: string
   startDate: string
   endDate: string
@@ -81,7 +81,7 @@ export const productMappingsQuery = (productId: string) =>
   queryOptions({
     queryKey: ['productSupplierMappings', productId],
     queryFn: () => productSupplierMappingsApi.getByProduct(productId),
-    // The last price comes from purchases.
+    // Purchases change `lastPrice`, hence "documents".
     meta: { shows: ['products', 'suppliers', 'documents'] },
     staleTime: 0,
   })

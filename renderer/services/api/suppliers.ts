@@ -18,14 +18,14 @@ export interface Supplier {
   taxOffice?: string | null
   notes?: string | null
   isActive: boolean
-  /** In lira; above 0 we owe it. */
+  /** In lira. Above 0 if the business owes the supplier. */
   balance: number
   /** The supplier's own business on this service. */
   linkedTenantId?: string | null
   linkedTenantName?: string | null
 }
 
-/** The whole form; what is empty goes as an empty text. */
+/** All fields of the form. An empty field is sent as an empty string. */
 export type NewSupplier = Record<
   'name' | 'contactPerson' | 'phone' | 'email' | 'address' | 'taxNumber' | 'taxOffice' | 'notes',
   string
@@ -48,7 +48,7 @@ export const suppliersApi = {
     unwrapped(post<Partial<Supplier>>('/suppliers', data, once(idempotencyKey))),
   update: (id: string, data: SupplierInput) => put(path`/suppliers/${id}`, data),
   delete: (id: string) => remove(path`/suppliers/${id}`),
-  /** Says which business on this service the supplier is. */
+  /** Links the supplier to its own business on this service. */
   linkToTenant: (id: string, linkedTenantId: string) => put(path`/suppliers/${id}/link-tenant`, { linkedTenantId }),
   unlinkFromTenant: (id: string) => remove(path`/suppliers/${id}/link-tenant`),
 }
@@ -69,7 +69,7 @@ const supplierSource = (key: string, isActive?: true): RecordSource<Supplier> =>
   keywords: ({ phone, email, taxNumber, contactPerson }) => [phone, email, taxNumber, contactPerson],
 })
 
-/** From whom the business can buy. */
+/** Suppliers from which the business can buy. */
 export const activeSupplierSource = supplierSource('supplier-choices', true)
-/** The passive ones too, with whom something may still stand. */
+/** Includes passive suppliers, because debts or documents of theirs may still be open. */
 export const anySupplierSource = supplierSource('any-supplier-choices')

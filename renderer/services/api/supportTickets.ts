@@ -26,7 +26,7 @@ export interface SupportTicketAttachment {
   /** In bytes. */
   fileSize: number
   createdAt?: string | null
-  /** Missing for the ticket's own. */
+  /** Undefined for attachments of the ticket itself. */
   messageId?: string | null
 }
 
@@ -36,14 +36,14 @@ export interface StagedSupportAttachment extends Pick<SupportTicketAttachment, '
   size: number
 }
 
-/** Labels come from the server where it has any: they win over the built-in ones. */
+/** Labels sent by the server take precedence over the built-in ones. */
 export interface SupportTicketMessage {
   id: string
   body: string
   authorName?: string | null
   authorType: SupportTicketAuthorType
   authorTypeLabel?: string | null
-  /** Only the support team sees it. */
+  /** True if only the support team sees the message. */
   isInternalNote?: boolean
   createdAt: string
   attachments?: SupportTicketAttachment[] | null
@@ -51,7 +51,7 @@ export interface SupportTicketMessage {
 
 export interface SupportTicketStatusChange {
   id: string
-  /** Missing for the creation. */
+  /** Null for the ticket's creation. */
   fromStatus?: SupportTicketStatus | null
   fromStatusLabel?: string | null
   toStatus: SupportTicketStatus
@@ -63,10 +63,10 @@ export interface SupportTicketStatusChange {
   createdAt: string
 }
 
-/** A row of the lists. */
+/** A ticket as it is sent in lists. */
 export interface SupportTicketSummary {
   id: string
-  /** The one that people tell each other. */
+  /** The number by which users and the support team refer to the ticket. */
   ticketNumber: string
   subject: string
   status: SupportTicketStatus
@@ -113,7 +113,7 @@ export interface NewSupportMessage {
   attachmentIds?: string[]
 }
 
-/** Times are instants; several statuses stand in one text, "0,4". */
+/** `dateFrom` and `dateTo` are points in time (ISO, UTC). `status` may hold several statuses, such as "0,4". */
 export interface SupportTicketQuery {
   status?: string
   priority?: string
@@ -163,7 +163,7 @@ export interface SupportReportQuery {
   priority?: string
 }
 
-/** Both sides read and answer the same tickets. */
+/** Requests that businesses and the support team have in common. */
 const ticketCalls = <Message extends NewSupportMessage>(base: string) => ({
   getTickets: (filter: SupportTicketQuery) => getPage<SupportTicketSummary>(base, filter),
   getTicket: (id: string) => unwrapped(get<SupportTicket>(base + path`/${id}`)),

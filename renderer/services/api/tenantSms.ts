@@ -6,7 +6,7 @@ import type { LastProviderTest, ProviderTestResult, SmsProviderSettings } from '
 export type SmsLimits = Record<'dailySmsLimit' | 'campaignWeeklyLimit' | 'campaignMaxPerSend', number>
 
 export interface TenantSmsLimits extends SmsLimits {
-  /** The business has limits of its own instead of the platform's. */
+  /** True if the business has its own limits instead of the platform's. */
   isOverride: boolean
 }
 

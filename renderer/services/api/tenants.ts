@@ -25,7 +25,7 @@ export interface TenantListItem {
   contactEmail?: string | null
   contactPhone?: string | null
   status: TenantStatus
-  /** Both are empty for the platform's own businesses. */
+  /** Null, as is `resellerName`, for businesses that the platform looks after itself. */
   resellerId?: string | null
   resellerName?: string | null
   createdAt: string
@@ -92,26 +92,26 @@ export interface AppBuildConfig {
   whiteLabel?: boolean
 }
 
-/** What a business tells of itself in the lists of guests and agents. */
+/** Contact data that guests and call-centre agents see in their lists. */
 export type TenantContact = Record<'contactEmail' | 'contactPhone' | 'address' | 'city' | 'district', string>
 
 /** A business with the first login of its owner. */
 export type NewTenant = TenantContact &
   Record<'name' | 'ownerFirstName' | 'ownerLastName' | 'ownerPhone' | 'ownerEmail' | 'ownerPassword', string>
 
-/** How the business's modules were brought in line with a mode that was saved. */
+/** The changes to a business's modules that followed from saving a mode. */
 export interface SavedModeModules {
-  /** Were switched off there, and are on now. */
+  /** Modules that were switched off and are on now. */
   enabledModuleKeys?: string[]
-  /** No business sees them. */
+  /** Modules that are hidden from every business. */
   globallyHiddenKeys?: string[]
-  /** The mode has its list, but the modules stay off. */
+  /** True if the mode was saved, but its modules couldn't be switched on. */
   alignmentFailed?: boolean
   alignmentFailedKeys?: string[]
 }
 
 export interface TenantBusinessMode extends BusinessMode {
-  /** Of its dot. */
+  /** Colour of the dot beside the mode's name. */
   color?: string | null
 }
 
@@ -124,7 +124,7 @@ export interface SupportLogin {
   isExpired: boolean
 }
 
-/** Shown once, never to be had again. */
+/** Sent only once: the password can't be read again. */
 export interface SupportLoginCredentials {
   email: string
   password: string
@@ -164,10 +164,10 @@ export const tenantsApi = {
   revokeSupportUser: (id: string, userId: string) => remove(path`/tenants/${id}/support-users/${userId}`),
 }
 
-// Colleagues, the business itself and the server change all of this too, so none of it is kept.
+// Always fetched again, because colleagues, the business itself and the server change this data too.
 const aboutTenant = { meta: { shows: ['businesses'] }, staleTime: 0 } as const
 
-/** How many businesses of one's charge are in a status. */
+/** Number of businesses in a status, among those that the signed-in user looks after. */
 export const tenantCountQuery = (status: TenantStatus) =>
   queryOptions({
     queryKey: ['tenants', 'count', status],
@@ -176,7 +176,7 @@ export const tenantCountQuery = (status: TenantStatus) =>
     ...aboutTenant,
   })
 
-/** The first ones in the server's order, with the number of all. */
+/** The first businesses in the server's order, with the total number. */
 export const firstTenantsQuery = (pageSize: number) =>
   queryOptions({
     queryKey: ['tenants', 'first', pageSize],

@@ -24,7 +24,7 @@ export interface TransactionCategory {
 }
 
 export interface TransactionReport {
-  /** Reversed receipts and collections are taken out already; they are no expense. */
+  /** Already reduced by reversed receipts and collections, which don't count as expenses. */
   totalIncome?: number
   totalExpense?: number
   netProfit?: number
@@ -51,7 +51,7 @@ export interface NewTransactionRequest {
   description: string
   staffId?: string
   paymentMethod: PaymentMethod
-  /** Cash without one goes to the default register. */
+  /** Undefined for the default register, if the payment is in cash. */
   cashRegisterId?: string
   bankAccountId?: string
 }
@@ -73,7 +73,7 @@ export const transactionCategoriesQuery = (type: TransactionType) =>
     meta: { shows: ['money'] },
   })
 
-/** Over the whole period, whatever else the list is filtered by. */
+/** Totals of the whole period, regardless of the list's other filters. */
 export const transactionReportQuery = (startDate: string, endDate: string) =>
   queryOptions({
     queryKey: ['transactions', 'report', startDate, endDate, null],

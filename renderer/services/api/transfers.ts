@@ -11,7 +11,7 @@ export interface Transfer {
   sourceDisplay: string
   destinationDisplay: string
   description?: string | null
-  /** A text with a list of stored files in it. */
+  /** A string that contains the list of stored files. */
   attachments?: string | null
 }
 

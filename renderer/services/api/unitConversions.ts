@@ -3,12 +3,12 @@ import { writesAt } from '../http/records'
 
 export interface ProductUnitOption {
   value: number
-  /** Its code. */
+  /** Code of the unit. */
   name: string
   displayName: string
 }
 
-/** One unit of a kind makes so many of another. */
+/** Tells how many `toUnit` one `fromUnit` makes. */
 export interface UnitConversion {
   id: string
   fromUnit: number
@@ -16,7 +16,7 @@ export interface UnitConversion {
   fromUnitDisplayName: string
   toUnitDisplayName: string
   conversionRate: number
-  /** What the user wrote about it. */
+  /** A description that the user typed. */
   name?: string | null
   isActive?: boolean
 }

@@ -8,7 +8,7 @@ export interface UnitAssignment {
   staffId: string
   staffName: string
   title?: string | null
-  /** Takes the bookings that name nobody. */
+  /** True if the employee gets the bookings for which no employee was chosen. */
   isPrimary: boolean
 }
 
@@ -17,7 +17,7 @@ export interface BookableUnit {
   id: string
   name: string
   number: number
-  /** A chair when it is missing. */
+  /** Null or undefined means a chair. */
   type?: UnitType | null
   description?: string | null
   isActive: boolean
@@ -46,11 +46,11 @@ const load = (includeInactive: boolean) => chairsApi.getAll(includeInactive)
 export const allUnitsQuery = () =>
   queryOptions({ queryKey: ['chairs'], queryFn: () => load(true), meta: { shows: ['settings', 'staff'] } })
 
-/** To choose from. */
+/** Active units, for lists of choices. */
 export const activeUnitsQuery = () =>
   queryOptions({ queryKey: ['chairs', 'active'], queryFn: () => load(false), meta: { shows: ['settings', 'staff'] } })
 
-/** One day of the calendar. Others book too, so every look at it asks anew. */
+/** One day of the calendar. Always fetched again, because colleagues and customers book appointments too. */
 export const dayScheduleQuery = (day: string) =>
   queryOptions({
     queryKey: ['chairs-schedule', day],

@@ -11,13 +11,13 @@ import { get, path, post, unwrapped } from '../http/calls'
 import { recordsAt } from '../http/records'
 import { type Answered, CATALOG_FRESH_MS, type VehicleCatalog } from './rentacar'
 
-/** Optional fields that were emptied are left out, and an update without them clears them. */
+/** Forms leave out optional fields that are empty, and an update clears the fields that are left out. */
 export interface GalleryVehicleInput {
   brand: string
   model: string
   year: number
   km: number
-  /** In lira. None where the seller doesn't name one; 0 is a price. */
+  /** In lira. Undefined if the seller names no price; 0 is a real price. */
   price?: number
   vehicleType: VehicleBodyType
   fuelType?: GalleryFuelType
@@ -36,14 +36,14 @@ export interface GalleryVehicleInput {
   images: PhotoWithCover[]
 }
 
-/** A vehicle that is for sale, or on show. The rental fleet knows nothing of it. */
+/** A vehicle that is for sale or on show. It doesn't belong to the rental fleet. */
 export interface GalleryVehicle extends Omit<Answered<GalleryVehicleInput>, 'images'> {
   id: string
   brand: string
   model: string
   publishStatus: GalleryPublishStatus
   images?: Partial<PhotoWithCover>[] | null
-  /** Of the cover, where that has no name in the file store. */
+  /** Address of the cover image, if that has no name in the file store. */
   coverImageUrl?: string | null
 }
 

@@ -17,7 +17,7 @@ export interface VirtualPosTransaction {
   status: VirtualPosTransactionStatus
 }
 
-/** What a business agreed with one provider. The server never answers access data. */
+/** A business's settings for one provider. The server never returns access data. */
 export interface VirtualPosSetting {
   id: string
   provider: number
@@ -34,7 +34,10 @@ export interface VirtualPosSetting {
   minInstallmentAmount?: number | null
 }
 
-/** The server finds the setting by its provider, and keeps what is empty of the fields that it doesn't answer. */
+/**
+ * The server finds the stored setting by `provider`. Fields that the server never returns keep their stored value if
+ * they are sent empty.
+ */
 export interface VirtualPosSettingsInput {
   provider: number
   isEnabled: boolean

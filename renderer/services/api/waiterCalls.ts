@@ -13,7 +13,7 @@ export interface WaiterCall {
   tableName?: string | null
 }
 
-/** Nobody is on the way yet. */
+/** Whether no waiter is on the way yet. */
 export const isUnanswered = ({ status }: WaiterCall) => status !== WaiterCallStatus.Seen
 
 export const waiterCallsApi = {

@@ -8,7 +8,7 @@ export interface Warehouse {
   code: string
   address?: string | null
   description?: string | null
-  /** Exactly one is: what is booked without a warehouse goes there. */
+  /** True for exactly one warehouse: goods that are booked without a warehouse go there. */
   isDefault?: boolean
   isActive?: boolean
 }

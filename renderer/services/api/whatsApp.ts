@@ -25,7 +25,7 @@ export interface WhatsAppAccount {
   messagingLimitTier?: string | null
   tokenType?: WhatsAppTokenType
   connectedAt?: string | null
-  /** Without it new messages don't arrive. */
+  /** New messages only arrive while this is true. */
   webhookSubscribed?: boolean
   lastErrorMessage?: string | null
 }
@@ -49,13 +49,13 @@ export interface WhatsAppConversation {
   id: string
   customerPhone: string
   customerName?: string | null
-  /** The record that the number belongs to. */
+  /** The customer record to which the phone number belongs. */
   customerId?: string | null
   lastMessageAt?: string | null
   lastMessagePreview?: string | null
   unreadCount: number
   isArchived: boolean
-  /** What the server thought when it answered; see `customerWindowExpiresAt`. */
+  /** The state when the server sent the response. `customerWindowExpiresAt` tells whether it still applies. */
   isWindowOpen: boolean
   customerWindowExpiresAt?: string | null
 }
@@ -76,7 +76,7 @@ export interface WhatsAppMessage {
   sentAt?: string | null
 }
 
-/** The newest messages first, and what the server knows of their conversation. */
+/** A page of messages, the newest first, with the state of their conversation. */
 export interface WhatsAppMessagePage {
   items: WhatsAppMessage[]
   totalCount: number
@@ -97,7 +97,7 @@ export interface WhatsAppTemplate {
   language: string
   category: string
   headerText?: string | null
-  /** With places for values: "Sayın {{1}}, …". */
+  /** Contains placeholders for values: "Sayın {{1}}, …". */
   bodyText: string
   footerText?: string | null
   status: WhatsAppTemplateStatus
@@ -112,11 +112,11 @@ export type NewWhatsAppTemplate = Pick<WhatsAppTemplate, 'name' | 'language' | '
 export interface TemplateMessage {
   templateName: string
   language: string
-  /** In the order of the places. */
+  /** Values for the template's placeholders, in the same order. */
   parameters: string[]
 }
 
-/** What the server's bot answers to customers. */
+/** Settings of the server's bot, which answers customers. */
 export interface WhatsAppMenuSettings {
   isBotEnabled: boolean
   welcomeMessage: string | null
@@ -125,9 +125,9 @@ export interface WhatsAppMenuSettings {
   orderButtonLabel: string | null
   contactButtonLabel: string | null
   menuUrlOverride: string | null
-  /** What the contact button answers, at any hour. */
+  /** The answer to the contact button, at any hour. */
   awayMessage: string | null
-  /** No screen shows it; it goes back as it came. */
+  /** Not shown on any screen. Must be sent back unchanged. */
   workingHoursJson: string | null
 }
 
@@ -157,7 +157,7 @@ export const whatsAppApi = {
     post(`${conversation(id)}/template`, data, sentOnce(idempotencyKey)),
   markRead: (id: string) => post(`${conversation(id)}/read`, undefined, quiet),
   setArchived: (id: string, isArchived: boolean) => post(`${conversation(id)}/archive`, { isArchived }, quiet),
-  /** A picture or file, with its type. */
+  /** Returns a picture or file as a blob with its content type. */
   async getMedia(messageId: string): Promise<Blob> {
     const answer = await getAnswer<Blob>(path`/whatsapp/messages/${messageId}/media`, undefined, { ...bytes, ...quiet })
     const [type = ''] = String(answer.headers['content-type'] ?? '').split(';')

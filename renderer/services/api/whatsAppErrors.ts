@@ -54,6 +54,6 @@ const textOfCode = createErrorText(ERRORS)
 /** For payment links and WhatsApp, which sends them. */
 export const whatsAppErrorText: ErrorText = (error, fallback) => {
   const text = textOfCode(error, fallback)
-  // WhatsApp's own refusal comes through with the code inside its text.
+  // Errors from WhatsApp itself contain the code inside their text.
   return text.includes('WINDOW_CLOSED') ? ERRORS.WINDOW_CLOSED : text
 }

@@ -1,20 +1,20 @@
 import { queryOptions } from '@tanstack/react-query'
 import { get, getList, once, path, post, put, remove } from '../http/calls'
 
-/** How documents of one kind go to the business's own approval system. */
+/** Settings for sending documents of one kind to the business's own approval system. */
 export interface WorkflowEntitySetting {
   entityType: string
   isEnabled: boolean
   workflowDefinitionId: string | null
-  /** A JSON list of `WorkflowFieldMapping`; without one the server sends its usual fields. */
+  /** A JSON list of `WorkflowFieldMapping`. Null if the server sends its default fields. */
   fieldMappings: string | null
 }
 
 /** The connection to the approval system. */
 export interface WorkflowIntegrationSettings {
-  /** Its panel, for people. */
+  /** Address of the approval system's panel, for users. */
   workflowEngineUrl: string
-  /** Where documents are sent. */
+  /** Address to which documents are sent. */
   apiUrl: string
   apiKey: string
   apiSecret: string
@@ -41,7 +41,7 @@ export interface WorkflowEndpointInput {
   displayOrder: number
 }
 
-/** What the business's program may call in a flow. */
+/** A request that the business's program may send in a flow. */
 export interface WorkflowEndpoint {
   id: string
   httpMethod: string
@@ -68,7 +68,7 @@ export interface WorkflowUserInput {
   canUpdateQuoteStatus: boolean
 }
 
-/** As whom the approval system calls back. */
+/** The user account with which the approval system calls this service. */
 export interface WorkflowIntegrationUser extends WorkflowUserInput {
   id: string
   username: string
@@ -76,7 +76,7 @@ export interface WorkflowIntegrationUser extends WorkflowUserInput {
   isActive: boolean
 }
 
-/** The only answers in which a secret stands. */
+/** Only this response and that of `regenerateSecret` contain a secret. */
 export interface WorkflowCredentials {
   username: string
   apiKey: string
@@ -119,7 +119,7 @@ export const workflowIntegrationApi = {
 
 const FRESH_MS = 5 * 60_000
 
-/** Of all kinds of documents. */
+/** Settings for all kinds of documents. */
 export const workflowSettingsQuery = () =>
   queryOptions({
     queryKey: ['workflow-entity-settings'],
