@@ -11,4 +11,4 @@ test.each([
   // Only some screens have a text of their own for this code.
   [supportErrorText, tooOften, 'saatte en fazla 10'],
   [whatsAppErrorText, tooOften, 'Olmadı'],
-])('%o says of %o: %s', (errorText, error, text) => expect(errorText(error, 'Olmadı')).toContain(text))
+])('%o turns %o into a text with "%s"', (errorText, error, text) => expect(errorText(error, 'Olmadı')).toContain(text))
