@@ -282,7 +282,7 @@ export const callCenterAdminApi = {
 
 const aboutBusinesses = { meta: { shows: ['businesses'] } } as const
 // Other agents call the same businesses at the same time, so these queries always fetch.
-const neverKept = { ...aboutBusinesses, staleTime: 0 } as const
+const alwaysFetched = { ...aboutBusinesses, staleTime: 0 } as const
 
 export const callCenterMeQuery = queryOptions({
   queryKey: ['call-center', 'me'],
@@ -294,12 +294,16 @@ export const callCenterMeQuery = queryOptions({
 export const callCenterSummaryQuery = queryOptions({
   queryKey: ['call-center', 'my-summary'],
   queryFn: callCenterApi.getMySummary,
-  ...neverKept,
+  ...alwaysFetched,
   refetchInterval: 60_000,
 })
 
 export const callCenterTenantQuery = (id: string) =>
-  queryOptions({ queryKey: ['call-center', 'tenant', id], queryFn: () => callCenterApi.getTenant(id), ...neverKept })
+  queryOptions({
+    queryKey: ['call-center', 'tenant', id],
+    queryFn: () => callCenterApi.getTenant(id),
+    ...alwaysFetched,
+  })
 
 /** Prefix of the keys of all cached pages of a business's calls. A synced call is updated in each of them. */
 export const tenantCallsKey = (id: string) => ['call-center', 'tenant', id, 'calls'] as const
@@ -310,41 +314,41 @@ export const tenantCallsQuery = (id: string, page: number) =>
   queryOptions({
     queryKey: [...tenantCallsKey(id), page],
     queryFn: () => callCenterApi.getTenantCalls(id, { page, pageSize: TENANT_LIST_PAGE_SIZE }),
-    ...neverKept,
+    ...alwaysFetched,
   })
 
 export const tenantNotesQuery = (id: string, type: CallNoteType | null, page: number) =>
   queryOptions({
     queryKey: ['call-center', 'tenant', id, 'notes', type, page],
     queryFn: () => callCenterApi.getTenantNotes(id, { type: type ?? undefined, page, pageSize: TENANT_LIST_PAGE_SIZE }),
-    ...neverKept,
+    ...alwaysFetched,
   })
 
-type OfTenant = Pick<TenantNote, 'id' | 'tenantId'>
+type TenantRecordIdentity = Pick<TenantNote, 'id' | 'tenantId'>
 
 /** The current state of one note. The server has no request for it, so it is searched in the business's notes. */
-export const callCenterNoteQuery = ({ id, tenantId }: OfTenant) =>
+export const callCenterNoteQuery = ({ id, tenantId }: TenantRecordIdentity) =>
   queryOptions({
     queryKey: ['call-center', 'note', id],
     queryFn: () => {
       const notes = fetchAll((page, pageSize) => callCenterApi.getTenantNotes(tenantId, { page, pageSize }))
       return findRecord(notes, note => note.id === id)
     },
-    ...neverKept,
+    ...alwaysFetched,
   })
 
 /**
  * The current state of one pending callback. The server has no request for it, so it is searched in the business's
  * card.
  */
-export const pendingCallbackQuery = ({ id, tenantId }: OfTenant) =>
+export const pendingCallbackQuery = ({ id, tenantId }: TenantRecordIdentity) =>
   queryOptions({
     queryKey: ['call-center', 'callback', id],
     queryFn: () => {
       const waiting = callCenterApi.getTenant(tenantId).then(card => card.pendingCallbacks)
       return findRecord(waiting, callback => callback.id === id)
     },
-    ...neverKept,
+    ...alwaysFetched,
   })
 
 /** A business in a list of choices. */
@@ -377,12 +381,12 @@ export const callCenterAgentQuery = (userId: string) =>
   queryOptions({
     queryKey: ['call-center', 'admin', 'agent', userId],
     queryFn: () => findRecord(callCenterAdminApi.getAgents(), agent => agent.userId === userId),
-    ...neverKept,
+    ...alwaysFetched,
   })
 
 export const agentPerformanceQuery = (range: { from?: string; to?: string }) =>
   queryOptions({
     queryKey: ['call-center', 'admin', 'performance', range],
     queryFn: () => callCenterAdminApi.getPerformance(range),
-    ...neverKept,
+    ...alwaysFetched,
   })

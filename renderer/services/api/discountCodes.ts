@@ -42,7 +42,7 @@ export const SHOP_DISCOUNT_CODES_PAGE_SIZE = 20
 /**
  * Requests for one pool of codes. The pools of menu and shop are independent: both may have a code of the same name.
  */
-const pool = (address: string, usagesPageSize?: number) => {
+const discountCodesAt = (address: string, usagesPageSize?: number) => {
   const codePath = (id: string) => `${address}/${path`${id}`}`
   return {
     create: (data: DiscountCodeRequest, idempotencyKey?: string) => post(address, data, once(idempotencyKey)),
@@ -55,14 +55,14 @@ const pool = (address: string, usagesPageSize?: number) => {
 
 /** For the business's menu in the web and the restaurants' marketplace. */
 export const menuDiscountCodesApi = {
-  ...pool('/menu-discount-codes'),
+  ...discountCodesAt('/menu-discount-codes'),
   list: () => getList<DiscountCode>('/menu-discount-codes'),
   getById: (id: string) => findRecord(menuDiscountCodesApi.list(), code => code.id === id),
 }
 
 /** For the business's shop. */
 export const shopDiscountCodesApi = {
-  ...pool('/shop-discount-codes', SHOP_DISCOUNT_CODES_PAGE_SIZE),
+  ...discountCodesAt('/shop-discount-codes', SHOP_DISCOUNT_CODES_PAGE_SIZE),
   list: (page: number, pageSize = SHOP_DISCOUNT_CODES_PAGE_SIZE) =>
     getPage<DiscountCode>('/shop-discount-codes', { page, pageSize }),
   getById: (id: string) => findRecord(fetchAll(shopDiscountCodesApi.list), code => code.id === id),

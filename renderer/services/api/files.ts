@@ -11,12 +11,12 @@ interface StoredFile {
 
 type PreviewAddress = string | Partial<Pick<StoredFile, 'previewUrl' | 'url'>>
 
-const into = (folder: string) => `?folder=${encodeURIComponent(folder)}`
+const folderQuery = (folder: string) => `?folder=${encodeURIComponent(folder)}`
 
 export const filesApi = {
-  upload: (file: Blob, folder = 'general') => upload<StoredFile>(`/files/upload${into(folder)}`, 'file', file),
+  upload: (file: Blob, folder = 'general') => upload<StoredFile>(`/files/upload${folderQuery(folder)}`, 'file', file),
   uploadMultiple: (files: readonly Blob[], folder = 'general') =>
-    upload<StoredFile[]>(`/files/upload-multiple${into(folder)}`, 'files', files),
+    upload<StoredFile[]>(`/files/upload-multiple${folderQuery(folder)}`, 'files', files),
   /** A failure needs no toast: the picture stays a placeholder. */
   getPreviewUrl: (objectName: string, expiryMinutes = 60) =>
     unwrapped(get<PreviewAddress>(`/files/url/${encodeFilePath(objectName)}`, { expiryMinutes }, quiet)),

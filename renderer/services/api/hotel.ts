@@ -210,7 +210,7 @@ interface StayFilter extends DaySpan {
 }
 
 /** Guests who overstay are found until this many days after their booked departure. */
-const LATEST_DEPARTURE_DAYS = 365
+const LONGEST_OVERSTAY_DAYS = 365
 
 /** The server finds stays by their booked days only. Guests who stay longer than booked are fetched separately. */
 async function readStays(filter: StayFilter) {
@@ -219,7 +219,7 @@ async function readStays(filter: StayFilter) {
   const status = HotelReservationStatus.CheckedIn
   const holdsToday = filter.from <= to && to <= filter.to
   if (!holdsToday || (filter.status ?? status) !== status) return hotelApi.reservations.getAll(filter)
-  const from = toLocalIsoDate(addLocalDays(today, -LATEST_DEPARTURE_DAYS))
+  const from = toLocalIsoDate(addLocalDays(today, -LONGEST_OVERSTAY_DAYS))
   const [stays, inHouse] = await Promise.all([
     hotelApi.reservations.getAll(filter),
     hotelApi.reservations.getAll({ from, to, status }),

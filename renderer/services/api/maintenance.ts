@@ -298,13 +298,13 @@ export const maintenanceApi = {
 const meta = { shows: ['equipment'] } as const
 
 /** Always fetched again: forms send the whole record back, and a colleague may have changed it in the meantime. */
-const asItIsNow = { meta, staleTime: 0 } as const
+const alwaysFetched = { meta, staleTime: 0 } as const
 
 export const equipmentQuery = (id: string) =>
   queryOptions({
     queryKey: ['maintenance-equipment-detail', id],
     queryFn: () => maintenanceApi.getEquipmentById(id),
-    ...asItIsNow,
+    ...alwaysFetched,
   })
 
 /** Searched on the server, because a service company may look after thousands of devices. */
@@ -349,14 +349,14 @@ export const maintenanceAppointmentQuery = (id: string) =>
   queryOptions({
     queryKey: ['maintenance-appointment', id],
     queryFn: () => maintenanceApi.getAppointmentById(id),
-    ...asItIsNow,
+    ...alwaysFetched,
   })
 
 export const serviceReceiptQuery = (id: string) =>
   queryOptions({
     queryKey: ['maintenance-receipt', id],
     queryFn: () => maintenanceApi.getReceiptById(id),
-    ...asItIsNow,
+    ...alwaysFetched,
   })
 
 /** Fetches each of the equipment's receipts, because lists don't contain the appointment that a receipt is for. */

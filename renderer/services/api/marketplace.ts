@@ -232,10 +232,9 @@ interface RepriceAnswer {
   hasMore: boolean
 }
 
-const of = (connectionId: string) => path`/marketplace/connections/${connectionId}`
+const connectionPath = (connectionId: string) => path`/marketplace/connections/${connectionId}`
 
-/** Omits empty fields. */
-const told = (filter: Record<string, string | undefined>) =>
+const withoutEmpty = (filter: Record<string, string | undefined>) =>
   Object.fromEntries(Object.entries(filter).filter(([, value]) => value))
 
 export const marketplaceApi = {
@@ -243,40 +242,41 @@ export const marketplaceApi = {
   getConnections: () => getList<MarketplaceConnection>('/marketplace/connections'),
   createConnection: (data: MarketplaceConnectionInput & { platform: number }, idempotencyKey?: string) =>
     post('/marketplace/connections', data, once(idempotencyKey)),
-  updateConnection: (connectionId: string, data: MarketplaceConnectionInput) => put(of(connectionId), data),
-  deleteConnection: (connectionId: string) => remove(of(connectionId)),
+  updateConnection: (connectionId: string, data: MarketplaceConnectionInput) => put(connectionPath(connectionId), data),
+  deleteConnection: (connectionId: string) => remove(connectionPath(connectionId)),
   testConnection: (connectionId: string) =>
-    post<ConnectionTestResult>(`${of(connectionId)}/test`, undefined, takesLong),
-  getLogs: (connectionId: string, limit = 50) => getList<SyncLog>(`${of(connectionId)}/logs`, { limit }),
+    post<ConnectionTestResult>(`${connectionPath(connectionId)}/test`, undefined, takesLong),
+  getLogs: (connectionId: string, limit = 50) => getList<SyncLog>(`${connectionPath(connectionId)}/logs`, { limit }),
 
   // The previews and the list of mappings count their pages from 1, the import and the matching from 0.
   getSyncPreview: (connectionId: string, page = 1, pageSize = 100) =>
-    get<StockSyncPreview>(`${of(connectionId)}/sync-preview`, { page, pageSize }),
+    get<StockSyncPreview>(`${connectionPath(connectionId)}/sync-preview`, { page, pageSize }),
   /** Includes the marketplace's current stock. */
   getSyncPreviewMarketplaceStock: (connectionId: string, page = 1, pageSize = 100) =>
-    get<StockSyncPreview>(`${of(connectionId)}/sync-preview/marketplace-stock`, { page, pageSize }),
+    get<StockSyncPreview>(`${connectionPath(connectionId)}/sync-preview/marketplace-stock`, { page, pageSize }),
   syncStock: (connectionId: string, offset?: number, limit?: number) =>
-    post<StockSyncBatchResult>(`${of(connectionId)}/sync-stock`, undefined, {
+    post<StockSyncBatchResult>(`${connectionPath(connectionId)}/sync-stock`, undefined, {
       params: offset === undefined || limit === undefined ? undefined : { offset, limit },
       ...takesLong,
     }),
   syncStockSelected: (connectionId: string, productIds: readonly string[]) =>
-    post<StockSyncSelectedResult>(`${of(connectionId)}/sync-stock/selected`, { productIds }, takesLong),
+    post<StockSyncSelectedResult>(`${connectionPath(connectionId)}/sync-stock/selected`, { productIds }, takesLong),
 
   listMappings: (connectionId: string, page = 1, pageSize = 50) =>
-    getPage<MarketplaceProductMapping>(`${of(connectionId)}/mappings`, { page, pageSize }),
+    getPage<MarketplaceProductMapping>(`${connectionPath(connectionId)}/mappings`, { page, pageSize }),
   updateMapping: (connectionId: string, mappingId: string, data: MappingInput) =>
-    put(of(connectionId) + path`/mappings/${mappingId}`, data),
-  deleteMapping: (connectionId: string, mappingId: string) => remove(of(connectionId) + path`/mappings/${mappingId}`),
+    put(connectionPath(connectionId) + path`/mappings/${mappingId}`, data),
+  deleteMapping: (connectionId: string, mappingId: string) =>
+    remove(connectionPath(connectionId) + path`/mappings/${mappingId}`),
   importProducts: (connectionId: string, page = 0, pageSize = 100) =>
-    post<MarketplaceImportPage>(`${of(connectionId)}/mappings/import`, undefined, {
+    post<MarketplaceImportPage>(`${connectionPath(connectionId)}/mappings/import`, undefined, {
       params: { page, pageSize },
       ...takesLong,
     }),
   bulkUpsertMappings: (connectionId: string, data: readonly MappingUpsert[], idempotencyKey?: string) =>
-    post<MappingSaveResult>(`${of(connectionId)}/mappings/bulk`, data, once(idempotencyKey)),
+    post<MappingSaveResult>(`${connectionPath(connectionId)}/mappings/bulk`, data, once(idempotencyKey)),
   matchAll: (connectionId: string, page = 0, pageSize = 100) =>
-    post<MatchAllResult>(`${of(connectionId)}/mappings/match-all`, undefined, {
+    post<MatchAllResult>(`${connectionPath(connectionId)}/mappings/match-all`, undefined, {
       params: { page, pageSize },
       ...takesLong,
     }),
@@ -286,18 +286,18 @@ export const marketplaceApi = {
     idempotencyKey?: string,
   ) =>
     post<CreatedProducts>(
-      `${of(connectionId)}/mappings/create-products`,
+      `${connectionPath(connectionId)}/mappings/create-products`,
       { items },
       { ...once(idempotencyKey), ...takesLong },
     ),
 
   syncOrders: (connectionId: string, idempotencyKey?: string) =>
-    post<MarketplaceOrderPullResult>(`${of(connectionId)}/sync-orders`, undefined, {
+    post<MarketplaceOrderPullResult>(`${connectionPath(connectionId)}/sync-orders`, undefined, {
       ...once(idempotencyKey),
       ...takesLong,
     }),
   listOrders: ({ page = 1, pageSize = 50, ...filter }: MarketplaceOrderFilter = {}) =>
-    getPage<MarketplaceOrder>('/marketplace/orders', { ...told(filter), page, pageSize }),
+    getPage<MarketplaceOrder>('/marketplace/orders', { ...withoutEmpty(filter), page, pageSize }),
   getOrder: (orderId: string) => get<MarketplaceOrderDetail>(path`/marketplace/orders/${orderId}`),
   pushOrderToCargo: (orderId: string, idempotencyKey?: string) =>
     post(path`/marketplace/orders/${orderId}/push-to-cargo`, undefined, { ...once(idempotencyKey), ...takesLong }),
@@ -307,43 +307,50 @@ export const marketplaceApi = {
   bulkPriceAndPush: (data: RepriceRequest) => post<RepriceAnswer>('/marketplace/bulk-price-and-push', data, takesLong),
 
   getTrendyolCategories: (connectionId: string) =>
-    getList<MarketplaceCategoryNode>(`${of(connectionId)}/trendyol/categories`),
+    getList<MarketplaceCategoryNode>(`${connectionPath(connectionId)}/trendyol/categories`),
   getTrendyolCategoryAttributes: (connectionId: string, categoryId: number) =>
-    get<unknown>(of(connectionId) + path`/trendyol/categories/${categoryId}/attributes`),
+    get<unknown>(connectionPath(connectionId) + path`/trendyol/categories/${categoryId}/attributes`),
   searchTrendyolBrands: (connectionId: string, name = '', page = 0, size = 1000) =>
-    getList<MarketplaceOption>(`${of(connectionId)}/trendyol/brands`, { ...told({ name }), page, size }),
+    getList<MarketplaceOption>(`${connectionPath(connectionId)}/trendyol/brands`, {
+      ...withoutEmpty({ name }),
+      page,
+      size,
+    }),
   getTrendyolCargoProviders: (connectionId: string) =>
-    getList<MarketplaceOption>(`${of(connectionId)}/trendyol/cargo-providers`),
+    getList<MarketplaceOption>(`${connectionPath(connectionId)}/trendyol/cargo-providers`),
 
   getTaxonomyStatus: () => get<TaxonomyStatus>('/marketplace/taxonomy-status'),
   syncTaxonomy: (connectionId: string) =>
     post<{ success: boolean; message?: string | null; categoryCount?: number }>(
-      `${of(connectionId)}/sync-taxonomy`,
+      `${connectionPath(connectionId)}/sync-taxonomy`,
       undefined,
       takesLong,
     ),
-  getCategoryMappings: (connectionId: string) => getList<CategoryMapping>(`${of(connectionId)}/category-mappings`),
+  getCategoryMappings: (connectionId: string) =>
+    getList<CategoryMapping>(`${connectionPath(connectionId)}/category-mappings`),
   saveCategoryMappings: (connectionId: string, items: readonly CategoryMapping[]) =>
-    post<MappingSaveResult>(`${of(connectionId)}/category-mappings`, { items }),
+    post<MappingSaveResult>(`${connectionPath(connectionId)}/category-mappings`, { items }),
   suggestCategoryMappings: (connectionId: string) =>
-    getList<CategorySuggestion>(`${of(connectionId)}/category-mappings/suggest`),
+    getList<CategorySuggestion>(`${connectionPath(connectionId)}/category-mappings/suggest`),
   autoMapCategories: (connectionId: string, minConfidence?: number) =>
-    post<{ message?: string | null; appliedCount: number }>(`${of(connectionId)}/category-mappings/auto`, undefined, {
-      params: { minConfidence },
-      ...takesLong,
-    }),
+    post<{ message?: string | null; appliedCount: number }>(
+      `${connectionPath(connectionId)}/category-mappings/auto`,
+      undefined,
+      { params: { minConfidence }, ...takesLong },
+    ),
   /** `categoryId` is the business's own category. */
   getRequiredAttributes: (connectionId: string, categoryId: string) =>
-    get<CategoryAttributes>(of(connectionId) + path`/category-mappings/${categoryId}/required-attributes`),
+    get<CategoryAttributes>(connectionPath(connectionId) + path`/category-mappings/${categoryId}/required-attributes`),
   saveCategoryAttributeValues: (connectionId: string, items: readonly CategoryAttributeValue[]) =>
-    post<MappingSaveResult>(`${of(connectionId)}/category-attribute-values`, { items }),
-  getBrandMappings: (connectionId: string) => getList<BrandMapping>(`${of(connectionId)}/brand-mappings`),
+    post<MappingSaveResult>(`${connectionPath(connectionId)}/category-attribute-values`, { items }),
+  getBrandMappings: (connectionId: string) => getList<BrandMapping>(`${connectionPath(connectionId)}/brand-mappings`),
   saveBrandMappings: (connectionId: string, items: readonly BrandMapping[]) =>
-    post<MappingSaveResult>(`${of(connectionId)}/brand-mappings`, { items }),
+    post<MappingSaveResult>(`${connectionPath(connectionId)}/brand-mappings`, { items }),
 
-  getExportReadiness: (connectionId: string) => get<ExportReadiness>(`${of(connectionId)}/export-readiness`),
+  getExportReadiness: (connectionId: string) =>
+    get<ExportReadiness>(`${connectionPath(connectionId)}/export-readiness`),
   createOrUpdateProducts: (connectionId: string, data: ExportBatch) =>
-    post<ExportBatchResult>(`${of(connectionId)}/products/create-or-update`, data, takesLong),
+    post<ExportBatchResult>(`${connectionPath(connectionId)}/products/create-or-update`, data, takesLong),
 }
 
 const PLATFORMS_FRESH_MS = 60 * 60_000
@@ -363,9 +370,9 @@ export const connectionsQuery = () =>
     meta: { shows: ['store'] },
   })
 
-const activeOnes = (connections: MarketplaceConnection[]) => connections.filter(({ isActive }) => isActive)
+const onlyActive = (connections: MarketplaceConnection[]) => connections.filter(({ isActive }) => isActive)
 
-export const activeConnectionsQuery = () => queryOptions({ ...connectionsQuery(), select: activeOnes })
+export const activeConnectionsQuery = () => queryOptions({ ...connectionsQuery(), select: onlyActive })
 
 export const syncLogsQuery = (connectionId: string) =>
   queryOptions({

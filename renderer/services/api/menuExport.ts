@@ -9,21 +9,22 @@ export interface MenuImagesJob {
 }
 
 const JOBS = '/menu/export-images/jobs'
-const shortly = { ...quiet, timeout: 15_000 }
+const quickRequest = { ...quiet, timeout: 15_000 }
 
 /** Exports the menu for printing, in the design of the QR menu. */
 export const menuExportApi = {
   pdf: () => getAnswer<Blob>('/menu/export-pdf', undefined, { ...quiet, ...bytes }),
-  startImagesJob: () => post<{ jobId?: string }>(JOBS, undefined, shortly),
-  imagesJobStatus: (jobId: string) => get<MenuImagesJob>(path`/menu/export-images/jobs/${jobId}`, undefined, shortly),
+  startImagesJob: () => post<{ jobId?: string }>(JOBS, undefined, quickRequest),
+  imagesJobStatus: (jobId: string) =>
+    get<MenuImagesJob>(path`/menu/export-images/jobs/${jobId}`, undefined, quickRequest),
   downloadImagesJob: (jobId: string) =>
     getAnswer<Blob>(path`/menu/export-images/jobs/${jobId}/download`, undefined, { ...quiet, ...bytes }),
-  cancelImagesJob: (jobId: string) => remove(path`/menu/export-images/jobs/${jobId}`, shortly),
+  cancelImagesJob: (jobId: string) => remove(path`/menu/export-images/jobs/${jobId}`, quickRequest),
   images: exportImages,
 }
 
-const PATIENCE_MS = 10 * 60_000
-const PAUSE_MS = 2000
+const LONGEST_JOB_MS = 10 * 60_000
+const JOB_POLL_MS = 2000
 const MOST_FAILURES_IN_A_ROW = 3
 
 /**
@@ -32,10 +33,10 @@ const MOST_FAILURES_IN_A_ROW = 3
 async function exportImages(onProgress?: (job: MenuImagesJob) => void) {
   const { jobId } = await menuExportApi.startImagesJob()
   if (!jobId) throw new Error('Baskı görseli işi başlatılamadı')
-  const deadline = Date.now() + PATIENCE_MS
+  const deadline = Date.now() + LONGEST_JOB_MS
   let failures = 0
   while (Date.now() < deadline) {
-    await wait(PAUSE_MS)
+    await wait(JOB_POLL_MS)
     const job = await readJob(jobId)
     if (!job) {
       failures++

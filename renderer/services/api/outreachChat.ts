@@ -78,7 +78,7 @@ interface SessionsRequest {
   pageSize: number
 }
 
-const session = (id: string) => path`/admin/outreach-chat/sessions/${id}`
+const sessionPath = (id: string) => path`/admin/outreach-chat/sessions/${id}`
 
 export const outreachChatApi = {
   getSummary: () => get<OutreachChatSummary>('/admin/outreach-chat/summary', undefined, quiet),
@@ -91,13 +91,13 @@ export const outreachChatApi = {
     getPage<OutreachChatSession>('/admin/outreach-chat/sessions', { ...filter, page }, quiet),
   /** Returns up to 100 messages that come after `afterSeq`. */
   getSession: (id: string, afterSeq = 0) =>
-    get<{ session: OutreachChatSession; messages?: OutreachChatMessage[] }>(session(id), { afterSeq }, quiet),
-  joinSession: (id: string) => post<OutreachChatSession>(`${session(id)}/join`, undefined, quiet),
+    get<{ session: OutreachChatSession; messages?: OutreachChatMessage[] }>(sessionPath(id), { afterSeq }, quiet),
+  joinSession: (id: string) => post<OutreachChatSession>(`${sessionPath(id)}/join`, undefined, quiet),
   /** The server ignores a message whose `clientMessageId` it already knows, so a retry is safe. */
   sendMessage: (id: string, data: { body: string; clientMessageId: string }) =>
-    post<OutreachChatMessage>(`${session(id)}/messages`, data, quiet),
-  markRead: (id: string, upToSeq: number) => post(`${session(id)}/read`, { upToSeq }, quiet),
-  closeSession: (id: string) => post<OutreachChatSession>(`${session(id)}/close`, undefined, quiet),
+    post<OutreachChatMessage>(`${sessionPath(id)}/messages`, data, quiet),
+  markRead: (id: string, upToSeq: number) => post(`${sessionPath(id)}/read`, { upToSeq }, quiet),
+  closeSession: (id: string) => post<OutreachChatSession>(`${sessionPath(id)}/close`, undefined, quiet),
 }
 
 export const OUTREACH_MESSAGE_MAX = 2000

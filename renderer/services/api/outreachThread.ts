@@ -18,18 +18,18 @@ export interface OutreachSessionThread {
   hasMore: boolean
 }
 
-type Placed = Pick<OutreachChatMessage, 'id' | 'seq'>
+type Sequenced = Pick<OutreachChatMessage, 'id' | 'seq'>
 
 /** Adds the fetched messages. If none of them is new, returns `shown` itself, so that React renders nothing again. */
-export function mergeChatMessages<T extends Placed>(shown: readonly T[], fetched: readonly T[]): readonly T[] {
+export function mergeChatMessages<T extends Sequenced>(shown: readonly T[], fetched: readonly T[]): readonly T[] {
   const known = new Set(shown.map(({ id }) => id))
   if (fetched.every(({ id }) => known.has(id))) return shown
   return mergeById(shown, fetched).sort((a, b) => a.seq - b.seq)
 }
 
-export const maxChatSeq = (messages: readonly Placed[]) => messages.reduce((top, { seq }) => Math.max(top, seq), 0)
+export const maxChatSeq = (messages: readonly Sequenced[]) => messages.reduce((top, { seq }) => Math.max(top, seq), 0)
 
-const MOST_ROUNDS = 10
+const MOST_PAGES_PER_RUN = 10
 /** Messages on a full page. More messages may follow a full page. */
 const FULL_PAGE = 100
 
@@ -49,7 +49,7 @@ export async function catchUpChatMessages(
     const top = maxChatSeq(messages)
     const isLast = messages.length < FULL_PAGE || top <= streamSeq
     streamSeq = Math.max(streamSeq, top)
-    if (isLast || round === MOST_ROUNDS) return { session, fetched, streamSeq, hasMore: !isLast }
+    if (isLast || round === MOST_PAGES_PER_RUN) return { session, fetched, streamSeq, hasMore: !isLast }
   }
 }
 

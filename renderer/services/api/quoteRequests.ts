@@ -72,13 +72,13 @@ export interface SupplierQuote {
   lines?: SupplierQuoteLine[]
 }
 
-type Known<T> = { [Name in keyof T]?: NonNullable<T[Name]> }
+type WithoutNulls<T> = { [Name in keyof T]?: NonNullable<T[Name]> }
 
-export type OfferLinePrices = Known<OfferPrices> & { lineId: string; unitPrice: number }
+export type OfferLinePrices = WithoutNulls<OfferPrices> & { lineId: string; unitPrice: number }
 
 export interface NewSupplierQuote {
   supplierId: string
-  lines: (Known<OfferPrices> & { productId: string; quantity: number; unit: string })[]
+  lines: (WithoutNulls<OfferPrices> & { productId: string; quantity: number; unit: string })[]
 }
 
 /** A supplier's price for one product of a request. */

@@ -43,11 +43,12 @@ export interface ResellerDetail {
   stats?: ResellerStats
 }
 
-type Required = 'name' | 'slug' | 'brandName' | 'contactEmail' | 'contactPhone'
-type Optional =
+type RequiredField = 'name' | 'slug' | 'brandName' | 'contactEmail' | 'contactPhone'
+type OptionalField =
   'domain' | 'logoUrl' | 'primaryColor' | 'address' | 'taxNumber' | 'taxOffice' | 'defaultSmsHeader' | 'notes'
 
-export type ResellerInput = Record<Required, string> & Record<Optional, string | null> & { isCourierFleet: boolean }
+export type ResellerInput = Record<RequiredField, string> &
+  Record<OptionalField, string | null> & { isCourierFleet: boolean }
 
 /** A user who signs in to the reseller's panel. */
 export interface ResellerAdminUser {

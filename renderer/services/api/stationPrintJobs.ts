@@ -1,15 +1,15 @@
 import { getList, path, post, quiet } from '../http/calls'
 
-const WORK = { ...quiet, timeout: 15_000 }
+const quickRequest = { ...quiet, timeout: 15_000 }
 
 /** "uncertain": the document may have been printed. "unreachable": another computer may reach the printer. */
 export type StationPrintOutcome = 'printed' | 'failed' | 'uncertain' | 'unreachable'
 
 /** Receipts and tickets that phones and tablets leave for a computer with a printer. */
 export const stationPrintJobsApi = {
-  pending: (deviceId?: string) => getList<unknown>('/station-print-jobs/pending', { deviceId }, WORK),
+  pending: (deviceId?: string) => getList<unknown>('/station-print-jobs/pending', { deviceId }, quickRequest),
   claim: (jobId: string, deviceId?: string) =>
-    post<unknown>(path`/station-print-jobs/${jobId}/claim`, { deviceId }, WORK),
+    post<unknown>(path`/station-print-jobs/${jobId}/claim`, { deviceId }, quickRequest),
   complete: (jobId: string, claimToken: string, outcome: StationPrintOutcome) =>
     post(path`/station-print-jobs/${jobId}/complete`, { claimToken, outcome }, { ...quiet, timeout: 10_000 }),
 }

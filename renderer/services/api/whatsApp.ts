@@ -138,7 +138,7 @@ interface ConversationFilter {
   pageSize: number
 }
 
-const conversation = (id: string) => path`/whatsapp/conversations/${id}`
+const conversationPath = (id: string) => path`/whatsapp/conversations/${id}`
 const sentOnce = (idempotencyKey: string) => ({ ...quiet, ...once(idempotencyKey) })
 
 export const whatsAppApi = {
@@ -150,13 +150,13 @@ export const whatsAppApi = {
   getConversations: (filter: ConversationFilter) =>
     get<WhatsAppConversationPage>('/whatsapp/conversations', filter, quiet),
   getMessages: (id: string, filter: { page: number; pageSize: number }) =>
-    get<WhatsAppMessagePage>(`${conversation(id)}/messages`, filter, quiet),
+    get<WhatsAppMessagePage>(`${conversationPath(id)}/messages`, filter, quiet),
   sendMessage: (id: string, text: string, idempotencyKey: string) =>
-    post(`${conversation(id)}/messages`, { body: text }, sentOnce(idempotencyKey)),
+    post(`${conversationPath(id)}/messages`, { body: text }, sentOnce(idempotencyKey)),
   sendTemplate: (id: string, data: TemplateMessage, idempotencyKey: string) =>
-    post(`${conversation(id)}/template`, data, sentOnce(idempotencyKey)),
-  markRead: (id: string) => post(`${conversation(id)}/read`, undefined, quiet),
-  setArchived: (id: string, isArchived: boolean) => post(`${conversation(id)}/archive`, { isArchived }, quiet),
+    post(`${conversationPath(id)}/template`, data, sentOnce(idempotencyKey)),
+  markRead: (id: string) => post(`${conversationPath(id)}/read`, undefined, quiet),
+  setArchived: (id: string, isArchived: boolean) => post(`${conversationPath(id)}/archive`, { isArchived }, quiet),
   /** Returns a picture or file as a blob with its content type. */
   async getMedia(messageId: string): Promise<Blob> {
     const answer = await getAnswer<Blob>(path`/whatsapp/messages/${messageId}/media`, undefined, { ...bytes, ...quiet })

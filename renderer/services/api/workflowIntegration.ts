@@ -83,8 +83,8 @@ export interface WorkflowCredentials {
   apiSecret: string
 }
 
-const definition = (id: string) => path`/workflow-integration/definitions/${id}`
-const user = (id: string) => path`/workflow-integration/users/${id}`
+const definitionPath = (id: string) => path`/workflow-integration/definitions/${id}`
+const userPath = (id: string) => path`/workflow-integration/users/${id}`
 
 export const workflowIntegrationApi = {
   getSettings: () => get<StoredSettings | null>('/workflow-integration/settings'),
@@ -95,21 +95,21 @@ export const workflowIntegrationApi = {
   getDefinitions: () => getList<WorkflowDefinition>('/workflow-integration/definitions'),
   createDefinition: (data: WorkflowDefinitionInput, idempotencyKey?: string) =>
     post('/workflow-integration/definitions', data, once(idempotencyKey)),
-  updateDefinition: (id: string, data: WorkflowDefinitionInput) => put(definition(id), data),
-  deleteDefinition: (id: string) => remove(definition(id)),
+  updateDefinition: (id: string, data: WorkflowDefinitionInput) => put(definitionPath(id), data),
+  deleteDefinition: (id: string) => remove(definitionPath(id)),
   addEndpoint: (id: string, data: WorkflowEndpointInput, idempotencyKey?: string) =>
-    post(`${definition(id)}/endpoints`, data, once(idempotencyKey)),
+    post(`${definitionPath(id)}/endpoints`, data, once(idempotencyKey)),
   updateEndpoint: (id: string, endpointId: string, data: WorkflowEndpointInput) =>
-    put(definition(id) + path`/endpoints/${endpointId}`, data),
-  deleteEndpoint: (id: string, endpointId: string) => remove(definition(id) + path`/endpoints/${endpointId}`),
+    put(definitionPath(id) + path`/endpoints/${endpointId}`, data),
+  deleteEndpoint: (id: string, endpointId: string) => remove(definitionPath(id) + path`/endpoints/${endpointId}`),
 
   getUsers: () => getList<WorkflowIntegrationUser>('/workflow-integration/users'),
   createUser: (data: WorkflowUserInput, idempotencyKey?: string) =>
     post<WorkflowCredentials>('/workflow-integration/users', data, once(idempotencyKey)),
-  updateUser: (id: string, data: Partial<WorkflowIntegrationUser>) => put(user(id), data),
-  deleteUser: (id: string) => remove(user(id)),
+  updateUser: (id: string, data: Partial<WorkflowIntegrationUser>) => put(userPath(id), data),
+  deleteUser: (id: string) => remove(userPath(id)),
   regenerateSecret: (id: string, idempotencyKey?: string) =>
-    post<{ apiSecret: string }>(`${user(id)}/regenerate-secret`, undefined, once(idempotencyKey)),
+    post<{ apiSecret: string }>(`${userPath(id)}/regenerate-secret`, undefined, once(idempotencyKey)),
 
   getEntitySettings: () => getList<WorkflowEntitySetting>('/workflow-integration/entity-settings'),
   updateEntitySetting: (setting: WorkflowEntitySetting) => put('/workflow-integration/entity-settings', setting),
