@@ -30,7 +30,7 @@ export const authApi = {
       newPassword,
       currentRefreshToken: storedRefreshToken() ?? undefined,
     }),
-  /** Keys of the allowed modules. Null, for which the server may send an empty response, means that all are allowed. */
+  /** Keys of the allowed modules. Null if all are allowed: the server then sends null or an empty response. */
   async getMyModulePermissions(): Promise<string[] | null> {
     const moduleKeys = await unwrapped(get<unknown>('/auth/my-module-permissions', undefined, inBackground))
     if (moduleKeys === null || moduleKeys === '') return null

@@ -46,7 +46,7 @@ export interface Bazaar extends Partial<BazaarRequest> {
   hasPendingSplatUpload?: boolean
 }
 
-/** Permission to upload a scene's file straight to the storage, without sending it through the server. */
+/** Permission to upload a scene's file straight to the storage, not through the server. */
 export interface SceneUploadGrant {
   uploadUrl: string
   blobPath: string
@@ -161,7 +161,7 @@ export const bazaarHotspotsQuery = (bazaarId: string) =>
 
 const HOUR_MS = 60 * 60_000
 
-/** Public data that is equal for all users: fetched without the session's headers. */
+/** Public data, the same for all users: fetched without the session's headers. */
 async function fetchLocations(): Promise<LocationCountry[]> {
   const answer = await fetch(`${getApiBaseUrl()}/locations/tr`)
   if (!answer.ok) throw new Error(`Locations: ${answer.status}`)

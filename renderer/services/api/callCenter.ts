@@ -165,7 +165,7 @@ export interface DialResponse {
   status: CallStatus
   telUri?: string | null
   phoneNumber?: string | null
-  /** The reason why the telephone exchange wasn't used. */
+  /** Why the telephone exchange wasn't used. */
   fallbackReason?: string | null
   providerMessage?: string | null
 }
@@ -326,7 +326,7 @@ export const tenantNotesQuery = (id: string, type: CallNoteType | null, page: nu
 
 type TenantRecordIdentity = Pick<TenantNote, 'id' | 'tenantId'>
 
-/** The current state of one note. The server has no request for it, so it is searched in the business's notes. */
+/** The current state of one note, searched in the business's notes: the server has no request for it. */
 export const callCenterNoteQuery = ({ id, tenantId }: TenantRecordIdentity) =>
   queryOptions({
     queryKey: ['call-center', 'note', id],
@@ -337,10 +337,7 @@ export const callCenterNoteQuery = ({ id, tenantId }: TenantRecordIdentity) =>
     ...alwaysFetched,
   })
 
-/**
- * The current state of one pending callback. The server has no request for it, so it is searched in the business's
- * card.
- */
+/** The current state of one pending callback, searched in the business's card: the server has no request for it. */
 export const pendingCallbackQuery = ({ id, tenantId }: TenantRecordIdentity) =>
   queryOptions({
     queryKey: ['call-center', 'callback', id],
@@ -376,7 +373,7 @@ export const callCenterAgentsQuery = (includeInactive: boolean) =>
     staleTime: 60_000,
   })
 
-/** The current state of one agent. The server has no request for it, so it is searched in the list of agents. */
+/** The current state of one agent, searched in the list of agents: the server has no request for it. */
 export const callCenterAgentQuery = (userId: string) =>
   queryOptions({
     queryKey: ['call-center', 'admin', 'agent', userId],

@@ -15,7 +15,7 @@ export interface CargoSettingInput {
   apiUrl: string
   customerCode: string
   username: string
-  /** Empty keeps the stored one. */
+  /** Empty to keep the stored password. */
   password: string
   senderName: string
   senderPhone: string

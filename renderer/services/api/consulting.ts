@@ -35,7 +35,7 @@ export interface CaseSummary {
   assignedStaffName?: string | null
   currentStageName?: string | null
   daysInStage: number
-  /** Longer in its stage than the stage allows. */
+  /** True if the case has been in its stage for longer than the stage allows. */
   isStageOverdue?: boolean
   deadlineDate?: string | null
   documentTotal?: number
@@ -208,7 +208,7 @@ export const caseTasksApi = {
   delete: (id: string) => remove(path`/consulting/tasks/${id}`),
 }
 
-/** A paper that a case needs. */
+/** A document that a case needs, whether or not it was received. */
 export interface ConsultingDocument {
   id: string
   name: string

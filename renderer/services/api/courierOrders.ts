@@ -88,7 +88,7 @@ export interface CourierOrder {
   /** Cost of the goods. */
   totalCost?: number | null
   netProfit?: number | null
-  /** The time at which the delivery's costs were entered. Null until then. */
+  /** When the delivery's costs were entered. Null until then. */
   costRecordedAt?: string | null
   suggestedCourierFee?: number | null
   suggestedCommission?: number | null
@@ -180,9 +180,7 @@ export interface OrderCost {
   platformCommissionAmount: number
 }
 
-/**
- * The server's answer to an action on an order. `steps` are the tasks that it carried out as well, such as printing.
- */
+/** The server's answer to an action on an order. `steps` are further tasks that it carried out, such as printing. */
 export interface OrderActionAnswer {
   steps?: { step?: string; outcome?: string; message?: string; print?: unknown }[]
   print?: unknown

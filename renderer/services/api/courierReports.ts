@@ -11,9 +11,9 @@ export interface AppliedWindow {
 
 /** Numbers of delivered orders, by the source of their commission. */
 export interface CommissionSources {
-  /** Recorded on the order. */
+  /** Orders on which the commission is recorded. */
   commissionFromOrderCount?: number
-  /** Estimated from the connection's commission rate. */
+  /** Orders whose commission is estimated from the connection's rate. */
   commissionFromRateCount?: number
   commissionMissingCount?: number
 }
@@ -79,14 +79,14 @@ export interface ZoneMetrics {
 export interface ZoneRow extends ZoneMetrics {
   zoneId?: string | null
   zoneName?: string | null
-  /** Orders outside every zone. */
+  /** True for the row of all orders outside every zone. */
   isUnzoned?: boolean
   isDeletedZone?: boolean
 }
 
 export interface NeighbourhoodRow extends ZoneMetrics {
   label?: string | null
-  /** Orders without an address. */
+  /** True for the row of all orders without an address. */
   isUnknown?: boolean
 }
 

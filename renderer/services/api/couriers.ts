@@ -28,7 +28,7 @@ export interface Courier {
   currentOrderId?: string | null
   currentLatitude?: number | string | null
   currentLongitude?: number | string | null
-  /** The time at which the courier's phone last sent its position. */
+  /** When the courier's phone last sent its position. */
   lastLocationAt?: string | null
   vehicleType: CourierVehicleType
   vehiclePlate?: string | null
@@ -44,7 +44,7 @@ export interface Courier {
 
 export interface NewCourier {
   email: string
-  /** The courier signs in with it on a phone. */
+  /** For signing in on the courier's phone. */
   password: string
   firstName: string
   lastName: string

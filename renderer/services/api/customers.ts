@@ -14,13 +14,13 @@ export interface Customer {
   email?: string | null
   birthDate?: string | null
   gender?: Gender
-  /** One free line, beside the saved addresses. */
+  /** One line of free text, kept apart from the saved addresses. */
   address?: string | null
   city?: string | null
   district?: string | null
   postalCode?: string | null
   notes?: string | null
-  /** The way in which the customer found the business. */
+  /** How the customer found the business. */
   referralSource?: string | null
   /** False for a company. Undefined counts as a person. */
   isIndividual?: boolean

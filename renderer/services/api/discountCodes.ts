@@ -39,9 +39,7 @@ export interface DiscountCodeUsage {
 
 export const SHOP_DISCOUNT_CODES_PAGE_SIZE = 20
 
-/**
- * Requests for one pool of codes. The pools of menu and shop are independent: both may have a code of the same name.
- */
+/** Menu and shop have separate pools of codes: both may have a code of the same name. */
 const discountCodesAt = (address: string, usagesPageSize?: number) => {
   const codePath = (id: string) => `${address}/${path`${id}`}`
   return {

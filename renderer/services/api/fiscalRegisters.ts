@@ -21,7 +21,7 @@ export const fiscalRegisterApi = {
     post<FiscalRegister>('/fiscal-register', data, once(idempotencyKey)),
   update: (id: string, data: FiscalRegisterInput) => put(path`/fiscal-register/${id}`, data),
   delete: (id: string) => remove(path`/fiscal-register/${id}`),
-  // Not used by any screen: only the host process can reach a fiscal register, the server can't.
+  // No screen uses the two requests below: only the host process can reach a fiscal register, the server can't.
   testConnection: (id: string) => post(path`/fiscal-register/${id}/test-connection`),
   issueReceipt: (id: string, data: FiscalReceiptRequest) => post(path`/fiscal-register/${id}/issue-receipt`, data),
 }

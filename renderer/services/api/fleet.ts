@@ -146,6 +146,7 @@ export const fleetApi = {
     put(path`/fleet/manage/restaurant-fees/${tenantId}`, data),
 }
 
+/** Always fetched again: the edit form must start from the courier's current state. */
 export const fleetCourierQuery = (id: string) =>
   queryOptions({
     queryKey: ['fleet-courier', id],

@@ -227,9 +227,7 @@ async function readStays(filter: StayFilter) {
   return prependMissingById(stays, inHouse)
 }
 
-/**
- * Stays that overlap the given days, the day of departure included. A guest counts as staying today until check-out.
- */
+/** Stays that overlap the given days, departure day included. A guest counts as staying today until check-out. */
 export const reservationsQuery = (filter: StayFilter) =>
   queryOptions({
     queryKey: ['hotel-reservations', filter],

@@ -19,7 +19,7 @@ export interface LoyaltyRuleRequest {
   triggerType: LoyaltyTriggerType
   calculationMode: LoyaltyCalculationMode
   points: number
-  /** Only for the mode PerAmount: customers get the points once for each such amount, in lira. */
+  /** In lira. Only for the mode PerAmount, which awards `points` once for each such amount. */
   amountStep: number | null
   minAmount: number | null
   streakCount: number | null

@@ -377,7 +377,7 @@ export const appointmentToBillQuery = (id: string) =>
       const appointment = await maintenanceApi.getAppointmentById(id)
       return { appointment, receipt: await findReceiptFor(appointment, client) }
     },
-    // Only needed at the moment when the employee asks for the receipt: later changes don't matter.
+    // Only needed when the employee asks for the receipt: later changes don't matter.
     meta: { shows: [] },
     staleTime: 0,
   })

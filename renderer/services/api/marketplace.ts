@@ -26,7 +26,7 @@ export interface MarketplaceConnection extends SyncState {
   displayName: string
   /** True if the server synchronises the connection automatically. */
   isActive: boolean
-  /** Reaches the marketplace's test environment, where it has one. */
+  /** True to use the marketplace's test environment, if it has one. */
   isSandbox?: boolean
   /** Secret parts are masked. The server keeps the stored value when its masked form is sent back. */
   maskedCredentials?: Credentials | null

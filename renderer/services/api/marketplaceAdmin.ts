@@ -87,7 +87,7 @@ export type AccountDecision = 'approve' | 'reject' | 'suspend'
 
 export interface AccountDecisionBody {
   reason?: string
-  /** `updatedAt` of the account that the administrator saw. The server refuses the decision if it has changed since. */
+  /** Last change of the account that the administrator saw. The server refuses the decision if there is a newer one. */
   expectedUpdatedAt?: string
 }
 

@@ -114,7 +114,7 @@ export interface ExportItemResult {
   productId: string
   name: string
   barcode?: string | null
-  /** "created", "updated", "skipped", "failed", "unverified", or one that came later. */
+  /** "created", "updated", "skipped", "failed", "unverified", or a newer status. */
   status: string
   reason?: string | null
 }

@@ -27,9 +27,7 @@ const LONGEST_JOB_MS = 10 * 60_000
 const JOB_POLL_MS = 2000
 const MOST_FAILURES_IN_A_ROW = 3
 
-/**
- * The server renders the menu's pages for a print shop. Returns them as one archive. Errors have a text for the user.
- */
+/** Returns the menu's pages for a print shop as one archive, which the server renders. Errors hold a text for users. */
 async function exportImages(onProgress?: (job: MenuImagesJob) => void) {
   const { jobId } = await menuExportApi.startImagesJob()
   if (!jobId) throw new Error('Baskı görseli işi başlatılamadı')

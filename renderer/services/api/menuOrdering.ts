@@ -28,7 +28,7 @@ export interface MenuOrderingSettings {
   payTRConfigured?: boolean
   /** Between two orders of one customer; 0 for no limit. */
   cooldownSeconds: number
-  /** Of one customer at once; 0 for no limit. */
+  /** Per customer; 0 for no limit. */
   maxOpenOrders: number
   /** Undefined, as are the three fields below, if the restaurants' marketplace isn't offered. */
   dulmaroListed?: boolean

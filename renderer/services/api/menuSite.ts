@@ -12,7 +12,7 @@ export interface MenuSiteSettings extends Partial<OnlineBookingInput> {
   menuCoverImage?: string | null
   menuBackgroundImage?: string | null
   businessName?: string
-  /** Replaces a missing `businessName`. */
+  /** Used if `businessName` is missing or empty. */
   salonName?: string
   bookingUrl?: string
   shortUrl?: string

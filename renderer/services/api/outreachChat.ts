@@ -35,7 +35,7 @@ export interface OutreachMatchedTenant {
   name: string
   city?: string | null
   status?: TenantStatus
-  /** Owners of the phone number in those records: "contact", "owner" or "staff". */
+  /** Whose phone number it is in those records: "contact", "owner" or "staff". */
   sources?: string[]
 }
 

@@ -97,7 +97,7 @@ export const activePackagesQuery = () =>
     queryKey: ['activePackages'],
     queryFn: () => packagesApi.getActive(),
     meta: { shows: ['products'] },
-    // The dialog computes the customer's debt from the package's price, so the price must be current.
+    // The sale dialog computes the customer's remaining debt from the package's price, so the price must be current.
     staleTime: 0,
   })
 
@@ -106,7 +106,7 @@ export const customerPackagesQuery = (customerId: string) =>
     queryKey: ['customerPackages', customerId],
     queryFn: () => customerPackagesApi.getByCustomer(customerId),
     meta: { shows: ['customers', 'money'] },
-    // Appointments also use up sessions.
+    // Always fetched again, because appointments use up sessions too.
     staleTime: 0,
   })
 

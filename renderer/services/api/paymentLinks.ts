@@ -6,10 +6,7 @@ import { get, getPage, once, path, post, quiet, unwrapped } from '../http/calls'
 export interface PaymentLinkDelivery {
   id: string
   channelName: string
-  /**
-   * The address or number that the server used. A number may be in international form. Null if the user handed over the
-   * link without the server.
-   */
+  /** As the server used it: a number may be in international form. Null if the user handed over the link. */
   recipient?: string | null
   sentAt: string
   isSuccess: boolean
@@ -23,9 +20,7 @@ export interface PaymentLink {
   /** The amount that the business receives, in the link's currency. Only this amount is booked. */
   amount: number
   currency?: string | null
-  /**
-   * The amount charged to the card. Higher than `amount` if the bank added interest, lower if the link is under review.
-   */
+  /** Charged to the card: more than `amount` if the bank added interest, less if the link is under review. */
   paidAmount?: number | null
   paidAt?: string | null
   transactionId?: string | null
@@ -73,7 +68,7 @@ interface PaymentLinkFilter {
 
 export interface PaymentLinkSending {
   channel: PaymentLinkChannel
-  /** Null to use the link's own address, or if the user hands over the link without the server. */
+  /** Null to use the link's own address, or if the user hands over the link. */
   recipient: string | null
   /** Null for the default text. */
   message: string | null

@@ -33,7 +33,7 @@ export interface PosOrderLine {
   productId?: string | null
   productName?: string | null
   product?: { name?: string } | null
-  /** A fraction for what is sold by weight. */
+  /** A fraction for products sold by weight. */
   quantity?: number
   /** In lira, without VAT. */
   unitPrice?: number
@@ -42,7 +42,7 @@ export interface PosOrderLine {
   totalPrice?: number
   /** Percent. */
   vatRate?: number
-  /** Of one piece. */
+  /** Per piece. */
   cost?: number
   description?: string | null
   ingredients?: PosOrderIngredient[]
@@ -64,10 +64,7 @@ export interface PosOrder {
   orderStatus?: number
   /** 1 confirmed, 2 reversed. */
   documentStatus?: number
-  /**
-   * Counts the order's changes. Sent back with a write, so that the server can refuse it if the order has changed
-   * since.
-   */
+  /** Counts the order's changes. Sent back with a write: the server refuses it if the order has changed since. */
   version?: number
   restoTableId?: string | null
   /** The table's name. */

@@ -44,9 +44,7 @@ interface TillProducts {
   list?: Promise<readonly KeptProduct[] | undefined>
   /** Number of the request that returned `list`. */
   listedAs: number
-  /**
-   * Products that searches have returned since then, by product id. `foundAs` is the number of the search's request.
-   */
+  /** Products that searches have returned since `list` was fetched, by id. `foundAs` numbers the search's request. */
   found: Map<string, { product: KeptProduct; foundAs: number }>
 }
 
@@ -128,10 +126,7 @@ async function searchOnServer(term: string) {
   return products
 }
 
-/**
- * Products by name, barcode or code. While the cashier types, the previous results stay visible until the new ones
- * arrive.
- */
+/** Products by name, barcode or code. While the cashier types, previous results stay visible until new ones arrive. */
 export const posProductsQuery = (term: string) =>
   queryOptions({
     queryKey: ['posProducts', term],

@@ -29,7 +29,7 @@ export interface ApprovalStore {
   slug: string | null
   pendingProductCount: number
   pendingMenuItemCount: number
-  /** The time at which the oldest pending item was submitted. */
+  /** When the oldest pending item was submitted. */
   oldestSubmittedAt: string | null
   ecommerceOpen: boolean
   menuOrderingOpen: boolean

@@ -109,7 +109,7 @@ export interface ProductionOrder {
   wasteQuantity?: number
   plannedStartDate?: string | null
   plannedEndDate?: string | null
-  /** The time at which the work actually began. `endDate` is its actual end. */
+  /** When the work actually began. `endDate` is its actual end. */
   startDate?: string | null
   endDate?: string | null
   estimatedCost?: number

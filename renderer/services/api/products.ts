@@ -3,10 +3,7 @@ import type { OnlineApprovalStatus } from '../enums/approval'
 import { get, getList, getPage, once, path, post, put, quiet, remove, takesLong, unwrapped } from '../http/calls'
 import { fetchAll, type RecordSource } from '../lists'
 
-/**
- * The data of the product form, which always sends all fields. Amounts are in lira unless the field's name says
- * otherwise.
- */
+/** The product form always sends all fields. Amounts are in lira unless the field's name says otherwise. */
 export interface ProductInput {
   name: string
   barcode: string

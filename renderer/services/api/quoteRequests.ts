@@ -38,9 +38,7 @@ export interface QuoteRequestInput {
   lines: { productId: string; quantity: number; unit: string; description?: string }[]
 }
 
-/**
- * The prices of one line of an offer, in lira unless the field's name says otherwise. Null while a value isn't known.
- */
+/** Prices of one line of an offer, in lira unless the field's name says otherwise. Null until a value is known. */
 export interface OfferPrices {
   unitPrice?: number | null
   /** Lira for one euro. */
@@ -90,7 +88,7 @@ export interface ComparisonOffer {
   eurUnitPrice?: number | null
   usdUnitPrice?: number | null
   vatRate?: number | null
-  /** Of the whole line, without VAT. */
+  /** For the whole line, without VAT. */
   total: number
   deliveryDays?: number | null
   /** Whether the offer is in the saved selection. */

@@ -102,9 +102,7 @@ export const quoteQuery = (id: string) =>
     staleTime: 0,
   })
 
-/**
- * Whether a purchase quote exists for a request. Quiet, because not every employee who collects offers may read quotes.
- */
+/** Whether a purchase quote exists for a request. Quiet: not every employee who collects offers may read quotes. */
 export const isRequestBoughtQuery = (quoteRequestId: string) =>
   queryOptions({
     queryKey: ['quotes', 'isRequestBought', quoteRequestId],

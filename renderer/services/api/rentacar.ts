@@ -104,7 +104,7 @@ export interface RentalVehicle extends Omit<Answered<RentalVehicleInput>, 'photo
   photos?: Partial<PhotoWithCover>[] | null
 }
 
-/** Makes and models to choose from. A vehicle may carry others. */
+/** Makes and models to choose from. A vehicle may have others. */
 export interface VehicleCatalog {
   brands?: { name: string; models: string[] }[]
 }

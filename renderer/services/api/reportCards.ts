@@ -10,7 +10,7 @@ export interface ReportCardMedium {
   caption?: string | null
 }
 
-/** The record of the work that was done for a customer at an appointment. */
+/** Record of the work done for a customer at an appointment. */
 export interface ReportCard {
   description?: string | null
   services?: { serviceId: string; serviceName?: string | null; service?: { name?: string } | null }[] | null

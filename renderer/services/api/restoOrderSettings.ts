@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { alertGateRequestOptions } from '../alertQueries'
 import { type CallOptions, get, put } from '../http/calls'
 
-/** How a restaurant takes orders. The comments below tell the meaning of a field that the server omits. */
+/** How a restaurant takes orders. The server may omit fields: the comments below name the defaults. */
 export interface RestoOrderSettings {
   /** "customer" keeps orders and payments separate for each guest. Any other value is the standard mode. */
   mode?: string
@@ -38,6 +38,6 @@ export const restoOrderSettingsQuery = () =>
     queryKey: ['resto-order-settings'],
     queryFn: context => restoOrderSettingsApi.get(alertGateRequestOptions(context)),
     meta: { shows: ['settings'] },
-    // Any device of the business may change them during service.
+    // Any device of the business may change these settings during service.
     staleTime: 10_000,
   })

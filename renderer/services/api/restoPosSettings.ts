@@ -11,7 +11,7 @@ export interface PosLayoutSettings {
   showSendToKitchen: boolean
   showSendToCashier: boolean
   showQuickSale: boolean
-  /** Whether the screen opens with receipts after each sale switched on. */
+  /** Whether printing a receipt after each sale is switched on when the screen opens. */
   receiptOpenDefault: boolean
   productSort: 'alphabetical' | 'price_asc' | 'price_desc'
 }

@@ -36,7 +36,7 @@ export interface NewStaffAccountTransaction {
   referenceNo?: string
   expenseReceiptId?: string
   paymentMethod: PaymentMethod
-  /** Undefined for the default register, if the payment is in cash. */
+  /** If undefined, a cash payment goes through the default register. */
   cashRegisterId?: string
   bankAccountId?: string
 }

@@ -32,7 +32,7 @@ export interface StockDocumentLine extends StockDocumentLineInput {
   discountAmount?: number
   vatAmount?: number
   lineTotal: number
-  /** The product's stock around this line. */
+  /** The product's stock before this line was booked. `stockAfter` is the stock afterwards. */
   stockBefore?: number
   stockAfter?: number
 }

@@ -56,7 +56,7 @@ export const supplierCustomerLinksQuery = () =>
   queryOptions({
     queryKey: ['supplierCustomerLinks'],
     queryFn: () => supplierCustomerLinksApi.getLinks(),
-    // The other business makes and removes links too.
+    // Always fetched again, because the other business creates and removes links too.
     meta: { shows: ['businesses'] },
     staleTime: 0,
   })

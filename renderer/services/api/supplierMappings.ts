@@ -9,7 +9,7 @@ export interface ProductSupplierMapping {
   supplierName: string
   supplierProductCode?: string | null
   supplierProductName?: string | null
-  /** Of the last purchase, in lira. */
+  /** Paid at the last purchase, in lira. */
   lastPrice?: number | null
   isPreferred: boolean
   notes?: string | null

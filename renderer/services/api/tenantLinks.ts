@@ -49,7 +49,7 @@ export const tenantLinksApi = {
   getAccessibleTenants: () => getList<AccessibleTenant>('/tenant-links/accessible'),
 }
 
-/** The head offices and branches that the business is linked with. The other side makes and removes links too. */
+/** Linked head offices and branches. Always fetched again, because they create and remove links too. */
 export const linkedTenantsQuery = () =>
   queryOptions({
     queryKey: ['linkedTenants'],

@@ -243,7 +243,7 @@ export const salonRegistrationsApi = {
   getAll: (filter?: object) => getPage<SalonRegistration>('/salon-registrations', filter),
   approve: (id: string, idempotencyKey?: string) =>
     post(path`/salon-registrations/${id}/approve`, {}, once(idempotencyKey)),
-  /** The applicant reads the reason. */
+  /** The reason is shown to the applicant. */
   reject: (id: string, reason: string, idempotencyKey?: string) =>
     post(path`/salon-registrations/${id}/reject`, { reason }, once(idempotencyKey)),
 }

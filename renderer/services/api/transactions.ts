@@ -51,7 +51,7 @@ export interface NewTransactionRequest {
   description: string
   staffId?: string
   paymentMethod: PaymentMethod
-  /** Undefined for the default register, if the payment is in cash. */
+  /** If undefined, a cash payment goes through the default register. */
   cashRegisterId?: string
   bankAccountId?: string
 }
