@@ -5,7 +5,7 @@ import { customTemplateQuery } from './template/editor/customTemplateQuery'
 import { TemplateEditor } from './template/editor/TemplateEditor'
 
 export default function QrMenuCustomTemplatePage() {
-  // Without what is stored there is nothing to edit: saving would put the defaults in its place.
+  // The editor needs the stored settings: without them, a save would replace them with the defaults.
   return (
     <QueryView
       query={useQuery(customTemplateQuery())}

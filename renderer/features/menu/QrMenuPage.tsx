@@ -15,7 +15,7 @@ export default function QrMenuPage() {
   const setup = useTenantSetupContext()
   const ownName = useAuthStore(({ tenant }) => tenant?.name)
   const settings = useMenuSiteSettings()
-  // Not `isPending`: after a failure the cards below ask again, and would vanish and come back without end.
+  // Not `isPending`, which is true again while the cards below retry after a failure: they would remount forever.
   if (!settings.isFetched) return <PageLoader />
   const { publicSlug, menuUrl, menuShortUrl } = settings.data ?? {}
   return (

@@ -7,13 +7,13 @@ import { isRecord } from '@/utils/foreignData'
 
 type Setup = Pick<TenantSetup, 'tenantId'> | null
 
-/** Under which the settings are kept: the user's own business's, or those of the one that is being set up. */
+/** Query key of the settings: for the user's own business, or for the business that is being set up. */
 const menuSiteSettingsKey = (setup: Setup) =>
   setup ? ['managedTenantSetup', setup.tenantId, 'menuSetup'] : ['onlineBookingSettings']
 
 function readSetup({ tenantId }: Pick<TenantSetup, 'tenantId'>) {
   const scope = getTenantScope()
-  // The request goes to the business that the client is set to: the answer could be another one's.
+  // The request goes to the business in the client's tenant scope, which may be another one than `tenantId`.
   if (scope?.mode !== 'setup' || scope.tenantId !== tenantId)
     throw new Error('Yönetimli kurulum bağlamı bu işletmeye kurulu değil')
   return menuSetupApi.get()
@@ -38,7 +38,7 @@ export function useCanManageMenuSite() {
   return useTenantSetupContext() !== null || isOwner
 }
 
-/** After another template was chosen: every screen shows it at once, and then asks the server. */
+/** Shows a newly chosen template on every screen at once, then refetches the settings. */
 export function setCachedMenuTemplate(queryClient: QueryClient, setup: Setup, menuTemplate: string) {
   const { queryKey } = menuSiteSettingsQuery(setup)
   queryClient.setQueryData(queryKey, settings => settings && { ...settings, menuTemplate })

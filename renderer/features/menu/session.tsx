@@ -4,7 +4,7 @@ import { later } from '@/ui/later'
 
 const MenuChatPanel = later(() => import('./chat/MenuChatPanel'))
 
-/** Guests write from the public menu, whichever screen is open. */
+/** The chat with guests of the public menu, on every screen. */
 export default function MenuSession() {
   const { role, hasModuleAccess, moduleSettings } = useModuleViewer().viewer
   const uses = (moduleKey: string) => isModuleEnabled(moduleSettings, moduleKey) && hasModuleAccess(moduleKey)

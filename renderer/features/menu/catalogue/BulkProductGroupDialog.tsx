@@ -91,7 +91,7 @@ export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
               placeholder="Ürün adı..."
               value={search}
               onChange={({ target }) => setSearch(target.value)}
-              // Enter would send the form, and so change all selected items, while somebody is still searching.
+              // Enter would send the form, and so change all selected items, while the user is still searching.
               onKeyDown={event => {
                 if (event.key === 'Enter') event.preventDefault()
               }}

@@ -60,7 +60,7 @@ interface SectionInput {
 }
 
 interface SectionDialogProps {
-  /** What is edited, as titles write it: "Alt Kategori". `noun` is the same within a sentence. */
+  /** Written as in titles: "Alt Kategori". `noun` is the name within a sentence: "Alt kategori". */
   title: string
   noun: string
   hasDescription?: boolean
@@ -69,7 +69,7 @@ interface SectionDialogProps {
   onClose: () => void
 }
 
-/** One part of the menu, of either level. */
+/** Creates or edits a category or a subcategory. */
 function SectionDialog({ title, noun, hasDescription, section, send, onClose }: SectionDialogProps) {
   const isSetup = useTenantSetupContext() !== null
   const upload = useSingleFlight()

@@ -8,9 +8,9 @@ import { CategoryDialog } from './CategoryDialog'
 
 interface CategoryPanelProps {
   categories: readonly MenuCategory[]
-  /** Of the whole menu; missing while they aren't known. */
+  /** Of the whole menu. Undefined until they are loaded. */
   items?: readonly MenuItem[]
-  /** Null for all of them. */
+  /** Null for all categories. */
   selectedId: string | null
   onSelect: (categoryId: string | null) => void
 }
@@ -71,7 +71,7 @@ export function CategoryPanel({ categories, items, selectedId, onSelect }: Categ
 
 interface CategoryRowProps {
   name: string
-  /** None for the row that stands for all. */
+  /** Undefined for the row that stands for all categories. */
   category?: MenuCategory
   count?: number
   isSelected: boolean

@@ -20,11 +20,11 @@ import {
 import { groupOptions, useMayChooseGroup, useProductGroups } from './productGroups'
 
 interface ComboEditorProps extends ItemFieldsProps {
-  /** The one that is edited: it can't be a part of itself. */
+  /** The edited item, which can't be a component of itself. Undefined for a new record. */
   item?: MenuItem
 }
 
-/** Several dishes at one price. */
+/** A combo is several dishes at one price. */
 export function ComboEditor({ form, item }: ComboEditorProps) {
   const { isCombo, components } = form.values
   const change = (rows: ComponentRow[]) => form.setValue('components', rows)

@@ -39,7 +39,7 @@ const EDIT = 'Menü Öğesi Düzenle'
 interface ItemDialogProps {
   /** Undefined for a new record. */
   item?: MenuItem
-  /** Where a new one begins. */
+  /** Preselected for a new item. */
   categoryId: string
   hasApprovals: boolean
   onClose: () => void

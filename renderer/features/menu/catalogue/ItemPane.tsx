@@ -14,7 +14,7 @@ import { SubcategoryStrip } from './SubcategoryStrip'
 import { useItemOrder } from './useItemOrder'
 
 interface ItemPaneProps {
-  /** None for the whole menu. */
+  /** Undefined for the whole menu. */
   category?: MenuCategory
   filter: ApprovalFilter
   onFilter: (filter: ApprovalFilter) => void
@@ -30,7 +30,7 @@ export function ItemPane({ category, filter, onFilter, hasApprovals }: ItemPaneP
   const status = approvalFilterStatus(filter)
   const isFiltered = filter !== 'all'
 
-  // In a narrow window the items stand below the categories: whoever chooses one must see that something happened.
+  // In a narrow window the items stand below the categories: without scrolling, a chosen category would seem ignored.
   const header = useRef<HTMLElement>(null)
   useEffect(() => {
     if (categoryId) header.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })

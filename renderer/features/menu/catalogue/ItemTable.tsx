@@ -13,7 +13,7 @@ import { useGroupName } from './productGroups'
 
 interface ItemTableProps {
   items: readonly MenuItem[]
-  /** Left out while the order can't be changed. */
+  /** Undefined while the order can't be changed. */
   onMove?: (from: number, to: number) => void
   onEdit: (item: MenuItem) => void
   onDelete: (item: MenuItem) => void

@@ -5,7 +5,7 @@ import { Notice } from '@/ui/Notice'
 import { type ItemFieldsProps, isNew } from './itemForm'
 
 interface PriceAndPlaceProps extends ItemFieldsProps {
-  /** The server computes it from the recipe. */
+  /** True if the server computes the cost from the recipe. */
   isCostLocked: boolean
 }
 

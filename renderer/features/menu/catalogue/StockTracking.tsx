@@ -12,7 +12,7 @@ import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
 import { EMPTY_RECIPE_LINE, type ItemFieldsProps, recipeCost } from './itemForm'
 
-/** What a sale of the item takes from the stock. */
+/** Settings for how a sale of the item changes the stock. */
 export function StockTracking({ form }: ItemFieldsProps) {
   const { isCombo, stockTrackingMode, recipeLines } = form.values
   return (

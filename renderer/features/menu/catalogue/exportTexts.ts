@@ -6,7 +6,7 @@ import { isRecord } from '@/utils/foreignData'
 const readHeader = (headers: unknown, name: string): unknown =>
   isRecord(headers) ? Object.entries(headers).find(([key]) => key.toLowerCase() === name)?.[1] : undefined
 
-/** What to say when the server couldn't print the chosen look; null when it could. */
+/** Tells that the server couldn't print the chosen template, and which layout it used instead. Null if it could. */
 export function printFallbackNotice(headers: unknown): string | null {
   if (String(readHeader(headers, 'x-menu-print-fallback')).toLowerCase() !== 'true') return null
   const isPlain = readHeader(headers, 'x-menu-print-theme') === 'plain'
@@ -21,6 +21,6 @@ export function exportErrorText(error: unknown, fallback: string): string {
   }
   if (status === 503) return 'Başka bir dışa aktarma sürüyor, biraz sonra tekrar deneyin'
   if (text) return text
-  // What the export itself says, not the words of the HTTP client.
+  // Messages of the export itself are shown, those of the HTTP client aren't.
   return error instanceof Error && !isAxiosError(error) && error.message ? error.message : fallback
 }

@@ -35,7 +35,7 @@ export const itemFormValues = (item: MenuItem | undefined, categoryId: string) =
   name: item?.name ?? '',
   description: item?.description ?? '',
   pictures: [item?.imageUrl, item?.imageUrl2].flatMap(name => name || []),
-  // Nothing costs 0 until somebody says so.
+  // Null in place of 0: otherwise a new item without a typed price would be saved as free.
   price: item?.price ?? null,
   cost: item?.cost ?? 0,
   showPrice: item?.showPrice ?? true,
@@ -52,12 +52,12 @@ export const itemFormValues = (item: MenuItem | undefined, categoryId: string) =
 })
 export type ItemFormValues = ReturnType<typeof itemFormValues>
 
-/** What the sections of the form get. */
+/** Props of each section of the item form. */
 export interface ItemFieldsProps {
   form: ReturnType<typeof useForm<ItemFormValues>>
 }
 
-/** Stored ones may have no price yet. */
+/** Only new items need a price: stored ones may have none yet. */
 export const isNew = ({ isActive }: ItemFormValues) => isActive === undefined
 
 const isNamed = ({ name }: ComponentRow) => name.trim() !== ''
@@ -81,7 +81,7 @@ const toComboComponents = (rows: readonly ComponentRow[]): ComboComponent[] =>
     displayOrder,
   }))
 
-/** Components and recipe lines stay in the form when somebody switches them off, but aren't sent. */
+/** Components and recipe lines stay in the form when the user switches them off, but aren't sent. */
 export function toMenuItemInput({ pictures, components, recipeLines, ...values }: ItemFormValues): MenuItemInput {
   const hasRecipe = values.stockTrackingMode === MenuStockTrackingMode.Recipe
   return {
@@ -96,7 +96,7 @@ export function toMenuItemInput({ pictures, components, recipeLines, ...values }
   }
 }
 
-/** The platform's staff sees texts and pictures; a new price or another place on the menu is the business's own matter. */
+/** The platform's staff reviews only texts and pictures. A new price or another place on the menu needs no review. */
 export function isReviewedAgain(item: MenuItem | undefined, sent: ItemFormValues) {
   if (!item) return true
   const seen = ({ name, description, pictures }: ItemFormValues) => ({ name, description, images: pictures })
@@ -109,7 +109,7 @@ export const recipeCost = (lines: readonly RecipeLine[], products: readonly Prod
     return cost + quantity * finiteOrZero(product?.purchasePrice)
   }, 0)
 
-/** What a combo can be put together from. */
+/** The dishes that a combo can consist of. */
 export const componentCandidates = (items: readonly MenuItem[], edited?: MenuItem) =>
   items.filter(({ id, isActive, isCombo }) => isActive && !isCombo && id !== edited?.id)
 

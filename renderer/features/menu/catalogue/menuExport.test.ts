@@ -13,7 +13,7 @@ test.each([
 test('without a replacement there is nothing to tell', () =>
   expect(printFallbackNotice({ 'x-menu-print-fallback': 'false' })).toBeNull())
 
-/** As the HTTP client reports a refusal. */
+/** The error that the HTTP client throws for a refused request. */
 const refusal = (status: number, data: object = {}, headers = {}) =>
   Object.assign(new AxiosError('Request failed'), { response: { status, data, headers } })
 
@@ -34,7 +34,9 @@ afterEach(() => {
   apiClient.defaults.adapter = adapter
 })
 
-/** Runs an export in which the questions about the job are answered so, one after the other. */
+/**
+ * Runs an export. `answers` are the server's replies about the job, one after the other: its status, or an error code.
+ */
 async function exportWith(answers: (string | number)[]) {
   apiClient.defaults.adapter = async config => {
     const answered = (data: object) => ({ data, status: 200, statusText: '', headers: {}, config })

@@ -37,7 +37,7 @@ export function useExcelImport(kind: keyof typeof IMPORTS) {
   return {
     isPending,
     chooseFile: () => chooser.current?.click(),
-    /** Unseen, but `chooseFile` needs it on the page. */
+    /** Hidden, but it must be rendered: `chooseFile` clicks it. */
     fileInput: (
       <FileInput
         ref={chooser}

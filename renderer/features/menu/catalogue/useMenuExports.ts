@@ -33,7 +33,7 @@ const EXPORTS = {
 }
 type MenuExport = keyof typeof EXPORTS
 
-/** Saves the menu as a file for print, one at a time. It goes on when the page is left. */
+/** Saves the menu as a file for print, one export at a time. An export goes on when the page is left. */
 export function useMenuExports({ enabled }: { enabled: boolean }) {
   const { data: site } = useMenuSiteSettings({ enabled })
   const { busy, run } = useSingleFlight()

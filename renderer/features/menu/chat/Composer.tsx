@@ -21,7 +21,7 @@ interface ComposerProps {
   onError: (text: string) => void
 }
 
-/** What the business is writing, for each chat. */
+/** Unsent texts of the business, one for each chat. */
 const answerDraft = keptTextDrafts({ title: 'Canlı Destek', page: '/qr-menu' })
 
 /** The field for an answer. Its text stays until the server has it. */

@@ -19,7 +19,7 @@ import { useChatEvents } from './useChatEvents'
 
 interface SelectedChat {
   threadId: string
-  /** As it stood in the list when it was chosen; an alert knows only the id. */
+  /** From the list in which it was chosen. Undefined if an alert opened the chat: alerts know only the id. */
   thread?: MenuChatThread
 }
 
@@ -72,7 +72,7 @@ export default function MenuChatPanel({ hasLiveEvents }: { hasLiveEvents: boolea
         </div>
         <IconButton icon={ChevronDown} label="Paneli aşağı al" onClick={close} />
       </header>
-      {/* A narrow panel has room for one of the two. */}
+      {/* A narrow panel has room for either the list or the open chat. */}
       <div className="grid min-h-0 flex-1 @min-[600px]:grid-cols-[16rem_minmax(0,1fr)]">
         <div className={`min-h-0 border-line @min-[600px]:block @min-[600px]:border-r ${chat ? 'hidden' : ''}`}>
           <ThreadList

@@ -9,7 +9,7 @@ import { readLocal, writeLocal } from '@/utils/localStore'
 
 export const MENU_CHAT_MESSAGE_MAX = 1000
 
-/** How often the panel asks: the messages of the open chat, and the lists with and without the hub. */
+/** Polling periods: for the messages of the open chat, and for the lists with and without a connection to the hub. */
 export const MENU_CHAT_MESSAGES_POLL_MS = 5000
 export const MENU_CHAT_LIVE_POLL_MS = 60_000
 export const MENU_CHAT_POLL_MS = 15_000
@@ -36,7 +36,7 @@ export function menuChatThreadSubtitle(thread: MenuChatThread | undefined) {
 const byTime = (a: MenuChatMessage, b: MenuChatMessage) =>
   Date.parse(a.createdAt) - Date.parse(b.createdAt) || (a.id < b.id ? -1 : 1)
 
-/** The oldest first. */
+/** Sorted by time, the oldest first. */
 export const mergeMenuChatMessages = (held: readonly MenuChatMessage[], newer: readonly MenuChatMessage[]) =>
   newer.length > 0 ? mergeById(held, newer).sort(byTime) : held
 
@@ -44,7 +44,7 @@ export const mergeMenuChatMessages = (held: readonly MenuChatMessage[], newer: r
 export const nextMenuChatCursor = (cursor: string | null, { lastMessageId }: MenuChatMessagesPage) =>
   lastMessageId || cursor
 
-/** What the server made of a sent message, or null when its answer can't be read. */
+/** The stored message from the server's answer, or null if the answer can't be read. */
 export function readSentMenuChatMessage(message: MenuChatMessage): MenuChatMessage | null {
   return isRecord(message) && typeof message.id === 'string' && typeof message.message === 'string' ? message : null
 }

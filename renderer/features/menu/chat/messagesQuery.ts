@@ -4,7 +4,7 @@ import { finiteOrZero } from '@/utils/numbers'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import { MENU_CHAT_MESSAGES_POLL_MS, mergeMenuChatMessages, nextMenuChatCursor } from './conversation'
 
-/** Loads a whole conversation once, and then only what is new in it. */
+/** Loads a whole conversation once, and then only new messages. */
 export const menuChatMessagesQuery = (threadId: string) =>
   queryOptions({
     queryKey: menuChatMessagesKey(threadId),

@@ -17,7 +17,7 @@ const CHAT_LISTS = [
   [...MENU_CHAT_ROOT_KEY, 'unread-count'],
 ]
 
-/** Refreshes the chats and beeps as soon as the hub reports a guest's message. Answers whether the hub is connected. */
+/** Refreshes the chats and beeps as soon as the hub reports a guest's message. Returns whether the hub is connected. */
 export function useChatEvents(): boolean {
   const queryClient = useQueryClient()
   useEffect(acquireRealtimeConnection, [])

@@ -15,7 +15,7 @@ const MatchBadge = statusPill<MenuMatchType>({
   PlatformOnly: ['blue', 'Sadece platformda'],
 })
 
-/** Both menus dish by dish. */
+/** Compares the platform's menu with the business's own, dish by dish. */
 export function PlatformMenuComparison({ connectionId }: { connectionId: string }) {
   const comparison = useQuery(menuComparisonQuery(connectionId))
   return (

@@ -18,7 +18,6 @@ export const importSummary = (result: PlatformImportResult) =>
     [result.skipped, 'ürün atlandı (zaten var)'],
   ])
 
-/** The same dish on both sides, more or less. */
 export const isMatched = ({ matchType }: MenuComparisonRow) => matchType === 'Exact' || matchType === 'Similar'
 
 export function comparisonCounts(rows: readonly MenuComparisonRow[]) {

@@ -9,7 +9,7 @@ interface ChosenFilesProps {
   onRemove: (file: ScanFile) => void
 }
 
-/** What will be read, in the order in which it is sent. */
+/** The files to read, in the order in which they are sent. */
 export const ChosenFiles = ({ files, isLocked, onRemove }: ChosenFilesProps) => (
   <section aria-label="Seçilen dosyalar">
     <p className="mb-2 font-medium">

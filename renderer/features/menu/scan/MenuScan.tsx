@@ -10,7 +10,7 @@ interface MenuScanProps {
   onClose: () => void
 }
 
-/** The scan and its result. An item that is opened from the result takes its place until it is closed. */
+/** The scan and its result. While an item from the result is open, its dialog replaces the result. */
 export function MenuScan({ hasApprovals, onClose }: MenuScanProps) {
   const queryClient = useQueryClient()
   const [result, setResult] = useState<MenuScanResult | null>(null)

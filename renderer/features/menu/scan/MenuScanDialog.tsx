@@ -24,7 +24,7 @@ interface MenuScanDialogProps {
   onClose: () => void
 }
 
-/** Reads a printed menu from photos into the program's. */
+/** Adds the dishes of a printed menu, which the server reads from photos. */
 export const MenuScanDialog = ({ result, onResult, onOpenItem, onClose }: MenuScanDialogProps) =>
   result ? (
     <Modal title="Menü Oluştur" size="2xl" onClose={onClose}>
@@ -47,7 +47,7 @@ function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' 
   const preparation = useSingleFlight()
   const scan = useWrite({
     send: (pages: ScanFile[]) => menuItemsApi.scanImport(pages.map(({ file }) => file)),
-    // After a time-out too: the server may have gone on.
+    // Refreshed after a time-out too: the server may have gone on and added dishes.
     changes: ['products'],
     failed: 'Menü okunamadı. Lütfen tekrar deneyin.',
     showsFailure: true,

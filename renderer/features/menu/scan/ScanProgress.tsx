@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Spinner } from '@/ui/Spinner'
 import { useNow } from '@/ui/useNow'
 
-/** What is said from so many seconds on. The first that fits counts, so the longest wait comes first. */
+/** `from` is in seconds of waiting. The first entry that fits is shown, so the longest wait must come first. */
 const STEPS = [
   { from: 75, text: 'Menü hâlâ okunuyor — büyük ya da çok sayfalı menülerde birkaç dakika sürebilir.' },
   { from: 45, text: 'Yapay zekâ menüyü okuyor… yoğunluk varsa yedek modele geçiliyor.' },

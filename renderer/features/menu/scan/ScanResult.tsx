@@ -12,7 +12,7 @@ interface ScanResultProps {
   onOpenItem: (menuItemId: string) => void
 }
 
-/** What came of a scan, above all what somebody has to look at. */
+/** The result of a scan, above all the items that the user must check. */
 export function ScanResult({ result, onOpenItem }: ScanResultProps) {
   const { imported, categoriesCreated, skippedDuplicates, needsReviewCount } = result
   return (

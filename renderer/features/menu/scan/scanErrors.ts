@@ -11,14 +11,14 @@ const CODE_TEXTS: Partial<Record<string, string>> = {
 
 const RETRYABLE_CODES = ['MENU_SCAN_AI_TIMEOUT', 'MENU_SCAN_AI_INVALID_RESPONSE', 'MENU_SCAN_UPLOAD_TIMEOUT']
 
-/** With so few files, the advice to send fewer would be no help. */
+/** Up to this number of files, the error text doesn't advise sending fewer. */
 const FEW_FILES = 2
 
-/** This program gave up waiting. To the user that is no different from a server that did. */
+/** True if this program stopped waiting. The user gets the text for a time-out of the server. */
 const hasTimedOut = (error: unknown) =>
   isAxiosError(error) && (error.code === 'ECONNABORTED' || error.code === 'ETIMEDOUT')
 
-/** What to tell about a menu that wasn't read, and whether the same files are worth another try. */
+/** The error text for a menu that wasn't read, and whether sending the same files again can help. */
 export function scanFailure(error: unknown, fileCount: number): { text: string; canRetry: boolean } {
   const { status: answered = 0, code = '', text, body } = readApiError(error)
   const status = hasTimedOut(error) ? 504 : answered

@@ -8,7 +8,7 @@ const MOST_PDF_PAGES = 30
 const MOST_BYTES_IN_ALL = 50 * MIB
 const MOST_BYTES = { image: 15 * MIB, pdf: 10 * MIB }
 
-/** What the file picker offers. */
+/** File types that the file picker offers. */
 export const SCAN_FILE_TYPES = 'image/jpeg,image/png,image/webp,application/pdf,.jpg,.jpeg,.png,.webp,.pdf'
 
 export const SCAN_TIPS = [
@@ -22,7 +22,7 @@ export const HEIC_ADVICE =
 
 type FileKind = 'heic' | 'pdf' | 'image' | 'unsupported'
 
-/** Some computers know the type of a file, some only its ending. */
+/** Reads the MIME type or the file name's ending: some computers know only one of them. */
 export function scanFileKind({ name, type }: Pick<File, 'name' | 'type'>): FileKind {
   const ending = name.slice(name.lastIndexOf('.') + 1)
   const isOneOf = (kinds: RegExp) => kinds.test(type.split('/')[1] ?? '') || kinds.test(ending)
@@ -42,14 +42,14 @@ export async function prepareScanFile(file: File): Promise<ScanFile> {
   if (scanFileKind(file) !== 'image') return { file }
   const photo = await shrinkImageForUpload(file, { maxSide: 2000, keepUpToBytes: 0 })
   const thumbnail = await shrinkImageForUpload(photo, { maxSide: 240, keepUpToBytes: 0, quality: 0.7 })
-  // A photo that couldn't be made smaller comes back as it was: the browser can't show it either.
+  // `shrinkImageForUpload` returns the photo itself if it couldn't make it smaller: the browser can't show it either.
   return { file: photo.size < file.size ? photo : file, thumbnail: thumbnail === photo ? undefined : thumbnail }
 }
 
 const COUNT_WARNING = `En fazla ${MOST_SCAN_FILES} dosya seçebilirsiniz.`
 const wholeMegabytes = (bytes: number) => `${Math.round(bytes / MIB)} MB`
 
-/** Which of the chosen files can be read at all, as many as there is room for. */
+/** The readable ones among the chosen files, up to the allowed number, and warnings about the others. */
 export function acceptScanFiles(files: readonly File[], alreadyChosen: number) {
   const accepted: File[] = []
   const warnings: string[] = []

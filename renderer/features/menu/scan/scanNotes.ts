@@ -1,6 +1,6 @@
 import type { MenuScanResult } from '@/services/api/menu'
 
-/** What happened to items that were found twice. */
+/** Notes about items that were found twice. */
 export function scanNotes({ duplicatesInScan, needsReview }: Pick<MenuScanResult, 'duplicatesInScan' | 'needsReview'>) {
   const countOf = (code: string) =>
     needsReview.filter(({ reason, reasons = [reason] }) => reasons.includes(code)).length

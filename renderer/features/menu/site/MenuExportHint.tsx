@@ -3,7 +3,9 @@ import { useIsOwner } from '@/services/session'
 import { useMenuSiteSettings } from '../menuSite'
 import { menuTemplateLabel } from '../template/templates'
 
-/** The look in which the menu is printed. Only the owner is told: nobody else can change it. */
+/**
+ * The template in which the menu is printed. Null until it is loaded, and for employees: only the owner can change it.
+ */
 export function useMenuTemplateLabel(): string | null {
   const isOwner = useIsOwner()
   const { data: site } = useMenuSiteSettings({ enabled: isOwner })

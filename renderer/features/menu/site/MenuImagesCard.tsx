@@ -27,7 +27,7 @@ export function MenuImagesCard() {
   const { images, isSaving, save } = useSavedImages(settings.data)
   const [uploadingSlot, setUploadingSlot] = useState<Slot>()
   const upload = usePictureUpload('menu-cover')
-  // A save names both pictures: from an unknown record it would take away what the server has.
+  // Each save sends both pictures. Before the stored ones are loaded, it would delete them.
   const isKnown = settings.isSuccess
   const isLocked = !canManage || !isKnown || isSaving || uploadingSlot !== undefined
 
@@ -95,7 +95,7 @@ function useSavedImages(settings: MenuSiteSettings | null | undefined) {
   const query = menuSiteSettingsQuery(useTenantSetupContext())
   const write = useWrite({
     async send(changed: Images) {
-      // The request names both pictures, and somebody may have changed the other one since.
+      // The request names both pictures, and a colleague may have changed the other one since.
       const { menuCoverImage = null, menuBackgroundImage = null } = {
         ...(await queryClient.fetchQuery({ ...query, staleTime: 0 })),
         ...changed,
@@ -105,7 +105,7 @@ function useSavedImages(settings: MenuSiteSettings | null | undefined) {
     changes: ['store'],
     done: 'Menü görselleri kaydedildi',
     failed: 'Menü görselleri kaydedilemedi',
-    // The next change must not start from what was before this one.
+    // Otherwise the next change would start from the pictures before this one.
     onDone: (_, saved) => queryClient.setQueryData(query.queryKey, before => before && { ...before, ...saved }),
   })
   const { menuCoverImage, menuBackgroundImage } = settings ?? {}

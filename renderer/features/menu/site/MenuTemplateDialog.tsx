@@ -12,12 +12,14 @@ import { useQrMenuNavigate } from './useQrMenuNavigate'
 export const templateGradient = ({ preview: [from, to] }: MenuTemplate) => `linear-gradient(135deg, ${from}, ${to})`
 
 interface MenuTemplateDialogProps {
-  /** Missing while it isn't known. */
+  /** Undefined until the settings are loaded. */
   currentKey?: string
   onClose: () => void
 }
 
-/** A choice is public at once. The business's own template opens its editor instead, where it is published. */
+/**
+ * Publishes the chosen template at once. The business's own template opens its editor instead, where it is published.
+ */
 export function MenuTemplateDialog({ currentKey, onClose }: MenuTemplateDialogProps) {
   const queryClient = useQueryClient()
   const setup = useTenantSetupContext()

@@ -6,7 +6,7 @@ import { useCanManageMenuSite, useMenuSiteSettings } from '../menuSite'
 import { MENU_TEMPLATES } from '../template/templates'
 import { MenuTemplateDialog, templateGradient } from './MenuTemplateDialog'
 
-/** How guests see the menu. */
+/** Shows the template of the public menu, and offers others. */
 export function MenuTemplatePicker() {
   const canManage = useCanManageMenuSite()
   const settings = useMenuSiteSettings({ enabled: canManage })

@@ -6,7 +6,7 @@ const WORD = /^[a-z\d-]+$/
 /** An element with its classes, ids and simple states, such as `a.b:hover`. */
 const COMPOUND = /^(?!$)(?:\*|[a-z][a-z\d-]*)?(?:[.#][a-z_-][\w-]*|:[a-z-]+)*$/
 
-/** The only pseudo-classes that may have an argument, and what it may be. */
+/** The only pseudo-classes that may have an argument, each with the check of that argument. */
 const ARGUMENTS = new Map<string, (argument: string) => boolean>([
   ['not', argument => argument.split(',').every(part => COMPOUND.test(trimCss(part)))],
   ...['nth-child', 'nth-last-child', 'nth-of-type', 'nth-last-of-type'].map(
@@ -37,7 +37,9 @@ export function isCssSelectorAllowed(selector: string): boolean {
 
 /** A selector that begins with the whole page. */
 const PAGE = /^(?::root|html|body)(?!\w)/i
-/** Begins like `a + b` or `a ~ b`. There the first part isn't what the styles are for: it never becomes the scope. */
+/**
+ * Matches selectors that begin like `a + b` or `a ~ b`. Their first part isn't styled, so it never becomes the scope.
+ */
 const STARTS_BESIDE = /^(?:\\.|\[(?:"[^"]*"|'[^']*'|[^\]"'])*\]|\([^)]*\)|[^\s~+>[(\\])+\s*[~+]/s
 
 /** Makes a selector reach only elements within the scope. Where it names the whole page, it gets the scope itself. */

@@ -1,7 +1,7 @@
 import { CLOUD_SERVER_HOST } from '@/services/connection'
 import { FILE_STORAGE_HOST } from '@/utils/build'
 
-// How a style sheet falls into texts, brackets and addresses. A backslash means nothing here: none survives the cleaning.
+// Splits style sheets into texts, brackets and addresses. Backslashes need no handling: the cleaning removes them all.
 
 /** A quoted text. One that isn't closed ends with its line. */
 const QUOTED = /"[^"\n\r\f]*"?|'[^'\n\r\f]*'?/
@@ -19,7 +19,7 @@ export interface CssBlock {
   body: string
 }
 
-/** The blocks of the outermost level. What stands outside of them, such as a lone declaration, is left out. */
+/** The blocks of the outermost level. Text outside of them, such as a lone declaration, is left out. */
 export function cssBlocks(css: string): CssBlock[] {
   const blocks: CssBlock[] = []
   let start = 0

@@ -12,7 +12,7 @@ import {
 } from './cssText'
 import { CUSTOM_CSS_MAX_LENGTH } from './storedTemplate'
 
-// The business writes styles for its own menu; guests must be safe from them. Only what is known to be harmless stays.
+// The business writes styles for its own menu. They must not harm guests, so only constructs known to be harmless stay.
 
 const MAX_PASSES = 32
 const MAX_GROUP_DEPTH = 4
@@ -30,7 +30,7 @@ const REMOVED_PATTERNS = [
   /position\s*:\s*(?:fixed|sticky)\s*(?:!important\s*)?(?:;|(?=\}))/gi,
 ]
 
-/** What stood around a removed comment can form the beginning of a new one. Everything from there on is removed too. */
+/** The text around a removed comment can form the start of a new one. Everything from there on is removed too. */
 const stripCssComments = (css: string) => css.replace(/\/\*.*?(?:\*\/|$)/gs, '').replace(/\/\*.*$/s, '')
 
 const cleanOnce = (css: string) =>
@@ -47,7 +47,7 @@ function cleanUntilStable(css: string): string {
   return ''
 }
 
-/** The style sheet as it is stored: plain rules, groups, animations and fonts, and in them only what can do no harm. */
+/** The style sheet as it is stored: plain rules, groups, animations and fonts, reduced to harmless content. */
 export function sanitizeCustomCss(typed: string | null | undefined): string {
   const rules = filterCssRules(cleanUntilStable((typed ?? '').slice(0, CUSTOM_CSS_MAX_LENGTH)))
   return rules.length > CUSTOM_CSS_MAX_LENGTH ? filterCssRules(rules.slice(0, CUSTOM_CSS_MAX_LENGTH)) : rules

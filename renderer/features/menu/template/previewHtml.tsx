@@ -32,7 +32,7 @@ export const buildCustomTemplatePreviewHtml = (input: CustomTemplatePreviewInput
 /** In the business's own network the server's public files have no https address. */
 const PICTURE_ADDRESS_PATTERN = /^(?:https:\/\/|data:image\/|http:\/\/[^/?#]+\/api\/files\/public\/preview\/)/i
 
-/** What guests may load as a picture; null for anything else. */
+/** The address if guests may load it as a picture, otherwise null. */
 export function readPictureAddress(address: string | null | undefined): string | null {
   const trimmed = address?.trim() ?? ''
   return PICTURE_ADDRESS_PATTERN.test(trimmed) ? trimmed : null

@@ -93,7 +93,7 @@ export const MENU_TEMPLATES: readonly MenuTemplate[] = [
   },
 ]
 
-/** What a template is called in a sentence. The business's own has a longer name in the picker. */
+/** A template's name within a sentence. The business's own has a longer name in the picker. */
 export const menuTemplateLabel = (key: string | null | undefined) =>
   key === CUSTOM_TEMPLATE_KEY ? 'Özel Şablon' : (MENU_TEMPLATES.find(entry => entry.key === key)?.label ?? 'Klasik')
 

@@ -5,7 +5,7 @@ import { Panel } from '@/ui/Panel'
 import { moveEntry } from '@/utils/lists'
 
 interface CategoryOrderSectionProps {
-  /** As guests see them. */
+  /** In the order in which guests see them. */
   categories?: readonly MenuCategory[]
   onReorder: (categoryIds: string[]) => void
 }

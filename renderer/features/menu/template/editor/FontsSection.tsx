@@ -6,7 +6,7 @@ import { CUSTOM_TEMPLATE_FONTS } from '../templates'
 import type { SectionProps } from './useTemplateDraft'
 
 interface FontsSectionProps extends SectionProps {
-  /** The server's own, if it has any. */
+  /** Without fonts from the server, `CUSTOM_TEMPLATE_FONTS` are offered. */
   allowedFonts?: readonly string[] | null
 }
 

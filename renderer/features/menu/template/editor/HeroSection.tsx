@@ -19,7 +19,7 @@ export const heroPictureUrl = ({ imageObjectName, imageUrl }: CustomMenuTemplate
 
 export function HeroSection({ config: { hero }, onChange }: SectionProps) {
   const change = (part: Partial<typeof hero>) => onChange({ hero: { ...hero, ...part } })
-  // The address goes too: it belongs to the former picture, and would be shown in place of the new one.
+  // Clears the address too: it belongs to the former picture, and would be shown in place of the new one.
   const changePicture = (imageObjectName: string | null) => change({ imageObjectName, imageUrl: null })
   const upload = useWrite({
     send: (file: File) => filesApi.upload(file, 'template-assets'),

@@ -10,7 +10,7 @@ import {
 import type { SectionProps } from './useTemplateDraft'
 
 interface PaletteSectionProps extends SectionProps {
-  /** The server's own, if it has any. */
+  /** Without presets from the server, `CUSTOM_TEMPLATE_PALETTE_PRESETS` are offered. */
   presets?: readonly CustomTemplatePalettePreset[] | null
 }
 

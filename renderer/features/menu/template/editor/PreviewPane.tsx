@@ -12,7 +12,7 @@ interface PreviewPaneProps
 }
 
 const NOTHING: never[] = []
-/** Each change loads the whole preview anew; without a delay it would flicker while a slider is dragged. */
+/** Each change reloads the whole preview. Without a delay it would flicker while a slider is dragged. */
 const PREVIEW_DELAY_MS = 150
 
 const formatTemplateTime = (iso: string) => formatTime(iso, 'dd.MM HH:mm')

@@ -11,7 +11,7 @@ import { normalizeCustomTemplateConfig } from '../storedTemplate'
 import { CUSTOM_TEMPLATE_KEY, type CustomMenuTemplateConfig } from '../templates'
 import { customTemplateQuery } from './customTemplateQuery'
 
-/** What each section of the editor gets. */
+/** Props of each section of the editor. */
 export interface SectionProps {
   config: CustomMenuTemplateConfig
   /** Replaces some fields of the design and leaves the others. */
@@ -20,7 +20,7 @@ export interface SectionProps {
 
 interface DraftToSave {
   config: CustomMenuTemplateConfig
-  /** All categories, as guests will see them. Missing while the menu isn't known: then the stored order stays. */
+  /** All categories in the order for guests. Undefined until the menu is loaded: then the stored order stays. */
   categoryIds?: string[]
   isPublished: boolean
 }
@@ -67,7 +67,7 @@ export function useTemplateDraft(state: MenuCustomTemplateState) {
     onDone: (data, sent) => {
       keep(data)
       const stored = data.draft?.config
-      // What was typed in the meantime stays.
+      // Changes that were made during the save stay.
       if (stored) setConfig(current => (current === sent.config ? normalizeCustomTemplateConfig(stored) : current))
       // Publishing sends nothing itself: guests get the draft that the server has just stored.
       if (sent.isPublished) publish.run()

@@ -17,7 +17,7 @@ const withPictureAddress = <Row extends { imageUrl?: string | null }>(row: Row) 
   imageUrl: normalizeTemplateImageUrl(row.imageUrl),
 })
 
-/** The business's own menu in the order of the template. What hasn't loaded is missing. */
+/** The business's own menu in the order of the template. Its parts are undefined until they are loaded. */
 export function useTemplateMenu(categoryOrder: readonly string[]) {
   const { data: categories } = useQuery(menuCategoriesQuery())
   const { data: items } = useQuery(menuItemsQuery())
