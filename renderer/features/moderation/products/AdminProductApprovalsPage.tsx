@@ -43,7 +43,7 @@ export default function AdminProductApprovalsPage() {
   )
 }
 
-/** The program's own list stands in until the server's comes, and when it doesn't. */
+/** Shows the program's own list until the server's is loaded, and if that fails. */
 function Checklist() {
   const [isOpen, setOpen] = useState(false)
   const { data: entries = PROHIBITED_PRODUCT_CHECKLIST } = useQuery({

@@ -13,12 +13,14 @@ interface ApproveAllProps {
   store: ApprovalStore
   type: ApprovalItemType
   page: ApprovalItemPage | undefined
-  /** Of this type, as the screen shows it. */
+  /** Number of waiting items of this type, as the screen shows it. */
   pending: number
   onDone: () => void
 }
 
-/** Approves whatever of a kind waited when the list was read: what came or changed later goes on waiting. */
+/**
+ * Approves all items of a type that were waiting when the list was read. Items that came or changed later keep waiting.
+ */
 export function ApproveAll({ store, type, page, pending, onDone }: ApproveAllProps) {
   const [asked, setAsked] = useState<{ type: ApprovalItemType; snapshotAt: string; pending: number } | null>(null)
   const approve = useWrite({

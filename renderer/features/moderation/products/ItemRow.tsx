@@ -128,7 +128,7 @@ function Pictures({ item }: { item: ApprovalItem }) {
   )
 }
 
-/** A business writes the detail text with markup: it is read here, never drawn. */
+/** Businesses write the detail text with markup. It is shown as plain text, never rendered. */
 function Texts({ item: { description, detailText } }: { item: ApprovalItem }) {
   const [isWhole, setWhole] = useState(false)
   const [isDetailOpen, setDetailOpen] = useState(false)

@@ -15,7 +15,7 @@ interface RejectDialogProps {
   onClose: () => void
 }
 
-/** Asks why. It stays open behind the question that follows, so that a failure loses nothing. */
+/** Asks for the reason. Stays open behind the confirmation that follows, so that a failure doesn't lose the text. */
 export function RejectDialog({ items, isSending, onProceed, onClose }: RejectDialogProps) {
   const [reason, setReason] = useState('')
   const proceed = () => {

@@ -57,13 +57,13 @@ interface Asked {
 }
 
 interface StoreItemsProps {
-  /** As the list of stores has it, which may be older than what was decided here. */
+  /** From the list of stores. Its counts may be older than the decisions made here. */
   store: ApprovalStore
-  /** Others than those that wait are listed, too. */
+  /** True if the list of stores shows search results: these include stores without waiting items. */
   isFromSearch: boolean
 }
 
-/** What one store wants to sell online, and what becomes of it. */
+/** The items that one store wants to sell online, and the decisions on them. */
 export function StoreItems({ store: listedStore, isFromSearch }: StoreItemsProps) {
   const now = useNow()
   const { list, items, selection, setSelection, chosenItems, store, pendingOf, setFilters } = useStoreItems(listedStore)

@@ -14,7 +14,7 @@ import { PAGE_SIZE, parseApprovalStorePage } from './serverLists'
 
 type StorePage = ReturnType<typeof parseApprovalStorePage> & { isSearch: boolean }
 
-/** The stores in which something waits. A search finds the others too. */
+/** Stores with items that wait for a decision. A search finds the other stores too. */
 export const useStoreList = () =>
   usePagedList<ApprovalStore, object, StorePage>({
     queryKey: ['admin-product-approvals', 'stores'],

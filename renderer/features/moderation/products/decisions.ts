@@ -37,7 +37,7 @@ export type StatusFilter = 'pending' | 'approved' | 'rejected'
 export const approvalItemKey = ({ itemType, itemId }: Pick<ApprovalItem, 'itemType' | 'itemId'>) =>
   `${itemType}:${itemId}`
 
-/** "5 dk", "3 saat" or "2 gün"; nothing for a time that is missing or lies ahead. */
+/** "5 dk", "3 saat" or "2 gün". Undefined for a missing time and for one in the future. */
 export function formatAgeShort(moment: string | null, now: Date): string | undefined {
   const time = parseServerTimestamp(moment)
   const minutes = time ? Math.floor((now.getTime() - time.getTime()) / 60_000) : -1
@@ -100,7 +100,7 @@ export function togglePageSelection(selection: readonly string[], items: readonl
 const isRisky = (item: ApprovalItem) => riskFlagLabels(item).length > 0
 export const riskyCount = (items: readonly ApprovalItem[]) => items.filter(isRisky).length
 
-/** One harmless item is approved at once. */
+/** Only a single item without risk flags is approved without a question. */
 export const needsDecisionConfirm = (items: readonly ApprovalItem[]) => items.length !== 1 || items.some(isRisky)
 
 function validateRejectReason(reason: string): string | undefined {
@@ -108,7 +108,7 @@ function validateRejectReason(reason: string): string | undefined {
   if (reason.trim().length > REASON_MAX) return `Gerekçe en fazla ${REASON_MAX} karakter olabilir.`
 }
 
-/** The body of a decision, or the first thing that speaks against it. */
+/** The request body of a decision, or the text of the first error. */
 export function buildApprovalDecisions(
   items: readonly ApprovalItem[],
   decision: Decision,
@@ -130,7 +130,7 @@ export function buildApprovalDecisions(
   }
 }
 
-/** What is on sale is taken away, not refused. */
+/** Rejecting items that are already on sale takes them off sale. Titles and questions then say so. */
 export const isUnpublishing = (items: readonly ApprovalItem[]) =>
   items.every(({ status }) => status === Status.Approved)
 
@@ -175,7 +175,7 @@ export interface Result {
 
 const counted = (answer: unknown, name: string) => Math.floor(positiveOrZero(isRecord(answer) ? answer[name] : 0))
 
-/** What the server did with a decision. It leaves out what changed while somebody looked. */
+/** Summary of a decision's result. The server skips items that changed after the administrator loaded them. */
 export function summarizeDecisionResult(answer: unknown): Result {
   const [approved, rejected, skipped] = ['approved', 'rejected', 'skippedChanged'].map(name => counted(answer, name))
   const parts = [
@@ -203,7 +203,7 @@ export function approveAllQuestion(
   )
 }
 
-/** `expected` is how many the screen had shown. */
+/** `expected` is the number of waiting items that the screen had shown. */
 export function summarizeApproveAllResult(answer: unknown, expected: number): Result {
   const approved = counted(answer, 'approved')
   const left = expected - approved
@@ -227,7 +227,7 @@ export function storePendingSummary({ pendingProductCount, pendingMenuItemCount 
   return parts.length > 0 ? `${parts.join(' · ')} bekliyor` : 'Bekleyen yok'
 }
 
-/** What the administrator sees first of a store. */
+/** The type of items that is shown first when a store is opened. */
 export function initialApprovalItemType(store: ApprovalStore): ApprovalItemType {
   if (store.pendingProductCount > 0) return 'product'
   const sellsDishesOnly = store.menuOrderingOpen && !store.ecommerceOpen

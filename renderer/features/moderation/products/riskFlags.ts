@@ -1,13 +1,13 @@
 interface RiskGroup {
   key: string
-  /** As servers name it. */
+  /** Names of this group in the server's risk flags. */
   keywords: string[]
   label: string
   title: string
   description: string
 }
 
-/** What may not be sold online. The list also explains the server's risk flags. */
+/** Goods that may not be sold online. The list also explains the server's risk flags. */
 const GROUPS: RiskGroup[] = [
   {
     key: 'alcohol',
@@ -108,7 +108,7 @@ export interface ChecklistEntry {
   description: string
 }
 
-/** For servers that have none of their own. */
+/** Shown until the server's own checklist is loaded, and if it has none. */
 export const PROHIBITED_PRODUCT_CHECKLIST: ChecklistEntry[] = GROUPS.map(({ key, title, description }) => ({
   key,
   title,
@@ -129,7 +129,7 @@ function riskFlagLabel(flag: string) {
   return LABELS.get(keyword) ?? LABELS.get(keyword.replaceAll('_', '')) ?? flag.trim()
 }
 
-/** What an administrator should look at twice. */
+/** Labels of an item's risk flags, each of them once. */
 export const riskFlagLabels = ({ riskFlags }: { riskFlags: readonly string[] }) => [
   ...new Set(riskFlags.filter(flag => flag.trim()).map(riskFlagLabel)),
 ]

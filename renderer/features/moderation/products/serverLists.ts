@@ -37,7 +37,7 @@ function parsePage<Row>(answer: unknown, read: (row: Record<string, unknown>) =>
   const totalCount = count(body.totalCount)
   const totalPages = Math.max(1, Math.ceil(totalCount / (count(body.pageSize) || PAGE_SIZE)))
   return {
-    // What can't be decided on isn't shown.
+    // Rows that lack the fields for a decision are left out.
     items: rows.flatMap(row => (isRecord(row) && read(row)) || []),
     totalCount,
     pageNumber,
@@ -93,7 +93,7 @@ export type ApprovalItemPage = ReturnType<typeof parseApprovalItemPage>
 const firstText = (row: Record<string, unknown>, names: string[]) =>
   names.map(name => textOf(row[name]).trim()).find(Boolean) ?? ''
 
-/** The server's own list of what may not be sold, or the one that the program brings along. */
+/** The server's own list of goods that may not be sold, or else the program's built-in one. */
 export function parseApprovalChecklist(answer: unknown): ChecklistEntry[] {
   const list: unknown = isRecord(answer) ? answer.items : answer
   const entries = (Array.isArray(list) ? list : []).flatMap((entry: unknown, index) => {

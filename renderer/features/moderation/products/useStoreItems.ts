@@ -17,11 +17,11 @@ interface Filters {
 }
 
 type Page = ApprovalItemPage & {
-  /** Of which type the page holds everything that waits, so that its total counts. */
+  /** Set if the page lists all waiting items of this type: only then `totalCount` is the number of waiting items. */
   countedType?: ApprovalItemType
 }
 
-/** The items of one store, which of them are chosen, and how many wait by now. */
+/** The items of one store, the selected ones among them, and the current number of waiting ones. */
 export function useStoreItems(store: ApprovalStore) {
   const [selection, setSelection] = useState<readonly string[]>([])
   const [firstType] = useState(() => initialApprovalItemType(store))
@@ -47,7 +47,7 @@ export function useStoreItems(store: ApprovalStore) {
   if (data && !isPlaceholderData) {
     const { countedType, totalCount } = data
     if (countedType && counts[countedType] !== totalCount) setCounts({ ...counts, [countedType]: totalCount })
-    // Nobody decides on what they don't see any more.
+    // Items that left the page are deselected, so that administrators decide only on items that they see.
     const kept = selection.filter(key => items.some(item => approvalItemKey(item) === key))
     if (kept.length < selection.length) setSelection(kept)
   }
@@ -59,7 +59,7 @@ export function useStoreItems(store: ApprovalStore) {
     selection,
     setSelection,
     chosenItems: items.filter(item => selection.includes(approvalItemKey(item))),
-    /** The list's summary may be older than what was decided here. */
+    /** The counts in the list of stores may be older than the decisions made here. */
     store: { ...store, pendingProductCount: pendingOf('product'), pendingMenuItemCount: pendingOf('menu_item') },
     pendingOf,
     setFilters(change: Partial<Filters>) {
