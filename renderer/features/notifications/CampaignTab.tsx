@@ -43,13 +43,13 @@ const ADDRESS_NOTES: Partial<Record<CampaignChannel, string>> = {
 
 function objectionTo(channel: CampaignChannel, { message, emailSubject, emailBody }: CampaignTexts) {
   if (channel !== 'email' && !message.trim()) return 'SMS mesaji bos olamaz'
-  // The field takes no more, but a campaign for many products may fill it with more.
+  // Users can't type a longer text, but the text composed for a campaign with many products may be longer.
   if (channel !== 'email' && message.length > SMS_MAX_LENGTH)
     return `SMS mesaji en fazla ${SMS_MAX_LENGTH} karakter olabilir`
   if (channel !== 'sms' && !(emailSubject.trim() && emailBody.trim())) return 'Email konusu ve icerigi bos olamaz'
 }
 
-/** Announces a campaign to the customers whom somebody ticks. */
+/** Announces a campaign to the selected customers. */
 export function CampaignTab() {
   const [campaignId, setCampaignId] = useState('')
   const [channel, setChannel] = useState<CampaignChannel>('sms')
@@ -59,7 +59,7 @@ export function CampaignTab() {
   const [customerIds, setCustomerIds] = useState<ReadonlySet<string>>(new Set())
   const campaigns = useQuery(allCampaignsQuery())
   const campaign = campaigns.data?.find(({ id }) => id === campaignId)
-  // What nobody has touched follows the campaign, also when its services and products arrive later.
+  // Texts that weren't edited follow the campaign, also when its services and products are loaded later.
   const composed = useComposedTexts(campaign)
   const texts = { ...composed, ...typed }
   useUnsavedChanges(customerIds.size > 0 || !(typed === sentTexts || isSame(texts, composed)))

@@ -21,7 +21,7 @@ const TABS = [
   { key: 'campaign', label: 'Kampanya Bildirimi', icon: Megaphone },
 ] as const
 
-/** What the business writes to its customers, and what the server writes in its name. */
+/** Messages that the business sends to its customers, and those that the server sends in its name. */
 export default function NotificationsPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('sms')
   const [isDialogOpen, setDialogOpen] = useState(false)

@@ -12,7 +12,7 @@ import { toggleIn } from '@/utils/sets'
 import { joined, normalizeSearchText } from '@/utils/text'
 
 interface RecipientListProps {
-  /** In the order in which they were ticked. */
+  /** Ids in the order in which they were selected. */
   chosen: ReadonlySet<string>
   onChange: (chosen: ReadonlySet<string>) => void
 }
@@ -31,7 +31,7 @@ export function RecipientList(props: RecipientListProps) {
 
 function Recipients({ all, chosen, onChange }: RecipientListProps & { all: readonly Customer[] }) {
   const [search, setSearch] = useState('')
-  // A big business has ten thousand: their texts are made once, not at every key.
+  // A big business has ten thousand customers: the texts to search are built once, not for each key press.
   const searched = useMemo(
     () =>
       all.map(customer => ({
@@ -77,7 +77,7 @@ function Recipients({ all, chosen, onChange }: RecipientListProps & { all: reado
       {found.length === 0 ? (
         <p className="py-6 text-center text-faint">Musteri bulunamadi</p>
       ) : (
-        // As high as the table makes itself when it is longer.
+        // `DataTable` gives itself this height limit only when it has many rows.
         <div className="max-h-[70vh] overflow-y-auto">
           <DataTable
             label="Müşteriler"

@@ -32,7 +32,7 @@ const FILTERS = [
   { name: 'type', label: 'Tip', all: 'Tüm Tipler', options: toSelectOptions(NOTIFICATION_TYPE_LABELS) },
 ] as const
 
-/** What the server is going to send by itself, and what became of it. */
+/** Notifications that the server sends by itself, and their results. */
 export function ScheduledTab() {
   const [filter, setFilter] = useState({ status: '', type: '' })
   const asked = { status: filter.status || undefined, type: filter.type || undefined }
@@ -41,7 +41,7 @@ export function ScheduledTab() {
     queryFn: () => notificationsApi.getScheduledNotifications(asked),
     meta: { shows: ['messages'] },
     placeholderData: keepPreviousData,
-    // They go out by themselves.
+    // The server sends them without any action here.
     staleTime: 0,
   })
   const cancel = useWrite({

@@ -18,14 +18,14 @@ export interface CampaignTexts {
 
 export const NO_TEXTS: CampaignTexts = { message: '', emailSubject: '', emailBody: '' }
 
-/** "Saç boyama, Fön" for the ids in a JSON text; nothing for any other text and for unknown ids. */
+/** "Saç boyama, Fön" for the ids in a JSON text. Unknown ids are skipped; any other text gives "". */
 function namesOf(ids: string | null | undefined, known: readonly Named[]) {
   const wanted = parseJson(ids ?? '')
   if (!Array.isArray(wanted)) return ''
   return wanted.flatMap(id => known.find(one => one.id === id)?.name ?? []).join(', ')
 }
 
-/** A percentage stands above an amount. */
+/** If a campaign has both, the percentage is shown. */
 export function discountText({ discountPercentage, discountAmount }: Campaign) {
   if (discountPercentage && discountPercentage > 0) return `${formatPercent(discountPercentage)} indirim`
   return discountAmount && discountAmount > 0 ? `${formatTlPlain(discountAmount)} indirim` : ''
@@ -36,7 +36,7 @@ export const campaignDates = ({ startDate, endDate }: Campaign) =>
 
 const labelled = (label: string, text: string) => text && `${label}: ${text}`
 
-/** What a campaign is announced with, until somebody writes it better. */
+/** The texts that a campaign is announced with, unless the user edits them. */
 export function composeCampaignMessage(
   campaign: Campaign,
   services: readonly Named[],
@@ -56,7 +56,7 @@ export function composeCampaignMessage(
   return { message: text, emailSubject: `Kampanya: ${campaign.title}`, emailBody: text }
 }
 
-/** How many messages went out and how many didn't, and whether that is a success. The server may answer nothing. */
+/** Tells the numbers of sent and failed messages, and whether that is a success. The server may send no result. */
 export function describeCampaignResult(answer: CampaignNotificationResult | undefined) {
   const { smsSentCount = 0, smsFailedCount = 0, emailSentCount = 0, emailFailedCount = 0 } = answer || {}
   const counts = [

@@ -2,11 +2,11 @@ import type { SmsLog } from '@/services/api/notifications'
 
 type Delivery =
   | { state: 'sent' }
-  /** Not written yet; or lost, so that nobody will ever know. */
+  /** `pending`: the server has no result yet. `unknown`: the result got lost and will never be known. */
   | { state: 'pending' | 'unknown'; reason: string }
   | { state: 'failed'; reason?: string | null }
 
-/** What became of an SMS. The server counts it as a success until it knows better. */
+/** `isSuccess` is also true while the result is pending or unknown: only `responseCode` tells these apart. */
 export function smsLogDeliveryState({
   isSuccess,
   responseCode,

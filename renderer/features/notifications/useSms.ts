@@ -5,8 +5,8 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
 /**
- * One SMS for the tab and the dialog: begun in one, it can be ended in the other, and sent again after a lost answer it
- * goes out once wherever that happens.
+ * The tab and the dialog share one SMS: its text can be started in one and finished in the other. After a lost answer,
+ * a retry from either of them doesn't send it twice.
  */
 export function useSms(onSent: () => void) {
   const [draft] = useState(createTryStore)
