@@ -16,11 +16,11 @@ const CHANNELS = [
   { key: 'email', label: 'E-posta' },
 ] as const
 
-/** One text to many businesses and prospects. Resellers reach their own. */
+/** Sends one text to many businesses and prospects. Resellers reach only their own businesses. */
 export default function AdminBulkOutreachPage() {
   const isAdmin = useAuthStore(({ user }) => user?.role === UserRole.SystemAdmin)
   const [channel, setChannel] = useState<OutreachChannel>('sms')
-  // Chosen businesses stay, whatever the channel.
+  // The selected businesses are shared by both channels.
   const choice = chosenBusinesses()
   const selected = useStore(choice)
   const [isPickerOpen, setPickerOpen] = useState(false)
@@ -28,7 +28,7 @@ export default function AdminBulkOutreachPage() {
     <>
       <PageHeader title="Toplu Gönderim" />
       <TabBar ariaLabel="Kanal" tabs={CHANNELS} activeTab={channel} onSelect={setChannel} />
-      {/* What is typed on one tab must never go out through the other. */}
+      {/* Each tab keeps its own text: an e-mail must never go out as SMS, or the other way round. */}
       <TabPanels tabs={CHANNELS} activeTab={channel} className="mt-4 space-y-4">
         {({ key }) => (
           <>

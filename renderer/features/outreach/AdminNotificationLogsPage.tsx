@@ -33,7 +33,7 @@ const useLogs = () =>
     initialFilters: NO_FILTERS,
   })
 
-/** What the platform wrote to businesses by SMS and e-mail. */
+/** SMS and e-mails that the platform sent to businesses. */
 export default function AdminNotificationLogsPage() {
   const list = useLogs()
   const [showsFilters, setShowsFilters] = useState(false)

@@ -20,7 +20,7 @@ export default function AdminOutreachChatPage() {
   const { key: visit } = useLocation()
   const [params, setParams] = useSearchParams()
   const sessionId = params.get('session')
-  // An alert leads here although its session may be in the address already.
+  // A click on an alert must show the sessions tab even if its session is in the address already.
   const [lastVisit, setLastVisit] = useState(visit)
   if (visit !== lastVisit) {
     setLastVisit(visit)
@@ -45,7 +45,7 @@ export default function AdminOutreachChatPage() {
       <div className="mb-3">
         <TabBar ariaLabel="Canlı görüşmeler" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
-      {/* Behind the links it keeps its filters, and rests. */}
+      {/* Stays mounted behind the links tab: it keeps its filters, but doesn't fetch. */}
       <TabActiveProvider value={tab === 'sessions'}>
         <SessionsTab isHidden={tab !== 'sessions'} selectedId={sessionId} onSelect={select} />
       </TabActiveProvider>
@@ -54,7 +54,7 @@ export default function AdminOutreachChatPage() {
   )
 }
 
-/** The menu's counts poll them. */
+/** Doesn't poll: the badges in the menu already poll these counts. */
 function Counts() {
   const { data } = useQuery({ ...outreachChatSummaryQuery, refetchInterval: false })
   if (!data) return null

@@ -10,7 +10,7 @@ import type { ChatAlert } from './chat/alertRules'
 import { watchChats } from './chat/alertWatch'
 import { visitorName } from './chat/visitorPhone'
 
-/** Visitors write whichever page is open. Only the platform's administrators answer them. */
+/** Alerts about visitors' chats, on every screen. Only the platform's administrators answer visitors. */
 export default function OutreachSession() {
   const role = useAuthStore(({ user }) => user?.role)
   return role === UserRole.SystemAdmin && <ChatAlerts />
@@ -27,7 +27,7 @@ function ChatAlerts() {
     return started.stop
   }, [client])
 
-  // The menu's counts poll it.
+  // Doesn't poll: the badges in the menu already poll these counts.
   const { data, dataUpdatedAt } = useQuery({ ...outreachChatSummaryQuery, refetchInterval: false })
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same counts again are news while the hub is away
   useEffect(() => {
@@ -57,7 +57,7 @@ function showAlert({ kind, session }: ChatAlert, open: () => void) {
       </button>
     ),
     {
-      // The same news again takes the place of the toast that tells it.
+      // A repeated alert replaces its own toast.
       id: `outreach-chat-${id}-${kind}-${unreadCount}`,
       duration: SHOWN_MS,
       icon: <MessagesSquare size={20} aria-hidden className="shrink-0 text-accent-ink" />,

@@ -23,7 +23,10 @@ const PLACEHOLDERS = {
   email: 'ornek@firma.com (her satıra bir adres)',
 }
 
-/** Whom no campaign reaches. Its caller gives each channel a fresh one: numbers must not end up among the addresses. */
+/**
+ * Recipients that no campaign reaches. The caller renders one for each channel: phone numbers typed into the form for
+ * SMS must not be added to the blocked e-mail addresses.
+ */
 export function BlockList({ channel }: { channel: OutreachChannel }) {
   const blocked = useQuery(outreachSuppressionsQuery(channel))
   return (

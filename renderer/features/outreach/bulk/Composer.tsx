@@ -18,7 +18,7 @@ interface ComposerProps {
   businesses: BusinessChoice
 }
 
-/** Its caller gives each channel a fresh one. */
+/** The caller renders one for each channel: its `channel` must not change. */
 export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
   const kept = keptCampaign(channel)
   const draft = useStore(kept, ({ campaign }) => campaign)

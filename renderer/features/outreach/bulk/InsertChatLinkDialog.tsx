@@ -139,7 +139,7 @@ function QuickLink({ values, onChange, onCreated }: QuickLinkProps) {
         onChange={event => onChange({ ...values, title: event.target.value })}
         onKeyDown={event => {
           if (event.key !== 'Enter') return
-          // The dialog around it would insert another link.
+          // Enter would also submit the dialog around this form, which inserts another link.
           event.preventDefault()
           submit()
         }}

@@ -5,7 +5,7 @@ import { TextInput } from '@/ui/TextInput'
 import { isWebUrl } from '@/utils/webLinks'
 
 export interface InsertDialogProps {
-  /** In an e-mail the link has a text of its own. */
+  /** True for e-mails, in which a link has a text of its own. */
   isHtml: boolean
   onClose: () => void
   onInsert: (url: string, text: string) => void

@@ -102,7 +102,9 @@ export function MessageCard({ channel, draft, sms, mayLinkChats, onChange }: Mes
   )
 }
 
-/** Puts pieces into a text field where its caret was. It stands behind them then, so that several follow one another. */
+/**
+ * Inserts pieces into a text field at its caret. The caret then stands behind the piece, so that several can follow.
+ */
 function useCaretInsertion(text: string, onChange: (text: string) => void) {
   const field = useRef<HTMLTextAreaElement>(null)
   const nextCaret = useRef<number>(undefined)

@@ -15,17 +15,17 @@ import { type BusinessChoice, TenantPicker } from './TenantPicker'
 interface RecipientsCardProps {
   channel: OutreachChannel
   businesses: BusinessChoice
-  /** Those of the chosen ones whom the channel reaches. */
+  /** Selected businesses that the channel reaches. */
   businessCount: number
   file: BulkRecipientParseResult | null
-  /** The most messages, as typed. */
+  /** As typed: the highest number of messages to send. */
   maxCount: string
   maxCountError?: string
-  /** Stays the same function. */
+  /** Must be a stable function: otherwise each typed letter of the message renders this card. */
   onChange: (changes: Partial<Campaign>) => void
 }
 
-/** Typing a message leaves it as it is. */
+/** `memo` saves the render for each typed letter of the message. */
 export const RecipientsCard = memo((props: RecipientsCardProps) => {
   const { channel, businesses, businessCount, file, maxCount, maxCountError, onChange } = props
   return (

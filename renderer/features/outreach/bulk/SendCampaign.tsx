@@ -12,17 +12,17 @@ import { readResponseErrorCode } from '@/utils/apiErrors'
 interface SendCampaignProps {
   about: TryStore
   request: BulkSendRequest
-  /** As how many SMS each recipient gets the text. */
+  /** Number of SMS that each recipient gets, as a long text is cut into parts. */
   smsParts: number
   isReady: boolean
   onQueued: (jobId: string) => void
-  /** A chosen business is in somebody else's charge by now. Gets the ids of those that are left. */
+  /** Called when a selected business no longer belongs to the sender. Gets the ids of the businesses that still do. */
   onScopeChanged: (known: ReadonlySet<string>) => void
 }
 
 /**
- * Asks, and hands the campaign over to the server. The write stands here and not in the question, which closes after a
- * failure: sent again, the campaign must keep its key, or everybody gets it twice.
+ * Asks for confirmation, then hands the campaign over to the server. The write belongs here, not into the dialog, which
+ * closes after a failure: a retry must keep its idempotency key, or every recipient gets the message twice.
  */
 export function SendCampaign({ about, request, smsParts, isReady, onQueued, onScopeChanged }: SendCampaignProps) {
   const client = useQueryClient()

@@ -14,7 +14,7 @@ import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { toggleIn } from '@/utils/sets'
 import { filterOutreachRecipients, hasChannelContact } from './recipients'
 
-/** The page holds it: it outlives a change of the channel. */
+/** Held by the page, so that it outlives a change of the channel. */
 export interface BusinessChoice {
   selected: ReadonlySet<string>
   onSelect: Dispatch<SetStateAction<ReadonlySet<string>>>
@@ -24,7 +24,7 @@ export interface BusinessChoice {
 
 interface TenantPickerProps extends BusinessChoice {
   channel: OutreachChannel
-  /** Those of the chosen ones whom the channel reaches. */
+  /** Selected businesses that the channel reaches. */
   count: number
 }
 
@@ -32,7 +32,7 @@ const FIRST_FILTER = { search: '', onlyActive: false, onlyWithContact: true }
 
 export function TenantPicker(props: TenantPickerProps) {
   const { isOpen, onOpen, count } = props
-  // It stays while the picker is closed.
+  // Held here, so that it stays while the picker is closed.
   const [filter, setFilter] = useState(FIRST_FILTER)
   const Arrow = isOpen ? ChevronDown : ChevronRight
   return (
@@ -57,7 +57,7 @@ const CONTACTS = {
   email: { onlyWith: 'Yalnız geçerli e-postası olanlar', ofThem: 'e-postası' },
 }
 
-/** Thousands of businesses are filtered between the keys, not with each one. */
+/** Thousands of businesses are filtered only when the user pauses, not for each typed letter. */
 const TYPING_PAUSE_MS = 150
 
 interface OpenPickerProps extends TenantPickerProps {
@@ -140,7 +140,7 @@ interface TenantTableProps extends Pick<TenantPickerProps, 'channel' | 'selected
   tenants: readonly OutreachTenantRecipient[]
 }
 
-/** Typing in the search field leaves it as it is. */
+/** `memo` saves the render for each letter typed into the search field. */
 const TenantTable = memo(({ tenants, channel, selected, onSelect }: TenantTableProps) => {
   if (tenants.length === 0) return <p className="py-6 text-center text-faint">Filtreyle eşleşen işletme yok.</p>
   const columns: Column<OutreachTenantRecipient>[] = [
@@ -157,7 +157,7 @@ const TenantTable = memo(({ tenants, channel, selected, onSelect }: TenantTableP
     },
   ]
   return (
-    // As high as the frame of a long list, which scrolls by itself.
+    // `DataTable` gives itself this height limit only when it has many rows.
     <div className="max-h-[70vh] overflow-y-auto">
       <DataTable label="İşletmeler" rows={tenants} columns={columns} rowKey={({ tenantId }) => tenantId} />
     </div>
@@ -176,7 +176,7 @@ const MISSING = {
   email: { short: 'E-posta yok', long: 'Geçerli e-posta adresi yok', ofChannel: 'e-posta' },
 }
 
-/** A business that can't be reached can be taken out, but not chosen. */
+/** An unreachable business can be deselected, but not selected. */
 function TenantRow({ tenant, channel, isSelected, onToggle }: TenantRowProps) {
   const { name, city, status } = tenant
   const isReachable = hasChannelContact(tenant, channel)

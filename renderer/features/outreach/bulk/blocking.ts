@@ -1,4 +1,4 @@
-/** How the server begins the reason when recipients took themselves off the list. */
+/** The server begins the reason with these words when recipients took themselves off the list. */
 const OWN_WISH = 'Alıcı talebi'
 
 export function suppressionSource(reason: string | null | undefined) {
@@ -8,7 +8,7 @@ export function suppressionSource(reason: string | null | undefined) {
     : { isOwnWish: false, label: 'Elle eklendi', detail: text || undefined }
 }
 
-/** One to a line, or between commas or semicolons. */
+/** Targets are separated by line breaks, commas or semicolons. */
 export const splitTargets = (typed: string) =>
   typed
     .split(/[\n,;]+/)

@@ -4,26 +4,26 @@ import { keptForSession } from '@/services/keptForSession'
 import { forgetTriesWhen, type Tried } from '@/ui/tries'
 import { isSame } from '@/utils/mergeEdits'
 
-/** What is being written. An SMS has a message, an e-mail a subject and a body. */
+/** An SMS has a message, an e-mail has a subject and a body. */
 const EMPTY_DRAFT = { templateId: '', templateName: '', message: '', subject: '', body: '' }
 export type Draft = typeof EMPTY_DRAFT
 
-/** With those who are to get it, besides the chosen businesses. */
+/** The texts and their recipients, except for the selected businesses. */
 export interface Campaign extends Draft {
   file: BulkRecipientParseResult | null
-  /** The most messages, as typed. */
+  /** As typed: the highest number of messages to send. */
   maxCount: string
 }
 const EMPTY_CAMPAIGN: Campaign = { ...EMPTY_DRAFT, file: null, maxCount: '' }
 
 interface KeptCampaign extends Tried {
   campaign: Campaign
-  /** Nothing was changed since it was sent. */
+  /** True if nothing was changed since the campaign was sent. */
   isSent?: boolean
 }
 const isEmpty = ({ campaign }: KeptCampaign) => isSame(campaign, EMPTY_CAMPAIGN)
 
-/** What is being prepared, by its channel, for whoever looks at another page meanwhile. */
+/** The unsent campaign of each channel. It stays while the user looks at another page. */
 export const keptCampaign = keptForSession(
   () =>
     forgetTriesWhen(
@@ -37,7 +37,7 @@ export const keptCampaign = keptForSession(
 )
 export const chosenBusinesses = keptForSession(() => createStore<ReadonlySet<string>>(() => new Set()))
 
-/** As the server takes them, for a template and for a send. */
+/** The texts in the server's form, for a template as for a campaign. */
 export const textsOf = (channel: OutreachChannel, { message, subject, body }: Draft) =>
   channel === 'sms' ? { message } : { subject, body, isHtml: true }
 

@@ -6,7 +6,7 @@ export function linkHtml(url: string, text = ''): string {
   return `<a href="${escapeHtml(address)}" target="_blank" rel="noopener noreferrer">${escapeHtml(text.trim() || address)}</a>`
 }
 
-/** Puts a piece into a text, set off by spaces. Answers the text and where the caret stands then. */
+/** Inserts a piece into a text, set off by spaces. Returns the text and the caret's new position. */
 export function insertAtCaret(text: string, piece: string, caret: number): { value: string; caret: number } {
   const at = Number.isInteger(caret) && caret >= 0 && caret <= text.length ? caret : text.length
   const [before, after] = [text.slice(0, at), text.slice(at)]

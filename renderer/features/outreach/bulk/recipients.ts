@@ -15,7 +15,7 @@ type Reachable = Pick<OutreachTenantRecipient, 'hasValidPhone' | 'hasValidEmail'
 export const hasChannelContact = (recipient: Reachable, channel: OutreachChannel) =>
   channel === 'sms' ? recipient.hasValidPhone : recipient.hasValidEmail
 
-/** Thousands of businesses are searched with every key, and lower case by Turkish rules is slow. */
+/** Caches the texts to search: each typed letter searches thousands of businesses, and Turkish lower case is slow. */
 const searchTexts = new WeakMap<OutreachTenantRecipient, string>()
 
 function searchTextOf(recipient: OutreachTenantRecipient): string {
@@ -38,7 +38,7 @@ export function filterOutreachRecipients(
   )
 }
 
-/** Whom a message reaches of those that were chosen, in the order of the list. */
+/** Selected businesses that the channel reaches, in the order of the list. */
 export const selectedReachableTenantIds = (
   recipients: readonly OutreachTenantRecipient[],
   selected: ReadonlySet<string>,
@@ -50,7 +50,7 @@ export const selectedReachableTenantIds = (
 
 const CONTACT_OF = { sms: 'phone', email: 'email' } as const
 
-/** Those of a file whom the channel reaches. */
+/** Recipients in the file that the channel reaches. */
 export const fileRecipients = (file: BulkRecipientParseResult | null, channel: OutreachChannel) =>
   file?.recipients.filter(recipient => recipient[CONTACT_OF[channel]]) ?? []
 
@@ -67,7 +67,9 @@ export const namesTruncatedText = (count: number | undefined) =>
     ? `${Math.floor(count)} alıcı adı ${NAME_MAX} karaktere kırpıldı`
     : undefined
 
-/** The most messages that may go out: none given is no limit, and what is no number must not count as that. */
+/**
+ * The highest number of messages to send. An empty field means no limit; an invalid number must not, so it is an error.
+ */
 export function readMaxCount(typed: string): { max?: number; error?: string } {
   const text = typed.trim()
   if (text === '') return {}

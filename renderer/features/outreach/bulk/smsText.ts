@@ -1,6 +1,6 @@
 import { PUBLIC_SITE } from '@/utils/build'
 
-// How a text goes out as SMS: with the way to opt out at its end, and cut into parts that depend on its letters.
+// The final text of an SMS has an opt-out line at its end. Its letters decide how many SMS it takes.
 
 /** Where recipients take themselves off the list. */
 const OPT_OUT_ADDRESS = `${new URL(PUBLIC_SITE).host}/sms-ret`
@@ -20,7 +20,7 @@ const BASIC = new Set(
 const EXTENSION = new Set('\f^{}\\[~]|€')
 const TURKISH = new Set('çğışĞİŞ')
 
-/** How much one SMS holds alone, and as a part of several: letters of the alphabet, or UTF-16 units. */
+/** Places in a single SMS, and in each part of a longer text. For `ucs2` they are UTF-16 units. */
 const CAPACITY = {
   gsm7: { single: 160, part: 153 },
   'gsm7-tr': { single: 155, part: 149 },
@@ -35,7 +35,7 @@ const trimMessageEnd = (text: string) => text.replace(/\p{White_Space}+$/u, '')
 
 export interface SmsSegmentCount {
   encoding: SmsEncoding
-  /** What the text takes in all, in the units of its encoding. */
+  /** Length of the whole text, in the units of its encoding. */
   units: number
   /** How many SMS a recipient gets. */
   parts: number
@@ -86,7 +86,7 @@ export function analyzeSmsMessage(typed: string) {
   const error = lengthError(typed, finalText)
   return {
     ...countSmsSegments(blank ? '' : finalText),
-    /** As the recipient gets it, the placeholders apart. */
+    /** The text that recipients get, but with its placeholders not filled in yet. */
     finalText,
     previewBody,
     previewFooter,

@@ -30,7 +30,7 @@ export const Composer = ({ session }: { session: OutreachChatSession }) => {
   return <MessageField sessionId={id} hasJoined={adminJoined} />
 }
 
-/** Typing draws this field again and nothing else. */
+/** A component of its own, so that typing renders only this field. */
 function MessageField({ sessionId, hasJoined }: { sessionId: string; hasJoined: boolean }) {
   const client = useQueryClient()
   const field = useRef<HTMLTextAreaElement>(null)

@@ -33,7 +33,7 @@ interface LinkFormProps {
 
 const EDIT_TITLE = 'Bağlantıyı Düzenle'
 
-/** All of it is sent back, so it starts as it is now. */
+/** A save sends all fields, so the form starts from the newest record. */
 export const EditLink = ({ id, onClose }: { id: string; onClose: () => void }) => (
   <EditedRecord
     query={recordIn(outreachChatLinksQuery, id)}

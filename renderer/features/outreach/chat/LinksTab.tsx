@@ -55,7 +55,7 @@ function LinkTable({ links, onEdit }: LinkTableProps) {
   const toggle = useWrite({
     async send(shown: OutreachChatLink) {
       const { id, isActive } = shown
-      // The texts go back with the switch, and a colleague may have changed them.
+      // The request also contains the texts, which a colleague may have changed.
       const current = (await client.fetchQuery(outreachChatLinksQuery)).find(link => link.id === id)
       const { title, welcomeMessage = null, expiresAt = null } = current ?? shown
       return outreachChatApi.updateLink(id, { title, welcomeMessage, expiresAt, isActive: !isActive })
@@ -143,5 +143,5 @@ const COLUMNS: Column<OutreachChatLink>[] = [
 ]
 
 const endOf = ({ expiresAt }: OutreachChatLink) => formatTime(expiresAt, 'dd.MM.yyyy HH:mm', { missing: 'Süresiz' })
-/** Somebody switched it on, and its time ran out. */
+/** The link is switched on, but its time has run out. */
 const hasExpired = (link: OutreachChatLink) => link.isActive && !isChatLinkActive(link)

@@ -1,6 +1,6 @@
 import { splitMessageLinks } from './addresses'
 
-/** A message with its addresses to be clicked. They come from strangers. */
+/** Shows a message with clickable addresses. Strangers write them, hence `rel`. */
 export const MessageText = ({ text, linkClass }: { text: string; linkClass: string }) => (
   <p className="whitespace-pre-wrap wrap-anywhere">
     {splitMessageLinks(text).map((piece, index) =>

@@ -55,7 +55,7 @@ function Conversation({ thread, hasFailed }: { thread: OutreachSessionThread; ha
   )
 }
 
-/** Apart, because it is drawn again whenever a request begins and ends. */
+/** A component of its own, because it renders whenever a request begins and ends. */
 function ConnectionTrouble({ sessionId }: { sessionId: string }) {
   const { error, isFetching, refetch } = useQuery(outreachThreadQuery(sessionId))
   return (

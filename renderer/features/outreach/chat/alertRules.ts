@@ -1,6 +1,6 @@
 import type { OutreachChatSession } from '@/services/api/outreachChat'
 
-/** Older sessions aren't news, even when they are seen for the first time. */
+/** Older sessions raise no alert, even when they are seen for the first time. */
 const NEW_SESSION_MS = 10 * 60_000
 
 export interface ChatAlert {
@@ -8,14 +8,14 @@ export interface ChatAlert {
   session: OutreachChatSession
 }
 
-/** Unread messages by session, as they were when somebody looked last. */
+/** Unread messages by session id, as of the last check. */
 export type KnownCounts = ReadonlyMap<string, number>
 
 interface Look {
   sessions: readonly OutreachChatSession[]
-  /** Nothing before the first look, which raises no alert. */
+  /** Undefined at the first check, which raises no alert. */
   known: KnownCounts | undefined
-  /** Sessions that an event named since the last look. */
+  /** Ids of the sessions for which an event announced a message since the last check. */
   hints: ReadonlySet<string>
   isInView: (id: string) => boolean
   now?: number
@@ -31,7 +31,7 @@ function alertKind(
   return unreadCount > (hints.has(id) ? 0 : (before ?? 0)) ? 'message' : undefined
 }
 
-/** What the administrator has to hear of, and what is known from now on. */
+/** The alerts to show, and the counts to pass as `known` at the next check. */
 export function alertsFor(look: Look): { alerts: ChatAlert[]; known: KnownCounts } {
   const { sessions, known, isInView } = look
   const news = sessions.filter(({ id }) => !isInView(id))

@@ -55,7 +55,7 @@ export function watchChats(client: QueryClient, tell: (alert: ChatAlert) => void
         look.alerts.forEach(tell)
       } while (isAskedAgain())
     } catch {
-      // The next event or count looks again.
+      // The next event or changed count starts another check.
     } finally {
       checking = 'no'
     }
@@ -100,7 +100,7 @@ export function watchChats(client: QueryClient, tell: (alert: ChatAlert) => void
   check()
 
   return {
-    /** Without the hub the counts alone tell that something came. */
+    /** Without a connection to the hub, only changed counts tell of new messages. */
     hearSummary(summary: OutreachChatSummary) {
       const before = summaryBefore
       summaryBefore = summary

@@ -1,4 +1,4 @@
 import { keptTextDrafts } from '@/ui/textDraft'
 
-/** What an administrator is writing, for each session. */
+/** Unsent texts of the administrator, one for each session. */
 export const chatDraft = keptTextDrafts({ title: 'Canlı Görüşmeler', page: '/admin/outreach-chat' })

@@ -3,7 +3,7 @@ import { createListeners } from '@/utils/listeners'
 
 let openSessionId: string | undefined
 
-/** The conversation on the screen raises no alerts. Returns the way to end that. */
+/** Silences alerts for the conversation on the screen. Returns a function that ends this. */
 export function showSession(id: string) {
   openSessionId = id
   return () => {
@@ -15,6 +15,6 @@ export const isSessionInView = (id: string) => openSessionId === id && !isWindow
 
 const reads = createListeners<string>('[görüşmeler] bir dinleyici başarısız oldu:')
 
-/** The server knows that a session's messages were read. */
+/** Called when the server has stored that a session's messages were read. */
 export const tellSessionRead = reads.call
 export const onSessionRead = reads.add

@@ -16,12 +16,12 @@ export function isChatLinkActive(
 export interface LinkForm {
   title: string
   welcomeMessage: string
-  /** As a date and time field holds it; empty for a link without an end. */
+  /** In the format of a date and time field. "" for a link without an end. */
   expiresAt: string
   isActive: boolean
 }
 
-/** What speaks against a link. One that is switched off may keep an end that has passed. */
+/** The error in a link's form, if any. A link that is switched off may keep an end in the past. */
 export function refuseLink(
   { title, welcomeMessage, expiresAt, isActive }: LinkForm,
   now = Date.now(),

@@ -40,7 +40,7 @@ export function useMarkRead({ session, messages }: OutreachSessionThread) {
         refreshChatLists(client)
       },
       () => {
-        // A later mark covers this one.
+        // If newer messages were marked since, that request covers these too.
         if (readUpTo.current !== newest) return
         readUpTo.current = before
         const count = failure.current.seq === newest ? failure.current.count + 1 : 1

@@ -13,7 +13,7 @@ export const VISITOR_PHONE_TEXTS = {
   openTenantLabel: (name: string) => `${name} işletmesini aç`,
 }
 
-/** Whose phone it is. */
+/** Tells whose number matched the visitor's. */
 const PHONE_SOURCE_LABELS: Partial<Record<string, string>> = {
   contact: 'İşletme telefonu',
   owner: 'İşletme sahibi',

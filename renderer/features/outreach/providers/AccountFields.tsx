@@ -19,7 +19,7 @@ export const AccountText = ({ label, onValueChange, ...rest }: AccountTextProps)
 
 interface AccountPasswordProps extends Omit<AccountTextProps, 'type'> {
   hint?: string
-  /** The server has one, and keeps it unless another is typed. */
+  /** True if the server has a password, which it keeps unless another is typed. */
   hasStored: boolean
 }
 

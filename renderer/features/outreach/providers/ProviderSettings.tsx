@@ -11,9 +11,9 @@ import { useWorkingCopy } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 
 interface FormParts<Settings extends object> {
-  /** The settings alone, with an empty field for the password. */
+  /** The settings without other fields of the record. The password is empty. */
   settingsOf: (stored: Settings) => Settings
-  /** Without a new password the stored one goes back as it came. */
+  /** If no new password was typed, the stored one must be sent back unchanged. */
   save: (settings: Settings, stored: Settings) => Promise<unknown>
   saved: string
   fields: (settings: Settings, change: (changes: Partial<Settings>) => void, stored: Settings) => ReactNode
@@ -32,7 +32,9 @@ interface ProviderFormProps<Settings extends object> extends FormParts<Settings>
   query: UseQueryOptions<StoredSettings<Settings>, Error, StoredSettings<Settings>, string[]>
 }
 
-/** An account through which the platform writes to people. Until the stored record is there, there is nothing to save. */
+/**
+ * Settings of an account that the platform sends messages with. They can't be saved until the stored record is loaded.
+ */
 export const ProviderSettings = <Settings extends object>({
   title,
   ...form
@@ -71,14 +73,14 @@ function ProviderForm<Settings extends object>({
   })
   const trial = useWrite({
     send: sendTest,
-    // The notification log tells of it too.
+    // Tests are also listed in the notification log.
     changes: ['settings', 'messages'],
     failed: 'Test başarısız',
     onDone: ({ isSuccess, errorMessage }) => (isSuccess ? toast.success(done) : toast.error(errorMessage || failed)),
   })
   return (
     <form
-      // A half-typed address for a test is no reason not to save.
+      // A half-typed address for a test must not block saving.
       noValidate
       className="max-w-240 space-y-4"
       onSubmit={event => {
@@ -86,7 +88,7 @@ function ProviderForm<Settings extends object>({
         save()
       }}
     >
-      {/* What is typed while it saves would neither be sent nor stay. */}
+      {/* Changes made during a save would be neither sent nor kept. */}
       <fieldset disabled={isSaving} className="min-w-0 space-y-4">
         {fields(values, change, stored)}
       </fieldset>
