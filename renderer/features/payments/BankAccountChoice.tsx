@@ -10,12 +10,12 @@ const TEXTS = { label: 'Banka Hesabı', none: 'Banka hesabı seçiniz' }
 interface BankAccountChoiceProps {
   value: string
   onChange: (bankAccountId: string) => void
-  /** Of the one that a stored record names: it may be out of use by now, and not in the list. */
+  /** Name of the account in a stored record. That account may be inactive by now, and so missing in the list. */
   chosenName?: string | null
   texts?: typeof TEXTS
-  /** Of the lira balances. */
+  /** Shown behind balances in lira. */
   unit?: string
-  /** Whoever may only take money needn't know how much there is. */
+  /** False for users who may take money, but needn't know the balances. */
   showsBalance?: boolean
   required?: boolean
   disabled?: boolean

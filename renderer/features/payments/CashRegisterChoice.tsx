@@ -6,7 +6,7 @@ import { formatMoney } from '@/utils/money'
 
 const TEXTS = {
   title: 'Kasa Seçimi',
-  /** While folded and nothing is chosen. */
+  /** Shown while the choice is folded and empty. */
   folded: 'Varsayılan: Ana Kasa',
   none: 'Varsayılan (Ana Kasa)',
 }
@@ -15,7 +15,7 @@ interface CashRegisterChoiceProps {
   /** Empty for the default register. */
   value: string
   onChange: (cashRegisterId: string) => void
-  /** Of the one that a stored record names: it may be out of use by now, and not in the list. */
+  /** Name of the register in a stored record. That register may be inactive by now, and so missing in the list. */
   chosenName?: string | null
   texts?: typeof TEXTS
   unit?: string
@@ -23,7 +23,7 @@ interface CashRegisterChoiceProps {
   disabled?: boolean
 }
 
-/** Where cash goes. */
+/** Chooses the register for a cash payment. */
 export function CashRegisterChoice({
   value,
   onChange,

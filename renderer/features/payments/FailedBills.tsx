@@ -11,7 +11,7 @@ interface FailedBillsProps {
   unreadableCount: number
 }
 
-/** Stays over every screen until somebody has seen each of them. */
+/** Covers a part of every screen until the user has confirmed each entry. */
 export function FailedBills({ bills, lostCount, unreadableCount }: FailedBillsProps) {
   const losses = lossText({ lostCount, unreadableCount })
   return (

@@ -6,7 +6,7 @@ import { filledText, isRecord } from '@/utils/foreignData'
 
 export type FailedSending = Partial<Pick<PaymentLinkDelivery, 'channelName' | 'recipient' | 'errorMessage'>>
 
-/** The attempt that the server wrote down before it refused, if it did. */
+/** The failed attempt that the server logged before it answered with an error. Null if it logged none. */
 export function failedSendingOf(error: unknown): FailedSending | null {
   const delivery = readApiError(error).body?.delivery
   if (!isRecord(delivery)) return null
@@ -19,7 +19,7 @@ export function failedSendingOf(error: unknown): FailedSending | null {
 }
 
 interface FailedDeliveryProps {
-  /** How and to whom it was to go. */
+  /** Channel and recipient. */
   to?: string
   errorMessage?: string | null
   children?: ReactNode

@@ -29,10 +29,10 @@ interface FeeDisclosureDialogProps {
   onAccepted?: () => void
 }
 
-/** What the platform takes of card payments. */
+/** Shows the platform's fees for card payments. */
 export function FeeDisclosureDialog({ mode, onClose, onConfirmed, onAccepted }: FeeDisclosureDialogProps) {
   const disclosure = useQuery(feeDisclosureQuery())
-  /** The text that was read. Another one must be read anew. */
+  /** Version of the text that the user has confirmed as read. A newer text must be read too. */
   const [readVersion, setReadVersion] = useState<string>()
   const accept = useWrite({
     send: feeDisclosureApi.accept,
@@ -122,7 +122,7 @@ const Accepted = ({ text }: { text: string }) => (
 
 interface FeeDisclosureNoticeProps {
   ack?: MarketplaceFeeAck | null
-  /** What isn't possible until then. */
+  /** Tells what isn't possible until the fees are accepted. */
   offText: string
   isOnlineStored: boolean
   isOnlineOnScreen: boolean
@@ -132,7 +132,7 @@ interface FeeDisclosureNoticeProps {
   onOpen: (mode: 'accept' | 'view') => void
 }
 
-/** Where the acceptance of the platform's fees stands. */
+/** Shows whether the platform's fees are accepted. */
 export function FeeDisclosureNotice(props: FeeDisclosureNoticeProps) {
   const { ack, offText, isOnlineStored, isOnlineOnScreen, confirmedVersion, canAccept, onOpen } = props
   const view = (

@@ -11,13 +11,13 @@ interface MoneyHolderChoiceProps extends Pick<ComponentProps<typeof BankAccountC
   isCash: boolean
   value: MoneyHolder
   onChange: (chosen: Partial<MoneyHolder>) => void
-  /** There is a default register, but mostly no default account. */
+  /** True if a bank account must be chosen: unlike for registers, there is mostly no default one. */
   needsAccount?: boolean
   registerTexts?: ComponentProps<typeof CashRegisterChoice>['texts']
   accountTexts?: ComponentProps<typeof BankAccountChoice>['texts']
 }
 
-/** Where a payment goes or comes from: cash has a register, everything else an account. */
+/** Chooses the register for a cash payment, or the bank account for any other. */
 export const MoneyHolderChoice = ({
   isCash,
   value: { cashRegisterId, bankAccountId },

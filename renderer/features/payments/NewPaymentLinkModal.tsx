@@ -32,7 +32,7 @@ const EXPIRY_MODES = [
   { value: 'date' as const, label: 'Son kullanma tarihi' },
 ]
 
-/** Adds what isn't known of the customer yet. */
+/** Fills empty contact fields from the customer's record. */
 const withContact = (values: PaymentLinkValues, customer: ListedCustomer): PaymentLinkValues => ({
   ...values,
   customerName: values.customerName || customerName(customer),
@@ -42,7 +42,7 @@ const withContact = (values: PaymentLinkValues, customer: ListedCustomer): Payme
 
 interface NewPaymentLinkModalProps {
   prefill?: PaymentLinkPrefill
-  /** The link stays with the record that the caller names. */
+  /** True if the user can't choose another related record than the caller's. */
   lockRelated?: boolean
   onClose: () => void
   /** After the dialog has closed. */
@@ -74,7 +74,7 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
     setInitialValues(withContact(initialValues, customer))
     form.setValues(withContact(values, customer))
   })
-  // Only once: whatever the user changes after that stays.
+  // Only once: later changes by the user must stay.
   const isCompleted = useRef(false)
   useEffect(() => {
     const known = prefill?.customerId && find(prefill.customerId)

@@ -5,7 +5,7 @@ import { ingredientName } from './order'
 const lookOf = ({ isRemoved, isExtra }: PosOrderIngredient) =>
   isRemoved ? 'text-red-ink line-through' : isExtra ? 'text-green-ink' : 'text-faint'
 
-/** What a dish was made with and without. */
+/** A dish's ingredients. Added and removed ones are marked. */
 export const OrderIngredients = ({ ingredients = [] }: { ingredients?: readonly PosOrderIngredient[] }) => (
   <span className="flex flex-wrap gap-x-2 font-normal text-xs empty:hidden">
     {ingredients.map((ingredient, index) => (

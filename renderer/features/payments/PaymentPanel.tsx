@@ -33,11 +33,13 @@ const TABS = [
 ] as const
 
 interface PaymentPanelProps extends Bill, Pick<PaymentProps, 'onPaid'> {
-  /** Each of them can pay for what is theirs. Missing where the table has one bill for all. */
+  /** Guests who can each pay for their own dishes. Undefined if the table has one bill for all. */
   participants?: readonly TableParticipant[]
 }
 
-/** Takes the money for a table or for one order. Its key must be the table's id: what is typed belongs to one bill. */
+/**
+ * Takes the money for a table or for one order. Its `key` must be the table's id, as typed amounts belong to one bill.
+ */
 export function PaymentPanel({ participants, onPaid, ...bill }: PaymentPanelProps) {
   const { orders, tableId } = bill
   const [chosenTab, setTab] = useState<(typeof TABS)[number]['key']>('full')
@@ -68,7 +70,7 @@ export function PaymentPanel({ participants, onPaid, ...bill }: PaymentPanelProp
       look="secondary"
       icon={Split}
       className="min-h-11 flex-1"
-      // The server has to know every dish that somebody pays for alone.
+      // A dish can only be paid separately once the server has its order.
       title={isSendingOrder ? 'Yeni ürünler gönderiliyor; ardından hesap bölünebilir.' : undefined}
       disabled={!tableId || Boolean(lockNote) || isRunning || isSendingOrder}
       onClick={() => setSplitting(true)}
@@ -128,7 +130,7 @@ function PanelHeader({ orders, tableName }: Bill) {
   )
 }
 
-/** Nobody knows yet how it is going to be paid. */
+/** Prints the bill without a payment method, because the guests haven't paid yet. */
 function PrintBill({ orders, tableName, disabled }: Bill & { disabled: boolean }) {
   const businessName = useAuthStore(session => session.tenant?.name)
   return (

@@ -22,7 +22,7 @@ const METHOD_OPTIONS = Array.from(ICONS.keys(), method => ({
 interface PaymentRowFieldsProps {
   row: PaymentRow
   onChange: (row: PaymentRow) => void
-  /** Missing while there is only one row. */
+  /** Undefined while there is only one row. */
   onRemove?: () => void
 }
 

@@ -8,7 +8,7 @@ export const FEE_ACK_REQUIRED_TEXT =
   'Online kartla ödemeyi açmak ya da açık tutmak için PayTR işlem ücreti bilgilendirmesini okuyup onaylamanız gerekiyor.'
 const OWNER_ONLY = 'Bu bilgilendirmeyi yalnız işletme sahibi onaylayabilir.'
 
-/** For whatever saves a setting that may switch card payments on. */
+/** For every save that may switch card payments on. */
 export const FEE_ERRORS = {
   [ACK_REQUIRED]: FEE_ACK_REQUIRED_TEXT,
   [VERSION_MISMATCH]: 'Bilgilendirme metni güncellendi. Lütfen güncel metni okuyup yeniden onaylayın.',
@@ -28,14 +28,16 @@ type Ack = MarketplaceFeeAck | null | undefined
 
 const isOutstanding = (ack: Ack) => ack != null && ack.required !== false && ack.accepted !== true
 
-/** Whether this is the text in force, which somebody has confirmed on the screen but not saved yet. */
+/** Whether the version that was confirmed on the screen, but isn't saved yet, is still the current one. */
 export const isAckVersionCurrent = (ack: Ack, confirmed?: string) =>
   Boolean(confirmed) && (!ack?.currentVersion || ack.currentVersion === confirmed)
 
-/** Card payments stand switched on, but the platform takes none before its fees are accepted. */
+/** True if card payments are switched on, but the platform takes none because its fees aren't accepted yet. */
 export const feeAckPending = (ack: Ack, isOnline: boolean) => isOnline && isOutstanding(ack)
 
-/** What a save has to bring when card payments will be on after it. */
+/**
+ * Tells whether a save that leaves card payments on must include the accepted version, or needs an acceptance first.
+ */
 export function feeAckSaveMode(ack: Ack, willBeOnline: boolean, confirmed?: string) {
   if (!willBeOnline || !isOutstanding(ack)) return 'not-required'
   return isAckVersionCurrent(ack, confirmed) ? 'include-version' : 'needs-ack'
@@ -46,7 +48,7 @@ export function acceptedText(acceptedAt?: string | null) {
   return `PayTR ücret bilgilendirmesi onaylandı${time && `: ${time}`}${time ? '' : '.'}`
 }
 
-/** Nothing where the paragraphs tell the rate already. */
+/** Undefined if the paragraphs contain the rate already. */
 export const feeRateNotice = ({ rateText, paragraphs }: { rateText?: string; paragraphs: readonly string[] }) =>
   rateText && !paragraphs.some(text => text.includes(rateText))
     ? `Güncel PayTR işlem ücreti bilgisi: ${rateText} (bilgi amaçlıdır; kesin tutar PayTR işlem dökümünden alınır).`

@@ -11,7 +11,7 @@ const COMBINED_RECEIPT_DOCUMENT_NO = 'HESAP'
 /** The server records a payment of several checks one by one, within this time. */
 const PAYMENT_MERGE_WINDOW_MS = 250
 const SAME_AMOUNT = 0.005
-/** Guests wait for their receipt, not for a slow server. */
+/** Short, so that guests needn't wait for their receipt when the server is slow. */
 export const PAYMENTS_TIMEOUT_MS = 4000
 
 /** The checks that were closed, in the order in which they were seen. */
@@ -26,9 +26,11 @@ function needsSummary({ settled, partialIds }: SettleSession, { id, paidAmount }
 
 interface PaymentEvent extends PaymentEntry {
   payer: string
-  /** Milliseconds since 1970; infinite for a time that nobody knows. */
+  /** Milliseconds since 1970. Infinity if the time is unknown. */
   at: number
-  /** The action here that it was a part of. Splits, and payments of other computers, have none. */
+  /**
+   * The action on this computer that the payment was part of. Undefined for splits and for payments of other computers.
+   */
   actionId?: string
 }
 
@@ -37,12 +39,12 @@ const isSameAction = (a: PaymentEvent, b: PaymentEvent) => a.actionId === b.acti
 const followsAtOnce = (earlier: PaymentEvent, { method, payer, at }: PaymentEvent) =>
   earlier.method === method && earlier.payer === payer && at - earlier.at <= PAYMENT_MERGE_WINDOW_MS
 
-/** Adds up what was one payment in the eyes of the guest, though it was booked on several checks. */
+/** Adds up payments that were a single one for the guest, but were booked on several checks. */
 function mergeEvents(events: readonly PaymentEvent[]): PaymentEvent[] {
   const merged: PaymentEvent[] = []
-  /** A payment without an action. What follows it at once was booked with it. */
+  /** The last payment, if it has no action. A payment that follows it at once was booked with it. */
   let unfinished: PaymentEvent | undefined
-  // Two unknown times are equal, though their difference is no number.
+  // Unknown times are equal, but the difference of two infinities is NaN.
   for (const event of events.toSorted((a, b) => (a.at === b.at ? 0 : a.at - b.at))) {
     const known = merged.find(other =>
       event.actionId ? isSameAction(other, event) : other === unfinished && followsAtOnce(other, event),
@@ -57,8 +59,8 @@ function mergeEvents(events: readonly PaymentEvent[]): PaymentEvent[] {
 }
 
 /**
- * Every payment of the closed checks: first the parts, then what was left and paid at once. Null when the payments of a
- * check aren't known.
+ * Every payment of the closed checks: first the part payments, then the rests that were paid at once. Null if the
+ * payments of a check aren't known.
  */
 function buildPaymentEvents(session: SettleSession, summaries: PaymentSummaries): PaymentEntry[] | null {
   const unclaimed = new Set(session.knownPayments)
@@ -72,7 +74,7 @@ function buildPaymentEvents(session: SettleSession, summaries: PaymentSummaries)
       const { paymentMethod: method, payerName, paidAt } = payment
       const amount = amountOf(payment)
       if (amount <= 0) continue
-      // The server doesn't say which action a payment was a part of: check, method and amount tell.
+      // The server doesn't tell the action of a payment: it is found by check, method and amount.
       const known = [...unclaimed].find(
         other => other.docId === id && other.method === method && Math.abs(other.amount - amount) < SAME_AMOUNT,
       )
@@ -96,7 +98,7 @@ const receiptOf = (docs: readonly PosOrder[], tableName?: string) => ({
   totalAmount: checksTotal(docs),
 })
 
-/** The bill as guests ask for it, with what is paid of it already. */
+/** The bill that guests ask for, with the amount that is already paid. */
 export function billReceipt(orders: readonly PosOrder[], tableName?: string) {
   const { paid, remaining } = tableSums(orders)
   const payments = [
@@ -106,7 +108,7 @@ export function billReceipt(orders: readonly PosOrder[], tableName?: string) {
   return { ...receiptOf(orders, tableName), payments: paid > 0 ? payments : undefined }
 }
 
-/** As a receipt prints them: several have a line each. */
+/** The fields of a receipt. Several payments have a line each. */
 export const printedPayments = (payments: readonly PaymentEntry[]) => ({
   paymentLabel: [...new Set(payments.map(({ method }) => printedMethodLabel(method)))].join(' + '),
   payments:
@@ -155,17 +157,17 @@ const withoutPayments = ({ totalAmount }: PosOrder): PartialPaymentSummary => ({
 interface ReceiptRequest {
   session: SettleSession
   tableName?: string
-  /** Where the others aren't known, the receipt names their sum only. */
+  /** If the earlier payments aren't known, the receipt shows this one and the sum of the others. */
   lastPayment: PaymentEntry
-  /** Answers in time, whatever happens. */
+  /** Must resolve in time, even if the server doesn't answer. */
   loadSummaries: (ids: string[]) => Promise<PaymentSummaries>
 }
 
-/** The one receipt of a table that is paid; nothing where no check was closed here. */
+/** The single receipt of a paid table. Undefined if no check was closed on this computer. */
 export async function prepareFinalReceipt({ session, loadSummaries, ...receipt }: ReceiptRequest) {
   const docs = settledDocs(session)
   if (docs.length === 0) return
-  // The server can't tell of payments that wait here.
+  // The server doesn't know the payments that wait on this computer.
   if (docs.some(({ paidHere }) => paidHere !== undefined)) return buildFinalReceipt({ ...receipt, docs, events: null })
   const areNeeded = docs.some(doc => needsSummary(session, doc))
   const loaded = areNeeded ? await loadSummaries(docs.map(({ id }) => id)) : {}

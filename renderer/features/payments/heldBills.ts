@@ -28,7 +28,7 @@ const METHODS: Partial<Record<string, { label: string }>> = PAYMENT_METHODS
 export const describeHeldBill = (write: QueuedWrite) => ({
   title: titleOf(write),
   paidWith: METHODS[String(fieldsOf(write.body).paymentMethod)]?.label,
-  /** One a line: "2 × Ayran · ₺90,00". */
+  /** One line for each item: "2 × Ayran · ₺90,00". */
   goods: linesOf(write)
     .map(({ quantity, productName = 'Ürün', lineTotal }) =>
       joined(' · ', `${formatNumber(quantity, [0, 3])} × ${productName}`, formatLira(lineTotal)),

@@ -4,18 +4,18 @@ import { statusPill } from '@/ui/ToneBadge'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero, formatNumber } from '@/utils/numbers'
 
-/** An open check as it will be once the server has everything that waits here. */
+/** An open check to which the unsent changes on this computer are applied. */
 export interface OpenCheck extends PosOrder {
   /**
-   * In lira: parts of the bill that were paid here and wait to be sent. Which check of a table each one will pay is for the
-   * server to say, so that the first check carries them all and the others have 0.
+   * In lira: part payments that wait on this computer. The server decides which checks of a table they pay, so the
+   * first check carries them all and the others have 0. Undefined if there are none.
    */
   paidHere?: number
   /** A changed dish or a part payment of it is on its way to the server. */
   isUpdating?: boolean
-  /** A new order that this session is sending. One of a colleague waits for the colleague. */
+  /** True for a new order that this session is sending. A colleague's order waits until that colleague signs in. */
   isOnItsWay?: boolean
-  /** Something that waits here will change it at the server first: a change of its lines would be refused. */
+  /** True if an unsent write will change the check on the server first: a change of its lines would then be refused. */
   hasOldVersion?: boolean
 }
 
@@ -60,7 +60,7 @@ export const isUnsent = (orderId: string) => orderId.startsWith('temp_')
 export const packageName = ({ courierCustomerName }: PosOrder) =>
   courierCustomerName && `Paket · ${courierCustomerName}`
 
-/** A dish that belongs to a menu, and costs nothing by itself. */
+/** A dish that belongs to a combo, and has no price of its own. */
 export const isComboPart = ({ parentLineId }: Pick<PosOrderLine, 'parentLineId'>) => Boolean(parentLineId)
 
 export const lineName = ({ productName, product }: PosOrderLine) => productName || product?.name || ''
@@ -83,7 +83,7 @@ export const formatQuantity = (quantity: number | undefined) => formatNumber(qua
 
 export const ingredientName = ({ name, ingredientName: olderName }: PosOrderIngredient) => name || olderName || ''
 
-/** Each menu followed by its dishes. */
+/** Each combo is followed by its dishes. */
 export function linesInOrder(lines: readonly PosOrderLine[]): PosOrderLine[] {
   const ids = new Set(lines.map(({ id }) => id))
   return lines

@@ -25,8 +25,8 @@ const duesOf = (checks: readonly OpenCheck[]) => {
 }
 
 /**
- * Thirty steps at a cash desk without a server. What its screens show by then must stay while the queue is sent, and be what
- * the server has afterwards.
+ * Takes thirty random steps at a cash desk without a server. The amounts due on its screens must stay while the queue
+ * is sent, and must match the server's afterwards.
  */
 async function playEvening(seed: number) {
   let state = seed

@@ -3,7 +3,7 @@ import { PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
 import { dateTimeInputToIso } from '@/utils/dates'
 import { formatNumber } from '@/utils/numbers'
 
-/** What a screen already knows of the payment. */
+/** Values that the calling screen already knows. */
 export interface PaymentLinkPrefill {
   /** In lira. */
   amount?: number
@@ -39,7 +39,7 @@ export const paymentLinkValues = (prefill: PaymentLinkPrefill = {}) => ({
   installments: '',
   expiryMode: 'duration' as 'duration' | 'date',
   expiryHours: String(DEFAULT_PAYMENT_LINK_EXPIRY_HOURS),
-  /** As a date and time field holds it. */
+  /** In the format of a date and time field. */
   expiryDate: '',
 })
 export type PaymentLinkValues = ReturnType<typeof paymentLinkValues>

@@ -23,7 +23,9 @@ export const newPaymentRow = (amount: number | null = null): PaymentRow => ({
   bankAccountId: '',
 })
 
-/** Another method. Fields that it doesn't show are emptied, so that nothing is sent that nobody sees. */
+/**
+ * Changes the method. Fields that are hidden for the new method are cleared, so that their values aren't sent unseen.
+ */
 export const withMethod = (row: PaymentRow, method: PaymentMethod): PaymentRow => ({
   ...row,
   method,
@@ -36,7 +38,7 @@ export const totalOf = (rows: readonly PaymentRow[]) => sumMoney(rows.map(({ amo
 
 const isFilled = ({ amount }: PaymentRow) => Boolean(amount)
 
-/** Why the rows make up no payment yet. Those without an amount don't count. */
+/** The reason why the rows can't be sent yet. Rows without an amount are ignored. */
 export function paymentRefusal(rows: readonly PaymentRow[]): string | undefined {
   const filled = rows.filter(isFilled)
   if (filled.length === 0) return "Toplam ödeme tutarı 0'dan büyük olmalıdır"

@@ -1,7 +1,7 @@
 import type { BadgeTone } from '@/ui/ToneBadge'
 import { formatLira, toKurus } from '@/utils/money'
 
-/** Of a payment that the platform took for the business. */
+/** Statuses of a payment that the platform took for the business. */
 const TRANSFERRED = 4
 const REFUND_REQUIRED = 8
 const REFUNDED = 9
@@ -71,7 +71,7 @@ function feeNote({ status, fee, feeOnRefundDebt, isTestPayment }: MarketplacePay
     : undefined
 }
 
-/** What went back of a payment that the platform took, and what is still to go. */
+/** Refunds of a payment that the platform took: those that were made, and those that are outstanding. */
 export function marketplacePaymentRefundView(payment: MarketplacePayment): { badge?: Note; lines: Note[] } {
   const { status, pendingRefundAmount } = payment
   const hasRefundData = payment.refundStatus !== undefined || pendingRefundAmount !== undefined

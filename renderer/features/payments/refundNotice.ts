@@ -5,11 +5,11 @@ import { formatLira, toKurus } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
 import { joined } from '@/utils/text'
 
-/** What happens to the money of a customer who paid by card, when the order comes to nothing. */
+/** The refund of an online payment when its order is cancelled, rejected or returned. */
 interface OnlineRefund {
   /** In lira. */
   amount: number
-  /** Through whose account it was paid: the platform's, which gives it back by itself, or the business's own. */
+  /** The account that took the payment: the platform's, which refunds automatically, or the business's own. */
   path: 'marketplace' | 'merchant' | 'unknown'
   isTestPayment: boolean
 }
@@ -30,7 +30,7 @@ interface OnlineOrder {
   isTestPayment?: boolean
 }
 
-/** Of an order that was paid online through the platform. */
+/** For an order that was paid online through the platform. Null if nothing has to be refunded. */
 export const onlinePaymentRefundInfo = (order: OnlineOrder): OnlineRefund | null =>
   order.onlinePaymentStatus === OnlinePaymentStatus.Paid && toKurus(order.totalAmount) > 0
     ? { amount: order.totalAmount, path: 'marketplace', isTestPayment: order.isTestPayment === true }
@@ -53,7 +53,7 @@ function courierOrderRefundInfo(order: CourierOrder): OnlineRefund | null {
   return { amount, path, isTestPayment: order.isTestPayment === true }
 }
 
-/** For the question before an action; nothing where no money goes back. */
+/** For the confirmation of an action. Undefined if no money goes back. */
 export function refundEffectText(refund: OnlineRefund | null, action: RefundAction): string | undefined {
   if (!refund) return
   const phrase = ACTION_PHRASES[action]
@@ -76,7 +76,7 @@ const STATUS_ACTIONS: Partial<Record<CourierOrderStatus, RefundAction>> = {
   [CourierOrderStatus.Returned]: 'return',
 }
 
-/** What a package order's customer gets back when the order ends in this status. */
+/** Tells how a package order's customer gets the money back when the order ends in this status. */
 export function courierOrderRefundNotice(order: CourierOrder, status: CourierOrderStatus) {
   const action = STATUS_ACTIONS[status]
   return action && refundEffectText(courierOrderRefundInfo(order), action)

@@ -10,7 +10,7 @@ import { failedBills } from './unbooked'
 
 const MONEY_MODULES = ['cashier', 'pos', 'resto_pos', 'resto_orders', 'hotel_folio']
 
-/** Money that was taken without a server, and that the server won't book: whoever may take money hears of it. */
+/** Payments that were taken offline, but that the server refuses to book. Shown to every user who may take money. */
 export default function PaymentSession() {
   const failed = useOfflineStatus(status => status.failed)
   const lostCount = useOfflineStatus(status => status.lostCount)
@@ -26,7 +26,7 @@ export default function PaymentSession() {
 
 const HELD_NOTICE = 'held-bills'
 
-/** Tells the owner once that payments and orders of others wait here. */
+/** Tells the owner once that payments and orders of other users wait on this computer. */
 function useHeldNotice() {
   const waiting = useOfflineStatus(status => status.waiting)
   const user = useAuthStore(session => session.user)

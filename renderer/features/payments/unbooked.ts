@@ -13,13 +13,13 @@ const ADVICE = {
   order: 'Sipariş ulaşmadı. Ürünleri yeniden gönderin.',
 }
 
-/** A payment or an order that the server never booked, in the words of the counter. */
+/** A payment or an order that the server never booked, with texts for the cashier. */
 export interface FailedBill {
   idempotencyKey: string
   title: string
   reason: string
   advice: string
-  /** Only in the name of whoever made it. */
+  /** Only for the user who made it: it is sent in that user's name. */
   canSendAgain: boolean
 }
 
@@ -40,7 +40,7 @@ export function titleOf(write: QueuedWrite) {
 
 function describe(write: QueuedWrite): FailedBill {
   const order = orderOf(write)
-  // A sale has no open check on which it could be paid anew.
+  // A sale has no open check that could be paid again.
   const isSale = pathOf(write) === '/pos/complete-sale'
   return {
     idempotencyKey: write.idempotencyKey,
@@ -54,7 +54,9 @@ function describe(write: QueuedWrite): FailedBill {
 export const failedBills = (failed: readonly QueuedWrite[]) =>
   failed.filter(write => isPaymentOrOrder(write.method, pathOf(write))).map(describe)
 
-/** What nobody can name any more, because this computer's store was damaged or deleted. Empty where all is well. */
+/**
+ * Tells of waiting writes that are lost, because this computer's store was damaged or deleted. "" if there are none.
+ */
 export const lossText = ({ lostCount, unreadableCount }: Pick<OfflineSyncStatus, 'lostCount' | 'unreadableCount'>) =>
   joined(
     '\n',

@@ -4,27 +4,27 @@ import type { MarketplaceFeeAck } from '@/services/api/menuOrdering'
 import { FeeDisclosureDialog } from './FeeDisclosureDialog'
 import { FEE_ACK_REQUIRED_TEXT, feeAckSaveMode } from './feeDisclosure'
 
-/** What waits until the fees are accepted. It gets the text's version when its own save has to bring it. */
+/** Runs once the fees are accepted. Gets the accepted version if its own save has to send it. */
 type Then = (version?: string) => void
 
 type Opened = { mode: 'view' | 'accept' } | { mode: 'confirm'; before: 'tick' | 'save'; then: Then }
 
-/** Card payments are switched on, and stay on, only for who has accepted the platform's fees. */
+/** Card payments can only be switched on, and stay on, if the owner has accepted the platform's fees. */
 export function useFeeConsent(ack: MarketplaceFeeAck | null | undefined) {
-  /** Read and confirmed on this screen, but not saved yet. */
+  /** The version that was confirmed on this screen, but isn't saved yet. */
   const [confirmedVersion, confirm] = useState<string>()
   const [opened, open] = useState<Opened | null>(null)
   return {
     confirmedVersion,
     forget: () => confirm(undefined),
     show: (mode: 'view' | 'accept') => open({ mode }),
-    /** Goes on at once where nothing is to be accepted. */
+    /** Calls `then` at once if there is nothing to accept. */
     ask(before: 'tick' | 'save', willBeOnline: boolean, then: Then) {
       const mode = feeAckSaveMode(ack, willBeOnline, confirmedVersion)
       if (mode === 'needs-ack') open({ mode: 'confirm', before, then })
       else then(mode === 'include-version' ? confirmedVersion : undefined)
     },
-    /** The server knows a newer text, or of no consent. */
+    /** For a save that the server refused, because it has a newer text or no acceptance. */
     askAgain(then: Then) {
       confirm(undefined)
       open({ mode: 'confirm', before: 'save', then })

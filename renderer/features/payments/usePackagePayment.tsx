@@ -15,7 +15,7 @@ const note = (text: string) => (
 )
 
 interface PackagePayment {
-  /** Keeps the cashier from taking money. `true`, which shows nothing, while the server is asked. */
+  /** Blocks the payment. `true` blocks it without a text, while the package order is being fetched. */
   lockNote?: ReactNode
   /** Has the cashier ask the customer. */
   doubt?: ReactNode
@@ -34,7 +34,7 @@ export function usePackagePayment(checks: readonly PosOrder[]): PackagePayment {
     enabled: check !== undefined && mayRead,
   })
   const order = orders?.find(({ kitchenDocumentId }) => kitchenDocumentId === check?.id)
-  // A list that was read before the package arrived doesn't know it.
+  // A list that was read before the package arrived doesn't contain it.
   const isAsking = useShortWait(!order && isFetching && !isFetchedAfterMount)
   if (!check) return {}
   if (isAsking) return { lockNote: true }

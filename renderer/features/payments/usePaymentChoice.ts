@@ -10,13 +10,13 @@ export interface PaymentChoice {
   bankAccountId: string
 }
 
-/** The default one while nothing is chosen, or what was chosen isn't offered any more. */
+/** The default register or account if none is chosen, or if the chosen one isn't offered any more. */
 function offeredId(holders: readonly { id: string; isDefault: boolean }[], wantedId: string) {
   const wanted = holders.find(({ id }) => id === wantedId)
   return (wanted ?? holders.find(({ isDefault }) => isDefault) ?? holders[0])?.id ?? ''
 }
 
-/** How somebody pays, and into which register or account. */
+/** The method of a payment, and the register or account that gets the money. */
 export function usePaymentChoice() {
   const { data: registers = [] } = useQuery({ ...activeCashRegistersQuery(), staleTime: 0 })
   const { data: accounts = [] } = useQuery({ ...activeBankAccountsQuery(), staleTime: 0 })
@@ -34,7 +34,7 @@ export function usePaymentChoice() {
   }
 }
 
-/** Another way to pay, beside the first one's: cash at first, into the same registers and accounts. */
+/** A choice with its own method, which starts as cash. Register and account are those of the shared choice. */
 export function useOwnMethod(shared: ReturnType<typeof usePaymentChoice>): typeof shared {
   const [method, setMethod] = useState(PaymentMethod.Cash)
   return {

@@ -9,12 +9,14 @@ import { openBills, type WaitingWrite } from './waitingBills'
 
 function ofBranch({ justSent, waiting }: Pick<OfflineSyncStatus, 'justSent' | 'waiting'>, branchId: string | null) {
   const isHere = ({ headers }: WaitingWrite) => !branchId || (headers['X-Branch-Id'] ?? branchId) === branchId
-  // A write leaves the queue a moment after its answer.
+  // A write leaves the queue only a moment after its answer: until then it is in both lists.
   const sentKeys = new Set(justSent.map(({ idempotencyKey }) => idempotencyKey))
   return [...justSent, ...waiting.filter(({ idempotencyKey }) => !sentKeys.has(idempotencyKey))].filter(isHere)
 }
 
-/** Also after a restart, and whoever took the order or the money. */
+/**
+ * The branch's writes that wait on this computer or were just sent, including those of colleagues and of earlier runs.
+ */
 export function useWaitingWrites(): readonly WaitingWrite[] {
   const waiting = useOfflineStatus(status => status.waiting)
   const justSent = useOfflineStatus(status => status.justSent)
@@ -25,12 +27,12 @@ export function useWaitingWrites(): readonly WaitingWrite[] {
 const withWaitingWrites = (listed: readonly PosOrder[], writes: readonly WaitingWrite[]) =>
   openBills(listed, writes, { realIdOf, sendable: sendableBy(currentIdentity(), writes) })
 
-/** The open checks as they are once the server has what waits here. Undefined until the server's list is known. */
+/** The open checks with the waiting writes applied. Undefined until the server's list is loaded. */
 export function useOpenBills(listed: readonly PosOrder[] | undefined) {
   const writes = useWaitingWrites()
   return useMemo(() => listed && withWaitingWrites(listed, writes), [listed, writes])
 }
 
-/** The same at this moment, for a list that was just read. */
+/** Applies the current waiting writes to a list that was just read. */
 export const openBillsNow = (listed: readonly PosOrder[]) =>
   withWaitingWrites(listed, ofBranch(getOfflineSyncStatus(), useAuthStore.getState().activeBranchId))

@@ -26,7 +26,7 @@ const order = (key: string, restoTableId: string, createdId?: string) =>
   )
 const move = (from: string, to: string) => write(`/resto-tables/${from}/move`, { targetTableId: to })
 const pay = (id: string) => write(`/pos/orders/${id}/pay`, {})
-/** Of the whole table, for all its checks. */
+/** A part payment of the whole table, for all its checks. */
 const part = (amount: number, checks: string[], owed?: number, details = {}) =>
   write('/pos/tables/4/split-pay', {}, { about: { amount, checks, owed }, ...details })
 const edit = (id: string, quantity: number, details = {}) =>
@@ -35,7 +35,7 @@ const remove = (id: string) => write(`/pos/orders/${id}/lines/tea?expectedVersio
 
 const early = offlineId('early')
 
-/** A check of two teas for 50 lira and a soup for 50. Its id, and "id:40" where 40 lira of it are paid. */
+/** A check of two teas for 50 lira and a soup for 50. `name` is its id, or "id:40" if 40 lira of it are paid. */
 function check(name: string, restoTableId: string): PosOrder {
   const [id = '', paid] = name.split(':')
   const lines = [
@@ -45,7 +45,7 @@ function check(name: string, restoTableId: string): PosOrder {
   return { id, restoTableId, totalAmount: 100, paidAmount: Number(paid ?? 0), lines }
 }
 
-/** The tables of the server's checks, what waits, and by then: what each table owes, and its tile's note. */
+/** Each case has the table of each check on the server, the waiting writes, and each table's amount due and note. */
 test.each<[string, Record<string, string>, WaitingWrite[], Record<string, [due: number, note?: string]>]>([
   ['an order joins its table', { a: '4' }, [order('early', '4')], { 4: [125, 'Sipariş gönderilecek'] }],
   [
@@ -110,7 +110,7 @@ test('the rest of a bill can be paid at once while only a colleague can send a p
   const writes = [part(50, ['a'], 100)]
   const billWith = (name: string, sendable: WaitingWrite[]) => openBills([check(name, '4')], writes, { sendable })
   expect([writes, []].map(sendable => billWith('a', sendable).checks[0]?.isUpdating)).toEqual([true, false])
-  // The rest is as much as the part, but it isn't the part.
+  // Another payment has paid 50 lira already. The colleague's part pays the other 50.
   expect(billWith('a:50', []).checks).toEqual([])
 })
 

@@ -59,7 +59,7 @@ export function orderOf(write: QueuedWrite): OpenCheck | undefined {
     documentDate: new Date(enqueuedAt).toISOString(),
     orderStatus,
     restoTableId: filledText(restoTableId),
-    // An order to a hotel room names its guest's stay only.
+    // An order to a hotel room has no table, only the guest's stay.
     tableNo: filledText(tableNo) ?? about?.place,
     lines,
     totalAmount: roundMoney(documentAmounts(lines.map(line => ({ quantity: 0, unitPrice: 0, ...line }))).total),
@@ -73,7 +73,7 @@ export interface LineEdit {
   quantity: number
 }
 
-/** Rounded from the unit price, as the server does it, where that gives the line's price as it is now. */
+/** Computed from the unit price like on the server, if that also gives the current price. Otherwise in proportion. */
 function priceAt(line: PosOrderLine, quantity: number) {
   const exact = (quantity: number) => roundMoney(lineAmounts({ unitPrice: 0, ...line, quantity }).total)
   const before = finiteOrZero(line.quantity)
@@ -81,7 +81,7 @@ function priceAt(line: PosOrderLine, quantity: number) {
   return roundMoney(before > 0 ? (lineTotal(line) * quantity) / before : lineTotal(line))
 }
 
-/** The dishes of a menu change with it. */
+/** The dishes of a combo change with it. */
 function changeLines(lines: readonly PosOrderLine[], edited: PosOrderLine, quantity: number) {
   const isConcerned = ({ id, parentLineId }: PosOrderLine) => id === edited.id || parentLineId === edited.id
   if (quantity === 0) return lines.filter(line => !isConcerned(line))
@@ -124,23 +124,23 @@ function lineEditOf(write: QueuedWrite): LineEdit | undefined {
 
 export interface OpenBills {
   checks: readonly OpenCheck[]
-  /** Closed by payments that wait here: the server still lists them as open. */
+  /** Checks that unsent payments close: the server still lists them as open. */
   paid: readonly OpenCheck[]
 }
 
 interface WaitingRules {
-  /** How the server calls a record by now: a payment may still know its first name. */
+  /** Maps an id to the server's one: a payment may still contain the temporary id of an order made offline. */
   realIdOf?: (id: string) => string
-  /** The writes that this session can send. Those of a colleague wait for the colleague. */
+  /** Writes that this session can send. Those of a colleague wait until the colleague signs in. */
   sendable?: readonly WaitingWrite[]
 }
 
-/** The server may list already what was sent a moment ago. */
+/** True for a write that was just sent: the server's list may contain its result already. */
 const isSent = ({ createdId }: WaitingWrite) => createdId !== undefined
 
 const namesOf = (ids: readonly string[], { realIdOf = id => id }: WaitingRules) => ids.flatMap(id => [id, realIdOf(id)])
 
-/** A waiting move will take all checks of the table along. One that was just sent has left the later ones there. */
+/** A waiting move takes along all checks of the table. One that was just sent took only those of that moment. */
 function moveChecks(
   checks: readonly OpenCheck[],
   write: WaitingWrite,
@@ -162,7 +162,8 @@ function payChecks({ checks, paid }: OpenBills, write: WaitingWrite, payee: stri
   const due = sumMoney(concerned.map(amountDue))
   const isWhole = payee !== undefined || (owed !== undefined && amount >= owed)
   const isSendable = rules.sendable?.includes(write) === true
-  // A part stays in the queue until its answer comes: the list may have it already. Parts of a colleague can't be booked yet.
+  // The server's list may contain a part payment already, although the queue keeps it until its answer comes. A
+  // colleague's part can't be booked yet.
   const isBooked = isSent(write) ? due !== owed : isSendable && due === sumMoney([owed, -amount])
   if (!isWhole && owed !== undefined && isBooked) return { checks, paid }
   if (isWhole || due <= amount)
@@ -183,7 +184,9 @@ function editLine(checks: readonly OpenCheck[], write: WaitingWrite, edit: LineE
   return edited.map(check => (check.id === edit.orderId ? { ...check, hasOldVersion: true, isUpdating } : check))
 }
 
-/** Lays what waits here over the server's list of open checks, in the order in which the server will carry it out. */
+/**
+ * Applies the waiting writes to the server's list of open checks, in the order in which the server will carry them out.
+ */
 export function openBills(
   listed: readonly PosOrder[],
   writes: readonly WaitingWrite[],
@@ -209,7 +212,7 @@ export function openBills(
   return bills
 }
 
-/** The tables as people left them, although the server doesn't know it yet. */
+/** The tables with the statuses that they get from the waiting writes. */
 export function withWaitingStatuses(tables: readonly RestoTable[], writes: readonly WaitingWrite[]) {
   const { empty, occupied } = RESTO_TABLE_STATUS
   const statuses = new Map(tables.map(({ id, status }) => [id, status]))
@@ -229,7 +232,7 @@ export function withWaitingStatuses(tables: readonly RestoTable[], writes: reado
 
 export const hasLockedLines = ({ id, hasOldVersion }: OpenCheck) => isUnsent(id) || hasOldVersion === true
 
-/** What of a table's bill still has to reach the server, for its tile. */
+/** The note on a table's tile about the part of its bill that the server doesn't have yet. */
 export function waitingNote(checks: readonly OpenCheck[] = [], isPaid = false): string | undefined {
   if (isPaid) return 'Ödendi, gönderilecek'
   if (checks.some(({ paidHere }) => paidHere !== undefined)) return 'Ödeme gönderilecek'

@@ -4,7 +4,7 @@ import { OrderIngredients } from '../OrderIngredients'
 import { formatQuantity, isComboPart, lineName, lineTotal } from '../order'
 import type { tableSums } from './partialPayments'
 
-/** What is to be paid, check by check. A long list scrolls, so that the payment below stays in sight. */
+/** The dishes to pay, check by check. A long list scrolls, so that the payment below stays in sight. */
 export const BillLines = ({ orders }: { orders: readonly PosOrder[] }) => (
   <div className="max-h-44 space-y-3 overflow-y-auto">
     {orders.map(({ id, documentNo, totalAmount, lines = [] }) => (

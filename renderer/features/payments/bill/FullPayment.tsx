@@ -26,7 +26,7 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
   const { orders } = bill
   const queryClient = useQueryClient()
   const settlement = useSettlement(bill)
-  /** From 1, of the check that is being paid. */
+  /** Number of the check that is being paid, from 1. */
   const [current, setCurrent] = useState(1)
   const { remaining } = tableSums(orders, summaries)
   const payment = useWrite({
@@ -50,7 +50,7 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
     },
     changes: ['floor', 'documents', 'money', 'stock'],
     failed: PAYMENT_FAILED,
-    // The usual toast gives way to the next failed request, and nobody would know which check is unpaid.
+    // The usual toast is replaced when the next request fails: the cashier wouldn't learn which check is unpaid.
     tellFailure: toast.error,
     onDone(outcome, lastPayment) {
       if (outcome === 'changed')

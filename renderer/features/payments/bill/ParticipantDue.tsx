@@ -29,7 +29,7 @@ interface ParticipantDueProps extends PaymentProps {
   due: number
 }
 
-/** Takes what one guest owes: in money, onto the guest's account, or a part each way. */
+/** Takes the amount that one guest owes: as money, onto the guest's account, or a part of each. */
 export function ParticipantDue({ participant, shares, due, bill, choice, lockNote, onPaid }: ParticipantDueProps) {
   const [typed, setTyped] = useState<TwoParts & { ofDue: number }>()
   // Amounts typed before the bill changed don't count any more.
@@ -90,7 +90,7 @@ export function ParticipantDue({ participant, shares, due, bill, choice, lockNot
   )
 }
 
-/** Pays check by check: the server knows no payment of several. */
+/** Pays one check after the other: the server can't book one payment for several checks. */
 function useParticipantPayment({
   participant,
   bill,

@@ -16,7 +16,7 @@ interface ParticipantPaymentProps extends PaymentProps {
   summaries: PaymentSummaries | undefined
 }
 
-/** Each guest at the table pays for what is theirs. */
+/** Each guest at the table pays for their own dishes. */
 export function ParticipantPayment({ participants, ...props }: ParticipantPaymentProps) {
   const [chosenId, choose] = useState('')
   const choice = useOwnMethod(props.choice)

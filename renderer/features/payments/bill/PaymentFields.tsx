@@ -22,7 +22,7 @@ interface PaymentFieldsProps {
 
 const withDefault = (name: string, isDefault: boolean) => (isDefault ? `${name} - Varsayılan` : name)
 
-/** The method of a payment, and where its money goes. */
+/** Fields for the method of a payment, and for its register or bank account. */
 export function PaymentFields({ choice: { value, registers, accounts, choose }, texts = TEXTS }: PaymentFieldsProps) {
   return (
     <div className="space-y-3">

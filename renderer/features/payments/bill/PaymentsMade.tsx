@@ -5,7 +5,7 @@ import { amountOf, type PaymentSummaries, paymentsMade } from './partialPayments
 
 interface PaymentsMadeProps {
   summaries: PaymentSummaries | undefined
-  /** In lira: parts that wait to be sent. */
+  /** In lira: part payments that wait on this computer. */
   paidHere: number
 }
 

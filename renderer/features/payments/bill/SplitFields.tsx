@@ -70,7 +70,7 @@ export function SplitItems({ split, checks, onChange }: SplitItemsProps) {
 interface SplitItemProps {
   line: PayableLine
   selection: LineSelection
-  /** In lira, of what is chosen. */
+  /** Of the selected quantity, in lira. */
   cost: number | undefined
   onSelect: (selection: LineSelection) => void
 }

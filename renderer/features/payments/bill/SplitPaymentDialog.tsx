@@ -55,7 +55,8 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
   const amount = splitAmount(split, checks, remaining)
   useUnsavedChanges(amount > 0)
   const online = useOfflineStatus(status => status.online)
-  // The server may book the payment much later. Dishes and shares may cost another sum by then than the one that was taken.
+  // True if the server may book the payment much later. It then gets the amount that was taken: by that time, the
+  // selected dishes or share may cost another sum.
   const isByAmount = !online || hasPartHere(bill) || orders.some(({ id }) => isUnsent(id))
   const toRequest = () => ({
     ...(isByAmount ? { splitMode: 'amount', amount } : toSplitRequest(split, checks)),
@@ -64,20 +65,20 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
   })
 
   const pay = useWrite({
-    // The amount is no part of the request. After a lost answer half of the rest may be another sum, but the same
-    // request must keep its idempotency key, or it is paid twice.
+    // `amount` isn't part of the input. When the user retries after a lost answer, half of the rest may be another sum:
+    // with a changed input, the retry would get a new idempotency key and be booked twice.
     async send(request: ReturnType<typeof toRequest>, { idempotencyKey }) {
       await bill.settleEdits?.()
-      // A colleague's order may wait for long. A part that the other checks owe doesn't wait for it.
+      // A colleague's unsent order may wait for long. If the other checks owe enough, the payment doesn't wait for it.
       const known = orders.filter(({ id }) => !isUnsent(id))
       const payees = online && amount <= sumMoney(known.map(amountDue)) ? known : orders
       const subject = paymentSubject(payees, amount, tableName)
       const data = await posApi.splitTablePayment(tableId, request, idempotencyKey, subject)
       return {
         ...data,
-        // What it booked counts: the bill may have changed since it was read.
+        // The amount that the server has booked counts, as the bill may have changed since it was read.
         amount: data.docs ? sumMoney(data.docs.map(({ paidAmount }) => paidAmount)) : amount,
-        // The server knows nothing of the parts that wait here.
+        // `fullyPaid` alone isn't enough: the server doesn't know the part payments that wait on this computer.
         isLast:
           payees.length === orders.length &&
           (data.fullyPaid || ((isByAmount || data.queuedOffline) && amount >= remaining)),

@@ -12,10 +12,10 @@ import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
 import { isUnsent, type OpenCheck } from '../order'
 
-/** By the ids of the checks; null for one whose payments couldn't be read. */
+/** By check id. Null for a check whose payments couldn't be read. */
 export type PaymentSummaries = Partial<Record<string, PartialPaymentSummary | null>>
 
-/** Never fails. A check that the server doesn't know yet has no payments there. */
+/** Never throws. The entry of a check is null if the server doesn't know it yet or can't be reached. */
 export async function fetchPartialPayments(ids: readonly string[], options: CallOptions = isOnline() ? {} : quiet) {
   const load = async (id: string) => {
     if (isUnsent(id)) return null
@@ -27,7 +27,7 @@ export async function fetchPartialPayments(ids: readonly string[], options: Call
   return summaries
 }
 
-/** The key holds the versions: a changed check is asked for anew, and until then its own record tells what is paid. */
+/** The key contains the versions: a changed check is fetched again. Its own record tells the paid amount until then. */
 export const partialPaymentsQuery = (orders: readonly PosOrder[]) =>
   queryOptions({
     queryKey: ['all-partial-payments', orders.map(({ id, version }) => `${id} ${version}`).join(',')],
@@ -36,9 +36,9 @@ export const partialPaymentsQuery = (orders: readonly PosOrder[]) =>
     staleTime: 5000,
   })
 
-/** What is paid of the checks, from their own record where their payments couldn't be read. */
+/** Sums of the checks. If a check's payments couldn't be read, the paid amount in its own record counts. */
 export function tableSums(orders: readonly OpenCheck[], summaries: PaymentSummaries = {}) {
-  // Changes that wait here are in the checks only.
+  // Only the checks themselves contain unsent changes, so their totals come first.
   const total = sumMoney(orders.map(({ id, totalAmount }) => totalAmount ?? summaries[id]?.totalAmount))
   const paid = sumMoney(
     orders.flatMap(({ id, paidAmount, paidHere }) => [summaries[id]?.paidAmount ?? paidAmount, paidHere]),
@@ -54,7 +54,7 @@ export function paidQuantityOf({ id, paidQuantity }: PosOrderLine, summary: Part
     .reduce((sum, { quantity }) => sum + quantity, 0)
 }
 
-/** In lira. A payment for some of the dishes may only tell what each of them cost. */
+/** In lira. A payment for single dishes may contain only the amount of each dish. */
 export const amountOf = ({ amount, lines = [] }: PartialPayment) =>
   roundMoney(amount ?? sumMoney(lines.map(line => line.amount)))
 

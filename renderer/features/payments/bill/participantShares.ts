@@ -7,15 +7,15 @@ import type { PaymentChoice } from '../usePaymentChoice'
 import type { PaymentSummaries } from './partialPayments'
 import { costOf, lineCosts, type PayableLine, payableCheck } from './splitPayment'
 
-/** Somebody who is known by name only, and has no account. */
+/** A guest who is known by name only, and has no customer account. */
 export const isGuest = ({ customerId }: TableParticipant) => !customerId
 
 interface ParticipantLine extends PayableLine {
-  /** What is left to pay of it, in lira. */
+  /** Unpaid part of the line, in lira. */
   due: number
 }
 
-/** What one guest has to pay of one check. */
+/** The part of one check that one guest has to pay. */
 export interface ParticipantShare {
   orderId: string
   lines: readonly ParticipantLine[]
@@ -45,7 +45,7 @@ export function participantSums(shares: readonly ParticipantShare[]) {
   return { due, paid, total: sumMoney([due, paid]) }
 }
 
-/** Money now, and what goes onto the guest's account. */
+/** The amount that is paid now, and the amount that goes onto the guest's account. Null while the field is empty. */
 export interface TwoParts {
   cash: number | null
   onAccount: number | null
@@ -67,7 +67,7 @@ export function typePart(
 
 export const sumOfParts = ({ cash, onAccount }: TwoParts) => sumMoney([cash, onAccount])
 
-/** Spreads the money over the checks, the first ones first. What it doesn't cover goes onto the guest's account. */
+/** Spreads the cash over the checks, starting with the first. The rest goes onto the guest's account. */
 export function spreadCash(shares: readonly ParticipantShare[], cash: number) {
   let left = cash
   return shares
@@ -79,7 +79,7 @@ export function spreadCash(shares: readonly ParticipantShare[], cash: number) {
     })
 }
 
-/** What is sent for each check, in the order in which they are paid. */
+/** One request for each check, in the order in which they are paid. */
 export const participantRequests = (
   { id, customerId }: TableParticipant,
   shares: readonly ParticipantShare[],

@@ -15,8 +15,8 @@ const payErrorText = createErrorText({
 })
 
 /**
- * What a payment is for, should it have to wait: by then the checks must still owe what they owe now. An older server
- * doesn't list what is paid of them.
+ * Describes a payment in case it has to wait: it is later booked only if its checks still owe the same amount. That
+ * amount is undefined if an older server doesn't list what is already paid.
  */
 export function paymentSubject(checks: readonly OpenCheck[], amount: number, place: string | undefined): WriteSubject {
   const isKnown = checks.every(({ id, paidAmount }) => isUnsent(id) || paidAmount !== undefined)
@@ -26,7 +26,7 @@ export function paymentSubject(checks: readonly OpenCheck[], amount: number, pla
 
 type Outcome = 'paid' | 'queued'
 
-/** Pays one check whole. Without a network the payment waits in this computer. */
+/** Pays the whole of one check. Without a network the payment waits on this computer. */
 export async function payCheck(
   order: OpenCheck,
   till: object,
@@ -42,10 +42,13 @@ export async function payCheck(
   }
 }
 
-/** Whether parts of a table's bill wait in this computer. */
+/** Whether part payments of a table's bill wait on this computer. */
 export const hasPartHere = ({ orders }: Pick<Bill, 'orders'>) => orders.some(({ paidHere }) => paidHere !== undefined)
 
-/** Pays what such parts leave of a bill. Check by check, the server would take the whole of each. */
+/**
+ * Pays the rest of a bill that has part payments waiting on this computer. Paid check by check, the server would book
+ * the whole amount of each check.
+ */
 export async function payRest(
   { orders, tableId = '', tableName }: Bill,
   amount: number,
@@ -58,7 +61,9 @@ export async function payRest(
   return queuedOffline ? 'queued' : 'paid'
 }
 
-/** Another device may have changed the bill since the last poll. The server collects what is due, not what is shown. */
+/**
+ * Another device may have changed the bill since the last poll. The server books the amount due, not the amount shown.
+ */
 export async function hasChangedMeanwhile(queryClient: QueryClient, { orders, tableId }: Bill) {
   if (!isOnline()) return false
   const listed = await queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)

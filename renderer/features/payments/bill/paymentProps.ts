@@ -2,11 +2,11 @@ import type { ReactNode } from 'react'
 import type { usePaymentChoice } from '../usePaymentChoice'
 import type { Bill } from './useSettlement'
 
-/** What every way of paying a bill needs. */
+/** Props of every way to pay a bill. */
 export interface PaymentProps {
   bill: Bill
   choice: ReturnType<typeof usePaymentChoice>
-  /** Says why nothing can be paid just now. The buttons are off while it is there. */
+  /** The reason why nothing can be paid now. While it is set, the buttons are disabled. */
   lockNote: ReactNode
   /** After payments that closed a check, and after failed ones: the bill may be another one now. */
   onPaid: () => void

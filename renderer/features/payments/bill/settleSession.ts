@@ -26,19 +26,19 @@ interface KnownPayment extends PaymentEntry {
 }
 
 /**
- * A table is often paid in several steps. This is what the program remembers of them, so that the last one prints a
- * single receipt with every payment on it.
+ * A table is often paid in several steps. The session remembers them, so that the last one prints a single receipt with
+ * every payment on it.
  */
 export interface SettleSession {
   key: string
   /** Every check that the bill has had, in the order of their appearance, each as it was seen last. */
   docs: readonly OpenCheck[]
   openIds: readonly string[]
-  /** By the ids of the checks that were closed here. */
+  /** By check id: the checks that were closed on this computer. */
   settled: Partial<Record<string, SettleMark>>
-  /** The checks of which a part was paid here. */
+  /** Ids of the checks that were partly paid on this computer. */
   partialIds: readonly string[]
-  /** What guests paid here. */
+  /** Payments that guests made on this computer. */
   knownPayments: readonly KnownPayment[]
 }
 
@@ -54,7 +54,7 @@ export const settleSessionKey = (tenantId: string | undefined, tableId: string |
 const idsOf = (docs: readonly OpenCheck[]) => docs.map(({ id }) => id)
 const unique = (ids: readonly string[]) => [...new Set(ids)]
 
-/** Brings the record up to date with the checks on screen. Where none of them was open before, a new bill begins. */
+/** Updates the session with the checks on screen. If none of them was open before, a new bill begins. */
 export function syncSettleSession(before: SettleSession | undefined, key: string, orders: readonly OpenCheck[]) {
   const isSameBill =
     before?.key === key && (orders.length === 0 || orders.some(({ id }) => before.openIds.includes(id)))
@@ -123,7 +123,7 @@ const IDLE_MS = 8 * 60 * 60_000
 export function createSettleSessionStore(capacity = SETTLE_SESSION_CAPACITY) {
   /** In the order of their last change, the oldest first. */
   const held = new Map<string, { session: SettleSession; touchedAt: number }>()
-  /** Idle ones go first, then those without a payment. */
+  /** Key of the session to drop: an idle one, else one without a payment, else the oldest. */
   const findDispensable = (keptKey: string, now: number) => {
     const others = [...held].filter(([key]) => key !== keptKey)
     const [key = ''] =

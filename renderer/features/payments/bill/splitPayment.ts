@@ -7,23 +7,23 @@ import { type PaymentSummaries, paidQuantityOf, tableSums } from './partialPayme
 
 export type SplitMode = 'items' | 'amount' | 'percentage'
 
-/** How much of a line somebody pays. */
+/** The quantity of a line that is paid now. */
 export interface LineSelection {
   isSelected: boolean
   quantity: number
 }
 
-/** What somebody pays of a table's bill. */
+/** The part of a table's bill that is paid now. */
 export interface Split {
   mode: SplitMode
-  /** By the ids of the lines. One that is unticked keeps its quantity for when it is ticked again. */
+  /** By line id. A line that is unticked keeps its quantity for when it is ticked again. */
   selections: Partial<Record<string, LineSelection>>
   amount: number | null
   percentage: number | null
 }
 export const NOTHING_CHOSEN: Omit<Split, 'mode'> = { selections: {}, amount: null, percentage: null }
 
-/** A line of a check with what is left of it to pay. */
+/** A line of a check, with its unpaid quantity. */
 export interface PayableLine {
   id: string
   name: string
@@ -34,7 +34,7 @@ export interface PayableLine {
   pricePerPiece: number
 }
 
-/** The dishes of a menu aren't paid one by one. */
+/** Without the dishes of a combo, which aren't paid one by one. */
 const payableLines = ({ id, lines = [] }: PosOrder, summaries: PaymentSummaries = {}): PayableLine[] =>
   lines
     .filter(line => !isComboPart(line))
@@ -51,7 +51,7 @@ const payableLines = ({ id, lines = [] }: PosOrder, summaries: PaymentSummaries 
       }
     })
 
-/** A check with what is left of it to pay. */
+/** A check with its unpaid amount and lines. */
 export interface PayableCheck extends Pick<PosOrder, 'id' | 'documentNo'> {
   /** In lira. */
   due: number
@@ -61,25 +61,25 @@ export interface PayableCheck extends Pick<PosOrder, 'id' | 'documentNo'> {
 export const payableCheck = (order: PosOrder, summaries?: PaymentSummaries): PayableCheck => ({
   id: order.id,
   documentNo: order.documentNo,
-  // Which dishes were paid for without a server is unknown: such payments only lower the sum of the whole table.
+  // It is unknown which dishes an unsent part payment was for: it only lowers the sum of the whole table.
   due: tableSums([{ ...order, paidHere: 0 }], summaries).remaining,
   lines: payableLines(order, summaries),
 })
 
-/** How many pieces of a line somebody pays. */
+/** Number of pieces of a line that are paid now. */
 type QuantityOf = (line: PayableLine) => number
 
 const priceOf = (lines: readonly PayableLine[], quantityOf: QuantityOf) =>
   lines.reduce((sum, line) => sum + line.pricePerPiece * quantityOf(line), 0)
 
-/** In lira, as the server books it. */
+/** Of the selected quantities, in lira, rounded as the server books it. */
 export const costOf = ({ due, lines }: PayableCheck, quantityOf: QuantityOf) =>
   partOfBill(due, {
     chosen: priceOf(lines, quantityOf),
     others: priceOf(lines, line => line.unpaidQuantity - quantityOf(line)),
   })
 
-/** What each line adds to that, by the lines' ids. */
+/** The part of `costOf` that belongs to each line, by line id. */
 export function lineCosts(check: PayableCheck, quantityOf: QuantityOf): ReadonlyMap<string, number> {
   const costs = roundToTotal(
     costOf(check, quantityOf),
@@ -88,7 +88,7 @@ export function lineCosts(check: PayableCheck, quantityOf: QuantityOf): Readonly
   return new Map(check.lines.map(({ id }, index) => [id, costs[index] ?? 0]))
 }
 
-/** Somebody else may have paid a part since the line was chosen. */
+/** A colleague may have paid a part since the line was selected, so the quantity is limited to the unpaid one. */
 export function selectionOf({ selections }: Split, { id, unpaidQuantity }: PayableLine): LineSelection {
   const { isSelected = false, quantity = unpaidQuantity } = selections[id] ?? {}
   return { isSelected: isSelected && unpaidQuantity > 0, quantity: Math.min(quantity, unpaidQuantity) }
@@ -106,10 +106,10 @@ export const chosenQuantity =
     return isSelected ? quantity : 0
   }
 
-/** The server takes a kuruş more than is left, and books what is left. */
+/** The server accepts up to one kuruş more than the rest, and then books the rest. */
 export const isTooMuch = (amount: number, remaining: number) => roundMoney(amount - remaining) > 0.01
 
-/** What the server is going to book. */
+/** The amount that the server is going to book. */
 export function splitAmount(split: Split, checks: readonly PayableCheck[], remaining: number) {
   if (split.mode === 'items')
     return Math.min(remaining, sumMoney(checks.map(check => costOf(check, chosenQuantity(split)))))

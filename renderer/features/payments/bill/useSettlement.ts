@@ -14,12 +14,12 @@ import {
   syncSettleSession,
 } from './settleSession'
 
-/** What is paid together: the open checks of a table, or a single one without a table. */
+/** Checks that are paid together: the open ones of a table, or a single one without a table. */
 export interface Bill {
   orders: readonly OpenCheck[]
   tableId?: string
   tableName?: string
-  /** Settles once the server has all changes of the orders that the screen shows. Money is taken after that. */
+  /** Resolves once the server has all changes of the orders that the screen shows. Payments must wait for it. */
   settleEdits?: () => Promise<void>
 }
 

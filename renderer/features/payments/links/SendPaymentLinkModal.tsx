@@ -26,7 +26,7 @@ import { formatRecipient, isOtherFormOfPhone, type Recipient, recipientLabel, re
 import { useWhatsAppConnection } from './useWhatsAppConnection'
 
 interface SendPaymentLinkModalProps {
-  /** A row of a list may do, which lacks the e-mail address. */
+  /** May be a row of a list, which lacks the e-mail address. */
   link: PaymentLink
   onClose: () => void
 }
@@ -130,11 +130,11 @@ export function SendPaymentLinkModal({ link, onClose }: SendPaymentLinkModalProp
 const addresseeOf = ({ channelName, recipient }: FailedSending) =>
   joined(' — ', channelName, recipient && formatRecipient(recipient))
 
-/** A link that the user hands over has no recipient, whomever the server may name. */
+/** A link that the user hands over has no recipient, even if the server names one. */
 const sentText = (chosen: Recipient | undefined) =>
   chosen ? `Ödeme linki gönderildi — ${chosen.value}` : 'Ödeme linki gönderildi'
 
-/** Reads what the link in hand lacks. */
+/** The addresses that the link can be sent to. Fetches those that `link` lacks. */
 function useRecipients(link: PaymentLink, channel: Channel) {
   const { id, customerId } = link
   const customer = useQuery({ ...customerQuery(customerId ?? ''), enabled: Boolean(customerId) })

@@ -16,7 +16,7 @@ interface Contacts {
 
 const isEmail = (address: string) => address.includes('@')
 
-/** Equal for the same address in another form. */
+/** Gives the same key for different spellings of an address. */
 const keyOf = (address: string) =>
   isEmail(address) ? address.toLowerCase() : (normalizePhone(address) ?? address.replace(/\D/g, ''))
 
@@ -42,7 +42,7 @@ export function formatRecipient(address: string | null | undefined): string {
   return isEmail(text) ? text : formatPhoneDisplay(text)
 }
 
-/** Whether the history will show the chosen number otherwise than it was chosen, as if somebody else had been written to. */
+/** Whether the history shows the chosen number in another format. It could be taken for another recipient. */
 export function isOtherFormOfPhone(shown: string | null | undefined, chosen: string): boolean {
   const text = shown?.trim() ?? ''
   if (isEmail(text) || isEmail(chosen) || text === chosen) return false

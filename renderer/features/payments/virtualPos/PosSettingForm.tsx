@@ -13,12 +13,12 @@ import { useWrite } from '@/ui/useWrite'
 import { freeProviders, type PosSettingValues, toPosSettingValues } from './posSettingValues'
 
 interface PosSettingFormProps {
-  /** Or "new". */
+  /** The setting's id, or "new". */
   settingId: string
   onClose: () => void
 }
 
-/** Waits for the list: it says which provider a new setting can be for, and how an old one stands now. */
+/** Loads the list first: it tells which providers a new setting can be for, and the current values of a stored one. */
 export function PosSettingForm({ settingId, onClose }: PosSettingFormProps) {
   const settings = virtualPosSettingsQuery()
   const opening = { errorText: 'POS ayarları yüklenemedi.', onClose }
@@ -36,7 +36,7 @@ export function PosSettingForm({ settingId, onClose }: PosSettingFormProps) {
 interface SettingFormProps {
   /** Undefined for a new record. */
   edited?: VirtualPosSetting
-  /** Those that a new one can't be for. */
+  /** All stored settings: a new one can't be for one of their providers. */
   all?: readonly VirtualPosSetting[]
   onClose: () => void
 }

@@ -35,7 +35,7 @@ export const useTransactionList = (isShown: boolean) =>
       virtualPosApi.getTransactions({ page, pageSize, status: status || undefined }),
     initialFilters: { status: '' },
     enabled: isShown,
-    // Customers pay while nobody looks.
+    // Customers may pay at any time.
     staleTime: 0,
   })
 

@@ -12,7 +12,7 @@ const TABS = [
 /** Card payments over the internet, and the providers that carry them out. */
 export default function VirtualPosPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('transactions')
-  // Here, so that page and filter outlive a look at the other tab.
+  // Held here, so that page and filter stay while the other tab is open.
   const transactions = useTransactionList(tab === 'transactions')
   return (
     <>

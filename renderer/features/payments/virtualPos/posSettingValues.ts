@@ -2,7 +2,7 @@ import type { VirtualPosSetting, VirtualPosSettingsInput } from '@/services/api/
 import { toSelectOptions } from '@/services/enums/options'
 import { VIRTUAL_POS_PROVIDERS } from '@/services/enums/payments'
 
-/** What the server never answers. Sent empty, it keeps what is stored. */
+/** Secrets that the server never returns. If one is sent empty, the server keeps the stored one. */
 const UNKNOWN = {
   apiUsername: '',
   apiPassword: '',
@@ -34,7 +34,7 @@ export const toPosSettingValues = (setting: Partial<VirtualPosSetting>): PosSett
   minInstallmentAmount: setting.minInstallmentAmount ?? DEFAULT_MIN_INSTALLMENT_AMOUNT,
 })
 
-/** Those without a setting: a save for any other would overwrite the one that takes the payments. */
+/** Providers without a setting. A new setting for any other would overwrite the one that takes the payments. */
 export const freeProviders = (settings: readonly VirtualPosSetting[]) =>
   toSelectOptions(VIRTUAL_POS_PROVIDERS).filter(
     ({ value }) => !settings.some(({ provider }) => String(provider) === value),
