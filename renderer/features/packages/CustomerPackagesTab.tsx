@@ -23,7 +23,7 @@ interface OpenPackage {
   sold: CustomerPackage
 }
 
-/** The "Paketler" tab: what the customer bought, and what is left of it. */
+/** The "Paketler" tab: the customer's packages, and the sessions that are left in them. */
 export function CustomerPackagesTab({ customer }: { customer: Customer }) {
   const packages = useQuery(customerPackagesQuery(customer.id))
   const [isSelling, setSelling] = useState(false)

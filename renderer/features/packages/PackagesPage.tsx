@@ -21,7 +21,7 @@ export default function PackagesPage() {
   const [showInactive, setShowInactive] = useState(false)
   const packages = useQuery(packagesQuery(showInactive))
   const { create, edit, dialogs, ...records } = useRecordDialogs({
-    // It may have been taken off sale since the list was read.
+    // `true` includes inactive packages: this one may have been taken off sale since the list was read.
     queryOf: id => recordIn(packagesQuery(true), id),
     title: 'Paket Duzenle',
     errorText: 'Paket yüklenemedi',
