@@ -20,7 +20,7 @@ export default function AdminMarketplacePaymentsPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('payments')
   const [openedId, setOpenedId] = useState<string | null>(null)
   const [address] = useSearchParams()
-  // Another page may have opened this one for one business.
+  // Other pages link here with the business to show.
   const [linked] = useState({ tenantId: address.get('tenantId') ?? '', tenantName: address.get('tenantName') ?? '' })
   const list = usePaymentsList(linked, tab === 'payments')
   const { tenantId, tenantName } = list.filters

@@ -33,7 +33,10 @@ export default function AdminMarketplaceSettingsPage() {
   )
 }
 
-/** The form keeps what was typed while the record around it goes on changing, until it is saved. */
+/**
+ * The form starts from the settings as they were when it opened: refetched settings don't touch typed values. A save
+ * restarts the form from the saved settings.
+ */
 function Settings({ settings }: { settings: MarketplaceSettings }) {
   const [opened, setOpened] = useState({ settings, times: 0 })
   const [isSaving, setSaving] = useState(false)

@@ -7,11 +7,11 @@ interface AmountFieldProps {
   label: string
   value: string
   onChange: (text: string) => void
-  /** What "Tamamı" fills in. */
+  /** The amount that "Tamamı" fills in. */
   wholeKurus?: number
 }
 
-/** An amount as it is typed: what is unclear in it is refused, never guessed. */
+/** A typed amount. Ambiguous input is refused, never guessed. */
 export const AmountField = ({ label, value, onChange, wholeKurus }: AmountFieldProps) => (
   <FormField
     label={label}

@@ -7,7 +7,7 @@ import { useDecision } from './useDecision'
 interface Job {
   key: string
   label: string
-  /** It moves real money or changes orders. */
+  /** The warning for a job that moves real money or changes orders. */
   consequence?: string
 }
 
@@ -43,7 +43,7 @@ const JOBS: Job[] = [
 
 const countOf = (affected: unknown) => (typeof affected === 'number' ? affected : 0)
 
-/** What the server does by itself on a schedule, started by hand. */
+/** Starts jobs by hand that the server otherwise runs on a schedule. */
 export function JobsTab() {
   const [last, setLast] = useState<{ job: Job; count: number } | null>(null)
   const run = useDecision({

@@ -8,7 +8,7 @@ interface ReasonFieldProps {
   onChange: (reason: string) => void
 }
 
-/** Why an administrator intervenes. It stays with the record for good. */
+/** The reason for an administrator's intervention. It is stored with the record for good. */
 export const ReasonField = ({
   label = 'Gerekçe (zorunlu — denetim kaydına yazılır)',
   value,

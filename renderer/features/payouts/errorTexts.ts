@@ -106,7 +106,7 @@ export const MARKETPLACE_ERROR_TEXTS = {
 
 type Code = keyof typeof MARKETPLACE_ERROR_TEXTS
 
-/** For these the server knows more of the single case than the table. */
+/** For these codes the server's own text comes first, as it describes the single case. */
 const SERVER_FIRST = new Set<string>([
   'REASON_REQUIRED',
   'INVALID_AMOUNT',
@@ -135,12 +135,12 @@ export const marketplaceLoadText = createErrorText(MARKETPLACE_ERROR_TEXTS, code
   SERVER_FIRST.has(code) ? 'server' : 'table',
 )
 
-/** Why something wasn't done. Nobody may miss that a customer's money is in doubt. */
+/** Texts of failed actions. An unknown refund result stays longer, so that the administrator can't miss it. */
 export const marketplaceErrorText = forAdministrators(marketplaceLoadText, error =>
   readApiError(error).code === 'REFUND_RESULT_UNKNOWN' ? 20_000 : 6000,
 )
 
-/** What these refuse wasn't wrong: the record isn't any more what the administrator decided on. */
+/** With these codes the request itself was valid, but the record has changed since the administrator decided on it. */
 const STALE_STATE = new Set<string>([
   'MARKETPLACE_PAYMENT_NOT_FOUND',
   'PAYOUT_ACCOUNT_NOT_FOUND',

@@ -34,7 +34,7 @@ test('a debt whose answer got lost is added once, and what was typed stays for t
   service.next.drop('/admin/marketplace/adjustments')
   await press()
   await screen.findByText(LOST_ANSWER)
-  // It is looked for among the payments first.
+  // The administrator looks for the debt on the payments tab before retrying.
   await user.click(screen.getByRole('tab', { name: 'Ödemeler' }))
   amount = await amountField()
   expect(amount).toHaveProperty('value', '12,50')

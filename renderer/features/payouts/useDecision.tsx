@@ -7,13 +7,15 @@ import { isStaleStateError, marketplaceErrorText } from './errorTexts'
 
 interface DecisionOptions<Step extends object, Answer>
   extends Omit<WriteOptions<Step, Answer>, 'errorText' | 'changes'> {
-  /** The record isn't any more what was decided on. After any other failure what was typed stays for another try. */
+  /** Called if the record has changed since the decision. After any other failure the typed values stay for a retry. */
   onStale?: () => void
 }
 
 type Question = Pick<ConfirmDialogProps, 'title' | 'message' | 'confirmText' | 'type'>
 
-/** A step with a seller's money: what speaks against it is told, everything else is asked about once and then sent. */
+/**
+ * A step that concerns a seller's money. An invalid one only shows its error; a valid one is sent after a confirmation.
+ */
 export function useDecision<Step extends object, Answer>({
   onStale,
   onDone,
@@ -23,7 +25,7 @@ export function useDecision<Step extends object, Answer>({
   const [asked, setAsked] = useState<Step | null>(null)
   const write = useWrite({
     ...options,
-    // Transfers take debts, refunds make them: everything may look different.
+    // Transfers settle debts and refunds create them, so everything is refreshed.
     changes: ['store'],
     errorText: marketplaceErrorText,
     onDone(answer, step) {
@@ -38,9 +40,9 @@ export function useDecision<Step extends object, Answer>({
   })
   return {
     isPending: write.isPending,
-    /** What the question on the screen is about. */
+    /** The step that waits for its confirmation. */
     asked,
-    /** Takes the step, or what speaks against it. */
+    /** Takes the step, or the text of its error. */
     decide(step: Step | string) {
       if (typeof step === 'string') toast.error(step)
       else setAsked(step)

@@ -189,14 +189,14 @@ interface Balance {
   sellerCredit?: unknown
 }
 
-/** What stands between a seller and the platform, as one figure in lira. */
+/** The balance between a seller and the platform, as one figure in lira. */
 export function sellerBalanceSummary({ outstandingDebt, sellerCredit }: Balance) {
   const [debt, credit] = [positiveOrZero(outstandingDebt), positiveOrZero(sellerCredit)]
   const isCredit = debt === 0 && credit > 0
   return { isCredit, label: isCredit ? 'Satıcı alacağı' : 'Açık borç', amount: isCredit ? credit : debt }
 }
 
-/** "Kalan: 0,00 ₺" is worth saying, a missing amount isn't. Above zero, or 0, in kuruş. */
+/** In kuruş, at least 0. Undefined for a missing amount, which isn't shown, while "Kalan: 0,00 ₺" is. */
 export const kurusOrNothing = (lira: unknown) =>
   readNumber(lira) === undefined ? undefined : Math.max(0, toKurus(lira))
 

@@ -37,7 +37,7 @@ export const DECISIONS = {
   },
 } satisfies Record<AccountDecision, object>
 
-/** Why a decision can't be sent with this reason, or nothing. */
+/** The error in a decision's reason, if any. */
 export function refuseDecisionReason(decision: AccountDecision, reason: string): string | undefined {
   if (decision === 'approve' && !reason.trim()) return
   return refuseReason(reason, 'Gerekçe zorunludur (işletmeye iletilir).')

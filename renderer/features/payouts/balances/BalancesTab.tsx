@@ -19,7 +19,7 @@ interface BalancesTabProps {
   onShowPayments: (tenantId: string, tenantName: string) => void
 }
 
-/** What sellers owe the platform, and what it owes them. */
+/** The debts of sellers to the platform, and the platform's to them. */
 export function BalancesTab({ tenant, onShowPayments }: BalancesTabProps) {
   const [chosen, setChosen] = useState(tenant)
   const query = useQuery({ ...sellerLedgerQuery(), retry: retryUnlessRefused })

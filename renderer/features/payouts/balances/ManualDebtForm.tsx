@@ -22,7 +22,7 @@ interface Debt {
 const NOTHING_TYPED = { amountText: '', reason: '' }
 const isEmpty = ({ amountText, reason }: typeof NOTHING_TYPED) => !amountText && !reason
 
-/** It waits while somebody looks at the payments that it is about. */
+/** The typed debt is kept while the administrator looks up its payments on another tab or page. */
 const typedDebt = keptForSession(
   () =>
     forgetTriesWhen(

@@ -15,7 +15,7 @@ import { analyzeLedgerEntry, debtReversalQuestion, REVERSAL_EXPLANATION, validat
 const TITLE = 'Borç kaydını iptal et'
 
 interface ReverseDebtDialogProps {
-  /** As the ledger has it now; gone when it isn't there any more. */
+  /** From the current ledger. Undefined if the ledger no longer has it. */
   entry: SellerLedgerEntry | undefined
   tenantId: string
   tenantName: string

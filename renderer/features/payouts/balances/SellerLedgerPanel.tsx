@@ -34,7 +34,7 @@ export function SellerLedgerPanel({ tenantId, tenantName, onShowPayments }: Sell
         </Button>
       }
     >
-      {/* Outside the ledger's view: what was typed stays while another business is looked up. */}
+      {/* Outside of `ServerView`, so that typed values stay while another business's ledger is loaded. */}
       {query.data && <LedgerSummary ledger={query.data} tenantId={tenantId} />}
       <ManualDebtForm tenantId={tenantId} tenantName={tenantName} />
       <ServerView

@@ -18,7 +18,7 @@ const DEBT_KINDS: readonly Kind[] = [Kind.Debt, Kind.Manual, Kind.RefundedPaymen
 
 const shortId = (id: string | null | undefined) => `${id?.trim().slice(0, 8) || '-'}…`
 
-/** What an entry is, and how much of it can still be taken back. */
+/** The type of an entry, and the amount of it that can still be reversed. */
 export function analyzeLedgerEntry(entry: SellerLedgerEntry) {
   const { id, kind, amount, transferAttemptId, settlesAdjustmentId } = entry
   const [remaining, reversible] = [kurusOrNothing(entry.remaining), kurusOrNothing(entry.reversible)]
@@ -31,7 +31,9 @@ export function analyzeLedgerEntry(entry: SellerLedgerEntry) {
   return { isDebt, isInstructionDebt, remainingKurus, reversibleKurus, shortId: shortId(id) }
 }
 
-/** Why nothing of an entry can be taken back. What was taken back tells it from what the seller has paid. */
+/**
+ * The reason why an entry can't be reversed. Its earlier reversals tell whether it was cancelled or paid by the seller.
+ */
 export function ledgerEntryNote(entry: SellerLedgerEntry, ledger: readonly SellerLedgerEntry[]): string | undefined {
   const { isDebt, isInstructionDebt, reversibleKurus } = analyzeLedgerEntry(entry)
   if (entry.settlesAdjustmentId) return `İptal edilen borç kaydı: ${shortId(entry.settlesAdjustmentId)}`
@@ -46,13 +48,13 @@ export function ledgerEntryNote(entry: SellerLedgerEntry, ledger: readonly Selle
 type Refused = string
 const TOO_MUCH = 'Tutar çok büyük.'
 
-/** The body of a new debt, or why there can't be one. */
+/** The request body of a new debt, or the text of the first error. */
 export function validateManualDebt(tenantId: string, amountText: string, reason: string) {
   const refused = (text: string): Refused => text
   const typed = parseKurusAmount(amountText, { allowNegative: true })
   if (!tenantId.trim()) return refused('İşletme seçin.')
   if (!typed.ok) return refused(typed.error)
-  // Debt only ever falls entry by entry.
+  // A debt can only be reduced by reversing its own entry.
   if (typed.kurus < 0) return refused(MARKETPLACE_ERROR_TEXTS.MANUAL_CREDIT_REMOVED)
   if (typed.kurus === 0) return refused('Tutar sıfır olamaz.')
   if (typed.kurus > MAX_AMOUNT_KURUS) return refused(TOO_MUCH)

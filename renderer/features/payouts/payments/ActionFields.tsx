@@ -98,5 +98,5 @@ const FIELDS: Partial<Record<PaymentAction, (props: FieldsProps) => ReactNode>> 
   },
 }
 
-/** What an action asks for besides its reason. */
+/** The fields that an action needs besides its reason. */
 export const ActionFields = ({ action, ...props }: FieldsProps & { action: PaymentAction }) => FIELDS[action]?.(props)

@@ -28,7 +28,7 @@ import {
 } from './actions'
 import { ACTION_HELP, ACTION_LABELS, type PaymentAction } from './actionTexts'
 
-/** What an administrator decides on. */
+/** The values that an administrator's decision is based on. */
 const factsOf = ({ payment: { payment, ...row } }: MarketplacePaymentDetail) => [
   payment.status,
   payment.amount,
@@ -39,7 +39,7 @@ const factsOf = ({ payment: { payment, ...row } }: MarketplacePaymentDetail) => 
   row.returnedCreditPayable,
 ]
 
-/** Where an administrator intervenes in one payment. */
+/** The administrator's actions on a payment. */
 export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
   const now = useNow()
   const [chosen, setChosen] = useState<PaymentAction | null>(null)

@@ -23,7 +23,7 @@ interface PaymentDialogProps {
   onClose: () => void
 }
 
-/** One payment with all that happened to it, and what can be done about it. */
+/** One payment with its history and the possible actions. */
 export function PaymentDialog({ paymentId, onClose }: PaymentDialogProps) {
   const query = useQuery({ ...marketplacePaymentQuery(paymentId), retry: retryUnlessRefused })
   const record = query.data?.payment?.payment

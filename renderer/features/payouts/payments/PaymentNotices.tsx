@@ -8,7 +8,7 @@ import { hasPaymentAlert, hasRefundInProgress, isTestPayment, refundInProgressHi
 const ALERT_GUIDANCE =
   'PayTR paneli ve satıcının hesabıyla mutabakat yapın: talimat panelde geri dönmüş görünüyorsa "Talimat borcunu iptal et", diğer borç düzeltmeleri için mahsup defterinde "Borç kaydını iptal et" kullanın (serbest elle kredi yoktur). Ardından "Alarmı Kapat" deyin. Alarm açıkken bu ödeme için satıcıya para GÖNDERİLMEZ (otomatik transfer, "Şimdi aktar", "Serbest bırak", ücret girerek aktarıma açma ve geri döneni yeniden gönderme kapalıdır); iade yapılabilir.'
 
-/** What an administrator has to know of a payment before touching it. */
+/** The facts that an administrator must know before acting on a payment. */
 export function PaymentNotices({ row }: { row: MarketplacePaymentRow }) {
   const now = useNow()
   const { lastError, holdReason, refundInProgressAmount, refundInProgressAt } = row

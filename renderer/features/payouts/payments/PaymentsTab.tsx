@@ -112,7 +112,7 @@ function Filters({ list, onFault }: FiltersProps) {
     setPeriod(chosen)
     const fault = periodFault(chosen)
     onFault(fault)
-    // What is no period is never asked for; the rows of the last one stay.
+    // An invalid period is never requested: the rows of the last valid one stay.
     if (!fault) list.setFilters(chosen)
   }
   return (

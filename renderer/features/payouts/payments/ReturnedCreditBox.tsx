@@ -13,7 +13,7 @@ interface ReturnedCreditBoxProps {
   row: MarketplacePaymentRow
 }
 
-/** What the platform owes the seller, and why it can't be sent. */
+/** The amount that the platform owes the seller, and the reason if it can't be sent. */
 export function ReturnedCreditBox({ credit, row }: ReturnedCreditBoxProps) {
   const { reversed, correctionCredit, sent, sellerCredit, payable, inFlightTransId, denialCode } = credit
   const isStopped = positiveOrZero(payable) > 0 && hasPaymentAlert(row)

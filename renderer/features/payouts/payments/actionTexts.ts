@@ -14,7 +14,7 @@ export const ACTION_LABELS = {
   'cancel-instruction-debt': 'Talimat borcunu iptal et',
 }
 
-/** Each is also the last part of its request's path. */
+/** Also the last part of the path in the action's request. */
 export type PaymentAction = keyof typeof ACTION_LABELS
 
 export const REFUNDED_FEE_NOTE =

@@ -15,7 +15,7 @@ import {
   refundableKurus,
 } from './paymentState'
 
-/** Money moves or can't be called back: their question comes in red. */
+/** All other actions move money or can't be undone: their confirmation is red. */
 const SAFE = new Set<PaymentAction>(['hold', 'release', 'requeue', 'set-fee'])
 export const isHighRiskPaymentAction = (action: PaymentAction) => !SAFE.has(action)
 
@@ -30,7 +30,7 @@ const NON_REFUNDABLE = [
   Status.TransferReturned,
 ]
 
-/** What an administrator may do with a payment as it stands, in the order of the buttons. */
+/** The actions that an administrator can take on a payment now, in the order of the buttons. */
 export function availablePaymentActions({ payment: row }: Pick<MarketplacePaymentDetail, 'payment'>, now: Date) {
   const { status, fee, net, paidAt } = row.payment
   const { holdReason, lastError } = row
@@ -45,7 +45,7 @@ export function availablePaymentActions({ payment: row }: Pick<MarketplacePaymen
   if (hasRefundInProgress(row)) {
     actions.push(['resolve-refund', canResolveRefund(row, now)], ['hold', canHold])
   } else if (isTestPayment(row)) {
-    // In live mode its order may still be paid.
+    // A test payment that came in live mode can't be voided before its order's payment deadline has passed.
     const isExpected = beginsWith(holdReason, 'TEST_PAYMENT_IN_LIVE') && !lastError?.trim()
     actions.push(['refund', canRefund], ['void-test', isOnHold && !isExpected])
   } else {
@@ -100,7 +100,10 @@ export interface ActionBody {
 
 export const REFERENCE_MAX = 100
 
-/** What the payment service's panel can say of a transfer. What was sent from the account can only come back. */
+/**
+ * The results that the payment service's panel can show for a transfer. Money sent from the account is either
+ * transferred or returned.
+ */
 export const resolveUnknownOutcomes = ({ payment }: MarketplacePaymentDetail) =>
   beginsWith(payment.transferTransId, 'MPC')
     ? (['transferred', 'returned'] as const)
@@ -150,7 +153,7 @@ const PARTS: Partial<Record<PaymentAction, (form: ActionForm, detail: Marketplac
   },
 }
 
-/** The body of an action, or the first thing that speaks against it. */
+/** The request body of an action, or the text of the first error. */
 export function buildPaymentActionBody(
   action: PaymentAction,
   form: ActionForm,
@@ -191,7 +194,7 @@ function consequence(action: PaymentAction, body: ActionBody, detail: Marketplac
   ]
 }
 
-/** A refund by hand comes on top of those that are to happen by themselves. */
+/** Warns that a manual refund is added to the automatic ones that are still open. */
 export function openRefundsText(requests: readonly RefundRequest[] = []) {
   const amount = formatAmount(sumMoney(requests.map(request => request.amount)))
   return requests.length > 0 && `Bu ödemenin ${amount} tutarında açık iade talebi var. Elle iade buna eklenir.`
@@ -225,7 +228,7 @@ const UNSETTLED: Partial<Record<PaymentAction, readonly [beginning: string, text
   ],
 }
 
-/** What to tell after an action that the server took on. */
+/** The text after an action that the server accepted, and whether its result is in doubt. */
 export function paymentActionResult(action: PaymentAction, lastError: string | null | undefined) {
   const [beginning, text] = UNSETTLED[action] ?? []
   const isInDoubt = beginning !== undefined && (lastError?.trim().startsWith(beginning) ?? false)

@@ -117,5 +117,5 @@ const LABELS: Partial<Record<string, string>> = {
   'system:void-test': 'Sistem: test ödemesi kapatıldı (sipariş kapandı — para hareketi yok)',
 }
 
-/** What happened to a payment. An event that is newer than this program shows its key. */
+/** The name of an event in a payment's history. An event that this program doesn't know shows its key. */
 export const auditEventLabel = (event: string | null | undefined) => (event && (LABELS[event] ?? event)) || '-'

@@ -15,7 +15,7 @@ export const beginsWith = (text: string | null | undefined, code: string) =>
 
 const ALERT_BEGINNINGS = ['DOUBLE_PAY_ALERT', 'ÇİFT TRANSFER ALARMI', 'REFUND_RECONCILIATION']
 
-/** Older servers tell an alarm by its text alone. */
+/** Older servers report an alarm only in the text of the last error. */
 export const hasPaymentAlert = ({ hasPaymentAlert: told, lastError }: MarketplacePaymentRow) =>
   told ?? ALERT_BEGINNINGS.some(beginning => lastError?.trim().startsWith(beginning))
 
@@ -26,7 +26,7 @@ export const hasRefundInProgress = ({ refundInProgressAmount }: MarketplacePayme
 
 const RESOLVE_DELAY_MS = 10 * 60_000
 
-/** A refund that is being made right now has no result to be entered. */
+/** While a refund may still be running, the administrator can't enter its result. */
 export function canResolveRefund(row: MarketplacePaymentRow, now: Date): boolean {
   if (!hasRefundInProgress(row)) return false
   if (typeof row.canResolveRefund === 'boolean') return row.canResolveRefund
@@ -50,7 +50,7 @@ export const refundableKurus = ({ amount, refunded }: MarketplacePayment) =>
 export const payableCreditKurus = ({ returnedCreditPayable }: MarketplacePaymentRow) =>
   Math.max(0, toKurus(returnedCreditPayable))
 
-/** The transfers that the seller owes the money of. */
+/** The transfers whose money the seller owes the platform. */
 export const instructionDebts = ({ attempts }: Pick<MarketplacePaymentDetail, 'attempts'>) =>
   attempts
     .map(({ id, transId, openInstructionDebt }) => ({ id, transId, debt: toKurus(openInstructionDebt) }))

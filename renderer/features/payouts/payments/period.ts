@@ -12,7 +12,7 @@ export const periodMoments = ({ startDate, endDate }: Period) => ({
   to: turkeyDayBoundaryIso(endDate, 'end'),
 })
 
-/** Why two days are no period, or nothing. */
+/** The error in a period, if any. */
 export function periodFault(period: Period): string | undefined {
   const { from, to } = periodMoments(period)
   if (period.startDate && !from) return 'Başlangıç tarihi geçersiz (YYYY-AA-GG).'

@@ -6,12 +6,12 @@ import { PAGE_SIZE } from '../vocabulary'
 import { periodMoments } from './period'
 
 const NO_FILTERS = {
-  /** Numbers as texts; an empty one filters nothing. */
+  /** Numbers as texts. "" doesn't filter. */
   status: '',
   channel: '',
   tenantId: '',
   tenantName: '',
-  /** Without a `periodFault`. */
+  /** The period is always valid: `periodFault` has checked it. */
   startDate: '',
   endDate: '',
   isBlocked: false,
@@ -19,7 +19,7 @@ const NO_FILTERS = {
 type Filters = typeof NO_FILTERS
 type PaymentPage = Awaited<ReturnType<typeof marketplaceAdminApi.listPayments>>
 
-/** Lives in the page: what was filtered stays while another tab is open. */
+/** Called by the page, so that the filters stay while another tab is open. */
 export const usePaymentsList = (tenant: Pick<Filters, 'tenantId' | 'tenantName'>, enabled: boolean) =>
   usePagedList<MarketplacePaymentRow, Filters, PaymentPage>({
     queryKey: ['admin-marketplace-payments'],

@@ -50,12 +50,12 @@ const URGENT: readonly (keyof RefundCounts)[] = ['needsAdmin', 'unknown', 'rejec
 type RequestPage = Awaited<ReturnType<typeof marketplaceAdminApi.listRefundRequests>>
 
 interface RefundRequestsTabProps {
-  /** With which the list begins; empty for all businesses. */
+  /** The first filter of the list. Its fields are "" for all businesses. */
   tenant: { tenantId: string; tenantName: string }
   onOpenPayment: (paymentId: string) => void
 }
 
-/** What customers are to get back, and what stands in the way. */
+/** Refunds that customers are still to get, and the obstacles to them. */
 export function RefundRequestsTab({ tenant, onOpenPayment }: RefundRequestsTabProps) {
   const now = useNow()
   const [asked, setAsked] = useState<{ action: RequestAction; id: string } | null>(null)

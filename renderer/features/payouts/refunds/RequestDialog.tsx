@@ -26,7 +26,7 @@ import {
 
 interface RequestDialogProps {
   action: RequestAction
-  /** As the list has it now; gone when it isn't there any more. */
+  /** From the current list. Undefined if the list no longer has it. */
   request: RefundRequest | undefined
   seen: SeenFacts<unknown>
   onClose: () => void

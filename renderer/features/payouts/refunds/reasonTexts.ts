@@ -2,7 +2,7 @@ const BY_HAND =
   'İade gerçekten gerekiyorsa ödeme detayında "PayTR iadesi yap" ile elle iade edip bu talebi "İade gerekmiyor (kapat)" ile kapatın; gerekmiyorsa gerekçesiyle kapatın.'
 const COMES_BACK = '"Şimdi yeniden dene" bu denetimi atlamaz'
 
-/** Why an automatic refund stopped, and what an administrator does about it. */
+/** The reasons why an automatic refund stops, with advice for the administrator. */
 export const REFUND_REASONS = {
   PRE_ACTIVATION: {
     title: 'Otomasyon öncesi kayıt',
@@ -95,7 +95,7 @@ const IN_DOUBT =
   'DİKKAT: bu iadenin sonucu belirsiz — PayTR panelinden (iade referansıyla) iadenin YAPILMADIĞINI teyit etmeden yeniden denemeyin; yapıldıysa müşteriye İKİNCİ KEZ iade edilir.'
 const ORDER_CHECKED = `DİKKAT: yeniden deneme sipariş denetimini ATLAMAZ — sipariş hâlâ açıksa ya da kaydı hâlâ yoksa talep yeniden "Yönetici gerekli" olur. ${NOT_SKIPPED}`
 
-/** What somebody takes upon themselves who tries again. */
+/** The risks that an administrator accepts with a retry. */
 export const RETRY_WARNINGS: Partial<Record<RefundReason, string>> = {
   SELLER_BALANCE_INSUFFICIENT:
     'BİLİNÇLİ ONAY: yeniden deneme bu talepte satıcı bakiyesi denetimini ATLAR. Onaylarsanız platform önden öder; tutar satıcının sonraki aktarımlarından mahsup edilir (aktarımı yoksa tahsil edilemeyebilir).',

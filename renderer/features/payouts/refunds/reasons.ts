@@ -13,7 +13,7 @@ import { REFUND_REASONS, RETRY_WARNINGS, type RefundReason } from './reasonTexts
 const isReason = (code: string): code is RefundReason => Object.hasOwn(REFUND_REASONS, code)
 
 interface ParsedReason {
-  /** Missing, with title and guidance, for what this program doesn't know. */
+  /** Undefined, like title and guidance, for a reason that this program doesn't know. */
   code?: RefundReason
   title?: string
   guidance?: string

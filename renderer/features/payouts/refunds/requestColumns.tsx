@@ -126,7 +126,7 @@ export const requestColumns = ({
   },
 ]
 
-/** The status, and what follows from it for the administrator. */
+/** The status, with its notes for the administrator. */
 function RequestStatus({ request, now }: { request: RefundRequest; now: Date }) {
   const isOverdue = isRefundRequestOverdue(request, now)
   const { adminApprovedAt, payTRReferenceNo } = request

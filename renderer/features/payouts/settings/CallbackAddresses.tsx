@@ -26,7 +26,9 @@ const ADDRESSES = [
   },
 ]
 
-/** What the payment service calls. It reaches the cloud alone, whichever server this computer talks to. */
+/**
+ * Addresses that the payment service calls. They always belong to the cloud server: the service can't reach any other.
+ */
 export const CallbackAddresses = ({ settings: { callbackUrls } }: { settings: MarketplaceSettings }) => (
   <Panel
     title="PayTR Paneline Girilecek Adresler"

@@ -20,7 +20,7 @@ interface SwitchTexts {
 interface EmergencySwitchProps {
   isPaused: boolean
   disabled: boolean
-  /** What the button does: stop, and start again. */
+  /** Texts for stopping. `start` has those for starting again. */
   stop: SwitchTexts
   start: SwitchTexts
   change: (isPaused: boolean) => SwitchChange
@@ -138,7 +138,7 @@ export function RefundSwitch({ settings, disabled }: SwitchProps) {
   )
 }
 
-/** From when on refunds are made by themselves. An older server doesn't say. */
+/** Shows since when refunds are made automatically. An older server doesn't say. */
 function Activation({ settings: { refundAutomationActivatedAt: activatedAt } }: { settings: MarketplaceSettings }) {
   if (activatedAt === undefined) return null
   if (!parseServerTimestamp(activatedAt))

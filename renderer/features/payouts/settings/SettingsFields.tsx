@@ -40,11 +40,13 @@ type Outcome =
 
 interface Save {
   values: SettingsForm
-  /** The warnings that somebody has read and accepted. */
+  /** The warnings that the administrator has accepted. */
   confirmed: readonly string[]
 }
 
-/** A colleague may have thrown a switch since the page was opened: what wasn't changed here comes from the server. */
+/**
+ * A colleague may have used a switch since the page was opened: unchanged fields are sent as the server has them now.
+ */
 async function saveOnLatest(opened: MarketplaceSettings, { values, confirmed }: Save): Promise<Outcome> {
   const latest = await marketplaceAdminApi.getSettings()
   const body = validateSettingsForm(onLatestSettings(values, settingsFormFromServer(opened), latest), latest)

@@ -5,7 +5,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { CREDENTIAL_SOURCES } from '../vocabulary'
 import { supportsRefundAutomation } from './settingsForm'
 
-/** How card payment stands for shoppers right now. */
+/** Shows whether shoppers can pay by card right now. */
 export function SettingsStatus({ settings }: { settings: MarketplaceSettings }) {
   const { isReady, testMode, testTenants, testTenantIds, source, autoRefundsPaused } = settings
   const tenantCount = (testTenants ?? testTenantIds ?? []).length

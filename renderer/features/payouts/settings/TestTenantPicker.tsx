@@ -28,7 +28,7 @@ interface TestTenantPickerProps {
   onChange: (list: TestTenant[]) => void
 }
 
-/** Enter in these fields is no wish to save the settings around them. */
+/** Enter in these fields must not submit the settings form around them. */
 const onEnter = (act?: () => void) => (event: KeyboardEvent) => {
   if (event.key !== 'Enter') return
   event.preventDefault()

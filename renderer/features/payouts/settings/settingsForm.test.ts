@@ -51,7 +51,7 @@ test.each<[Partial<SettingsForm>, Partial<MarketplaceSettings>, unknown]>([
   [{ restaurantAcceptTimeoutMinutes: '5' }, {}, /Restoran kabul/],
   [{ restaurantAcceptTimeoutMinutes: '0' }, {}, { restaurantAcceptTimeoutMinutes: 0 }],
   [{ ecommerceAcceptTimeoutHours: '12' }, {}, /E-ticaret onay/],
-  // An older server: neither checked nor sent.
+  // Older servers lack these settings: they are neither checked nor sent.
   [{ ecommerceAcceptTimeoutHours: '12' }, { autoRefundsPaused: undefined }, { merchantId: '12' }],
 ])('%o', (change, stored, expected) => {
   const settings = { ...STORED, ...stored }

@@ -15,7 +15,7 @@ export interface SettingsForm {
   isEnabled: boolean
   testMode: boolean
   merchantId: string
-  /** Never filled: an empty one keeps what is stored. */
+  /** Never filled from the server. An empty one keeps the stored key. */
   merchantKey: string
   merchantSalt: string
   ecommerceHoldDaysAfterDelivery: string
@@ -49,7 +49,7 @@ export const settingsFormFromServer = (settings: MarketplaceSettings): SettingsF
   testTenants: readTestTenants(settings),
 })
 
-/** What somebody changed here, on top of the settings as they are now: a colleague may have saved others meanwhile. */
+/** Applies the changes made in this form to the latest settings: a colleague may have saved others meanwhile. */
 export function onLatestSettings(form: SettingsForm, opened: SettingsForm, latest: MarketplaceSettings): SettingsForm {
   const untouched = (name: string, value: unknown) =>
     JSON.stringify(value) === JSON.stringify(Reflect.get(opened, name))
@@ -57,7 +57,7 @@ export function onLatestSettings(form: SettingsForm, opened: SettingsForm, lates
   return { ...settingsFormFromServer(latest), ...Object.fromEntries(changed) }
 }
 
-/** Null keeps what is stored, and so does the masked text that stands for it. */
+/** The typed secret, or null to keep the stored one. The masked text that stands for the stored one also gives null. */
 const newCredentialValue = (typed: string) =>
   typed.trim() && !typed.trim().startsWith('********') ? typed.trim() : null
 
@@ -69,7 +69,7 @@ function wholeNumber(text: string, least: number, most: number) {
 const wholeOrOff = (text: string, least: number, most: number) =>
   text.trim() && Number(text) === 0 ? wholeNumber(text, 0, 0) : wholeNumber(text, least, most)
 
-/** The body of a save, or the first thing that speaks against it. */
+/** The request body of a save, or the text of the first error. */
 export function validateSettingsForm(
   form: SettingsForm,
   settings: MarketplaceSettings,
@@ -123,7 +123,7 @@ export function validateSettingsForm(
   }
 }
 
-/** What a save would change for businesses and shoppers. Somebody has to confirm each of them. */
+/** Changes that affect businesses and shoppers. The administrator has to confirm each of them. */
 export function criticalChangeWarnings(settings: MarketplaceSettings, body: MarketplaceSettingsUpdate): string[] {
   const wasTesting = settings.testMode !== false
   const isOff = (before = 0, after?: number) => before > 0 && after === 0
@@ -166,7 +166,7 @@ export interface SwitchChange {
   autoRefundsPaused?: boolean
 }
 
-/** A switch changes nothing but itself, whatever stands in the form. */
+/** The request body for a switch. It changes nothing else, whatever the form contains. */
 export const switchPayload = (settings: MarketplaceSettings, change: SwitchChange): MarketplaceSettingsUpdate => ({
   isEnabled: settings.isEnabled === true,
   merchantId: settings.merchantId ?? '',

@@ -10,7 +10,7 @@ export interface TestTenant {
 export const MOST_TEST_TENANTS = 50
 export const TOO_MANY_TEST_TENANTS = `En fazla ${MOST_TEST_TENANTS} test işletmesi eklenebilir.`
 
-/** In lower case without braces; null for what is no id. */
+/** The id in lower case without braces. Null if it isn't valid. */
 export function normalizeGuid(text: string): string | null {
   const id = text.trim().replace(/^\{/, '').replace(/\}$/, '').toLowerCase()
   return /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/.test(id) ? id : null
@@ -38,7 +38,7 @@ export function readTestTenants({ testTenants, testTenantIds }: MarketplaceSetti
   return [...named, ...bare].reduce<TestTenant[]>(mergeTestTenant, [])
 }
 
-/** Why an id typed by hand can't be added, or nothing. */
+/** The reason why a typed id can't be added, if any. */
 export function testTenantAddError(id: string, list: readonly TestTenant[]): string | undefined {
   if (!normalizeGuid(id)) return 'İşletme kimliği geçerli bir GUID olmalı (ör. 3f2504e0-4f89-11d3-9a0c-0305e82c3301).'
   if (isListed(list, id)) return 'Bu işletme zaten listede.'
