@@ -16,7 +16,7 @@ export function DiscoveryBox({ form }: PrinterFormProps) {
     setFound(await discoverPrinters())
   }
   const take = ({ ip, port, name }: DiscoveredPrinter) => {
-    // As if they were typed: what was missing before is no longer.
+    // Set like typed values, so that the errors about missing ones disappear.
     form.control('ipAddress').onValueChange(ip)
     form.control('port').onValueChange(String(port))
     if (!form.values.name) form.control('name').onValueChange(name || `Yazici (${ip})`)

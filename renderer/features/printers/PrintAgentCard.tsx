@@ -8,7 +8,7 @@ import { TextInput } from '@/ui/TextInput'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { type AgentState, savePrintAgentConnection } from './printAgentConnection'
 
-/** How this computer finds the program that prints for it. */
+/** Address and token of the print agent, a program that prints for this computer. */
 export function PrintAgentCard() {
   const [address, setAddress] = useState(() => getPrintAgentUrl() ?? '')
   const [token, setToken] = useState(() => getPrintAgentToken() ?? '')

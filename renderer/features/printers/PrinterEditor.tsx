@@ -130,7 +130,7 @@ const BluetoothFields = ({ form }: PrinterFormProps) => (
   </div>
 )
 
-/** How Turkish letters reach the paper of a printer that is sent bytes. */
+/** Character set and code page for Turkish letters. Only printers that get raw bytes need them. */
 function CharacterSetFields({ form }: PrinterFormProps) {
   const { characterEncoding, escPosCodePage } = form.values
   const usualPage = Object.entries(ESCPOS_DEFAULT_CODE_PAGES).find(([encoding]) => encoding === characterEncoding)?.[1]

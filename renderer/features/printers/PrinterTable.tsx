@@ -84,7 +84,7 @@ const isOn = ({ isActive }: PrinterSetting) => isActive !== false
 function StatusButton({ printer }: { printer: PrinterSetting }) {
   const change = usePrinterWrite({
     async send(shown: PrinterSetting) {
-      // The whole record goes back with the switch, and a colleague may have changed it.
+      // The request contains the whole record, which a colleague may have changed.
       const { id, ...record } = (await printerSettingsApi.getAll()).find(({ id }) => id === shown.id) ?? shown
       return printerSettingsApi.update(id, { ...record, isActive: !isOn(shown) })
     },

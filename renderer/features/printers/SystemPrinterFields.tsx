@@ -38,7 +38,7 @@ function printerOptions(printers: readonly SystemPrinterInfo[], chosen: string) 
   return isMissing ? [{ value: chosen, label: `${chosen} (bu bilgisayarda kurulu degil)` }, ...installed] : installed
 }
 
-/** For printers that the operating system knows. Their names and ways differ from computer to computer. */
+/** For printers that are installed in the operating system. Their names and settings differ between computers. */
 export function SystemPrinterFields({ form, isNew }: PrinterFormProps & { isNew: boolean }) {
   const canList = window.desktopBridge?.printerListSystem !== undefined
   const installed = useQuery({
@@ -101,7 +101,7 @@ export function SystemPrinterFields({ form, isNew }: PrinterFormProps & { isNew:
   )
 }
 
-/** Some drivers print nothing: two other ways to reach the paper. */
+/** With some drivers, receipts come out empty. These are two other ways to print. */
 const EmptyReceiptCures = ({ form }: PrinterFormProps) => (
   <>
     <Checkbox

@@ -3,7 +3,7 @@ import { askPrintAgentHealth } from '@/print/agent'
 import { getPrintAgentToken, getPrintAgentUrl, setPrintAgentToken, setPrintAgentUrl } from '@/print/localSettings'
 import { notifyStationPrintChange } from '@/print/station/mode'
 
-/** What is known of the print agent since the screen was opened. */
+/** State of the print agent, as far as it was tested since the screen was opened. */
 export type AgentState = 'untested' | 'unreachable' | 'connected' | 'connectedWithToken'
 
 /** Keeps address and token on this computer, whether or not the agent answers now. */

@@ -83,7 +83,7 @@ export const toPrinterForm = (printer: PrinterSetting): PrinterForm => ({
   rawEscpos: getPrinterRawEscpos(printer.id),
 })
 
-/** What the server keeps of the form. Texts go as they were typed. */
+/** The fields that the server stores. Texts are sent as typed. */
 export const toPrinterInput = (form: PrinterForm): PrinterSettingInput => ({
   name: form.name,
   connectionType: Number(form.connectionType),
@@ -101,7 +101,7 @@ export const toPrinterInput = (form: PrinterForm): PrinterSettingInput => ({
   isActive: form.isActive,
 })
 
-/** What this computer keeps. Only printers of the operating system have such options. */
+/** Stores the options that belong to this computer. Only printers of the operating system have any. */
 export function storeOwnOptions(printerId: string, form: PrinterForm) {
   const isSystemPrinter = form.connectionType === SYSTEM
   setPrinterDeviceOverride(printerId, isSystemPrinter ? form.deviceOverride : null)

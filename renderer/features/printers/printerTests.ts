@@ -67,7 +67,7 @@ async function testByAgent(agentUrl: string, printer: PrinterSetting, kind: Prin
   return { kind: 'printed', by: 'thisComputer' }
 }
 
-/** Goes the way that this computer's prints go, and only that one. Rejects when the server refuses. */
+/** Tests only the route that this computer's prints take. Rejects if the server refuses. */
 async function testPrinter(printer: PrinterSetting, kind: PrinterTestKind): Promise<TestOutcome> {
   const byHost = await testByHost(printer, kind)
   if (byHost) return byHost
@@ -98,7 +98,7 @@ function tell(outcome: TestOutcome, kind: PrinterTestKind) {
   }
 }
 
-/** Prints a test and tells the user what came of it. */
+/** Prints a test and shows the result. */
 export async function runPrinterTest(printer: PrinterSetting, kind: PrinterTestKind) {
   try {
     const outcome = await testPrinter(printer, kind)

@@ -9,7 +9,7 @@ interface PrinterWrite<Input> {
   onDone?: (input: Input) => void
 }
 
-/** A change of the printers, which automatic printing follows with its next print. */
+/** Changes printer settings. The cache is cleared, so that the next automatic print uses the new ones. */
 export const usePrinterWrite = <Input>({ send, onDone, ...rest }: PrinterWrite<Input>) =>
   useWrite({
     ...rest,
