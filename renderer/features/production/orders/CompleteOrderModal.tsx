@@ -14,7 +14,7 @@ import { percentOf } from '@/utils/numbers'
 import { productionErrorText } from '../errorText'
 import { wastePercent } from './orderRules'
 
-/** What couldn't be read is no zero. */
+/** A cost that couldn't be read must not be shown as 0. */
 const costText = (lira: number | null | undefined) => (lira == null ? '-' : formatTlPrice(lira))
 
 interface CompleteOrderModalProps {
@@ -22,7 +22,7 @@ interface CompleteOrderModalProps {
   onClose: () => void
 }
 
-/** Says what was really made. The server then works out the costs and moves the goods. */
+/** Asks for the quantities that were really produced. The server then computes the costs and moves the goods. */
 export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) {
   const complete = useWrite({
     send: (completion: ProductionCompletion, { idempotencyKey }) =>
@@ -44,7 +44,7 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
     },
     refuse: ({ producedQuantity }) => (producedQuantity > 0 ? undefined : "Üretilen miktar 0'dan büyük olmalıdır"),
     doubt({ producedQuantity }) {
-      // A slipped comma moves ten times the goods, or a tenth.
+      // With a misplaced decimal comma, ten times the goods would be moved, or a tenth.
       const isLikely = producedQuantity * 2 >= plannedQuantity && producedQuantity < plannedQuantity * 2
       if (isLikely || plannedQuantity <= 0) return
       return {

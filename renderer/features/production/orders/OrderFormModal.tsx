@@ -62,7 +62,7 @@ export function OrderFormModal({ order, onClose }: OrderFormModalProps) {
   const { productId, bomId, machineId } = form.values
   const { products, recipes, unitOf } = useOrderGoods(form.values)
   const machines = useRecordChoice({ ...allMachinesQuery(), select: onlyActive }, machineId, byCode)
-  /** Came with a recipe. Another recipe replaces it. */
+  /** The product that came with the recipe. Another recipe replaces it, but not a product that the user has chosen. */
   const [filledProductId, setFilledProductId] = useState('')
   const chooseRecipe = (id: string, recipe?: BillOfMaterials) => {
     form.setValue('bomId', id)

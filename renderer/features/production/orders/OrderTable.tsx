@@ -9,7 +9,7 @@ import { formatTlPrice } from '@/utils/money'
 import { OrderStatusBadge } from '../statusBadges'
 import { canComplete, canDelete, canEdit, isOverdue, orderSteps } from './orderRules'
 
-/** What can be opened from an order's row. */
+/** The dialogs that open from an order's row. */
 export type OrderDialog =
   | { what: 'detail' | 'edit' | 'complete' | 'delete'; order: ProductionOrder }
   | { what: 'move'; order: ProductionOrder; to: ProductionOrderStatus }

@@ -12,12 +12,12 @@ interface StepListProps<Step> {
   addLabel: string
   empty: string
   errorText: string
-  /** The form of a new step, or of one that is there already. */
+  /** The form of a step. `step` is undefined for a new one. */
   editor: (step: Step | undefined, close: () => void) => ReactNode
   card: (step: Step, no: number, edit: () => void) => ReactNode
 }
 
-/** What belongs to a work order, with the form for one of them above the others. */
+/** A list of records that belong to a work order. The form of a new or edited one stands above the others. */
 export function StepList<Step extends { id: string }>({
   query,
   addLabel,
@@ -92,5 +92,5 @@ export const StepText = ({ no, title, badge, text, facts, children }: StepTextPr
   </>
 )
 
-/** Nothing where there is no time. */
+/** "" if there is no time. */
 export const toTheSecond = (time: string | null | undefined) => formatLocalTime(time, 'dd.MM.yyyy HH:mm:ss', '')

@@ -7,7 +7,7 @@ import {
 import { parseLocalTime } from '@/utils/localTimes'
 import { percentOf } from '@/utils/numbers'
 
-/** Paused and cancelled orders stand among all of them only. */
+/** Paused and cancelled orders have no tab of their own: they are listed under "Tümü". */
 export const ORDER_TABS = [
   { key: 'all', label: 'Tümü', status: undefined },
   { key: 'draft', label: 'Taslak', status: Status.Draft },
@@ -19,7 +19,7 @@ export type OrderTab = (typeof ORDER_TABS)[number]['key']
 
 interface StatusStep<To> {
   label: string
-  /** Where it differs. */
+  /** Undefined if it is the same as the label. */
   title?: string
   to: To
 }
@@ -31,7 +31,7 @@ const STEP_LABELS: Partial<Record<Status, string>> = {
   [Status.Cancelled]: 'İptal',
 }
 
-/** The buttons that move an order on. Completing it asks for more than a yes. */
+/** Buttons that change an order's status after a confirmation. Completing isn't among them, because it needs a form. */
 export const orderSteps = (status: Status): StatusStep<Status>[] =>
   (PRODUCTION_ORDER_TRANSITIONS[status] ?? []).map(to =>
     status === Status.Paused ? { label: 'Devam', title: 'Devam Et', to } : { label: STEP_LABELS[to] ?? '', to },
@@ -52,7 +52,7 @@ export const processSteps = (status: ProcessStatus) => PROCESS_STEPS[status] ?? 
 
 type Deadline = Pick<ProductionOrder, 'status' | 'plannedEndDate'>
 
-/** Nobody waits for a draft, and a paused order has its reason. */
+/** Only planned and running orders count: drafts aren't expected yet, and orders are paused for a reason. */
 export function isOverdue({ status, plannedEndDate }: Deadline, now = new Date()) {
   const end = parseLocalTime(plannedEndDate)
   return end !== null && end < now && (status === Status.Planned || status === Status.InProgress)
@@ -67,7 +67,7 @@ type OrderForm = Pick<
   'productId' | 'bomId' | 'plannedQuantity' | 'plannedStartDate' | 'plannedEndDate'
 >
 
-/** What an order still lacks, in the user's words. */
+/** The first missing or invalid field, as text for the user. */
 export function orderRefusal({ productId, bomId, plannedQuantity, plannedStartDate, plannedEndDate }: OrderForm) {
   if (!productId) return 'Ürün seçimi zorunludur'
   if (!bomId) return 'Reçete seçimi zorunludur'

@@ -28,7 +28,7 @@ const NOTHING = { billOfMaterialId: '', plannedQuantity: 0, unit: '', machineId:
 
 interface AddItemFormProps {
   planId: string
-  /** Closed, it keeps what was entered. */
+  /** While the form is closed, it keeps its values. */
   isOpen: boolean
   /** Whether something was entered that the plan doesn't have yet. */
   onBegun: (hasBegun: boolean) => void

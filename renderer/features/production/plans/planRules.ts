@@ -5,12 +5,12 @@ import { END_BEFORE_START } from '../orders/orderRules'
 
 /** Only a draft can be changed, with its items. */
 export const isDraft = (status: Status) => status === Status.Draft
-/** Nothing came of it yet: it can still be deleted or cancelled. */
+/** The plan has no work orders yet: it can still be deleted or cancelled. */
 export const isPending = (status: Status) => status === Status.Draft || status === Status.Active
 export const canActivate = (status: Status, itemCount: number) => status === Status.Draft && itemCount > 0
 export const canConvert = (status: Status, itemCount: number) => status === Status.Active && itemCount > 0
 
-/** What a plan still lacks, in the user's words. */
+/** The first missing or invalid field, as text for the user. */
 export function planRefusal({ name, planStartDate, planEndDate }: PlanInput) {
   if (!name.trim()) return 'Plan adı zorunludur'
   if (!planStartDate) return 'Başlangıç tarihi zorunludur'

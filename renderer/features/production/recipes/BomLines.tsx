@@ -15,7 +15,7 @@ interface BomLinesProps {
   onChange: (change: (lines: readonly DraftLine[]) => readonly DraftLine[]) => void
 }
 
-/** One line each where there is room, else a block with a caption at every field. */
+/** In a wide form each material takes one line. Otherwise it is a block with a caption at each field. */
 const GRID =
   'grid grid-cols-2 gap-2 cw-sm:grid-cols-[minmax(0,4fr)_minmax(0,2fr)_minmax(0,1.5fr)_minmax(0,1.5fr)_minmax(0,2fr)_2rem]'
 

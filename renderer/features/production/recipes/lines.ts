@@ -1,7 +1,7 @@
 import type { BomInput, BomLine } from '@/services/api/production'
 import type { Product } from '@/services/api/products'
 
-/** A material in the form. What else the server says of it goes back as it came. */
+/** A material in the form. Fields that the form doesn't show are sent back unchanged. */
 export interface DraftLine extends BomLine {
   key: number
 }
@@ -16,7 +16,7 @@ export const newLine = (): DraftLine => ({ ...NEW_LINE, key: ++lastKey })
 
 export const toBomLines = (lines: readonly DraftLine[]): BomLine[] => lines.map(({ key: _, ...line }) => line)
 
-/** Another material is measured in its own unit, whatever was typed before. */
+/** Choosing another material replaces the typed unit with the material's own. */
 export const materialOf = ({ id, name, unit }: Product): Partial<BomLine> => ({
   productId: id,
   productName: name,
@@ -25,7 +25,7 @@ export const materialOf = ({ id, name, unit }: Product): Partial<BomLine> => ({
 
 const isWhole = ({ productId, quantity, unit }: BomLine) => Boolean(productId && quantity > 0 && unit?.trim())
 
-/** What a recipe still lacks, in the user's words. */
+/** The first missing or invalid field, as text for the user. */
 export function recipeRefusal(recipe: BomInput): string | undefined {
   const { code, name, productId, outputUnit, outputQuantity, lines } = recipe
   if (!code.trim()) return 'Reçete kodu zorunludur'

@@ -19,7 +19,7 @@ const sumCost = (orders: Orders, field: Cost) => sumMoney(orders.map(order => or
 
 const HOUR_MS = 3_600_000
 
-/** Nothing for an order that still runs. */
+/** 0 for an order that is still running. */
 function runningHours({ startDate, endDate }: ProductionOrder) {
   const [start, end] = [parseLocalTime(startDate), parseLocalTime(endDate)]
   return start && end ? (end.getTime() - start.getTime()) / HOUR_MS : 0
@@ -37,7 +37,7 @@ const machineFigures = (orders: Orders) =>
 /** From this part of the plan on, production is on target. */
 const TARGET_SHARE = 0.9
 
-/** Everything that the reports say of a period. Cancelled and unfinished orders count in the sums too. */
+/** All figures of the reports for one period. Cancelled and unfinished orders count in the sums too. */
 export function reportFigures(orders: Orders) {
   const count = (status: Status) => orders.filter(order => order.status === status).length
   const completed = count(Status.Completed)
