@@ -27,7 +27,7 @@ const SUMMARY_SOURCES = {
   menu_item: { path: '/menu-items/online-approval-summary', queryKey: ['menuItems', 'online-approval-summary'] },
 } satisfies Record<ApprovalItemKind, object>
 
-/** How many items wait or were refused; null also where the server runs no approvals. */
+/** Numbers of waiting and rejected items. Null while they are loading, and if the server runs no approvals. */
 export function useApprovalSummary(kind: ApprovalItemKind, enabled = true): ApprovalSummary | null {
   const { path, queryKey } = SUMMARY_SOURCES[kind]
   const { data = null } = useQuery({
@@ -57,7 +57,7 @@ export function ApprovalBadge({ status, kind }: Pick<ItemProps, 'status' | 'kind
   )
 }
 
-/** Why an item was refused, and the way to appeal. */
+/** The reason why an item was rejected, and a button to appeal. */
 export function ApprovalRejectionNote({ status, compact = false, ...item }: ItemProps & { compact?: boolean }) {
   const openTicket = useOpenSupportTicket()
   if (status !== OnlineApprovalStatus.Rejected) return null
@@ -111,7 +111,7 @@ interface SummaryBannerProps {
   onSelectFilter: (filter: 'pending' | 'rejected') => void
 }
 
-/** Above a list: what waits and what was refused; a click filters the list by it. */
+/** Numbers of waiting and rejected items, shown above a list. A click filters the list by them. */
 export function ApprovalSummaryBanner({ summary, kind, onSelectFilter }: SummaryBannerProps) {
   const text = summary && approvalSummaryText(summary, kind)
   if (!text) return null

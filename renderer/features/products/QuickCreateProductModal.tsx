@@ -9,7 +9,7 @@ import { saveIngredients } from './form/saveIngredients'
 
 interface QuickCreateProductModalProps {
   onClose: () => void
-  /** Gets the new product, to choose it where the form was opened from. */
+  /** Gets the new product, so that the calling form can select it. */
   onCreated?: (product: Product) => void
 }
 

@@ -8,7 +8,7 @@ export type ApprovalItemKind = 'product' | 'menu_item'
 
 interface KindTexts {
   noun: string
-  /** "My product". */
+  /** The noun with "my": "ürünüm". */
   mine: string
   title: string
   unseen: string
@@ -57,7 +57,7 @@ const STATUS_LOOKS: Partial<Record<number, StatusLook>> = {
 
 type Status = OnlineApprovalStatus | null | undefined
 
-/** How a status reads; null for what takes no part in the review. */
+/** Texts and look of a status. Null for items that aren't reviewed. */
 export function listingApprovalInfo(status: Status, kind: ApprovalItemKind = 'product') {
   if (status == null) return null
   const look = STATUS_LOOKS[status]
@@ -77,7 +77,7 @@ export function parseApprovalSummary(answer: unknown): ApprovalSummary | null {
   return { pending: Math.floor(answer.pending), rejected: Math.floor(answer.rejected) }
 }
 
-/** One sentence about what waits and what was refused; null when there is neither. */
+/** One sentence about waiting and rejected items. Null if there are none. */
 export function approvalSummaryText({ pending, rejected }: ApprovalSummary, kind: ApprovalItemKind = 'product') {
   const { noun, unseen } = KIND_TEXTS[kind]
   const advice = pending > 0 ? '' : ' — gerekçeyi ilgili satırda görebilir, itiraz için destek talebi açabilirsiniz'
@@ -146,7 +146,7 @@ interface ReviewedContent {
 
 const REVIEWED_TEXTS = ['name', 'description', 'detailHtml', 'brand', 'categoryId'] as const
 
-/** Whether a product goes back to review. Another order of the same pictures is no change. */
+/** Whether a product must be reviewed again. A changed order of its pictures doesn't count. */
 export function hasReviewedContentChanged(before: ReviewedContent, after: ReviewedContent): boolean {
   const pictures = ({ images }: ReviewedContent) => [...new Set(images?.filter(Boolean))].sort().join()
   return (

@@ -12,7 +12,7 @@ const withStock = ({ id, name, currentStock }: Product) => ({
 /** Tells products of one name apart where the stock doesn't matter. */
 export const withCode = ({ id, name, sku, barcode }: Product) => ({ value: id, label: name, subLabel: sku || barcode })
 
-/** One of the products that are sold, or those in the rows of a form. */
+/** Options for one product field, or for all rows of a form. Only active products are offered. */
 export const useProductChoice = (
   chosen: string | readonly string[],
   toOption: (product: Product) => SelectOption = withStock,
@@ -20,14 +20,14 @@ export const useProductChoice = (
 
 export type ProductChoice = ReturnType<typeof useProductChoice>
 
-/** Of a row in a form whose lines name products. */
+/** Props of a row in a form whose lines name products. */
 export interface ProductLineProps<Line> {
   /** From 1. */
   no: number
   line: Line
   options: ProductChoice['options']
   list: ProductChoice['list']
-  /** These stay the same functions, so that a key draws one row only. */
+  /** The callbacks must be stable functions: otherwise each typed letter renders every row. */
   onChange: (key: number, change: Partial<Line>) => void
   onChoose: (key: number, productId: string) => void
   onRemove: (key: number) => void

@@ -9,7 +9,7 @@ import { withSelectedOption } from '@/utils/lists'
 import { VatRateSelect } from '../VatRateSelect'
 import type { ProductFieldsProps } from './ProductDetails'
 
-/** Until the server's units are there. */
+/** Offered until the server's units are loaded. */
 const USUAL_UNITS = [
   { value: 'Adet', label: 'Adet' },
   { value: 'Kutu', label: 'Kutu' },
@@ -25,7 +25,7 @@ function useUnitOptions(current: string) {
 }
 
 export function PriceAndStock({ form, isNew }: ProductFieldsProps & { isNew: boolean }) {
-  // A price of 0 is allowed, and shows an empty field: the browser must not refuse that one as missing.
+  // `required` is false, because a price of 0 is allowed and shows an empty field, which the browser would refuse.
   return (
     <div className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
       <FormField label="Alış Fiyatı" required>

@@ -128,7 +128,9 @@ export const MarketplaceDetails = ({ form }: ProductFieldsProps) => (
   </Section>
 )
 
-/** While it is folded its fields aren't drawn: the browser would refuse to save because of one that nobody sees. */
+/**
+ * Folded fields aren't rendered: with an invalid one among them, the browser would refuse to save without showing why.
+ */
 function Section({ title, children }: { title: string; children: ReactNode }) {
   const [isOpen, setOpen] = useState(false)
   return (

@@ -24,7 +24,7 @@ const MOST_IMAGES = 5
 interface ProductFormDialogProps {
   /** As the server has it now. Undefined for a new record. */
   product?: Product
-  /** `ingredients` is missing where nobody changed them: the stored ones stay. */
+  /** `ingredients` is undefined if the user didn't change them: the stored ones stay. */
   onSave: (input: ProductInput, ingredients?: ProductIngredient[]) => void
   save: RecordDialogProps['save']
   onClose: () => void
@@ -115,7 +115,9 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
   )
 }
 
-/** The ingredients as stored, until the user changes them. Unknown ones must never be saved as none. */
+/**
+ * The ingredients as stored, until the user changes them. Ingredients that aren't loaded must never be saved as none.
+ */
 function useIngredientChoice(productId: string | undefined, isNeeded: boolean) {
   const [changed, choose] = useState<ProductIngredient[]>()
   const stored = useQuery({ ...productIngredientsQuery(productId ?? ''), enabled: isNeeded && productId !== undefined })

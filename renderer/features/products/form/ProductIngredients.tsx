@@ -9,7 +9,7 @@ interface ProductIngredientsProps {
   onChange: (chosen: ProductIngredient[]) => void
 }
 
-/** What comes with a dish, and what can be added for money. */
+/** The ingredients that come with a dish, and those that can be added for money. */
 export function ProductIngredients({ chosen, onChange }: ProductIngredientsProps) {
   const ingredients = useQuery(ingredientsQuery())
   const toggle = (ingredientId: string, isChosen: boolean) =>

@@ -67,13 +67,15 @@ export const toProductInput = (values: ProductFormValues): ProductInput => ({
   detailHtml: textOrNull(values.detailHtml),
 })
 
-/** Whether products of a category have ingredients. Not by the Turkish rules for capitals: "GIDA" isn't recognised. */
+/** Whether products of a category have ingredients. Turkish capitals aren't handled: "GIDA" isn't recognised. */
 export const isFoodCategory = (name = '') => /yiyecek|gıda|içecek|icecek/i.test(name)
 
 /** The server makes up codes of this form; they can't be changed. */
 export const hasGeneratedSku = (product?: Product) => product?.sku?.startsWith('SKU-') ?? false
 
-/** A product created a moment ago, enough to choose it before the list is read anew; none without an id. */
+/**
+ * A product that was just created, with enough data to select it before the list is fetched again. Null without an id.
+ */
 export function createdProduct(created: unknown, sent: ProductInput): Product | null {
   if (!isRecord(created) || !created.id) return null
   const currentStock = readNumber(created.currentStock) ?? 0

@@ -89,7 +89,7 @@ const COLUMNS: Column<GlobalCategory>[] = [
 ]
 
 const mappingColumn = (
-  /** Missing while they aren't known. */
+  /** Undefined until they are loaded. */
   ownCategories: readonly ProductCategory[] | undefined,
   marketplaceCategories: readonly MarketplaceCategory[],
   onChange: (category: ProductCategory) => void,

@@ -24,7 +24,7 @@ const UPDATES = [
   { name: 'updateStock', label: 'Stokları güncelle' },
 ] as const
 
-/** What the server makes of the feed, to be put right before anything is imported. */
+/** Shows how the server reads the feed, so that the user can correct it before the import. */
 export function FeedPreview({ analysis, run, onStart, onBack }: FeedPreviewProps) {
   const [mapping, setMapping] = useState(analysis.mapping)
   const [options, setOptions] = useState<FeedImportOptions>({

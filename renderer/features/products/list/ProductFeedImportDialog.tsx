@@ -19,7 +19,9 @@ import { ImportResult } from './ImportResult'
 
 const MOST_FAILURES = 200
 
-/** Imports a supplier's product feed in three steps: choose it, check what its fields mean, import it in chunks. */
+/**
+ * Imports a supplier's product feed in three steps: choose it, check the meaning of its fields, import it in chunks.
+ */
 export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
   const [source, setSource] = useState<TypedFeedSource>({ feedUrl: '', fileName: '', fileContent: '' })
   const [analysis, setAnalysis] = useState<FeedAnalysis | null>(null)

@@ -59,7 +59,7 @@ export function ProductList({ list }: { list: ProductListState }) {
   )
 }
 
-/** The filter once more, on this page's rows: some servers ignore it. */
+/** Applies the filter to the page's rows again, because some servers ignore it. */
 const matchesApproval = (filter: ApprovalFilter) => {
   const status = approvalFilterStatus(filter)
   return (product: Product) => status === undefined || product.onlineApprovalStatus === status

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { decodeXml } from './feed'
 
 const NAME = 'Çiğ köfte, ışıl ŞİŞ'
-// ç ğ ı ş İ Ş where the old Turkish encodings have them.
+// Codes of the Turkish letters in the old encodings, where they differ from Unicode.
 const OLD_CODES: Record<string, number> = { ğ: 0xf0, ı: 0xfd, ş: 0xfe, İ: 0xdd, Ş: 0xde }
 
 test.each([

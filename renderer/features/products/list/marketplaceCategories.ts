@@ -29,7 +29,7 @@ const BUILT_IN_CATEGORIES: readonly MarketplaceCategory[] = [
   { key: 'diger', name: 'Diğer' },
 ]
 
-/** The server's categories, or the built-in ones where it sends nothing usable. */
+/** The server's categories, or the built-in ones if its answer contains no valid ones. */
 export function readMarketplaceCategories(entries: readonly unknown[]): readonly MarketplaceCategory[] {
   const usable = entries.flatMap(entry =>
     isRecord(entry) && typeof entry.key === 'string' && entry.key && typeof entry.name === 'string'
@@ -49,7 +49,7 @@ export function useMarketplaceCategories(): readonly MarketplaceCategory[] {
   return data
 }
 
-/** The server may know a key that the list doesn't hold. */
+/** Returns the key itself if the list lacks it: the server may know more categories. */
 export const marketplaceCategoryName = (key: string, categories: readonly MarketplaceCategory[]) =>
   categories.find(category => category.key === key)?.name ?? key
 

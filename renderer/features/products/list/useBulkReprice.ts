@@ -8,7 +8,7 @@ interface Pricing {
   /** Percent, as the VAT. */
   profitPercent: number | null
   vatRate: number | null
-  /** In lira. A desi is what carriers charge by: weight or volume, whichever is more. */
+  /** In lira. A desi is the unit that carriers charge by: weight or volume, whichever is more. */
   shippingPerDesi: number | null
   /** Otherwise only the marketplaces get the new prices. */
   applyToExistingProducts: boolean

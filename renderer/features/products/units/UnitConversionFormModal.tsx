@@ -14,12 +14,12 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatNumber } from '@/utils/numbers'
 
-/** What a new definition starts with: box and piece, as the server numbers them. */
+/** Initial units of a new definition: box and piece, by the server's numbers. */
 const [USUAL_SOURCE, USUAL_TARGET] = [1, 0]
 
 type Unit = Pick<ProductUnitOption, 'value' | 'displayName'>
 
-/** The server's units. An old definition may use others, which stay to be seen. */
+/** The server's units, and those of an old definition that the server no longer offers. */
 function offeredUnits(units: readonly Unit[], conversion?: UnitConversion): readonly Unit[] {
   if (!conversion) return units
   const own = [
@@ -37,7 +37,7 @@ interface ConversionForm {
   isActive: boolean
 }
 
-/** A unit as the form holds it, or the first one where the server doesn't offer it. */
+/** The option of a unit, or the first one if the server doesn't offer that unit. */
 const listedUnit = (units: readonly Unit[], wanted: number) =>
   String((units.find(({ value }) => value === wanted) ?? units[0])?.value ?? '')
 
