@@ -108,7 +108,7 @@ test.each([
   ['Çay,10', 'Geçersiz şab'],
   ['Kahve\tx\t1\tAdet\t12', 'İçe aktarıla'],
   ['Çay\tx\t1\tAdet\t-12', 'İçe aktarıla'],
-  // Without quantity and total, as without a head.
+  // This row has neither quantity nor total, like a file without a head.
   ['Çay\tx\t\tAdet\t₺12,50', [['a', 12.5]]],
 ])('an offer file: %j', (text, found) => expect(pricesIn(text)).toEqual(found))
 
@@ -193,7 +193,7 @@ test('a split purchase keeps its quantities, and sells at their average cost', (
     ['l1', 6],
   ])
   expect(summarizeSelection(split, selection)).toMatchObject({ count: 2, total: 112, averagePrice: 11.2 })
-  // An empty field buys what was requested, a typed 0 nothing.
+  // An empty field buys the requested quantity, a typed 0 buys nothing.
   const typed = new Map([
     ['l0', 0],
     ['l1', null],

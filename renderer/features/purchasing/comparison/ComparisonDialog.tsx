@@ -16,7 +16,7 @@ interface ComparisonDialogProps {
 export function ComparisonDialog({ offers, isBought, canBuy, onClose }: ComparisonDialogProps) {
   const { comparison, selection, change, isSaving, isBuying } = offers
   return (
-    // The pool behind it keeps what was chosen.
+    // Closes without a question, because the offer pool behind it keeps the selection.
     <Modal title="Teklif Karşılaştırma" size="6xl" isLocked={isSaving || isBuying} closesAtOnce onClose={onClose}>
       <QueryView query={comparison} errorText="Karşılaştırma verisi yüklenemedi">
         {loaded => (

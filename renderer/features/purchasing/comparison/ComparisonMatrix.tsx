@@ -6,7 +6,7 @@ import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { isOffered, isSameRow, type OfferTableProps, type ProductRowProps, priceRange, toggleOffer } from './selection'
 
-/** The offers, a row for each product and a column for each supplier. A click buys there. */
+/** The offers, with a row for each product and a column for each supplier. A click selects an offer to buy. */
 export function ComparisonMatrix({ comparison: { suppliers, products }, selection, onChange }: OfferTableProps) {
   return (
     <div className="max-h-[55vh] overflow-auto rounded-lg border border-line">
@@ -87,7 +87,7 @@ interface OfferCellProps extends Pick<OfferTableProps, 'onChange'> {
   productName: string
   requested: number
   isLowest: boolean
-  /** How much is bought here; undefined for nothing. */
+  /** The quantity to buy from this offer. Null while its field is empty, undefined if the offer isn't selected. */
   chosen: number | null | undefined
 }
 

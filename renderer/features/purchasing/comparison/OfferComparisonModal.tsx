@@ -22,7 +22,7 @@ interface OfferComparisonModalProps {
   onClose: () => void
 }
 
-/** Compares all that the offers say. Each product comes from one supplier. */
+/** Compares all details of the offers. Each product is bought from one supplier only. */
 export function OfferComparisonModal({ requestId, onClose }: OfferComparisonModalProps) {
   const offers = useOfferSelection(requestId, {
     done: quoteNo => (quoteNo ? `Alış teklifi oluşturuldu: ${quoteNo}` : 'Alış teklifi oluşturuldu'),

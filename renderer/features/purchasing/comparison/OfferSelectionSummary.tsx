@@ -10,7 +10,7 @@ interface OfferSelectionSummaryProps {
   selection: Selection
 }
 
-/** What the chosen offers come to, folded to one line. */
+/** Totals of the selected offers, folded to one line. */
 export function OfferSelectionSummary({ comparison, selection }: OfferSelectionSummaryProps) {
   const { groups, count, total, averagePrice } = summarizeSelection(comparison, selection)
   if (count === 0) return null

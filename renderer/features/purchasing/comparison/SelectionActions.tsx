@@ -13,7 +13,7 @@ interface SelectionActionsProps {
   onClose: () => void
 }
 
-/** Keeps what was chosen of the offers, or makes the purchase quotes of it. */
+/** Buttons that save the selected offers, or turn them into purchase quotes. */
 export function SelectionActions({
   offers,
   saveLabel,

@@ -1,6 +1,6 @@
 import type { ComparedProduct, ComparisonOffer, QuoteComparison, SelectedLine } from '@/services/api/quoteRequests'
 
-/** What is bought where: the chosen lines of offers, with how much of each; null where nothing is typed. */
+/** The selected offers: the quantity to buy by the id of the offer's line. Null while the quantity's field is empty. */
 export type Selection = ReadonlyMap<string, number | null>
 
 /** A product without a price can't be bought. */
@@ -16,8 +16,8 @@ export const savedSelection = ({ products }: QuoteComparison): Selection =>
   )
 
 /**
- * A selection that was made among the offers as they were `before`, for those of `now`: a product whose choice was changed
- * keeps all of it, the others are chosen as the server has them.
+ * Applies a selection that was made among the offers `before` to those of `now`. A product whose choice the user
+ * changed keeps all of it. The others are selected as on the server.
  */
 export function mergeSelection(selection: Selection, before: QuoteComparison, now: QuoteComparison): Selection {
   const [start, saved] = [savedSelection(before), savedSelection(now)]
@@ -34,28 +34,28 @@ export function mergeSelection(selection: Selection, before: QuoteComparison, no
   return merged
 }
 
-/** Without those of which 0 is typed: they aren't bought. The server buys as much as was requested where none is named. */
+/** Lines with a typed 0 are left out, as they aren't bought. Without a quantity, the server buys the requested one. */
 export const toSelectedLines = (selection: Selection): SelectedLine[] =>
   [...selection].flatMap(([lineId, quantity]) => (quantity === 0 ? [] : { lineId, quantity: quantity ?? undefined }))
 
 export const isSameSelection = (one: Selection, other: Selection) =>
   one.size === other.size && [...one].every(([lineId, quantity]) => other.get(lineId) === quantity)
 
-/** Chooses an offer beside the others for the product, or gives it up. */
+/** Selects or deselects an offer. Other offers for the product stay selected. */
 export function toggleOffer(selection: Selection, lineId: string, requested: number): Selection {
   const changed = new Map(selection)
   if (!changed.delete(lineId)) changed.set(lineId, requested)
   return changed
 }
 
-/** Chooses one offer in place of the others for the product. */
+/** Selects one offer, and deselects the others for the product. */
 export function chooseOnly(selection: Selection, { offers, quantity }: ComparedProduct, lineId: string): Selection {
   const changed = new Map(selection)
   for (const { supplierQuoteLineId } of offers) changed.delete(supplierQuoteLineId)
   return changed.set(lineId, quantity)
 }
 
-/** The lowest and the highest price of a product; none when nobody has named one. */
+/** The lowest and the highest price of a product. Undefined if no supplier has named a price. */
 export function priceRange({ offers }: ComparedProduct) {
   const prices = offers.filter(isOffered).map(({ unitPrice }) => unitPrice)
   return prices.length > 0 ? { lowest: Math.min(...prices), highest: Math.max(...prices) } : undefined
@@ -71,7 +71,7 @@ interface ChosenLine {
   deliveryDays: number
 }
 
-/** What the selection comes to, supplier by supplier. */
+/** Totals of the selection, supplier by supplier. */
 export function summarizeSelection({ products }: QuoteComparison, selection: Selection) {
   const suppliers = new Map<string, { supplierName: string; subtotal: number; lines: ChosenLine[] }>()
   for (const { offers, quantity: requested, productName, unit } of products)
@@ -91,7 +91,7 @@ export function summarizeSelection({ products }: QuoteComparison, selection: Sel
   return { groups, count: lines.length, total, averagePrice: pieces > 0 ? total / pieces : 0 }
 }
 
-/** Of a table that shows the offers, to choose among them. */
+/** Props of a table in which offers are selected. */
 export interface OfferTableProps {
   comparison: QuoteComparison
   selection: Selection
@@ -103,7 +103,7 @@ export interface ProductRowProps extends Omit<OfferTableProps, 'comparison'> {
   suppliers: QuoteComparison['suppliers']
 }
 
-/** Whether a product's row still looks the same: a click draws the one row whose offers are chosen differently. */
+/** Keeps `memo` from rendering a product's row unless the selection of its own offers changed. */
 export const isSameRow = (before: ProductRowProps, after: ProductRowProps) =>
   before.product === after.product &&
   before.suppliers === after.suppliers &&

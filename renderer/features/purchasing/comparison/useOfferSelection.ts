@@ -19,7 +19,7 @@ import {
 } from './selection'
 
 interface Choice {
-  /** The offers among which it was made. */
+  /** The offers among which the selection was made. */
   offers: QuoteComparison
   selection: Selection
 }
@@ -27,14 +27,14 @@ interface Choice {
 const NOTHING: Choice = { offers: { suppliers: [], products: [] }, selection: new Map() }
 
 interface Options {
-  /** The offers are read while somebody compares them. */
+  /** The offers are only fetched while this is true. */
   enabled?: boolean
-  /** Of the toast after the purchase quotes were made. */
+  /** The text of the toast after the purchase quotes were made. */
   done: (quoteNo: string | undefined) => string
   onBought?: () => void
 }
 
-/** The offers for a request, what is chosen of them, and the purchase quotes made of that. */
+/** The offers for a request, the selection among them, and the writes that save it or make purchase quotes of it. */
 export function useOfferSelection(requestId: string, { enabled, done, onBought }: Options) {
   const queryClient = useQueryClient()
   const comparisonQuery = quoteComparisonQuery(requestId)
@@ -46,7 +46,7 @@ export function useOfferSelection(requestId: string, { enabled, done, onBought }
   if (data && data !== offers) choose({ offers: data, selection: chosenIn(data) })
   const saved = savedSelection(offers)
   const lines = toSelectedLines(selection)
-  /** Stays the same function, so that a click draws one row only. */
+  /** Must be a stable function: otherwise each click renders every row. */
   const change = useCallback(
     (changed: (before: Selection) => Selection) =>
       choose(before => ({ ...before, selection: changed(before.selection) })),
@@ -67,7 +67,7 @@ export function useOfferSelection(requestId: string, { enabled, done, onBought }
   })
   const buy = useWrite({
     async send(lines: SelectedLine[], { idempotencyKey }) {
-      // The server buys what it has saved, which must be what is seen here.
+      // The server buys the saved selection, which must be the one on the screen.
       const now = queryClient.getQueryData(comparisonQuery.queryKey)
       if (!now || !isSameSelection(selection, savedSelection(now))) await quoteRequestsApi.selectLines(requestId, lines)
       return quoteRequestsApi.createPurchaseQuote(requestId, idempotencyKey)

@@ -22,7 +22,7 @@ export function CatalogueStep({ linkId, search, onSearch, basket, onChange, onSh
   const products = useQuery({
     queryKey: ['supplierProducts', linkId, search],
     queryFn: () => ordersApi.getSupplierProducts(linkId, search || undefined),
-    // The supplier's: no write of ours changes them.
+    // The products belong to the supplier: no write of this business changes them.
     meta: { shows: [] },
     placeholderData: keepPreviousData,
   })

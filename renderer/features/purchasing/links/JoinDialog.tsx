@@ -8,7 +8,7 @@ const SHORTEST_CODE = 6
 const LONGEST_CODE = 10
 
 interface JoinDialogProps {
-  /** Kept by the page until it was of use. */
+  /** Held by the page until the business has joined with it. */
   code: string
   onType: (code: string) => void
   onClose: () => void

@@ -16,7 +16,7 @@ import { toTrDateString } from '@/utils/dates'
 import { joined } from '@/utils/text'
 import { SupplierOnlineOrderModal } from './SupplierOnlineOrderModal'
 
-/** The linked businesses: those who buy here, and those who sell to us. */
+/** The linked businesses: customers and suppliers of this one. */
 export function LinkList() {
   const links = useQuery(supplierCustomerLinksQuery())
   const [removed, setRemoved] = useState<SupplierCustomerLink | null>(null)

@@ -10,7 +10,7 @@ export interface BasketLine extends SupplierProduct {
 const STANDARD_VAT = 20
 
 export const addToBasket = (basket: readonly BasketLine[], product: SupplierProduct): readonly BasketLine[] => [
-  // One that was taken down to nothing begins anew.
+  // A product whose quantity was reduced to 0 starts again with 1.
   ...basket.filter(({ productId }) => productId !== product.productId),
   {
     ...product,
@@ -27,7 +27,7 @@ export const changeBasket = (
   change: Partial<Pick<BasketLine, 'quantity' | 'unitPrice'>>,
 ): readonly BasketLine[] => basket.map(line => (line.productId === productId ? { ...line, ...change } : line))
 
-/** What was taken down to nothing isn't ordered. */
+/** Lines whose quantity was reduced to 0 aren't ordered. */
 export const orderedLines = (basket: readonly BasketLine[]) => basket.filter(({ quantity }) => quantity > 0)
 
 export const toOrderLines = (basket: readonly BasketLine[]): OnlineOrder['lines'] =>

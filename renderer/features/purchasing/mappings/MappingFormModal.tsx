@@ -19,7 +19,7 @@ interface MappingFormModalProps {
   onClose: () => void
 }
 
-/** Says that a supplier sells the product. */
+/** Assigns a supplier to the product. */
 export function MappingFormModal({ productId, mapping, onClose }: MappingFormModalProps) {
   const save = useWrite({
     send: (input: MappingInput, { idempotencyKey }) =>

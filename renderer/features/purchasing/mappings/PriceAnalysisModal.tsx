@@ -32,7 +32,7 @@ import {
 interface PriceAnalysisModalProps {
   productId: string
   productName: string
-  /** None to compare all who sell the product. */
+  /** Undefined to compare all suppliers of the product. */
   supplier?: { id: string; name: string }
   onClose: () => void
 }
@@ -47,7 +47,7 @@ function halfYear(now = new Date()) {
   return { startDate: toLocalIsoDate(start), endDate: toLocalIsoDate(now) }
 }
 
-/** What was paid for a product, over time and by supplier. */
+/** Prices paid for a product, over time and by supplier. */
 export function PriceAnalysisModal({ productId, productName, supplier, onClose }: PriceAnalysisModalProps) {
   const [period, setPeriod] = useState(halfYear)
   const [currency, setCurrency] = useState<Currency>('TRY')
@@ -146,7 +146,7 @@ function Analysis({ analysis, currency, rates, isComparison }: AnalysisProps) {
 const priceText = (price: number | null, sign: string) =>
   price === null ? 'Kur bilgisi yok' : `${formatNumber(price, 2)} ${sign}`
 
-/** A supplier's line and its card share one. */
+/** A supplier's line in the chart and its card have the same colour. */
 const colorOf = (supplierIndex: number) => chartTheme.colors[supplierIndex % chartTheme.colors.length]
 
 type PriceChartProps = ReturnType<typeof chartOf> & { sign: string }

@@ -17,10 +17,10 @@ import { formatNumber } from '@/utils/numbers'
 import { MappingFormModal } from './MappingFormModal'
 import { PriceAnalysisModal } from './PriceAnalysisModal'
 
-/** Who sells one product, and what they ask for it. */
+/** The suppliers of one product, with their prices. */
 export function ProductSuppliers({ product: { id, name } }: { product: Product }) {
   const mappings = useQuery(productMappingsQuery(id))
-  /** Whose prices are compared; all of them without a mapping. */
+  /** The supplier whose prices are analysed, or all suppliers if `mapping` is undefined. */
   const [analysis, analyse] = useState<{ mapping?: ProductSupplierMapping } | null>(null)
   const { create, actionsOf, dialogs } = useRecordDialogs({
     queryOf: mappingId => recordIn(productMappingsQuery(id), mappingId),

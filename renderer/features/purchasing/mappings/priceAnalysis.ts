@@ -6,12 +6,12 @@ export type Currency = 'TRY' | 'EUR' | 'USD'
 
 export const CURRENCY_SIGNS: Record<Currency, string> = { TRY: '₺', EUR: '€', USD: '$' }
 
-/** Lira for one unit, typed by hand; 0 for none. */
+/** Lira for one euro or dollar, as typed by the user. 0 if no rate is typed. */
 export type ManualRates = Record<'EUR' | 'USD', number>
 
 const inCurrency = (lira: number, rate: number) => (rate > 0 ? roundTo(lira / rate, 4) : null)
 
-/** What was paid, in the chosen currency; null where no rate is known. */
+/** The paid price in the chosen currency. Null if no exchange rate is known. */
 export function convertPriceToCurrency(entry: PriceHistoryEntry, currency: Currency, rates: ManualRates) {
   const lira = entry.unitPrice ?? 0
   if (currency === 'TRY') return lira

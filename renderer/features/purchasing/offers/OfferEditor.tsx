@@ -23,7 +23,7 @@ import { type OfferDraft, STORED_OFFER, shownLine, type TypedLine, withoutStored
 import type { TypedPrices } from './useTypedPrices'
 
 interface OfferEditorProps {
-  /** As the list knows it, until it comes itself. */
+  /** The offer from the list, shown until the whole offer is loaded. */
   listed: SupplierQuote
   prices: TypedPrices
 }
@@ -34,7 +34,7 @@ export function OfferEditor({ listed, prices }: OfferEditorProps) {
   const { data: offer = listed } = useQuery(supplierQuoteQuery(listed.id))
   const [isImporting, setImporting] = useState(false)
   const { id, supplierName, status, lines = [] } = offer
-  // What was saved meanwhile isn't typed any more: a colleague's next price has to show.
+  // Forgets typed values that are stored by now: otherwise they would hide a colleague's next price.
   useEffect(() => onType(before => withoutStored(before, offer.lines ?? [])), [offer, onType])
   const markSent = useWrite({
     send: () => supplierQuotesApi.updateStatus(id, SupplierQuoteStatus.Sent),
@@ -75,7 +75,7 @@ export function OfferEditor({ listed, prices }: OfferEditorProps) {
       {isImporting && (
         <ImportPanel
           offer={offer}
-          // The lines that the file priced show what is stored now.
+          // Imported lines show the stored values, not the ones typed before.
           onImported={items =>
             onType(before => {
               const imported = new Set(items.map(({ lineId }) => lineId))
@@ -133,7 +133,7 @@ interface OfferLineRowProps {
   no: number
   line: SupplierQuoteLine
   typed?: TypedLine
-  /** Stays the same function, so that a key draws one row only. */
+  /** Must be a stable function: otherwise each typed letter renders every row. */
   onChange: (line: SupplierQuoteLine, change: Partial<OfferDraft>) => void
 }
 

@@ -14,7 +14,7 @@ export const OFFER_FIELD_HEADERS = [
 ]
 
 interface OfferLineFieldsProps {
-  /** Whose line it is, for those who don't see the table. */
+  /** Names the line for screen readers. */
   productName: string
   draft: OfferDraft
   rules: typeof NEW_OFFER

@@ -34,7 +34,7 @@ interface SupplierOfferPoolModalProps {
   onClose: () => void
 }
 
-/** The states in which there are prices to sell by. */
+/** Only in these statuses are there prices for a sale quote. */
 const SALE_STATUSES = [Status.Collected, Status.PurchaseQuoted, Status.SaleQuoted]
 /** Once there is a sale quote, the state no longer tells whether the goods were bought too. */
 const SOLD_STATUSES = [Status.Converted, Status.SaleQuoted]

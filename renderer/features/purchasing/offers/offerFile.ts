@@ -8,7 +8,7 @@ interface Column {
   field: string
   header: string
   written: (line: SupplierQuoteLine, index: number) => unknown
-  /** Whether a file's column is this one, by its head as `normalizeSearchText` leaves it. */
+  /** Whether a column of a file is this one. `head` is its first cell, as `normalizeSearchText` returns it. */
   isCalled: (head: string) => boolean
 }
 
@@ -55,7 +55,7 @@ const COLUMNS = [
     field: 'vat',
     header: 'KDV %',
     written: line => line.vatRate,
-    // With any of these words it's an amount.
+    // With any of these words, the column contains an amount in place of the rate.
     isCalled: head => head.includes('kdv') && !/fiyat|tutar|toplam|dahil|hariç|₺/.test(head),
   },
   { field: 'days', header: 'Teslimat (Gün)', written: line => line.deliveryDays, isCalled: holds('teslimat') },
@@ -92,7 +92,9 @@ export function offerFileName({ id, supplierName }: SupplierQuote) {
 /** A file without a head begins with the product's name. */
 const FIXED_COLUMNS: readonly Field[] = COLUMNS.slice(1).map(({ field }) => field)
 
-/** What the columns of a file are, and whether its first row says so; null where product or price can't be told. */
+/**
+ * The columns of a file, and whether its first row names them. Null if the columns of product or price aren't clear.
+ */
 function columnsOf(firstRow: readonly string[]) {
   const named = firstRow.map(cell => COLUMNS.find(({ isCalled }) => isCalled(normalizeSearchText(cell)))?.field)
   const count = (wanted: Field) => named.filter(field => field === wanted).length
@@ -103,8 +105,8 @@ function columnsOf(firstRow: readonly string[]) {
 }
 
 /**
- * A number as its field reads it. One that nobody touched is still the stored one, though it have more decimals; files
- * that were sent out earlier have it with a point.
+ * Reads a number as its field does. An unchanged cell gives the stored number, which may have more decimals than the
+ * field allows. Files that were sent out earlier contain it with a decimal point.
  */
 function readNumber(cell: string, stored: number | null | undefined, style?: NumberStyle) {
   if (stored && [String(stored), writtenNumber(stored)].includes(cell)) return stored
@@ -124,7 +126,7 @@ interface OfferFile {
   unmatched: string[]
   /** Products whose rows were left out, since one of their numbers can't be told. */
   spoiled: string[]
-  /** Why nothing can be taken over. */
+  /** The reason why nothing can be imported. */
   refusal?: string
 }
 
@@ -140,14 +142,16 @@ const NUMBERS = [
   'days',
 ] as const satisfies readonly Field[]
 
-/** The prices of a file that a supplier sent back, for the lines of the offer whose product it names. */
+/**
+ * Reads the prices from a file that a supplier sent back. Its rows are assigned to the offer's lines by product name.
+ */
 export function parseOfferFile(text: string, lines: readonly SupplierQuoteLine[]): OfferFile {
   const rows = readDelimitedText(text)
   const layout = columnsOf(rows[0] ?? [])
   if (!layout) return refused(INVALID_TEMPLATE)
   const { hasHead, columns } = layout
   const [firstLine = ''] = text.trim().split('\n', 1)
-  // A decimal comma could be a separator.
+  // The file's decimal comma could have been read as a separator.
   if (!hasHead && /[\t,]/.test(firstLine) && firstLine.split('\t').length < 3) return refused(INVALID_TEMPLATE)
 
   const seen = new Map<string, number>()
@@ -157,7 +161,7 @@ export function parseOfferFile(text: string, lines: readonly SupplierQuoteLine[]
     const cell = (field: Field) => row[columns.lastIndexOf(field)] ?? ''
     const name = normalizeSearchText(cell('name'))
     const sameName = lines.filter(({ productName }) => normalizeSearchText(productName) === name)
-    // A product on two lines stands in two rows.
+    // A product that is on two lines has two rows: the first row belongs to the first line.
     const nth = seen.get(name) ?? 0
     seen.set(name, nth + 1)
     const line = sameName[Math.min(nth, sameName.length - 1)]

@@ -3,7 +3,7 @@ import { type Currency, type EntryPrices, withForeign, withLira, withRate } from
 import type { NewSupplierQuote, OfferLinePrices, OfferPrices, SupplierQuoteLine } from '@/services/api/quoteRequests'
 import { mergeEdits } from '@/utils/mergeEdits'
 
-/** What can be typed for a line of an offer; 0 and null stand for nothing. */
+/** The editable values of an offer's line. 0 and null mean that there is none. */
 export interface OfferDraft {
   prices: EntryPrices
   rates: ExchangeRates
@@ -26,16 +26,16 @@ export const toOfferDraft = (line: OfferPrices): OfferDraft => ({
 })
 
 interface PriceRules {
-  /** Of a lira price that is made of a foreign one. */
+  /** Decimals of a lira price that is calculated from a foreign one. */
   liraDecimals: number
-  /** An emptied price leaves the others alone. */
+  /** True if clearing a price doesn't change the others. */
   keepsOthers: boolean
 }
 
 export const STORED_OFFER: PriceRules = { liraDecimals: 2, keepsOthers: false }
 export const NEW_OFFER: PriceRules = { liraDecimals: 4, keepsOthers: true }
 
-/** After one price was typed: the others follow by the line's rates. */
+/** Calculates the other prices from the typed one, by the line's exchange rates. */
 export function withOfferPrice(
   { prices, rates }: OfferDraft,
   field: 'lira' | Currency,
@@ -75,15 +75,15 @@ export const toStoredLine = (lineId: string, draft: OfferDraft): OfferLinePrices
 
 export interface TypedLine {
   offerId: string
-  /** The line as it was stored at the last key. */
+  /** The stored line at the time of the last change here. */
   stored: OfferDraft
   draft: OfferDraft
 }
 
-/** What was typed for the lines of all offers, by the line's id. It stays when they are read again. */
+/** Typed values for the lines of all offers, by line id. They stay when the offers are fetched again. */
 export type TypedLines = ReadonlyMap<string, TypedLine>
 
-/** A colleague may have changed other fields of the line since the last key. */
+/** A colleague may have changed other fields of the line since it was last changed here. */
 export const shownLine = (line: SupplierQuoteLine, typed?: TypedLine): OfferDraft =>
   typed ? mergeEdits(typed.stored, typed.draft, toOfferDraft(line)) : toOfferDraft(line)
 
@@ -99,7 +99,7 @@ export const withTyped = (
     draft: { ...shownLine(line, typed.get(line.id)), ...change },
   })
 
-/** Without the lines that hold no more than what is stored. */
+/** Without the lines whose typed values are all stored. */
 export function withoutStored(typed: TypedLines, lines: readonly SupplierQuoteLine[]): TypedLines {
   const asSaved = (line: SupplierQuoteLine, typedLine?: TypedLine) =>
     JSON.stringify(toStoredLine(line.id, shownLine(line, typedLine)))

@@ -27,7 +27,7 @@ export function useTypedPrices(requestId: string, offers: readonly SupplierQuote
   const typedIds = new Set([...typed.values()].map(({ offerId }) => offerId))
   const unsaved = offers.filter(({ id }) => typedIds.has(id))
 
-  /** Lays only what was typed over the offer as it is now, because a colleague may have priced other lines. */
+  /** Merges the typed prices into the newest offer, because a colleague may have priced other lines. */
   async function saveOffer({ id, supplierName }: SupplierQuote) {
     const query = supplierQuoteQuery(id)
     try {

@@ -9,7 +9,7 @@ import { showApiErrorToast } from '@/utils/apiErrors'
 import { importPastedLines, type RequestDraftLine, spoiledNumbersText } from './pastedLines'
 
 interface PastePanelProps {
-  /** Closed, it keeps its text. */
+  /** While the panel is closed, it keeps its text. */
   isOpen: boolean
   onAdd: (lines: readonly RequestDraftLine[]) => void
   onClose: () => void

@@ -8,7 +8,7 @@ import { parseDecimalInput } from '@/utils/typedAmounts'
 export interface RequestDraftLine {
   key: number
   productId: string
-  /** Of a pasted row whose product isn't known: as it was pasted. */
+  /** For a pasted row with an unknown product, the pasted text. */
   productName: string
   quantity: number
   unit: string
@@ -57,13 +57,13 @@ const SPOILED_NUMBER = new RegExp(
 /** Whether a spreadsheet made a date or a power of the number: "12.May" of 12.5, "Ara.50" of 12.50, "1,2E+03". */
 export const isSpoiledNumber = (cell: string) => SPOILED_NUMBER.test(cell)
 
-/** For the products whose rows were left out. */
+/** Lists the products whose rows were skipped. */
 export const spoiledNumbersText = (products: readonly string[]) =>
   `Excel'de sayısı tarihe dönmüş veya kısalmış ürünler alınmadı: ${firstNames(products, 'ürün')}`
 
 export const isNumberCell = (cell: string) => /^₺? ?[+-]?\d[\d.,]* ?(?:₺|TL)?$/i.test(cell) || isSpoiledNumber(cell)
 
-/** A row of column names; one with a number in it is data, though its product be called "Ürün sepeti". */
+/** Whether the row contains column names. A row with a number is data, even if its product is called "Ürün sepeti". */
 const isHeader = (row: readonly string[]) => /ürün|product/i.test(row.join(' ')) && !row.some(isNumberCell)
 
 function readQuantity(cell: string) {

@@ -14,7 +14,7 @@ export const RequestStatusBadge = statusPill(
   { unknownLabel: () => '' },
 )
 
-/** What can be opened from the row of a request. */
+/** The dialogs that open from a request's row. */
 export type RequestDialog = 'edit' | 'delete' | 'detail' | 'offers' | 'comparison'
 
 interface RowAction {

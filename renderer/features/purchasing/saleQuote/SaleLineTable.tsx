@@ -19,7 +19,7 @@ const HEADERS = [
   'Satır Toplam',
 ]
 
-/** Stays the same function, so that a key draws one row only. */
+/** Must be a stable function: otherwise each typed letter renders every row. */
 type ChangeLine = (key: number, changed: (line: SaleLine) => SaleLine) => void
 
 export const SaleLineTable = ({ lines, onChange }: { lines: readonly SaleLine[]; onChange: ChangeLine }) => (

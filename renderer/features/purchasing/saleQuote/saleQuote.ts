@@ -5,7 +5,7 @@ import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 import { roundMoney } from '@/utils/money'
 import { isOffered } from '../comparison/selection'
 
-/** What a product is bought for, and sold to the customer for. In lira, without VAT. */
+/** A product with its purchase and sale prices, which are in lira without VAT. */
 export interface SaleLine {
   key: number
   productId: string
@@ -13,7 +13,7 @@ export interface SaleLine {
   unit: string
   suppliers: (ComparisonOffer & { bought: number })[]
   totalQuantity: number
-  /** Of all its suppliers, by quantity. */
+  /** Average of all its suppliers, weighted by quantity. */
   averageCost: number
   quantity: number
   /** Percent of the cost. */
@@ -28,7 +28,7 @@ const VALID_DAYS = 30
 
 const priceWith = (cost: number, margin: number) => roundMoney(cost * (1 + margin / 100))
 
-/** Only what is saved as chosen counts. */
+/** Only offers whose selection is saved count. */
 export const saleLinesOf = ({ products }: QuoteComparison): readonly SaleLine[] =>
   products.map(({ productId, productName, unit, quantity: requested, offers }, key) => {
     const suppliers = offers
@@ -71,7 +71,7 @@ export function saleFigures(lines: readonly SaleLine[]) {
   return { cost, sale, profit: sale - cost, percent: cost > 0 ? ((sale - cost) / cost) * 100 : null }
 }
 
-/** What isn't bought anywhere can't be sold. */
+/** Products that aren't bought from any supplier can't be sold. */
 export const soldLines = (lines: readonly SaleLine[]) => lines.filter(({ quantity }) => quantity > 0)
 
 export const firstValidUntil = () => toLocalIsoDate(addLocalDays(new Date(), VALID_DAYS))
