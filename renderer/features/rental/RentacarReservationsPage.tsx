@@ -36,7 +36,7 @@ export default function RentacarReservationsPage() {
         pageSize,
       }),
     initialFilters: NO_FILTERS,
-    // Colleagues and customers on the web book too.
+    // Colleagues also make reservations, and customers do on the web.
     staleTime: 0,
   })
   return (

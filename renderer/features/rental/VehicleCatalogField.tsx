@@ -10,14 +10,14 @@ interface VehicleCatalogFieldProps {
   label: string
   value: string
   onValueChange: (value: string) => void
-  /** What the catalogue proposes. Any other text is as good. */
+  /** Suggestions from the catalogue. Any other text is valid too. */
   options: readonly string[]
   placeholder: string
 }
 
 /** A make or a model: chosen from the catalogue, or typed by hand. */
 export function VehicleCatalogField({ label, value, onValueChange, options, placeholder }: VehicleCatalogFieldProps) {
-  // Only its own button changes the way: a field that turned into another one while somebody types would lose letters.
+  // Only the button switches between list and text field: replacing the field while the user types would lose letters.
   const [isTyping, setTyping] = useState(value !== '' && !options.includes(value))
   return (
     <FormField
@@ -89,6 +89,6 @@ export function VehicleNameFields({ catalog, value: { brand, model }, onValueCha
   )
 }
 
-/** A list can't be compulsory for the browser as a text is. */
+/** A list can't be `required` in the browser as a text field can. */
 export const refuseUnnamed = ({ brand, model }: VehicleName) =>
   brand.trim() && model.trim() ? undefined : 'Marka ve model zorunludur'

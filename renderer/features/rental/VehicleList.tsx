@@ -11,7 +11,7 @@ import { TextInput } from '@/ui/TextInput'
 import type { usePagedList } from '@/ui/usePagedList'
 
 interface VehicleListProps<Row> {
-  /** What `usePagedList` answers. */
+  /** Result of `usePagedList`. */
   list: Pick<ReturnType<typeof usePagedList<Row>>, 'search' | 'setSearch' | 'pager'> & {
     query: Parameters<typeof QueryView<ListPage<Row>>>[0]['query']
   }
@@ -20,7 +20,7 @@ interface VehicleListProps<Row> {
   children: (vehicle: Row) => ReactNode
 }
 
-/** Vehicles as cards, found by their names and by what they are. */
+/** Vehicles as cards, with a search and filters. */
 export const VehicleList = <Row,>({ list, searchHint, filters, children }: VehicleListProps<Row>) => (
   <>
     <div className="my-4 flex flex-wrap gap-3">

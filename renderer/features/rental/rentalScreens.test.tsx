@@ -114,7 +114,7 @@ test('a plan keeps the price that it was given on another computer meanwhile', a
 test('online rules that couldn’t be read aren’t overwritten, and edits outlive a new answer', async () => {
   const service = createService({ log: () => {} })
   const stored = onlineSettings(service.demo.restaurant).single
-  // jsdom takes 12.5 for no multiple of 0.01.
+  // With a deposit, jsdom would refuse the form: it doesn't take 12.5 for a multiple of 0.01.
   stored.requiresDeposit = false
   service.next.answer(500, {}, '/rentacar/online-settings')
   const { user } = await openScreen('/rentacar/online-settings', { service })

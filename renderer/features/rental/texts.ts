@@ -8,7 +8,7 @@ import { formatNumber } from '@/utils/numbers'
 export const extraPriceText = ({ price, pricingModel }: RentalExtra) =>
   pricingModel === ExtraPricingModel.Percentage ? `${formatNumber(price, [0, 2])} %` : formatTlPlain(price)
 
-/** "5 Mar 2026". What is no date stays as it came. */
+/** "5 Mar 2026". A text that isn't a date is returned unchanged. */
 export const formatRentalDate = (text: string | null | undefined) => formatLocalTime(text, 'd MMM yyyy', text || '-')
 
 /** "5 Mar 2026 10:00" */

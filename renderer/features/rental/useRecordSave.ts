@@ -5,7 +5,7 @@ interface RecordSave<Input> {
   id: string | undefined
   create: (input: Input, idempotencyKey: string) => Promise<unknown>
   update: (id: string, input: Input) => Promise<unknown>
-  /** The record and what happened to it: "Lokasyon" becomes "Lokasyon oluşturuldu" or "Lokasyon güncellendi". */
+  /** First word of the toasts: "Lokasyon" gives "Lokasyon oluşturuldu" or "Lokasyon güncellendi". */
   name: string
   onClose: () => void
 }

@@ -14,7 +14,7 @@ import { VehicleStatusBadge } from '../statusBadges'
 
 interface RentalVehicleCardProps {
   vehicle: RentalVehicle
-  /** Its last buttons. */
+  /** The last buttons of the card. */
   actions: ReactNode
 }
 

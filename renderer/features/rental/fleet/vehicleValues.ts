@@ -2,7 +2,7 @@ import type { RentalVehicle, RentalVehicleInput, VehicleClass } from '@/services
 import { FuelType, RentalVehicleStatus, TransmissionType, VehicleOwnership } from '@/services/enums/rentacar'
 import { readPhotos } from '@/utils/coverPhotos'
 
-/** What a vehicle's form starts with. */
+/** Initial values of a vehicle's form. */
 export const vehicleValues = (vehicle: RentalVehicle | undefined, classes: readonly VehicleClass[]) => ({
   vehicleClassId: vehicle?.vehicleClassId || (classes[0]?.id ?? ''),
   branchId: vehicle?.branchId ?? '',

@@ -2,7 +2,7 @@ import type { GalleryVehicle, GalleryVehicleInput } from '@/services/api/vehicle
 import { GallerySaleStatus, VehicleBodyType } from '@/services/enums/gallery'
 import { readPhotos } from '@/utils/coverPhotos'
 
-/** What a listing's form starts with. */
+/** Initial values of a listing's form. */
 export const galleryValues = (vehicle?: GalleryVehicle) => ({
   brand: vehicle?.brand ?? '',
   model: vehicle?.model ?? '',
@@ -10,7 +10,7 @@ export const galleryValues = (vehicle?: GalleryVehicle) => ({
   km: vehicle?.km ?? null,
   price: vehicle?.price ?? null,
   vehicleType: vehicle?.vehicleType ?? VehicleBodyType.Sedan,
-  /** As the values of a list, whose empty entry is none. */
+  /** As texts, because they are the values of a select control. "" means none. */
   fuelType: String(vehicle?.fuelType ?? ''),
   transmission: String(vehicle?.transmission ?? ''),
   color: vehicle?.color ?? '',
@@ -28,7 +28,7 @@ export const galleryValues = (vehicle?: GalleryVehicle) => ({
 })
 export type GalleryValues = ReturnType<typeof galleryValues>
 
-/** A number counts only as long as buyers may use it. */
+/** Phone numbers are only sent while buyers may use them. */
 export const toGalleryInput = (values: GalleryValues, year: number, km: number): GalleryVehicleInput => ({
   ...values,
   brand: values.brand.trim(),

@@ -10,7 +10,7 @@ import { NumberInput } from '../NumberInput'
 
 type Rules = Required<RentalOnlineSettings>
 
-/** The nine rules alone: the server may send more, and gets none of it back. */
+/** Only these nine rules are sent back: the stored record may have more fields. */
 const toRules = (stored: Rules): Rules => ({
   isOnlineReservationEnabled: stored.isOnlineReservationEnabled,
   minAdvanceHours: stored.minAdvanceHours,
@@ -35,7 +35,7 @@ const NUMBERS = [
   },
 ] as const
 
-/** What customers may book by themselves. Edits outlive every new answer of the server. */
+/** Rules for reservations that customers make online. Edits are kept when the settings are fetched again. */
 export function OnlineRulesForm({ stored }: { stored: Rules }) {
   const { values, change, save, isSaving } = useWorkingCopy({
     stored,

@@ -51,7 +51,7 @@ export function RatePlansTab() {
 
 interface RatePlanCardProps {
   plan: RatePlan
-  /** Of the vehicles. */
+  /** Name of the plan's vehicle class. */
   className: string
   actions: ReactNode
 }

@@ -11,7 +11,7 @@ interface TierRowsProps {
   onValueChange: (tiers: TypedTier[]) => void
 }
 
-/** What a day costs depending on how long the rental is. */
+/** Prices per day that depend on the length of the rental. */
 export function TierRows({ value, onValueChange }: TierRowsProps) {
   const change = (index: number, changes: Partial<TypedTier>) =>
     onValueChange(value.map((tier, place) => (place === index ? { ...tier, ...changes } : tier)))

@@ -1,7 +1,7 @@
 import type { RateTier } from '@/services/api/rentacar'
 import { formatTlPlain } from '@/utils/money'
 
-/** A tier as it is typed: a day may be missing. */
+/** A tier as it is typed. A day is null while its field is empty. */
 export interface TypedTier {
   minDays: number | null
   maxDays: number | null

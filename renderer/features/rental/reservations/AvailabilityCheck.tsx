@@ -6,7 +6,7 @@ import type { useAvailability } from './useAvailability'
 
 interface AvailabilityCheckProps {
   availability: ReturnType<typeof useAvailability>
-  /** False while a part of the question is missing. */
+  /** False while the class, the vehicle or a time is missing. */
   canAsk: boolean
 }
 

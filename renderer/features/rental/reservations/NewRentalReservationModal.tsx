@@ -29,7 +29,7 @@ import { useAvailability } from './useAvailability'
 import { VehicleChoice } from './VehicleChoice'
 
 interface NewRentalReservationModalProps {
-  /** The class to begin with. */
+  /** Preselected vehicle class. */
   classId: string
   onClose: () => void
 }
@@ -45,7 +45,8 @@ export function NewRentalReservationModal({ classId, onClose }: NewRentalReserva
     onClose,
     onFailed(error) {
       const { status = 500 } = readApiError(error)
-      // Otherwise it may have been booked, and the next try has to ask for the same.
+      // After a 5xx or a lost answer the reservation may have been made. The retry must then send the same one, so its
+      // availability result stays.
       if (status < 500) availability.forget()
     },
   })
@@ -108,7 +109,7 @@ function BranchChoice({ label, value, onValueChange }: BranchChoiceProps) {
   )
 }
 
-/** Who gets what, when and where. */
+/** Customer, vehicle, times and places of the reservation. */
 function Choice({ form }: { form: ReturnType<typeof useForm<ReservationValues>> }) {
   const { vehicleClassId, vehicleId } = form.values
   const classes = useChoices(vehicleClassesQuery(), vehicleClassId)

@@ -30,7 +30,7 @@ export function RentalPaymentModal({ reservation, onClose }: RentalPaymentModalP
     failed: 'Ödeme eklenirken hata oluştu',
     onClose,
   })
-  // Stays the same: with a later minute, a payment whose answer got lost would be sent as another one.
+  // Fixed when the dialog opens: with a later minute, the retry after a lost answer would count as another payment.
   const [openedAt] = useState(() => formatTime(new Date(), 'yyyy-MM-ddTHH:mm'))
   const due = amountDue(reservation)
   const form = useForm({

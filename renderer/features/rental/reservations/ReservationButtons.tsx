@@ -21,7 +21,7 @@ import { HANDOVERS, VehicleHandoverModal } from './VehicleHandoverModal'
 
 type Question = Pick<ConfirmDialogProps, 'title' | 'message' | 'confirmText' | 'icon'>
 
-/** Before a step after which nothing else can follow. */
+/** The confirmation before a final step. Undefined for other steps. */
 function questionBefore(to: Status, reservation: RentalReservation): Question | undefined {
   const { reservationNo, status, paidAmount } = reservation
   if (to === Status.Cancelled) {
@@ -50,7 +50,7 @@ const STEP = {
   failed: 'Durum güncellenirken hata oluştu',
 } as const
 
-/** What can be done with a reservation as it stands, and the dialogs for it. */
+/** Buttons for the possible next steps of a reservation, with their dialogs. */
 export function ReservationButtons({ reservation }: { reservation: RentalReservation }) {
   const { id, status } = reservation
   const [asked, setAsked] = useState<Status | null>(null)
@@ -73,7 +73,8 @@ export function ReservationButtons({ reservation }: { reservation: RentalReserva
               <ErrorState variant="inline" message={move.failure} />
             </div>
           )}
-          {/* From the left: a double click on "Onayla" must not reach "Gelmedi" beside it, which is for good. */}
+          {/* Left-aligned, so that the hand-over button takes the place of "Onayla": the second press of a double click
+              must not reach "Gelmedi", which can't be undone. */}
           <div className="mr-auto flex flex-wrap gap-3 [&>button]:min-h-11">
             {handover && <Button onClick={() => setOpen(handover)}>{HANDOVERS[handover].title}</Button>}
             {steps.map(({ label, to }) => (

@@ -27,7 +27,7 @@ interface VehicleHandoverModalProps {
   onClose: () => void
 }
 
-/** When it leaves, the vehicle's card knows; when it comes back, the hand-over. */
+/** The last known mileage: from the vehicle's card when it leaves, from the hand-over when it comes back. */
 function useLastKm({ reservation, way }: Pick<VehicleHandoverModalProps, 'reservation' | 'way'>) {
   const { vehiclePlate, pickupOdometer } = reservation
   const isLeaving = way === 'checkout'
@@ -37,7 +37,7 @@ function useLastKm({ reservation, way }: Pick<VehicleHandoverModalProps, 'reserv
 
 const formatKm = (km: number) => formatNumber(km, 0)
 
-/** In what state a vehicle leaves, or comes back. */
+/** Records the state of a vehicle that leaves or comes back. */
 export function VehicleHandoverModal({ reservation, way, onClose }: VehicleHandoverModalProps) {
   const { title, done } = HANDOVERS[way]
   const save = useWrite({

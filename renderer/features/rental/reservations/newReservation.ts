@@ -26,7 +26,7 @@ export const newReservation = (vehicleClassId: string) => ({
 })
 export type ReservationValues = ReturnType<typeof newReservation>
 
-/** What the server is asked before anybody is promised a vehicle. */
+/** The data for the availability check. */
 export const questionOf = ({
   vehicleClassId,
   vehicleId,

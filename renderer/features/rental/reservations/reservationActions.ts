@@ -2,7 +2,6 @@ import type { RentalReservation } from '@/services/api/rentacar'
 import { RentalReservationStatus as Status } from '@/services/enums/rentacar'
 import { sumMoney } from '@/utils/money'
 
-/** What the customer still has to pay. */
 export const amountDue = ({ grandTotal, paidAmount }: RentalReservation) => sumMoney([grandTotal, -paidAmount])
 
 /** A step that only says the new status. */
@@ -12,7 +11,7 @@ interface Step {
 }
 
 interface ReservationActions {
-  /** How the vehicle goes out or comes back, which is more than a status. */
+  /** The next hand-over of the vehicle, which needs more data than a status. */
   handover?: 'checkout' | 'checkin'
   steps: readonly Step[]
   /** Payments and drivers can still be added. */
@@ -20,7 +19,7 @@ interface ReservationActions {
   canCancel: boolean
 }
 
-/** What a reservation offers to whoever looks at it. Once the vehicle is gone only the owner cancels. */
+/** The possible actions on a reservation. Once the vehicle has left, only the owner can cancel. */
 export function reservationActions(status: Status, isOwner: boolean): ReservationActions {
   switch (status) {
     case Status.Draft:

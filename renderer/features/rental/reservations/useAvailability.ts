@@ -3,11 +3,11 @@ import toast from 'react-hot-toast'
 import { type AvailabilityQuestion, type AvailabilityResult, rentalReservationsApi } from '@/services/api/rentacar'
 import { useWrite } from '@/ui/useWrite'
 
-/** Asks whether there is a vehicle. An answer holds for what was asked about, and for nothing else. */
+/** Asks the server whether a vehicle is available. The result counts only for exactly this question. */
 export function useAvailability(question: AvailabilityQuestion) {
   const asked = JSON.stringify(question)
   const [answer, setAnswer] = useState<{ asked: string; result?: AvailabilityResult }>({ asked })
-  // Forgotten with the first change, also if the choice comes back to what it was: time has passed.
+  // Any change discards the result, even if it is undone later: the vehicle may have been taken meanwhile.
   if (answer.asked !== asked) setAnswer({ asked })
   const check = useWrite({
     send: (about: AvailabilityQuestion) => rentalReservationsApi.checkAvailability(about),
@@ -27,7 +27,7 @@ export function useAvailability(question: AvailabilityQuestion) {
     isChecking: check.isPending,
     failure: check.failure,
     check: () => check.run(question),
-    /** Somebody else was quicker. */
+    /** For a refused reservation: another customer may have taken the vehicle. */
     forget: () => setAnswer({ asked }),
   }
 }
