@@ -6,13 +6,13 @@ import { barPercent } from './amounts'
 interface RankingProps<Row> {
   rows: readonly Row[]
   rowKey: (row: Row) => string
-  /** What the bars compare. The server sends the greatest first. */
+  /** The value that the bars compare. The server sends the row with the highest one first. */
   measure: (row: Row) => number | undefined
   name: (row: Row) => ReactNode
   figure: (row: Row) => ReactNode
 }
 
-/** Numbered from the first place on, each row with its share of the first. */
+/** A numbered ranking. The bar of each row shows its value in relation to the first. */
 export function Ranking<Row>({ rows, rowKey, measure, name, figure }: RankingProps<Row>) {
   const first = finiteOrZero(rows[0] && measure(rows[0])) || 1
   return (

@@ -2,7 +2,7 @@ import { Button } from '@/ui/Button'
 import { PeriodFilter, type PeriodList } from '@/ui/PeriodFilter'
 import { presetReportRange, REPORT_PRESETS } from './period'
 
-/** Chooses the days that a report covers: a few months at once, or each end by itself. */
+/** Chooses the period of a report: some months by one click, or each day by itself. */
 export const ReportPeriod = ({ period }: { period: PeriodList }) => (
   <div className="flex flex-wrap items-center gap-2">
     <fieldset aria-label="Hazır dönemler" className="flex gap-1">

@@ -7,7 +7,7 @@ import { QueryView } from '@/ui/QueryView'
 
 export const NO_DATA = 'Veri bulunamadı'
 
-/** A report, or why there is none. */
+/** A report, or its loading state or error. */
 export const ReportView = <Report,>({
   query,
   children,

@@ -57,7 +57,7 @@ export default function ReportsPage() {
   return (
     <>
       <PageHeader title="Raporlar" subtitle="Finansal analiz ve performans">
-        {/* The stock is known of today only, and of all branches together. */}
+        {/* The stock report has neither branches nor a period: it shows today's stock of all branches. */}
         {tabKey !== 'stock' && (
           <div className="flex flex-wrap items-center gap-2">
             <BranchSelect value={branch} onChange={setBranch} />
@@ -73,7 +73,7 @@ export default function ReportsPage() {
   )
 }
 
-/** For businesses with more than one. */
+/** Only shown to businesses with more than one branch. */
 function BranchSelect({ value, onChange }: { value: string; onChange: (branch: string) => void }) {
   const { data: branches = [] } = useQuery(allBranchesQuery())
   if (branches.length < 2) return null

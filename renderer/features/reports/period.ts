@@ -1,10 +1,10 @@
 import type { BranchFilter } from '@/services/api/reports'
 import { type DayRange, monthRange, toLocalIsoDate } from '@/utils/days'
 
-/** What reports open with: the whole month, also its days to come. */
+/** The initial period of reports: the whole current month, future days included. */
 export const defaultReportRange = (now = new Date()): DayRange => monthRange(now.getFullYear(), now.getMonth())
 
-/** So many months up to today, the current one included. */
+/** The given number of months up to today, including the current one. */
 export const presetReportRange = (months: number, now = new Date()): DayRange => ({
   startDate: toLocalIsoDate(new Date(now.getFullYear(), now.getMonth() + 1 - months, 1)),
   endDate: toLocalIsoDate(now),
@@ -19,7 +19,7 @@ export const REPORT_PRESETS = [
 
 export const UNASSIGNED = 'unassigned'
 
-/** A branch's id, `UNASSIGNED` for what belongs to none, or nothing for all of them. */
+/** The choice is a branch's id, `UNASSIGNED` for records without a branch, or "" for all branches. */
 export function toReportBranchFilter(choice: string): BranchFilter {
   if (choice === UNASSIGNED) return { unassignedOnly: true }
   return choice ? { branchId: choice } : {}

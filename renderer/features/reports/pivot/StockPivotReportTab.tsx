@@ -13,10 +13,10 @@ import type { ReportPeriodFilter } from '../reportPeriodFilter'
 import { DocumentLines } from './DocumentLines'
 import { NO_PIVOT_FILTERS, PivotFilters } from './PivotFilters'
 
-/** The documents of a period with their lines: what was bought and sold, by whom and of what. */
+/** The documents of a period with their lines: bought and sold products, with suppliers and customers. */
 export function StockPivotReportTab({ dateRange, branchFilter }: ReportPeriodFilter) {
   const [filters, setFilters] = useState(NO_PIVOT_FILTERS)
-  // A document that comes back with another choice is still open.
+  // Held here, so that a document that is hidden by a filter is still open when it comes back.
   const openRows = useState<readonly Key[]>([])
   const { documentType, supplierId, customerId, productId } = filters
   const pivot = useQuery(
