@@ -23,7 +23,7 @@ export default function AdminResellerDetailPage() {
       errorTitle="Bayi yüklenemedi"
       errorText="Bayi bilgileri yüklenirken hata oluştu."
     >
-      {/* Another reseller starts afresh: nothing half typed may reach it. */}
+      {/* The `key` resets all forms for another reseller: values typed for one must not be saved for the other. */}
       {detail => <ResellerRecord key={id} {...detail} />}
     </QueryView>
   )

@@ -2,7 +2,7 @@ import type { Reseller, ResellerInput } from '@/services/api/resellers'
 import { validators } from '@/ui/validators'
 import { textOrNull } from '@/utils/text'
 
-/** Empty texts stand for what there isn't. */
+/** A missing text is "". */
 export type ResellerForm = Record<Exclude<keyof ResellerInput, 'isCourierFleet'>, string> & { isCourierFleet: boolean }
 
 export const EMPTY_RESELLER: ResellerForm = {
@@ -68,7 +68,7 @@ export const RESELLER_RULES = {
   contactPhone: [required('Telefon zorunludur'), phone('Geçerli bir telefon numarası giriniz')],
 }
 
-/** For a stored one, whose address and number may be older than those rules. */
+/** For a stored reseller, whose e-mail address and phone number may be older than `RESELLER_RULES`. */
 export function resellerRefusal({ name, slug, brandName, contactEmail, contactPhone }: ResellerForm) {
   if (![name, slug, brandName].every(text => text.trim())) return 'Bayi adı, slug ve marka adı zorunludur'
   if (![contactEmail, contactPhone].every(text => text.trim())) return 'İletişim email ve telefon zorunludur'
@@ -77,7 +77,7 @@ export function resellerRefusal({ name, slug, brandName, contactEmail, contactPh
 export const ADMIN_RULES = {
   email: [required('Email zorunludur'), email(INVALID_EMAIL)],
   password: [
-    // Blanks are characters too.
+    // A password may consist of blanks, so it isn't trimmed.
     { validate: (text: unknown) => text !== '', message: 'Şifre zorunludur' },
     validators.minLength(8, 'Şifre en az 8 karakter olmalıdır'),
   ],

@@ -52,7 +52,7 @@ interface EditorProps {
   onClose: () => void
 }
 
-/** All fields are sent back, so they start as they are now, and then stay as they are typed. */
+/** A save sends all fields, so the form starts from the newest record. Later refetches don't change typed values. */
 const InfoEditor = ({ id, onClose }: EditorProps) => (
   <EditedInPlace query={resellerDetailQuery(id)} errorText="Bayi bilgileri yüklenirken hata oluştu.">
     {({ reseller }) => <InfoForm id={id} reseller={reseller} onClose={onClose} />}

@@ -18,7 +18,7 @@ import { ownershipOf } from './ownership'
 
 const PAGE_SIZE = 10
 
-/** The businesses of a reseller, each with the way out. */
+/** The businesses of a reseller. Each can be removed from it. */
 export function AssignedCard({ resellerId }: { resellerId: string }) {
   const [leaving, setLeaving] = useState<TenantListItem | null>(null)
   const { query, pager } = usePagedList<TenantListItem>({
@@ -179,7 +179,7 @@ function FoundTenant({ tenant, resellerId, isBusy, onAssign }: FoundTenantProps)
 interface TenantLineProps {
   tenant: TenantListItem
   facts: (string | null | undefined)[]
-  /** What can be done with it. */
+  /** Buttons for the business. */
   children: ReactNode
 }
 

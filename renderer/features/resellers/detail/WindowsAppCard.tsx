@@ -3,7 +3,7 @@ import { ChecklistItem, CommandToRun, commandSlug } from '@/features/tenants/own
 import type { Reseller } from '@/services/api/resellers'
 import { Panel } from '@/ui/Panel'
 
-/** How to have an installer of this program under the reseller's brand. */
+/** Tells how to build an installer of this program with the reseller's brand. */
 export function WindowsAppCard({ reseller }: { reseller: Reseller }) {
   const { slug, brandName, logoUrl, primaryColor } = reseller
   const name = commandSlug(slug)

@@ -4,7 +4,7 @@ import type { BadgeTone } from '@/ui/ToneBadge'
 interface Ownership {
   label: string
   tone: BadgeTone
-  /** Whether the business can be given to this reseller: not from another one, and not again. */
+  /** "blocked" if the business belongs to another reseller, "done" if it belongs to this one already. */
   assigning: 'possible' | 'blocked' | 'done'
 }
 

@@ -44,7 +44,7 @@ const COLUMNS: Column<Reseller>[] = [
   },
 ]
 
-/** Typing in the search field leaves it as it is. */
+/** `memo` saves the render for each letter typed into the search field. */
 export const ResellerTable = memo(function ResellerTable({ resellers }: { resellers: readonly Reseller[] }) {
   const navigate = useNavigate()
   return (

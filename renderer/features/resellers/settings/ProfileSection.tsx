@@ -58,7 +58,7 @@ const profileOf = (texts: ProfileTexts): ResellerProfile => ({
 })
 
 function ProfileForm({ panel, reseller }: { panel: ResellerPanelMe; reseller: Me }) {
-  // A new logo reads the record anew: what is being typed stays.
+  // Changing the logo fetches the record again, but typed values stay.
   const { values, change, save, isSaving } = useWorkingCopy({
     stored: panel,
     query: resellerPanelQuery(),

@@ -3,7 +3,7 @@ import type { ResellerEmailConfig } from '@/services/api/resellerPanel'
 
 export const USUAL_PORT = 587
 
-/** The password starts empty: what is typed is a new one, whole. */
+/** The password starts empty: a typed one replaces the stored one. */
 export const mailFormOf = (stored: ResellerEmailConfig): MailAccount => ({
   smtpHost: stored.smtpHost ?? '',
   smtpPort: stored.smtpPort || USUAL_PORT,
