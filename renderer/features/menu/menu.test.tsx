@@ -57,7 +57,7 @@ test('a dish that the server refuses stays in its form, with the reason', async 
   expect(name).toHaveProperty('value', 'Tavuk Şiş Porsiyon')
 })
 
-test('whoever edits the text of a dish leaves the price that a colleague has just changed', async () => {
+test('editing the text of a dish keeps the price that a colleague has just changed', async () => {
   const { service, user } = await openScreen('/menu-settings')
   const row = within(await screen.findByRole('row', { name: /^Tavuk Şiş/ }))
   const dish = dishNamed(service.demo.restaurant, 'Tavuk Şiş')
@@ -99,7 +99,7 @@ test('the focus stays in the field of a new ingredient that is being filled in',
   await screen.findByRole('row', { name: /^Nar ekşisi 12.50 ₺ Adet Aktif/ })
 })
 
-test('whoever leaves a half-filled form for a new one begins with empty fields', async () => {
+test('a new form has empty fields after a half-filled one was left', async () => {
   const { user } = await openScreen('/menu-settings')
   await user.click(await screen.findByRole('button', { name: 'Malzemeler' }))
   const create = screen.getByRole('button', { name: 'Yeni Malzeme' })
@@ -125,7 +125,7 @@ test('many dishes get another group at once, whatever the search shows', async (
   await screen.findByText('3 ürünün grubu güncellendi')
 })
 
-test('one picture of the public menu is taken away, the other stays; unknown ones are left alone', async () => {
+test('removing one picture of the public menu keeps the other, and waits until both are loaded', async () => {
   const { service, user } = await openScreen('/menu-settings')
   const site = menuSite(service.demo.restaurant).single
   Object.assign(site, { menuCoverImage: 'kapak.jpg', menuBackgroundImage: 'zemin.jpg' })
@@ -146,7 +146,7 @@ test('one picture of the public menu is taken away, the other stays; unknown one
   expect(site).toMatchObject({ menuCoverImage: null, menuBackgroundImage: 'yeni.jpg' })
 })
 
-test('what a delivery platform has more is taken over, and both menus are compared', async () => {
+test('dishes that only a delivery platform has are imported, and both menus are compared', async () => {
   const { user } = await openScreen('/menu-settings')
   await user.click(await screen.findByRole('button', { name: 'Platform Menüsü' }))
   await user.click(await screen.findByRole('radio', { name: /^Moda Şubesi/ }))

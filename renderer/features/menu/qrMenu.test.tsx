@@ -59,7 +59,7 @@ test('while the menu is not known, its stored order stays', async () => {
   expect(template.draft?.config).toMatchObject({ categoryOrder: ['tatlilar'] })
 })
 
-test('a template that the server refuses is not taken for chosen', async () => {
+test('a template that the server refuses is not shown as chosen', async () => {
   const { service, user } = await openScreen('/qr-menu')
   await user.click(await screen.findByRole('button', { name: 'Şablonu Değiştir' }))
   const dialog = within(screen.getByRole('dialog'))
@@ -69,7 +69,7 @@ test('a template that the server refuses is not taken for chosen', async () => {
   expect(dialog.getByRole('button', { pressed: true }).textContent).toMatch(/^Klasik/)
 })
 
-test('staff see the links only, and nobody sees any before the business has its public name', async () => {
+test('employees see only the links of the public menu, and these only once the business has a public name', async () => {
   const service = createService({ log: () => {} })
   const { people, restaurant } = service.demo
   people.staff.moduleKeys.push('qr-menu')
@@ -83,7 +83,7 @@ test('staff see the links only, and nobody sees any before the business has its 
   expect(screen.queryByRole('button', { name: /Şablon/ })).toBeNull()
 })
 
-test('settings that fail to load are asked for again by the user, not without end', async () => {
+test('settings that fail to load are not fetched again in a loop', async () => {
   const service = createService({ log: () => {} })
   let requests = 0
   const handle = service.handle.bind(service)

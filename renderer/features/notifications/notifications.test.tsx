@@ -20,7 +20,7 @@ test('an SMS whose answer got lost in the tab goes out once from the dialog', as
   expect(screen.getByLabelText(/^Mesaj/)).toHaveProperty('value', '')
 })
 
-test('what somebody wrote stays until another campaign is chosen; all means all who are listed', async () => {
+test('edited texts stay until another campaign is chosen, and “all” selects only the listed customers', async () => {
   const { user, service } = await openScreen('/notifications', { person: 'salonOwner' })
   const release = service.next.hold('/services')
   await user.click(await screen.findByRole('tab', { name: 'Kampanya Bildirimi' }))
@@ -53,7 +53,7 @@ test('what somebody wrote stays until another campaign is chosen; all means all 
   await screen.findByText('1 SMS gonderildi')
 })
 
-test('a tab is filtered as before when somebody comes back to it', async () => {
+test('a tab keeps its filter while another tab is open', async () => {
   const { user } = await openScreen('/notifications')
   const open = async (name: string) => user.click(await screen.findByRole('tab', { name }))
   await open('SMS Geçmişi')

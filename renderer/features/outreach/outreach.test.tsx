@@ -6,7 +6,7 @@ import { clientOf } from '../../../stand-ins/service/testClient'
 
 const button = (name: string) => screen.getByRole('button', { name })
 
-test("the platform's account is neither lost to a failed load nor to a test of it", async () => {
+test("the platform's SMS account survives a failed load and a test", async () => {
   const service = createService({ log: () => {} })
   const admin = clientOf(service, service.demo.people.admin)
   const config = '/admin/config/sms'
@@ -35,7 +35,7 @@ test("the platform's account is neither lost to a failed load nor to a test of i
   expect(after).toMatchObject({ msgHeader: 'YENİ AD', password: before.password, userCode: before.userCode })
 })
 
-test('what belongs to one channel never reaches the other, and a failure is no empty list', async () => {
+test('texts for one channel never reach the other, and a failed load is not shown as an empty list', async () => {
   const service = createService({ log: () => {} })
   service.next.answer(503, {}, '/admin/bulk-outreach/logs')
   service.next.answer(503, {}, '/admin/bulk-outreach/suppression')
@@ -85,7 +85,7 @@ test('what belongs to one channel never reaches the other, and a failure is no e
   expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', 'Merhaba')
 })
 
-test('a chat link that is switched or edited keeps what a colleague has written meanwhile', async () => {
+test('switching or editing a chat link keeps the title that a colleague has just changed', async () => {
   const service = createService({ log: () => {} })
   const colleague = clientOf(service, service.demo.people.admin)
   const { user } = await openScreen('/admin/outreach-chat', { service, person: 'admin' })

@@ -59,7 +59,7 @@ test.each([
   expect(feeAckSaveMode(known, willBeOnline, version)).toBe(mode)
 })
 
-test('fees that nobody accepted are pending only while card payments are on', () => {
+test('fees that aren’t accepted are pending only while card payments are on', () => {
   expect([feeAckPending(ack, true), feeAckPending(ack, false), feeAckPending(null, true)]).toEqual([true, false, false])
   expect(feeDisclosureErrorText({ response: { status: 403 } }, '')).toContain('yalnız işletme sahibi')
 })

@@ -90,8 +90,8 @@ test.each<[string, Record<string, string>, WaitingWrite[], Record<string, [due: 
   ['a changed dish counts', { a: '4' }, [edit('a', 3)], { 4: [125, 'Değişiklik gönderilecek'] }],
   ['a removed dish is not paid', { a: '4' }, [remove('a'), part(30, ['a'])], { 4: [20, 'Ödeme gönderilecek'] }],
   ['a part that was just sent counts once', { 'a:40': '4' }, [part(40, ['a'], 100, sent)], { 4: [60] }],
-  ['so does one whose answer is on its way', { 'a:50': '4' }, [part(50, ['a'], 100)], { 4: [50] }],
-  ['so does one that the list lacks', { a: '4' }, [part(40, ['a'], 100, sent)], { 4: [60, 'Ödeme gönderilecek'] }],
+  ['a part whose answer is on its way counts once', { 'a:50': '4' }, [part(50, ['a'], 100)], { 4: [50] }],
+  ['a part that the list lacks counts', { a: '4' }, [part(40, ['a'], 100, sent)], { 4: [60, 'Ödeme gönderilecek'] }],
   ['a change that the list has is over', { a: '4' }, [edit('a', 2, sent)], { 4: [100] }],
 ])('%s', (_, listed, writes, expected) => {
   const checks = Object.entries(listed).map(([name, table]) => check(name, table))
@@ -125,7 +125,7 @@ test.each([
   ['more', 3, [undefined, 3, 3, 2], 150],
   ['fewer', 1, [undefined, 1, 1, 2], 50],
   ['none', 0, [undefined, 2], 0],
-])('%s of a menu takes its dishes along', (_, quantity, quantities, totalAmount) => {
+])('%s of a combo changes its dishes too', (_, quantity, quantities, totalAmount) => {
   const [edited] = applyLineEdit([{ id: '1', totalAmount: 100, lines: menu }], {
     orderId: '1',
     lineId: 'menu',
@@ -135,7 +135,7 @@ test.each([
   expect(edited?.totalAmount).toBe(totalAmount)
 })
 
-test('pieces cost what the server computes, and a check goes with its last line', () => {
+test('a changed quantity costs the same as on the server, and a check disappears with its last line', () => {
   const line = { id: 'tea', quantity: 1, unitPrice: 33.335, vatRate: 10, lineTotal: 36.67 }
   const checks = [{ id: '1', totalAmount: 36.67, lines: [line] }]
   const edit = (quantity: number) => applyLineEdit(checks, { orderId: '1', lineId: 'tea', quantity })

@@ -13,7 +13,7 @@ import { createService } from '../../../stand-ins/service/service'
 const button = (name: string) => screen.findByRole('button', { name })
 const question = async () => within(await screen.findByRole('alertdialog'))
 
-test('a debt whose answer got lost is added once, and what was typed stays for the second press', async () => {
+test('a debt whose answer got lost is added once, and its typed values stay for the retry', async () => {
   const service = createService({ log: () => {} })
   const seller = tenants(service).all.find(({ name }) => name === SELLERS.home) ?? service.demo.restaurant
   const { user } = await openScreen('/admin/marketplace-payments', { service, person: 'admin' })
@@ -43,7 +43,7 @@ test('a debt whose answer got lost is added once, and what was typed stays for t
   expect(ledgerOf(seller).entries.filter(entry => entry.amount === 12.5)).toHaveLength(1)
 })
 
-test('whoever refunds by hand reads what is to be refunded anyway', async () => {
+test('a manual refund warns of the automatic refunds that are still open', async () => {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
   const payment = cardPayments(restaurant).all.find(({ status }) => status === PayoutPaymentStatus.Held)
@@ -71,7 +71,7 @@ test.each([
   [404, {}, 'Pazaryeri yönetimi bu sunucuda henüz etkin değil'],
   [404, { errorCode: 'TENANT_NOT_FOUND' }, 'Hesaplar yüklenemedi'],
   [403, { error: 'Yetkiniz yok.' }, 'Hesaplar yüklenemedi'],
-])('an answer of %i with %o is no empty list', async (status, body, title) => {
+])('an answer of %i with %o is not shown as an empty list', async (status, body, title) => {
   const service = createService({ log: () => {} })
   service.next.answer(status, body, '/admin/marketplace/accounts')
   const { user } = await openScreen('/admin/marketplace-accounts', { service, person: 'admin' })

@@ -52,7 +52,7 @@ test('a printer that was found in the network is added with a press and a page o
   })
 })
 
-test('what this computer does differently stays here, and goes with the connection type', async () => {
+test('options for this computer are stored only here, and are deleted when the connection type changes', async () => {
   const { user, press, pressIn, stored } = await openPrinters()
   const keys = () => Object.keys(localStorage).filter(key => key.startsWith('printer'))
   await pressIn('Paket Servis', 'Duzenle')
@@ -73,7 +73,7 @@ test('what this computer does differently stays here, and goes with the connecti
   expect(keys()).toEqual([])
 })
 
-test('a switch and an edit keep what a colleague has changed since', async () => {
+test('switching or editing a printer keeps a colleague’s changes', async () => {
   const { user, press, pressIn, stored } = await openPrinters()
   const kitchen = stored()[0] ?? {}
   Object.assign(kitchen, { ipAddress: '10.0.0.8' })
@@ -119,7 +119,7 @@ test.each<[string, PrinterResult, RegExp, boolean]>([
   expect(markOfLocalPrint() !== null).toBe(isLocalPrint)
 })
 
-test('without a host the print agent tests, and an old one is told from a new one', async () => {
+test('without a host the print agent prints the test, and an outdated agent is recognised', async () => {
   const agent = new PrintAgent()
   vi.stubGlobal('fetch', (url: string, init: RequestInit) => agent.handle(new Request(url, init)))
   setPrintAgentUrl('http://127.0.0.1:9632')
@@ -133,7 +133,7 @@ test('without a host the print agent tests, and an old one is told from a new on
   expect(agent.jobs.map(({ characterEncoding }) => characterEncoding)).toEqual(['cp857', undefined])
 })
 
-test('without either the server is asked, for printers of the network', async () => {
+test('without host and print agent, the server tests network printers only', async () => {
   const { pressIn } = await openPrinters()
   await pressIn('Mutfak', 'Test Yazdir')
   await screen.findByText('Yazıcıya sunucudan ulaşılamadı.')

@@ -45,7 +45,7 @@ test.each([
   [PlanStatus.Active, 'delete convert'],
   [PlanStatus.Completed, ''],
   [PlanStatus.Cancelled, ''],
-])('a plan in state %i allows "%s", and nothing becomes of one without items', (status, allowed) => {
+])('a plan in state %i allows "%s", but one without items can’t be activated or converted', (status, allowed) => {
   const rules = { change: isDraft, delete: isPending, activate: canActivate, convert: canConvert }
   const namesOf = (itemCount: number) =>
     Object.entries(rules).flatMap(([name, rule]) => (rule(status, itemCount) ? name : []))
@@ -66,7 +66,7 @@ test.each([
   expect(isOverdue({ status, plannedEndDate }, new Date('2026-03-01T08:30'))).toBe(late)
 })
 
-test('a recipe is told its faults one by one, in the order of its form', () => {
+test('the faults of a recipe are shown one by one, in the order of its form', () => {
   const line = { ...newLine(), productId: 'seker' }
   const faults: [Partial<BomInput>, string][] = [
     [{ code: '  ' }, 'Reçete kodu zorunludur'],
@@ -115,7 +115,7 @@ test.each([
     'Planlanan Miktar alanı geçersiz format',
   ],
   [
-    'the same without them',
+    'a field in plain letters',
     productionErrorText,
     { errors: { '$.plannedQuantity': ['The JSON value could not be converted to Decimal.'] } },
     'Planlanan Miktar alani gecersiz format',
@@ -144,7 +144,7 @@ test.each([
   expect(errorText(refused(body), 'Kaydedilemedi')).toBe(text)
 })
 
-test('without an answer nobody reads the English of the HTTP client', () => {
+test('without an answer, the English message of the HTTP client is not shown', () => {
   expect(productionErrorText(new Error('Network Error'), 'Kaydedilemedi')).toBe('Kaydedilemedi')
 })
 
@@ -157,7 +157,7 @@ const order = (details: Partial<ProductionOrder>): ProductionOrder => ({
   ...details,
 })
 
-test('a period without orders has no figure that isn’t 0', () => {
+test('all figures of a period without orders are 0', () => {
   expect(
     Object.values(reportFigures([])).flatMap(value => (typeof value === 'number' && value !== 0 ? value : [])),
   ).toEqual([])
@@ -173,7 +173,7 @@ test.each([
   expect(figures).toMatchObject({ yieldPercent, isOnTarget })
 })
 
-test('the report adds up what the orders say of themselves', () => {
+test('the report adds up the figures of the orders', () => {
   const kettle = { machineId: 'kazan', startDate: '2026-03-01T08:00' }
   const figures = reportFigures([
     order({

@@ -37,7 +37,7 @@ test('a completion whose answer got lost happens once, and a refused one keeps w
   expect(stockOf(restaurant, order?.productId ?? '')).toBe(before + 37.5)
 })
 
-test('a plan whose conversion wasn’t answered is seen to be converted', async () => {
+test('a plan is shown as converted although the answer got lost', async () => {
   const { user, service } = await openScreen('/production-plans')
   const { restaurant } = service.demo
   const plan = productionPlans(restaurant).all.find(({ status }) => status === 1)
@@ -51,7 +51,7 @@ test('a plan whose conversion wasn’t answered is seen to be converted', async 
   expect(productionOrders(restaurant).all.length).toBe(before + 2)
 })
 
-test('no recipe is edited without its materials, and passive ones stay in it', async () => {
+test('a recipe can’t be edited without its materials, and inactive materials stay in it', async () => {
   const { user, service } = await openScreen('/production-bom')
   const { restaurant } = service.demo
   const recipe = recipes(restaurant).all.find(({ code }) => code === 'REC-001')

@@ -66,7 +66,7 @@ const pricesIn = (text: string) => {
   return refusal?.slice(0, 12) ?? items.map(({ lineId, unitPrice }) => [lineId, unitPrice])
 }
 
-test('an exported offer comes back, with what was filled in', () => {
+test('an exported offer is imported with the prices that the supplier filled in', () => {
   const text = offerFileText(offer)
   expect(offerFileName(offer)).toBe('teklif_ÖzKardeşler_Ltd_Şti_12345678.csv')
   expect(pricesIn(text)).toEqual([['b', 89.505]])
@@ -132,7 +132,7 @@ test.each([
   expect(file.refusal?.slice(0, 12) ?? read).toEqual(found)
 })
 
-test('a file from a Turkish spreadsheet, and what the offer lacks', () => {
+test('a file from a Turkish spreadsheet is read, and products that the offer lacks are named', () => {
   const windows1254 = Uint8Array.from('Ürün Adı;Birim Fiyat\nÇay;12\nŞeker;40\nTuz;\nŞeker;41', letter =>
     letter === 'ı' ? 0xfd : letter === 'Ş' ? 0xde : letter.charCodeAt(0),
   )
@@ -155,7 +155,7 @@ test('prices in three currencies follow one another', () => {
   expect(withOfferRate(inEuro, 'eur', 35.1234, STORED_OFFER).prices?.lira).toBe(87.81)
 })
 
-test('what is stored by now was typed no longer, and a typed note undoes no price', () => {
+test('stored values no longer count as typed, and a typed note doesn’t undo a colleague’s price', () => {
   const [tea, honey] = [offerLine('a', 'Çay'), offerLine('b', 'Bal')]
   const price = withOfferPrice(toOfferDraft({}), 'lira', 12, STORED_OFFER)
   const typed = withTyped(withTyped(new Map(), 'o', tea, price), 'o', honey, { notes: 'Yarın' })

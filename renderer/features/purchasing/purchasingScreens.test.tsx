@@ -73,7 +73,7 @@ test('a supplier is entered once though the answer got lost', async () => {
   expect(suppliers(service.demo.restaurant).all.filter(({ name }) => name === 'Ege Zeytincilik')).toHaveLength(1)
 })
 
-test('what is chosen now is bought, once, though the answer got lost', async () => {
+test('the currently selected offers are bought once, although the answer got lost', async () => {
   const { user, service } = await openScreen('/quote-requests')
   const { restaurant } = service.demo
   const request = quoteRequests(restaurant).all.find(({ status }) => status === 2)

@@ -44,7 +44,7 @@ test.each([
   [Status.Cancelled, '', '', ''],
   [Status.NoShow, '', '', ''],
   [99, '', '', ''],
-])('in status %i one may go on with "%s"; the owner "%s", staff "%s"', (status, next, owner, staff) => {
+])('rental status %i offers "%s", the owner also "%s", staff "%s"', (status, next, owner, staff) => {
   const told = (isOwner: boolean) => {
     const { handover, steps, canAdd, canCancel } = reservationActions(status, isOwner)
     const rest = [canAdd && 'ekle', canCancel && 'iptal'].filter(Boolean).join(', ')
@@ -56,7 +56,7 @@ test.each([
   ])
 })
 
-test('a reservation is sent without what stands empty', () => {
+test('a reservation is sent without its empty fields', () => {
   const [first, second] = withDriver(withDriver([]))
   if (!first || !second) throw new Error('no drivers')
   expect([first.isPrimary, second.isPrimary]).toEqual([true, false])

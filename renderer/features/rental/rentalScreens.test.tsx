@@ -56,7 +56,7 @@ test('a vehicle is promised only for the days that the server was asked about, a
   ])
 })
 
-test('classes that couldn’t be read before are there for a new reservation', async () => {
+test('vehicle classes that failed to load are fetched again for a new reservation', async () => {
   const service = createService({ log: () => {} })
   service.next.answer(500, {}, '/rentacar/classes')
   const { user } = await openScreen('/rentacar/reservations', { service })
@@ -67,7 +67,7 @@ test('classes that couldn’t be read before are there for a new reservation', a
   await button(/^Araç Sınıfı.*Ekonomik$/)
 })
 
-test('a payment whose answer got lost is in the till once', async () => {
+test('a payment whose answer got lost is booked once', async () => {
   const { user, service } = await openScreen('/rentacar/reservations')
   const { restaurant } = service.demo
   const till = () => balanceOf(restaurant, cashRegisters(restaurant).all[0]?.id ?? '')
@@ -130,7 +130,7 @@ test('online rules that couldn’t be read aren’t overwritten, and edits outli
   expect(stored).toMatchObject({ termsText: '', minAdvanceHours: 4 })
 })
 
-test('a car that would have gone backwards is asked about, where cars may be read', async () => {
+test('a mileage below the last one needs a confirmation', async () => {
   const { user, service } = await openScreen('/rentacar/reservations')
   const { restaurant } = service.demo
   const rental = rentals(restaurant).all.find(({ status, vehicleId }) => status === 1 && vehicleId)

@@ -14,7 +14,7 @@ test('reports open with the whole month', () => {
   expect(defaultReportRange(new Date('2024-02-10T12:00'))).toEqual({ startDate: '2024-02-01', endDate: '2024-02-29' })
 })
 
-test('a report asks for one branch, for none, or says nothing of them', () => {
+test('a report is requested for one branch, for records without a branch, or for all', () => {
   expect(['', 'moda', 'unassigned'].map(toReportBranchFilter)).toEqual([
     {},
     { branchId: 'moda' },

@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
 
-test('a report without an answer is no report of 0,00', async () => {
+test('a report without data is not shown as 0,00', async () => {
   const { user, service } = await openScreen('/reports')
   const tabs = [
     ['Satış', 'sales', null],

@@ -12,7 +12,7 @@ const filled = {
   contactPhone: ' 0216 (000) 41-41 ',
 }
 
-test('texts go out trimmed, and blanks as nothing', () => {
+test('texts are sent trimmed, and blank ones as null', () => {
   expect(toResellerInput({ ...filled, domain: '  ', notes: ' eski ' })).toMatchObject({
     name: 'Ada Bilişim',
     contactPhone: '0216 (000) 41-41',

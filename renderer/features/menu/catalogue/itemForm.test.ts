@@ -25,7 +25,7 @@ test.each<[string, Partial<ItemFormValues>, object]>([
     {},
     { description: undefined, imageUrl: undefined, productGroupId: undefined },
   ],
-  ['no subcategory is said aloud', {}, { subCategoryId: null }],
+  ['a missing subcategory is sent as null', {}, { subCategoryId: null }],
   ['the first picture left takes the first place', { pictures: ['b'] }, { imageUrl: 'b', imageUrl2: undefined }],
   [
     'components are numbered as they stand, without the nameless ones',
@@ -37,7 +37,7 @@ test.each<[string, Partial<ItemFormValues>, object]>([
       ],
     },
   ],
-  ['what was a combo has no components', { components: [cola] }, { components: [] }],
+  ['an item that is no longer a combo has no components', { components: [cola] }, { components: [] }],
   ['a recipe counts only while it is followed', { recipeLines: [flour] }, { recipeLines: [] }],
   [
     'a recipe goes out as it stands',
@@ -46,7 +46,7 @@ test.each<[string, Partial<ItemFormValues>, object]>([
   ],
 ])('%s', (_, changes, body) => expect(sent(changes)).toMatchObject(body))
 
-test('an item without a price keeps having none, and a new one is the server’s to activate', () => {
+test('an item without a price stays without one, and the server decides whether a new item is active', () => {
   expect(sent({}, { ...kebab, price: undefined })).toMatchObject({ price: null, isActive: true })
   expect(sent({ price: 90 })).toMatchObject({ price: 90, isActive: undefined })
 })

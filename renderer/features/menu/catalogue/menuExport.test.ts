@@ -10,7 +10,7 @@ test.each([
 ])('the headers %o tell of another look', (headers, look) =>
   expect(printFallbackNotice(headers)).toBe(`Seçili şablon bu menü için basılamadı; ${look} oluşturuldu.`),
 )
-test('without a replacement there is nothing to tell', () =>
+test('there is no notice if the chosen template was printed', () =>
   expect(printFallbackNotice({ 'x-menu-print-fallback': 'false' })).toBeNull())
 
 /** The error that the HTTP client throws for a refused request. */

@@ -19,7 +19,7 @@ test.each([
   ['sayfa.gif', 'image/gif', 'unsupported'],
 ])('%s of type "%s" is of kind %s', (name, type, kind) => expect(scanFileKind({ name, type })).toBe(kind))
 
-test('what can be read goes on, in its order and up to fifteen; the rest is explained', () => {
+test('up to fifteen readable files are accepted in their order, and the others are explained', () => {
   const { accepted, warnings } = acceptScanFiles(
     ['a.heic', 'b.gif', 'c.jpg', 'd.png'].map(name => file(name)),
     14,

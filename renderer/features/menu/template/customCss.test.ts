@@ -117,7 +117,7 @@ function seededRandom(seed: number) {
 const FORBIDDEN =
   /[<>\\]|@import|javascript:|vbscript:|expression\s*\(|behavior\s*:|-moz-binding|[{;]\s*position\s*:\s*(?:fixed|sticky)|:has\(|evil|image-set\(|src\(|z-index\s*:\s*9999/i
 
-test('of 10,000 random texts nothing forbidden is left, and cleaning twice changes nothing', () => {
+test('cleaning removes everything forbidden from 10,000 random texts, and cleaning twice changes nothing', () => {
   const random = seededRandom(13)
   let survivors = 0
   for (let round = 0; round < 10_000; round++) {

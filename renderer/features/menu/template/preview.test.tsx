@@ -25,7 +25,7 @@ test('shows the menu with the names as they were typed', () => {
   expect(link).toBe(`about:srcdoc#${page.querySelector('section')?.id}`)
 })
 
-test('an item without price shows none, one for nothing shows 0,00 ₺', () => {
+test('an item without a price shows none, and a free item shows 0,00 ₺', () => {
   const prices = [null, 0].map(price => preview({}, { items: [{ ...item, price }] }).textOf('.mc-item-price'))
   expect(prices).toEqual([undefined, '0,00 ₺'])
 })
@@ -39,7 +39,7 @@ test.each([
   expect(preview(design, { heroImageUrl }).textOf(selector)).toBe(title),
 )
 
-test('without categories only that is said', () => {
+test('a menu without categories shows only a note about it', () => {
   const { textOf } = preview({ hero: { title: 'Lezzet' } }, { categories: [], heroImageUrl: 'https://files.example/a' })
   expect(textOf('#menu-custom-root')).toBe('MenüHenüz kategori eklenmemiş.')
 })

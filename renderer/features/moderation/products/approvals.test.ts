@@ -33,7 +33,7 @@ const item = (itemId: string, details: Partial<ApprovalItem> = {}): ApprovalItem
   ...details,
 })
 
-test('lists are read as servers of every age send them', () => {
+test('lists are read in the formats of older and newer servers', () => {
   const { items, totalCount } = parseApprovalItemPage({
     totalCount: 9,
     items: [
@@ -64,7 +64,7 @@ test.each([
   [[' xyz ', ''], ['xyz']],
 ])('%o is shown as %o', (riskFlags, labels) => expect(riskFlagLabels({ riskFlags })).toEqual(labels))
 
-test('a decision names the state that was looked at, and each item once', () => {
+test('a decision is sent with the state that the administrator saw, and with each item once', () => {
   expect(buildApprovalDecisions([item('a'), item('a'), item('b', { submittedAt: null })], 'reject', ' Alkol ')).toEqual(
     {
       decisions: [
@@ -87,7 +87,7 @@ test('a decision names the state that was looked at, and each item once', () => 
   ])
 })
 
-test('the page is chosen as a whole, up to what one request takes', () => {
+test('the whole page is selected, but never more items than one request takes', () => {
   const page = [item('a'), item('b')]
   const chosen = togglePageSelection(['product:b', 'product:x'], page)
   expect(chosen).toEqual(['product:b', 'product:x', 'product:a'])
@@ -96,7 +96,7 @@ test('the page is chosen as a whole, up to what one request takes', () => {
   expect(togglePageSelection(full, page)).toHaveLength(200)
 })
 
-test('what was left out is said', () => {
+test('skipped items are reported as a warning', () => {
   expect(summarizeDecisionResult({})).toEqual({ text: 'Değişiklik yapılmadı.', isWarning: false })
   expect(summarizeDecisionResult({ approved: 1, skippedChanged: 2 })).toEqual({
     text: expect.stringMatching(/^1 kalem onaylandı\. 2 kalem siz incelerken DEĞİŞTİĞİ/),
@@ -106,7 +106,7 @@ test('what was left out is said', () => {
   expect(summarizeApproveAllResult({ approved: 12 }, 12)).toMatchObject({ isWarning: false })
 })
 
-test('ages, long texts and pictures', () => {
+test('ages and long texts are shortened, and only web pictures are shown', () => {
   const now = new Date('2026-05-01T12:00:00Z')
   const ages = [
     '2026-05-01T11:59:40',

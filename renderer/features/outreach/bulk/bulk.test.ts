@@ -17,17 +17,17 @@ const a = (count: number) => 'a'.repeat(count)
 
 test.each([
   ['one SMS to its last place', a(160), 'gsm7', 160, 1],
-  ['one place more', a(161), 'gsm7', 161, 2],
+  ['a 161st letter opens a second SMS', a(161), 'gsm7', 161, 2],
   ['Ç, unlike ç, belongs to the basic alphabet', `Ç${a(159)}`, 'gsm7', 160, 1],
   ['ğ takes two places and makes every SMS shorter', `ğö${a(152)}`, 'gsm7-tr', 155, 1],
-  ['the same with one place more', `ğö${a(153)}`, 'gsm7-tr', 156, 2],
+  ['a text with ğ gets a second SMS after 155 places', `ğö${a(153)}`, 'gsm7-tr', 156, 2],
   ['€ opens the next part when half of it would fit', `${a(152)}€${a(152)}`, 'gsm7', 306, 3],
   ['an emoji takes the whole text to UCS-2', `🎉${a(68)}`, 'ucs2', 70, 1],
 ])('an SMS: %s', (_, text, encoding, units, parts) =>
   expect(countSmsSegments(text)).toMatchObject({ encoding, units, parts }),
 )
 
-test('the way to opt out stands at the end once', () => {
+test('the opt-out line stands at the end exactly once', () => {
   const typed = analyzeSmsMessage(`Merhaba {isim}\n${SMS_OPT_OUT_LINE}  `)
   expect(typed.finalText).toBe(`Merhaba {isim}\n${SMS_OPT_OUT_LINE}`)
   expect(smsCounterText(typed)).toMatch(/mesajda var, tekrar eklenmez\) · 1 SMS .*\(yer tutucu/)
@@ -52,7 +52,7 @@ test('signs outside the alphabet are named once each', () => {
   expect(unsupportedCharsWarning(analyzeSmsMessage('ışığı'))).toBeUndefined()
 })
 
-test('a limit is written in digits: nothing else may count as none', () => {
+test('a limit is typed in digits, and invalid input never counts as “no limit”', () => {
   expect(['', ' 25 '].map(readMaxCount)).toEqual([{}, { max: 25 }])
   for (const typed of ['0', '-5', '1.000', '1.000,5', '2e3', 'beş'])
     expect(readMaxCount(typed)).toEqual({ error: expect.any(String) })
@@ -95,7 +95,7 @@ test('a link keeps to the web and can not break out of its element', () => {
   expect(linkHtml('https://a.test/?x="><script>', ' ')).not.toContain('<script>')
 })
 
-test('blocked targets are typed in lines or between signs, and tell who wished it', () => {
+test('blocked targets are split at line breaks and signs, and tell whether the recipient asked for it', () => {
   expect(splitTargets(' 0532 1, 0533 2;\n  \n')).toEqual(['0532 1', '0533 2'])
   const sources = ['Alıcı talebi (SMS kodu)', ' Telefonda söyledi ', '  ', null].map(suppressionSource)
   expect(sources.map(({ isOwnWish, label, detail }) => [isOwnWish, label, detail])).toEqual([

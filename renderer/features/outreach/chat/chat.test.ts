@@ -24,9 +24,9 @@ const session = (changes: Partial<OutreachChatSession> = {}): OutreachChatSessio
 const old = { createdAt: new Date(NOW - 15 * 60_000).toISOString() }
 
 test.each<[string, Partial<OutreachChatSession>, Partial<Parameters<typeof alertsFor>[0]>, string[], number]>([
-  ['the first look only takes note', { unreadCount: 2 }, { known: undefined }, [], 2],
+  ['the first check raises none', { unreadCount: 2 }, { known: undefined }, [], 2],
   ['a visitor who has just come', {}, {}, ['new'], 0],
-  ['somebody has joined already', { adminJoined: true }, {}, [], 0],
+  ['an administrator has joined already', { adminJoined: true }, {}, [], 0],
   ['an old session with news', { ...old, unreadCount: 2 }, {}, ['message'], 2],
   ['an old session without', old, {}, [], 0],
   ['more unread than before', { unreadCount: 2 }, { known: new Map([['s', 1]]) }, ['message'], 2],

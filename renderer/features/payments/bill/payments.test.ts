@@ -62,7 +62,7 @@ const guestsPaid = ['1', '2'].reduce(
 )
 
 test.each<[name: string, session: SettleSession, known: PaymentSummaries, label: string, rows: [string, number][]]>([
-  ['one payment of two checks asks for nothing', bothPaidAtOnce, {}, 'Kredi Karti', []],
+  ['one payment of two checks needs no answer from the server', bothPaidAtOnce, {}, 'Kredi Karti', []],
   [
     'a split that the server booked on two checks is one payment',
     split(bill(check('1', 60), check('2', 40)), '1', '2'),
@@ -91,7 +91,7 @@ test.each<[name: string, session: SettleSession, known: PaymentSummaries, label:
     ],
   ],
   [
-    'what was left of a part-paid check is a payment of its own',
+    'the rest of a part-paid check is a payment of its own',
     markCompletePayment(bill(check('1', 100, 25)), ['1'], action, CARD),
     summaries({ 1: [paid(CASH, 25, 5000)] }),
     'Nakit + Kredi Karti',
@@ -101,7 +101,7 @@ test.each<[name: string, session: SettleSession, known: PaymentSummaries, label:
     ],
   ],
   [
-    'of unknown payments their sum is told, and the last one',
+    'unknown earlier payments are printed as one sum, beside the last payment',
     split(bill(check('1', 100)), '1'),
     {},
     'Banka Karti',
@@ -111,7 +111,7 @@ test.each<[name: string, session: SettleSession, known: PaymentSummaries, label:
     ],
   ],
   [
-    'what was paid without a server is unknown to it, even if it answers again',
+    'payments taken offline are printed as one sum, even if the server answers again',
     markCompletePayment(bill({ ...check('1', 100), paidHere: 60 }), ['1'], action, 3),
     summaries({ 1: [] }),
     'Banka Karti',
@@ -225,7 +225,7 @@ test('of three pieces with one paid, at most two can be chosen', () => {
   expect(splitAmount(part, [check], 100)).toBe(6.67)
 })
 
-test('the lines cost together what the button says', () => {
+test('the costs of the lines add up to the amount on the button', () => {
   const lineOf = (id: string) => ({ id, quantity: 3, lineTotal: 10 })
   const check = payableCheck({ id: '1', totalAmount: 30, lines: ['a', 'b', 'c'].map(lineOf) })
   const one = () => 1

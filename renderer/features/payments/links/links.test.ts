@@ -13,7 +13,7 @@ test.each([
   ['mail in other letters', Email, { customerEmail: 'A@posta.test' }, { email: 'a@posta.test' }, ['link']],
   ['nothing', Email, { customerPhone: PHONE }, undefined, []],
   ['handed over', Manual, { customerPhone: PHONE }, { phone: PHONE }, []],
-])('who a link can go to: %s', (_, channel, link, customer, sources) =>
+])('recipients of a link: %s', (_, channel, link, customer, sources) =>
   expect(recipientsOf(channel, { link, customer }).map(({ source }) => source)).toEqual(sources),
 )
 
@@ -30,7 +30,7 @@ test.each([
   ['', PHONE, false],
 ])('%s is another form of %s: %s', (shown, chosen, is) => expect(isOtherFormOfPhone(shown, chosen)).toBe(is))
 
-test('what can be done with a link', () => {
+test('only a pending link can be sent, and only an open one can be cancelled', () => {
   const statuses = Object.values(PaymentLinkStatus).filter(status => typeof status === 'number')
   const allowing = (rule: typeof canSendPaymentLink) => statuses.filter(status => rule({ status }))
   expect(allowing(canSendPaymentLink)).toEqual([PaymentLinkStatus.Pending])

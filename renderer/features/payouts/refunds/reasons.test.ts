@@ -29,7 +29,7 @@ test.each<[Partial<RefundRequest>, string | undefined]>([
   [{}, undefined],
 ])('%o reads %s', (details, line) => expect(refundReasonLine(request(details))).toBe(line))
 
-test('what an administrator takes upon themselves is said for open requests alone', () => {
+test('the risk of a retry is shown only for open requests', () => {
   const doubtful = { needsAdminReason: 'INTERRUPTED_UNRESOLVED' }
   expect(refundRetryWarning(request(doubtful))).toMatch(/^DİKKAT/)
   expect(refundRetryWarning(request({ ...doubtful, status: Status.Rejected }))).toBeUndefined()

@@ -62,7 +62,7 @@ test.each<[Partial<SettingsForm>, Partial<MarketplaceSettings>, unknown]>([
     expect(body).not.toHaveProperty('ecommerceAcceptTimeoutHours')
 })
 
-test('whatever reaches businesses or money has to be confirmed', () => {
+test('changes that affect businesses or money must be confirmed', () => {
   const warningsFor = (change: Partial<SettingsForm>, stored: Partial<MarketplaceSettings> = {}) => {
     const settings = { ...STORED, ...stored }
     const body = validateSettingsForm({ ...settingsFormFromServer(settings), ...change }, settings)

@@ -3,7 +3,7 @@ import { createdProduct, isFoodCategory, productFormValues, toProductInput } fro
 
 const stored = { id: '7', name: ' Bal ', unit: 'Teneke', currentStock: 3 }
 
-test('a form sends back what it was given: rates, units and zeros that no list offers', () => {
+test('the product form keeps stored rates, units and zeros, even if its lists don’t offer them', () => {
   const product = {
     ...stored,
     vatRate: 8,
@@ -35,7 +35,7 @@ test.each([
   ['Temizlik', false],
 ])('%s is food: %s', (name, isFood) => expect(isFoodCategory(name)).toBe(isFood))
 
-test('a new product can be chosen at once, whatever the answer leaves out', () => {
+test('a new product can be selected at once, even if the answer lacks most fields', () => {
   const sent = toProductInput({ ...productFormValues(), name: 'Çay', purchasePrice: 90 })
   expect(createdProduct({ id: 57, SKU: 'SKU-57', purchasePrice: '95' }, sent)).toMatchObject({
     id: '57',

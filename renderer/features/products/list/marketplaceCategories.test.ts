@@ -15,7 +15,7 @@ test.each([
   expect(readMarketplaceCategories(answer)).toHaveLength(count),
 )
 
-test('a key that the list lacks is shown itself', () =>
+test('a category that the list lacks is shown by its key', () =>
   expect([marketplaceCategoryName('moda', [moda]), marketplaceCategoryName('yeni', [moda])]).toEqual(['Moda', 'yeni']))
 
 const refused = (status: number, data: object) => ({ response: { status, data } })
