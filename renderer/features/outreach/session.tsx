@@ -31,7 +31,7 @@ function ChatAlerts() {
   const { data, dataUpdatedAt } = useQuery({ ...outreachChatSummaryQuery, refetchInterval: false })
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same counts again are news while the hub is away
   useEffect(() => {
-    if (data) watch.current?.hearSummary(data)
+    if (data) watch.current?.checkSummary(data)
   }, [data, dataUpdatedAt])
   return null
 }

@@ -5,9 +5,9 @@ import { FeeDisclosureDialog } from './FeeDisclosureDialog'
 import { FEE_ACK_REQUIRED_TEXT, feeAckSaveMode } from './feeDisclosure'
 
 /** Runs once the fees are accepted. Gets the accepted version if its own save has to send it. */
-type Then = (version?: string) => void
+type Continuation = (version?: string) => void
 
-type Opened = { mode: 'view' | 'accept' } | { mode: 'confirm'; before: 'tick' | 'save'; then: Then }
+type Opened = { mode: 'view' | 'accept' } | { mode: 'confirm'; before: 'tick' | 'save'; proceed: Continuation }
 
 /** Card payments can only be switched on, and stay on, if the owner has accepted the platform's fees. */
 export function useFeeConsent(ack: MarketplaceFeeAck | null | undefined) {
@@ -18,16 +18,16 @@ export function useFeeConsent(ack: MarketplaceFeeAck | null | undefined) {
     confirmedVersion,
     forget: () => confirm(undefined),
     show: (mode: 'view' | 'accept') => open({ mode }),
-    /** Calls `then` at once if there is nothing to accept. */
-    ask(before: 'tick' | 'save', willBeOnline: boolean, then: Then) {
+    /** Calls `proceed` at once if there is nothing to accept. */
+    ask(before: 'tick' | 'save', willBeOnline: boolean, proceed: Continuation) {
       const mode = feeAckSaveMode(ack, willBeOnline, confirmedVersion)
-      if (mode === 'needs-ack') open({ mode: 'confirm', before, then })
-      else then(mode === 'include-version' ? confirmedVersion : undefined)
+      if (mode === 'needs-ack') open({ mode: 'confirm', before, proceed })
+      else proceed(mode === 'include-version' ? confirmedVersion : undefined)
     },
     /** For a save that the server refused, because it has a newer text or no acceptance. */
-    askAgain(then: Then) {
+    askAgain(proceed: Continuation) {
       confirm(undefined)
-      open({ mode: 'confirm', before: 'save', then })
+      open({ mode: 'confirm', before: 'save', proceed })
     },
     dialog: opened && (
       <FeeDisclosureDialog
@@ -35,7 +35,7 @@ export function useFeeConsent(ack: MarketplaceFeeAck | null | undefined) {
         onConfirmed={version => {
           confirm(version)
           open(null)
-          if (opened.mode === 'confirm') opened.then(version)
+          if (opened.mode === 'confirm') opened.proceed(version)
         }}
         onAccepted={() => confirm(undefined)}
         onClose={() => {

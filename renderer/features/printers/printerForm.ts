@@ -109,16 +109,16 @@ export function storeOwnOptions(printerId: string, form: PrinterForm) {
   setPrinterRawEscpos(printerId, isSystemPrinter && form.rawEscpos)
 }
 
-const filledFor = (type: string, field: keyof PrinterForm, message: string): ValidationRule<PrinterForm> => ({
+const requiredFor = (type: string, field: keyof PrinterForm, message: string): ValidationRule<PrinterForm> => ({
   validate: (_, form) => form.connectionType !== type || String(form[field]).trim() !== '',
   message,
 })
 
 export const PRINTER_RULES: { [Name in keyof PrinterForm]?: ValidationRule<PrinterForm>[] } = {
   name: [validators.required('Yazici adi zorunludur')],
-  ipAddress: [filledFor(NETWORK, 'ipAddress', 'Ag yazicisi icin IP adresi zorunludur')],
-  systemPrinterName: [filledFor(SYSTEM, 'systemPrinterName', 'USB yazici icin sistem yazicisi secilmelidir')],
-  bluetoothAddress: [filledFor(BLUETOOTH, 'bluetoothAddress', 'Bluetooth yazici icin cihaz adresi zorunludur')],
+  ipAddress: [requiredFor(NETWORK, 'ipAddress', 'Ag yazicisi icin IP adresi zorunludur')],
+  systemPrinterName: [requiredFor(SYSTEM, 'systemPrinterName', 'USB yazici icin sistem yazicisi secilmelidir')],
+  bluetoothAddress: [requiredFor(BLUETOOTH, 'bluetoothAddress', 'Bluetooth yazici icin cihaz adresi zorunludur')],
   escPosCodePage: [
     {
       validate: (page, form) => !escPosEncodingUsesCodePage(form.characterEncoding) || Number(page) <= 255,

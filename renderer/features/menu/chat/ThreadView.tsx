@@ -38,7 +38,7 @@ export function ThreadView({ threadId, thread: chosen, onLeave }: ThreadViewProp
   const thread = threads.find(({ id }) => id === threadId) ?? chosen
   const messages = useQuery(menuChatMessagesQuery(threadId))
   const [error, setError] = useState('')
-  useReading(threadId, messages)
+  useMarkRead(threadId, messages)
   const isOpen = isOpenMenuChatThread(messages.data?.status ?? thread?.status ?? MenuChatThreadStatus.Open)
   return (
     <div className="flex min-h-0 min-w-0 flex-col">
@@ -77,7 +77,7 @@ export function ThreadView({ threadId, thread: chosen, onLeave }: ThreadViewProp
 }
 
 /** Keeps the alarm quiet for the chat that is in sight, and tells the server that its messages were read. */
-function useReading(
+function useMarkRead(
   threadId: string,
   { data, dataUpdatedAt }: Pick<UseQueryResult<MenuChatMessagesPage>, 'data' | 'dataUpdatedAt'>,
 ) {

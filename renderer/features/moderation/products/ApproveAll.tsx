@@ -7,7 +7,7 @@ import { useWrite } from '@/ui/useWrite'
 import { approveAllQuestion, riskyCount, summarizeApproveAllResult, TYPE_TEXTS } from './decisions'
 import { approvalErrorText } from './errorTexts'
 import type { ApprovalItemPage } from './serverLists'
-import { tellResult } from './tellResult'
+import { toastResult } from './toastResult'
 
 interface ApproveAllProps {
   store: ApprovalStore
@@ -34,7 +34,7 @@ export function ApproveAll({ store, type, page, pending, onDone }: ApproveAllPro
     failed: 'Toplu onay yapılamadı.',
     errorText: approvalErrorText,
     onDone(answer, input) {
-      tellResult(summarizeApproveAllResult(answer, input.pending))
+      toastResult(summarizeApproveAllResult(answer, input.pending))
       setAsked(null)
       onDone()
     },

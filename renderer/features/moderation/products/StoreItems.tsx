@@ -41,7 +41,7 @@ import { APPROVALS_NOT_ENABLED, approvalErrorText, approvalLoadText } from './er
 import { ItemRow } from './ItemRow'
 import { RejectDialog } from './RejectDialog'
 import { ChannelBadges } from './StoreList'
-import { tellResult } from './tellResult'
+import { toastResult } from './toastResult'
 import { useStoreItems } from './useStoreItems'
 
 const STATUS_OPTIONS: { value: StatusFilter; label: string }[] = [
@@ -78,7 +78,7 @@ export function StoreItems({ store: listedStore, isFromSearch }: StoreItemsProps
     failed: 'Karar kaydedilemedi.',
     errorText: approvalErrorText,
     onDone(answer, { decisions }) {
-      tellResult(summarizeDecisionResult(answer))
+      toastResult(summarizeDecisionResult(answer))
       setAsked(null)
       setRejected(null)
       const decided = decisions.map(approvalItemKey)

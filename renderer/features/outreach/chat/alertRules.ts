@@ -11,7 +11,7 @@ export interface ChatAlert {
 /** Unread messages by session id, as of the last check. */
 export type KnownCounts = ReadonlyMap<string, number>
 
-interface Look {
+interface ChatCheck {
   sessions: readonly OutreachChatSession[]
   /** Undefined at the first check, which raises no alert. */
   known: KnownCounts | undefined
@@ -23,7 +23,7 @@ interface Look {
 
 function alertKind(
   session: OutreachChatSession,
-  { known, hints, now = Date.now() }: Look,
+  { known, hints, now = Date.now() }: ChatCheck,
 ): ChatAlert['kind'] | undefined {
   const { id, unreadCount, adminJoined, createdAt } = session
   const before = known?.get(id)
@@ -32,11 +32,11 @@ function alertKind(
 }
 
 /** The alerts to show, and the counts to pass as `known` at the next check. */
-export function alertsFor(look: Look): { alerts: ChatAlert[]; known: KnownCounts } {
-  const { sessions, known, isInView } = look
+export function alertsFor(check: ChatCheck): { alerts: ChatAlert[]; known: KnownCounts } {
+  const { sessions, known, isInView } = check
   const news = sessions.filter(({ id }) => !isInView(id))
   const alerts = news.flatMap(session => {
-    const kind = known && alertKind(session, look)
+    const kind = known && alertKind(session, check)
     return kind ? [{ kind, session }] : []
   })
   const counts = sessions.map(({ id, unreadCount }): [string, number] => [id, isInView(id) ? 0 : unreadCount])

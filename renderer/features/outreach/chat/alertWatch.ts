@@ -25,7 +25,7 @@ const ALERTING_TYPES: unknown[] = ['session_started', 'message']
 const COUNTS = ['activeCount', 'waitingCount', 'unreadSessionCount'] as const
 
 /** Follows the chats for as long as an administrator is signed in. `stop` ends it. */
-export function watchChats(client: QueryClient, tell: (alert: ChatAlert) => void) {
+export function watchChats(client: QueryClient, showAlert: (alert: ChatAlert) => void) {
   let known: KnownCounts | undefined
   let hints = new Set<string>()
   let checking: 'no' | 'yes' | 'again' = 'no'
@@ -49,10 +49,10 @@ export function watchChats(client: QueryClient, tell: (alert: ChatAlert) => void
           staleTime: FRESH_MS,
         })
         if (isStopped) return
-        const look = alertsFor({ sessions, known, hints, isInView: isSessionInView })
-        known = look.known
+        const result = alertsFor({ sessions, known, hints, isInView: isSessionInView })
+        known = result.known
         hints = new Set()
-        look.alerts.forEach(tell)
+        result.alerts.forEach(showAlert)
       } while (isAskedAgain())
     } catch {
       // The next event or changed count starts another check.
@@ -101,7 +101,7 @@ export function watchChats(client: QueryClient, tell: (alert: ChatAlert) => void
 
   return {
     /** Without a connection to the hub, only changed counts tell of new messages. */
-    hearSummary(summary: OutreachChatSummary) {
+    checkSummary(summary: OutreachChatSummary) {
       const before = summaryBefore
       summaryBefore = summary
       if (!before) return

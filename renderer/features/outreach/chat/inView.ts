@@ -16,5 +16,5 @@ export const isSessionInView = (id: string) => openSessionId === id && !isWindow
 const reads = createListeners<string>('[görüşmeler] bir dinleyici başarısız oldu:')
 
 /** Called when the server has stored that a session's messages were read. */
-export const tellSessionRead = reads.call
+export const notifySessionRead = reads.call
 export const onSessionRead = reads.add

@@ -4,7 +4,7 @@ import { outreachChatApi, refreshChatLists } from '@/services/api/outreachChat'
 import { changeThread, maxChatSeq, type OutreachSessionThread } from '@/services/api/outreachThread'
 import { useIsTabActive } from '@/ui/TabActive'
 import { useIsWindowHidden } from '@/ui/useIsWindowHidden'
-import { tellSessionRead } from './inView'
+import { notifySessionRead } from './inView'
 
 const RETRY_MS = 4000
 const MOST_RETRIES = 3
@@ -36,7 +36,7 @@ export function useMarkRead({ session, messages }: OutreachSessionThread) {
     outreachChatApi.markRead(id, newest).then(
       () => {
         changeThread(client, id, held => ({ ...held, session: { ...held.session, unreadCount: 0 } }))
-        tellSessionRead(id)
+        notifySessionRead(id)
         refreshChatLists(client)
       },
       () => {

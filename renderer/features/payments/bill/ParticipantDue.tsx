@@ -10,13 +10,13 @@ import { useWrite } from '@/ui/useWrite'
 import { formatLira, sumMoney } from '@/utils/money'
 import { PaymentFields } from './PaymentFields'
 import {
+  type CashAndAccount,
   isGuest,
   type ParticipantShare,
   participantPayErrorText,
   participantRequests,
   sumOfParts,
-  type TwoParts,
-  typePart,
+  withTypedPart,
 } from './participantShares'
 import type { PaymentProps } from './paymentProps'
 import { applyParticipantPayment, isTableSettled, newPaymentAction } from './settleSession'
@@ -31,13 +31,13 @@ interface ParticipantDueProps extends PaymentProps {
 
 /** Takes the amount that one guest owes: as money, onto the guest's account, or a part of each. */
 export function ParticipantDue({ participant, shares, due, bill, choice, lockNote, onPaid }: ParticipantDueProps) {
-  const [typed, setTyped] = useState<TwoParts & { ofDue: number }>()
+  const [typed, setTyped] = useState<CashAndAccount & { ofDue: number }>()
   // Amounts typed before the bill changed don't count any more.
-  const parts: TwoParts = typed?.ofDue === due ? typed : { cash: due, onAccount: 0 }
-  const setParts = (next: TwoParts) => setTyped({ ...next, ofDue: due })
+  const parts: CashAndAccount = typed?.ofDue === due ? typed : { cash: due, onAccount: 0 }
+  const setParts = (next: CashAndAccount) => setTyped({ ...next, ofDue: due })
   const guest = isGuest(participant)
-  const typeInto = (part: keyof TwoParts) => (amount: number | null) =>
-    setParts(typePart(parts, part, amount, { due, isGuest: guest }))
+  const typeInto = (part: keyof CashAndAccount) => (amount: number | null) =>
+    setParts(withTypedPart(parts, part, amount, { due, isGuest: guest }))
   const matches = sumOfParts(parts) === due
   const payment = useParticipantPayment({ participant, bill, onPaid })
   return (

@@ -46,7 +46,7 @@ export function participantSums(shares: readonly ParticipantShare[]) {
 }
 
 /** The amount that is paid now, and the amount that goes onto the guest's account. Null while the field is empty. */
-export interface TwoParts {
+export interface CashAndAccount {
   cash: number | null
   onAccount: number | null
 }
@@ -54,18 +54,18 @@ export interface TwoParts {
 const OTHER_PART = { cash: 'onAccount', onAccount: 'cash' } as const
 
 /** Typing one part leaves the rest to the other. A guest without an account has no other part. */
-export function typePart(
-  before: TwoParts,
-  part: keyof TwoParts,
+export function withTypedPart(
+  before: CashAndAccount,
+  part: keyof CashAndAccount,
   typed: number | null,
   { due, isGuest }: { due: number; isGuest: boolean },
-): TwoParts {
+): CashAndAccount {
   const amount = typed === null ? null : Math.min(typed, due)
   if (isGuest) return { ...before, [part]: amount }
   return { ...before, [part]: amount, [OTHER_PART[part]]: sumMoney([due, -(amount ?? 0)]) }
 }
 
-export const sumOfParts = ({ cash, onAccount }: TwoParts) => sumMoney([cash, onAccount])
+export const sumOfParts = ({ cash, onAccount }: CashAndAccount) => sumMoney([cash, onAccount])
 
 /** Spreads the cash over the checks, starting with the first. The rest goes onto the guest's account. */
 export function spreadCash(shares: readonly ParticipantShare[], cash: number) {

@@ -3,7 +3,7 @@ import type { PartialPayment, PosOrder } from '@/services/api/pos'
 import { prepareFinalReceipt } from '../finalReceipt'
 import type { OpenCheck } from '../order'
 import type { PaymentSummaries } from './partialPayments'
-import { participantShares, participantSums, spreadCash, typePart } from './participantShares'
+import { participantShares, participantSums, spreadCash, withTypedPart } from './participantShares'
 import {
   applyParticipantPayment,
   applySplitPayment,
@@ -200,7 +200,7 @@ test.each([
   ['onAccount', 20, false, { cash: 30, onAccount: 20 }],
   ['cash', 20, true, { cash: 20, onAccount: 0 }],
 ] as const)('of 50 TL, %s %d (guest: %s)', (part, typed, isGuest, expected) =>
-  expect(typePart({ cash: 50, onAccount: 0 }, part, typed, { due: 50, isGuest })).toEqual(expected),
+  expect(withTypedPart({ cash: 50, onAccount: 0 }, part, typed, { due: 50, isGuest })).toEqual(expected),
 )
 
 test.each([

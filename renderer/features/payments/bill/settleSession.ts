@@ -124,7 +124,7 @@ export function createSettleSessionStore(capacity = SETTLE_SESSION_CAPACITY) {
   /** In the order of their last change, the oldest first. */
   const held = new Map<string, { session: SettleSession; touchedAt: number }>()
   /** Key of the session to drop: an idle one, else one without a payment, else the oldest. */
-  const findDispensable = (keptKey: string, now: number) => {
+  const findKeyToDrop = (keptKey: string, now: number) => {
     const others = [...held].filter(([key]) => key !== keptKey)
     const [key = ''] =
       others.find(([, { touchedAt }]) => now - touchedAt >= IDLE_MS) ??
@@ -138,7 +138,7 @@ export function createSettleSessionStore(capacity = SETTLE_SESSION_CAPACITY) {
     set(session: SettleSession, now = Date.now()) {
       held.delete(session.key)
       held.set(session.key, { session, touchedAt: now })
-      while (held.size > Math.max(1, capacity)) held.delete(findDispensable(session.key, now))
+      while (held.size > Math.max(1, capacity)) held.delete(findKeyToDrop(session.key, now))
     },
     delete: (key: string) => void held.delete(key),
   }

@@ -66,7 +66,7 @@ function wholeNumber(text: string, least: number, most: number) {
   return number >= least && number <= most ? number : undefined
 }
 
-const wholeOrOff = (text: string, least: number, most: number) =>
+const wholeNumberOrZero = (text: string, least: number, most: number) =>
   text.trim() && Number(text) === 0 ? wholeNumber(text, 0, 0) : wholeNumber(text, least, most)
 
 /** The request body of a save, or the text of the first error. */
@@ -79,8 +79,8 @@ export function validateSettingsForm(
   const afterDelivery = wholeNumber(form.ecommerceHoldDaysAfterDelivery, 0, 30)
   const afterShipping = wholeNumber(form.ecommerceAutoReleaseDaysAfterShipped, 1, 90)
   const restaurantHoldDays = wholeNumber(form.restaurantHoldDays, 1, 30)
-  const minutes = wholeOrOff(form.restaurantAcceptTimeoutMinutes, 10, 240)
-  const hours = wholeOrOff(form.ecommerceAcceptTimeoutHours, 24, 240)
+  const minutes = wholeNumberOrZero(form.restaurantAcceptTimeoutMinutes, 10, 240)
+  const hours = wholeNumberOrZero(form.ecommerceAcceptTimeoutHours, 24, 240)
   const feeText = form.feeDisclosureRateText.trim()
   const { testTenants, isEnabled, testMode } = form
 

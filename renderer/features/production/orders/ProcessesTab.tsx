@@ -17,7 +17,7 @@ import { useWrite } from '@/ui/useWrite'
 import { productionErrorText } from '../errorText'
 import { ProcessStatusBadge } from '../statusBadges'
 import { processSteps } from './orderRules'
-import { StepList, StepText, toTheSecond } from './StepList'
+import { formatToSeconds, StepList, StepText } from './StepList'
 
 /** The operations that an order goes through. */
 export function ProcessesTab({ order }: { order: ProductionOrder }) {
@@ -42,8 +42,8 @@ export function ProcessesTab({ order }: { order: ProductionOrder }) {
           badge={<ProcessStatusBadge value={status} />}
           text={description}
           facts={[
-            ['Başlangıç', toTheSecond(process.startDate)],
-            ['Bitiş', toTheSecond(process.endDate)],
+            ['Başlangıç', formatToSeconds(process.startDate)],
+            ['Bitiş', formatToSeconds(process.endDate)],
             ['Planlanan Süre', plannedDuration ? `${plannedDuration} dk` : ''],
             ['Süre', duration ? `${duration} dk` : ''],
             ['Notlar', notes],

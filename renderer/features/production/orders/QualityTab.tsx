@@ -16,7 +16,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { productionErrorText } from '../errorText'
 import { CheckResultBadge } from '../statusBadges'
-import { StepList, StepText, toTheSecond } from './StepList'
+import { formatToSeconds, StepList, StepText } from './StepList'
 
 const RESULT_OPTIONS = toSelectOptions(QUALITY_CHECK_RESULT_LABELS)
 
@@ -35,7 +35,7 @@ export const QualityTab = ({ order }: { order: ProductionOrder }) => (
         facts={[
           ['Beklenen Değer', expectedValue],
           ['Gerçekleşen Değer', actualValue],
-          ['Tarih', toTheSecond(checkDate)],
+          ['Tarih', formatToSeconds(checkDate)],
           ['Kontrol Eden', checkedBy],
         ]}
       >

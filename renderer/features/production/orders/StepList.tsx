@@ -93,4 +93,4 @@ export const StepText = ({ no, title, badge, text, facts, children }: StepTextPr
 )
 
 /** "" if there is no time. */
-export const toTheSecond = (time: string | null | undefined) => formatLocalTime(time, 'dd.MM.yyyy HH:mm:ss', '')
+export const formatToSeconds = (time: string | null | undefined) => formatLocalTime(time, 'dd.MM.yyyy HH:mm:ss', '')

@@ -41,7 +41,7 @@ export default function UnitConversionsPage() {
     ),
     deletionOf: conversion => ({
       title: 'Birim Çevirme Tanımını Sil',
-      message: `"${inWords(conversion)}" tanımını silmek istediğinize emin misiniz?`,
+      message: `"${conversionText(conversion)}" tanımını silmek istediğinize emin misiniz?`,
       confirmText: 'Sil',
       send: () => unitConversionsApi.delete(conversion.id),
       changes: ['products'],
@@ -105,7 +105,7 @@ export default function UnitConversionsPage() {
   )
 }
 
-const inWords = ({ fromUnitDisplayName, conversionRate, toUnitDisplayName }: UnitConversion) =>
+const conversionText = ({ fromUnitDisplayName, conversionRate, toUnitDisplayName }: UnitConversion) =>
   `1 ${fromUnitDisplayName} = ${conversionRate} ${toUnitDisplayName}`
 
 const matches =

@@ -7,9 +7,9 @@ import { isNumberCell, isSpoiledNumber } from '../requests/pastedLines'
 interface Column {
   field: string
   header: string
-  written: (line: SupplierQuoteLine, index: number) => unknown
+  cellOf: (line: SupplierQuoteLine, index: number) => unknown
   /** Whether a column of a file is this one. `head` is its first cell, as `normalizeSearchText` returns it. */
-  isCalled: (head: string) => boolean
+  matches: (head: string) => boolean
 }
 
 const holds =
@@ -23,43 +23,43 @@ const FOREIGN_MONEY =
 
 /** The columns of an offer's file, in their order. A head that fits two of them means the first. */
 const COLUMNS = [
-  { field: 'number', header: 'Sıra No', written: (_, index) => index + 1, isCalled: holds('sira') },
+  { field: 'number', header: 'Sıra No', cellOf: (_, index) => index + 1, matches: holds('sira') },
   {
     field: 'name',
     header: 'Ürün Adı',
-    written: line => line.productName,
-    isCalled: head => head === 'ürün' || (holds('ürün', 'ad')(head) && !/ade[td]/.test(head)),
+    cellOf: line => line.productName,
+    matches: head => head === 'ürün' || (holds('ürün', 'ad')(head) && !/ade[td]/.test(head)),
   },
   {
     field: 'code',
     header: 'Tedarikçi Kodu',
-    written: line => line.supplierProductCode,
-    isCalled: head => /tedarikçi|kod/.test(head) && !head.includes('fiyat'),
+    cellOf: line => line.supplierProductCode,
+    matches: head => /tedarikçi|kod/.test(head) && !head.includes('fiyat'),
   },
-  { field: 'quantity', header: 'Miktar', written: line => line.quantity, isCalled: holds('miktar') },
-  { field: 'unit', header: 'Birim', written: line => line.unit, isCalled: head => head === 'birim' },
+  { field: 'quantity', header: 'Miktar', cellOf: line => line.quantity, matches: holds('miktar') },
+  { field: 'unit', header: 'Birim', cellOf: line => line.unit, matches: head => head === 'birim' },
   {
     field: 'price',
     header: 'Birim Fiyat (₺)',
-    written: line => line.unitPrice,
-    isCalled: head =>
+    cellOf: line => line.unitPrice,
+    matches: head =>
       (holds('birim', 'fiyat')(head) || PLAIN_PRICE.test(head)) &&
       !/toplam|dahil/.test(head) &&
       !FOREIGN_MONEY.test(head),
   },
-  { field: 'eurRate', header: 'EUR Kur', written: line => line.eurExchangeRate, isCalled: holds('eur', 'kur') },
-  { field: 'usdRate', header: 'USD Kur', written: line => line.usdExchangeRate, isCalled: holds('usd', 'kur') },
-  { field: 'eurPrice', header: 'EUR B. Fiyat', written: line => line.eurUnitPrice, isCalled: holds('eur', 'fiyat') },
-  { field: 'usdPrice', header: 'USD B. Fiyat', written: line => line.usdUnitPrice, isCalled: holds('usd', 'fiyat') },
+  { field: 'eurRate', header: 'EUR Kur', cellOf: line => line.eurExchangeRate, matches: holds('eur', 'kur') },
+  { field: 'usdRate', header: 'USD Kur', cellOf: line => line.usdExchangeRate, matches: holds('usd', 'kur') },
+  { field: 'eurPrice', header: 'EUR B. Fiyat', cellOf: line => line.eurUnitPrice, matches: holds('eur', 'fiyat') },
+  { field: 'usdPrice', header: 'USD B. Fiyat', cellOf: line => line.usdUnitPrice, matches: holds('usd', 'fiyat') },
   {
     field: 'vat',
     header: 'KDV %',
-    written: line => line.vatRate,
+    cellOf: line => line.vatRate,
     // With any of these words, the column contains an amount in place of the rate.
-    isCalled: head => head.includes('kdv') && !/fiyat|tutar|toplam|dahil|hariç|₺/.test(head),
+    matches: head => head.includes('kdv') && !/fiyat|tutar|toplam|dahil|hariç|₺/.test(head),
   },
-  { field: 'days', header: 'Teslimat (Gün)', written: line => line.deliveryDays, isCalled: holds('teslimat') },
-  { field: 'notes', header: 'Notlar', written: line => line.notes, isCalled: holds('not') },
+  { field: 'days', header: 'Teslimat (Gün)', cellOf: line => line.deliveryDays, matches: holds('teslimat') },
+  { field: 'notes', header: 'Notlar', cellOf: line => line.notes, matches: holds('not') },
 ] as const satisfies readonly Column[]
 
 type Field = (typeof COLUMNS)[number]['field']
@@ -72,8 +72,8 @@ export const offerFileText = ({ lines = [] }: SupplierQuote) =>
     [
       COLUMNS.map(({ header }) => header),
       ...lines.map((line, index) =>
-        COLUMNS.map(({ written }) => {
-          const cell = written(line, index)
+        COLUMNS.map(({ cellOf }) => {
+          const cell = cellOf(line, index)
           return typeof cell === 'number' ? writtenNumber(cell) : String(cell ?? '')
         }),
       ),
@@ -96,7 +96,7 @@ const FIXED_COLUMNS: readonly Field[] = COLUMNS.slice(1).map(({ field }) => fiel
  * The columns of a file, and whether its first row names them. Null if the columns of product or price aren't clear.
  */
 function columnsOf(firstRow: readonly string[]) {
-  const named = firstRow.map(cell => COLUMNS.find(({ isCalled }) => isCalled(normalizeSearchText(cell)))?.field)
+  const named = firstRow.map(cell => COLUMNS.find(({ matches }) => matches(normalizeSearchText(cell)))?.field)
   const count = (wanted: Field) => named.filter(field => field === wanted).length
   const [names, prices] = [count('name'), count('price')]
   // Also a head may hold a number, such as a year.

@@ -39,7 +39,7 @@ export function RatePlansTab() {
         {plans => (
           <ul className="card-grid">
             {plans.map(plan => (
-              <RatePlanCard key={plan.id} plan={plan} className={nameOf(plan)} actions={actionsOf(plan)} />
+              <RatePlanCard key={plan.id} plan={plan} vehicleClass={nameOf(plan)} actions={actionsOf(plan)} />
             ))}
           </ul>
         )}
@@ -52,11 +52,11 @@ export function RatePlansTab() {
 interface RatePlanCardProps {
   plan: RatePlan
   /** Name of the plan's vehicle class. */
-  className: string
+  vehicleClass: string
   actions: ReactNode
 }
 
-function RatePlanCard({ plan, className, actions }: RatePlanCardProps) {
+function RatePlanCard({ plan, vehicleClass, actions }: RatePlanCardProps) {
   const { rateType = RentalRateType.Daily, fuelPolicy = FuelPolicy.FullToFull, isActive = true, tiers } = plan
   const figures = [
     ['Günlük', formatTlPlain(plan.dailyRate)],
@@ -70,7 +70,7 @@ function RatePlanCard({ plan, className, actions }: RatePlanCardProps) {
     <RecordCard isActive={isActive} className="gap-3">
       <div className="flex items-start gap-3">
         <div className="mr-auto min-w-0">
-          <h2 className="font-semibold wrap-anywhere">{className}</h2>
+          <h2 className="font-semibold wrap-anywhere">{vehicleClass}</h2>
           <p className="text-faint text-sm">{RENTAL_RATE_TYPE_LABELS[rateType]} tarife</p>
         </div>
         {actions}

@@ -23,7 +23,7 @@ import { AvailabilityCheck } from './AvailabilityCheck'
 import { CustomerSearch } from './CustomerSearch'
 import { DriverRows } from './DriverRows'
 import { ExtraQuantities } from './ExtraQuantities'
-import { canAsk, newReservation, questionOf, type ReservationValues, toReservation } from './newReservation'
+import { canAsk, newReservation, type ReservationValues, toAvailabilityQuestion, toReservation } from './newReservation'
 import { PriceEstimate } from './PriceEstimate'
 import { useAvailability } from './useAvailability'
 import { VehicleChoice } from './VehicleChoice'
@@ -59,7 +59,7 @@ export function NewRentalReservationModal({ classId, onClose }: NewRentalReserva
     onSubmit: values => values.customer && create.run(toReservation(values, values.customer)),
   })
   const { values } = form
-  const question = questionOf(values)
+  const question = toAvailabilityQuestion(values)
   const availability = useAvailability(question)
   const isAvailable = availability.result?.isAvailable === true
   return (

@@ -27,7 +27,7 @@ export const newReservation = (vehicleClassId: string) => ({
 export type ReservationValues = ReturnType<typeof newReservation>
 
 /** The data for the availability check. */
-export const questionOf = ({
+export const toAvailabilityQuestion = ({
   vehicleClassId,
   vehicleId,
   pickupDateTime,
