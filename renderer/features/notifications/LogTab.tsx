@@ -24,7 +24,7 @@ export function LogTab() {
     queryFn: () => notificationsApi.getSmsLogs(asked),
     meta: { shows: ['messages'] },
     placeholderData: keepPreviousData,
-    // The server also sends messages by itself.
+    // Never fresh, because the server also sends messages by itself.
     staleTime: 0,
   })
   return (

@@ -41,7 +41,7 @@ export function ScheduledTab() {
     queryFn: () => notificationsApi.getScheduledNotifications(asked),
     meta: { shows: ['messages'] },
     placeholderData: keepPreviousData,
-    // The server sends them without any action here.
+    // Never fresh, because the server sends notifications without any action here.
     staleTime: 0,
   })
   const cancel = useWrite({

@@ -25,7 +25,7 @@ interface FailedDeliveryProps {
   children?: ReactNode
 }
 
-/** Stands in a dialog until a payment link has gone out. */
+/** Shown in a dialog until the payment link was sent. */
 export const FailedDelivery = ({ to, errorMessage, children }: FailedDeliveryProps) => (
   <Notice tone="red">
     <p className="font-semibold">Son gönderim başarısız{to && ` (${to})`}</p>

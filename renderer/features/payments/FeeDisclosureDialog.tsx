@@ -127,7 +127,7 @@ interface FeeDisclosureNoticeProps {
   isOnlineStored: boolean
   isOnlineOnScreen: boolean
   confirmedVersion?: string
-  /** Only the owner can. */
+  /** True for the owner only. */
   canAccept: boolean
   onOpen: (mode: 'accept' | 'view') => void
 }

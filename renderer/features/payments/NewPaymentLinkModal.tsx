@@ -45,7 +45,7 @@ interface NewPaymentLinkModalProps {
   /** True if the user can't choose another related record than the caller's. */
   lockRelated?: boolean
   onClose: () => void
-  /** After the dialog has closed. */
+  /** Called after the dialog has closed. */
   onCreated?: (link: PaymentLink) => void
 }
 

@@ -24,7 +24,7 @@ export const heldBills = (writes: readonly QueuedWrite[], user: SessionUser | nu
 
 const METHODS: Partial<Record<string, { label: string }>> = PAYMENT_METHODS
 
-/** All that is needed to enter such a write by hand. */
+/** The texts that the owner needs to enter a waiting payment or order by hand. */
 export const describeHeldBill = (write: QueuedWrite) => ({
   title: titleOf(write),
   paidWith: METHODS[String(fieldsOf(write.body).paymentMethod)]?.label,

@@ -7,7 +7,7 @@ const REFUND_REQUIRED = 8
 const REFUNDED = 9
 
 interface MarketplacePayment {
-  /** In lira, as the others. */
+  /** All amounts are in lira. */
   amount: number
   refunded?: number | null
   pendingRefundAmount?: number | null

@@ -17,7 +17,7 @@ const note = (text: string) => (
 interface PackagePayment {
   /** Blocks the payment. `true` blocks it without a text, while the package order is being fetched. */
   lockNote?: ReactNode
-  /** Has the cashier ask the customer. */
+  /** Tells the cashier to ask the customer, because the package may be paid already. */
   doubt?: ReactNode
 }
 

@@ -5,7 +5,7 @@ import { PaymentMethod } from '@/services/enums/payments'
 
 export interface PaymentChoice {
   method: PaymentMethod
-  /** Both may be empty. */
+  /** Like `bankAccountId`, "" if the business has none. */
   cashRegisterId: string
   bankAccountId: string
 }

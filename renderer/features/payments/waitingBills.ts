@@ -69,11 +69,14 @@ export function orderOf(write: QueuedWrite): OpenCheck | undefined {
 export interface LineEdit {
   orderId: string
   lineId: string
-  /** 0 takes the line away. */
+  /** 0 removes the line. */
   quantity: number
 }
 
-/** Computed from the unit price like on the server, if that also gives the current price. Otherwise in proportion. */
+/**
+ * The price of another quantity: computed from the unit price, as on the server, if that also gives the current price.
+ * Otherwise in proportion to the quantity.
+ */
 function priceAt(line: PosOrderLine, quantity: number) {
   const exact = (quantity: number) => roundMoney(lineAmounts({ unitPrice: 0, ...line, quantity }).total)
   const before = finiteOrZero(line.quantity)
@@ -94,7 +97,7 @@ function changeLines(lines: readonly PosOrderLine[], edited: PosOrderLine, quant
   })
 }
 
-/** The checks as they are after an edit. One that has lost its last line is cancelled with it. */
+/** The checks after an edit. A check that loses its last line is cancelled. */
 export function applyLineEdit<Check extends PosOrder>(
   checks: readonly Check[],
   { orderId, lineId, quantity }: LineEdit,

@@ -13,7 +13,7 @@ type PrinterTestKind = 'connection' | 'charset'
 
 type TestOutcome =
   | { kind: 'printed'; by: 'thisComputer' | 'server' }
-  /** The page may be on paper. */
+  /** The test page may have been printed all the same. */
   | { kind: 'noAnswer' }
   /** The printer has no character set that could be tested. */
   | { kind: 'notApplicable'; text?: string }

@@ -101,7 +101,7 @@ function MachineList({ actionsOf }: { actionsOf: (machine: ProductionMachine) =>
   )
 }
 
-/** From the day itself on. */
+/** True from the day itself on. */
 const isDue = (day: string) => day.slice(0, 10) <= toLocalIsoDate(new Date())
 
 const COLUMNS: Column<ProductionMachine>[] = [

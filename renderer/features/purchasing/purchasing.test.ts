@@ -108,7 +108,7 @@ test.each([
   ['Çay,10', 'Geçersiz şab'],
   ['Kahve\tx\t1\tAdet\t12', 'İçe aktarıla'],
   ['Çay\tx\t1\tAdet\t-12', 'İçe aktarıla'],
-  // This row has neither quantity nor total, like a file without a head.
+  // Neither a head, nor a quantity, nor a total.
   ['Çay\tx\t\tAdet\t₺12,50', [['a', 12.5]]],
 ])('an offer file: %j', (text, found) => expect(pricesIn(text)).toEqual(found))
 

@@ -141,7 +141,7 @@ test('offers are bought once, whatever their own states say', async () => {
   if (!request || !offer?.lines[0]) throw new Error('The demo has no offers to compare.')
   selectLines(restaurant, request.id, new Map([[offer.lines[0].id, 1]]))
   offer.status = SupplierQuoteStatus.Selected
-  // Some quote to their customer before they buy.
+  // Some businesses send their customer a quote before they buy.
   request.status = QuoteRequestStatus.SaleQuoted
 
   const { user } = await openScreen('/quote-requests', { service })

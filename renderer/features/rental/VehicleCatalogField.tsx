@@ -66,7 +66,7 @@ interface VehicleNameFieldsProps {
   onValueChange: (name: VehicleName) => void
 }
 
-/** Make and model. Another make has other models. */
+/** Make and model. Choosing another make clears the model, because each make has its own. */
 export function VehicleNameFields({ catalog, value: { brand, model }, onValueChange }: VehicleNameFieldsProps) {
   const brands = catalog?.brands ?? []
   return (

@@ -19,7 +19,7 @@ import { barPercent, reportAmount } from './amounts'
 import { Cards, NO_DATA, ReportView } from './ReportView'
 import type { ReportPeriodFilter } from './reportPeriodFilter'
 
-/** Sales and purchases are one report, told in other words and another colour. */
+/** Sales and purchases share one report, each with its own texts and colour. */
 const SALES = {
   note: REVERSALS_ON_SALE_DAY_NOTE,
   total: 'Toplam Satış',

@@ -1,7 +1,7 @@
 import type { Reseller } from '@/services/api/resellers'
 import { ToneBadge } from '@/ui/ToneBadge'
 
-/** Anything else counts as suspended. */
+/** Any other status counts as suspended. */
 export const isResellerActive = ({ status }: Pick<Reseller, 'status'>) => status === 'Active'
 
 export const ResellerStatusBadge = ({ reseller }: { reseller: Pick<Reseller, 'status'> }) =>

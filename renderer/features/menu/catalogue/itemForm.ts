@@ -62,7 +62,7 @@ export const isNew = ({ isActive }: ItemFormValues) => isActive === undefined
 
 const isNamed = ({ name }: ComponentRow) => name.trim() !== ''
 
-/** Why the form can't be sent. */
+/** The reason why the form can't be sent, if any. */
 export function itemFormFault(values: ItemFormValues): string | undefined {
   const { name, categoryId, price, isCombo, components } = values
   if (!name.trim()) return 'Menü öğesi adı zorunludur'

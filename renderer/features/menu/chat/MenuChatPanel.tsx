@@ -19,7 +19,7 @@ import { useChatEvents } from './useChatEvents'
 
 interface SelectedChat {
   threadId: string
-  /** From the list in which it was chosen. Undefined if an alert opened the chat: alerts know only the id. */
+  /** As listed when the user chose it. Undefined if an alert opened the chat: alerts know only the id. */
   thread?: MenuChatThread
 }
 

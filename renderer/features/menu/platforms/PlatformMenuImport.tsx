@@ -45,7 +45,7 @@ interface ItemChoiceProps extends PlatformMenuImportProps {
   items: PlatformMenuItem[]
 }
 
-/** Platforms give their items no ids. They are chosen by name, so items of the same name are taken over together. */
+/** Platforms give their items no ids. They are chosen by name, so items of the same name are imported together. */
 function ItemChoice({ connectionId, items, onImported }: ItemChoiceProps) {
   const missing = items.filter(({ existsInOurMenu }) => !existsInOurMenu)
   const [chosen, setChosen] = useState<ReadonlySet<string>>()

@@ -1,4 +1,4 @@
-/** Problems that don't keep the scan from going on. */
+/** Problems that don't stop the scan. */
 export const Warnings = ({ texts }: { texts: readonly string[] }) =>
   texts.length > 0 && (
     <ul role="status" className="space-y-1 rounded-md bg-amber-soft px-4 py-3 text-amber-ink text-sm">

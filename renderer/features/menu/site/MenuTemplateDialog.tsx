@@ -64,7 +64,7 @@ export function MenuTemplateDialog({ currentKey, onClose }: MenuTemplateDialogPr
   )
 }
 
-/** Why the business can't design a template of its own. */
+/** The reason why the business can't design a template of its own, if any. */
 function useCustomTemplateRefusal() {
   const setup = useTenantSetupContext()
   const isEnabled = useModuleEnabled('resto_menu', { isAsked: !setup })

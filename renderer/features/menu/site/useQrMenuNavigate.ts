@@ -7,7 +7,7 @@ const OWN_PAGES = {
   'custom-template': { path: '/menu-custom-template', label: 'Özel Şablon' },
 }
 
-/** Leads from the QR menu to its design and back, also while an administrator sets the business up. */
+/** Navigates between the QR menu and its design, also while an administrator sets the business up. */
 export function useQrMenuNavigate() {
   const setup = useTenantSetupContext()
   const openScreen = useWorkspaceNavigate()

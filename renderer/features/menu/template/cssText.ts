@@ -51,7 +51,7 @@ export function isBalanced(css: string): boolean {
   return awaited.length === 0
 }
 
-/** Cuts where the separator stands outside texts and brackets. */
+/** Splits at each separator outside of texts and brackets. */
 export function splitCss(css: string, separator: ',' | ';'): string[] {
   const parts: string[] = []
   let start = 0

@@ -53,7 +53,7 @@ export function sanitizeCustomCss(typed: string | null | undefined): string {
   return rules.length > CUSTOM_CSS_MAX_LENGTH ? filterCssRules(rules.slice(0, CUSTOM_CSS_MAX_LENGTH)) : rules
 }
 
-/** Holds every rule within the element that the scope selects. */
+/** Limits every rule to the element that the scope selects. */
 export function scopeCustomCss(css: string, scope: string): string {
   const stripped = stripCssComments(css)
   return stripped === css ? filterCssRules(css, scope) : scopeCustomCss(stripped, scope)

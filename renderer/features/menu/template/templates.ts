@@ -9,7 +9,7 @@ export interface MenuTemplate {
 
 export const CUSTOM_TEMPLATE_KEY = 'custom'
 
-/** The looks of the public menu. The last one is the business's own. */
+/** The templates of the public menu. The last one is the business's own. */
 export const MENU_TEMPLATES: readonly MenuTemplate[] = [
   {
     key: 'classic',

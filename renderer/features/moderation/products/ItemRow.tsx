@@ -29,7 +29,7 @@ interface ItemRowProps {
   item: ApprovalItem
   now: Date
   isChosen: boolean
-  /** While a decision is sent. */
+  /** True while a decision is being sent. */
   isBusy: boolean
   onToggle: () => void
   onDecide: (action: Decision) => void

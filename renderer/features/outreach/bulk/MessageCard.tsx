@@ -108,7 +108,7 @@ export function MessageCard({ channel, draft, sms, mayLinkChats, onChange }: Mes
 function useCaretInsertion(text: string, onChange: (text: string) => void) {
   const field = useRef<HTMLTextAreaElement>(null)
   const nextCaret = useRef<number>(undefined)
-  // After the dialog has given the focus back to its button.
+  // An effect, because the dialog first gives the focus back to its button.
   useEffect(() => {
     const caret = nextCaret.current
     nextCaret.current = undefined

@@ -20,7 +20,7 @@ const BASIC = new Set(
 const EXTENSION = new Set('\f^{}\\[~]|€')
 const TURKISH = new Set('çğışĞİŞ')
 
-/** Places in a single SMS, and in each part of a longer text. For `ucs2` they are UTF-16 units. */
+/** Length of a single SMS, and of each part of a longer text, in places of its alphabet. `ucs2` counts UTF-16 units. */
 const CAPACITY = {
   gsm7: { single: 160, part: 153 },
   'gsm7-tr': { single: 155, part: 149 },
@@ -75,7 +75,7 @@ function lengthError(typed: string, finalText: string): string | undefined {
     return `SMS mesajı, otomatik eklenen çıkış satırıyla birlikte en fazla ${SMS_MESSAGE_MAX_LENGTH} karakter olabilir.${currently(finalText.length)}`
 }
 
-/** All that the composer tells about a text while it is typed. */
+/** The facts that the composer shows about a text while it is typed. */
 export function analyzeSmsMessage(typed: string) {
   const message = trimMessageEnd(typed)
   const blank = message === ''

@@ -75,7 +75,7 @@ export function watchChats(client: QueryClient, showAlert: (alert: ChatAlert) =>
     batch = undefined
     timer = undefined
     const threads = isForAll ? [OUTREACH_SESSION_KEY] : [...ids].map(id => [...OUTREACH_SESSION_KEY, id])
-    // A fetch under way brings the news too.
+    // A fetch that is already running brings the new messages too.
     const options = { cancelRefetch: false }
     await Promise.all([
       refreshChatLists(client, options),

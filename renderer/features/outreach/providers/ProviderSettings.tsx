@@ -63,7 +63,7 @@ function ProviderForm<Settings extends object>({
     valuesOf: settingsOf,
     async send(settings, now) {
       await send(settings, now)
-      // Only the server knows how it shows a new password.
+      // Fetched again, because only the server knows how it masks a new password.
       return queryClient.fetchQuery({ ...query, staleTime: 0 }).catch(() => ({ ...now, ...settings }))
     },
     savedAs: (_now, _settings, record) => record,

@@ -8,6 +8,6 @@ export interface PaymentProps {
   choice: ReturnType<typeof usePaymentChoice>
   /** The reason why nothing can be paid now. While it is set, the buttons are disabled. */
   lockNote: ReactNode
-  /** After payments that closed a check, and after failed ones: the bill may be another one now. */
+  /** Called after payments that closed a check, and after failed ones: the bill may have changed. */
   onPaid: () => void
 }

@@ -94,7 +94,7 @@ export function applySplitPayment(
 
 interface PaymentOfGuest extends PaymentAction {
   docId: string
-  /** Nothing of the check is left to pay. */
+  /** True if nothing of the check is left to pay. */
   orderPaid: boolean
   entries: readonly PaymentEntry[]
 }

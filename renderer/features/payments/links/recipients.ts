@@ -42,7 +42,7 @@ export function formatRecipient(address: string | null | undefined): string {
   return isEmail(text) ? text : formatPhoneDisplay(text)
 }
 
-/** Whether the history shows the chosen number in another format. It could be taken for another recipient. */
+/** Whether the history shows the chosen number in another format, so that it looks like another recipient. */
 export function isOtherFormOfPhone(shown: string | null | undefined, chosen: string): boolean {
   const text = shown?.trim() ?? ''
   if (isEmail(text) || isEmail(chosen) || text === chosen) return false

@@ -69,7 +69,7 @@ function EmergencySwitch({ isPaused, disabled, stop, start, change, failed, note
 
 interface SwitchProps {
   settings: MarketplaceSettings
-  /** While the form is saved. */
+  /** True while the form is being saved. */
   disabled: boolean
 }
 

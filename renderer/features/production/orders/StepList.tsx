@@ -60,7 +60,7 @@ interface StepTextProps {
   title: string
   badge: ReactNode
   text?: string | null
-  /** Those without a value are left out. */
+  /** Facts without a value are left out. */
   facts: readonly (readonly [label: string, value: string | null | undefined])[]
   /** The buttons. */
   children: ReactNode

@@ -19,7 +19,7 @@ const sumCost = (orders: Orders, field: Cost) => sumMoney(orders.map(order => or
 
 const HOUR_MS = 3_600_000
 
-/** 0 for an order that is still running. */
+/** 0 until the order has ended. */
 function runningHours({ startDate, endDate }: ProductionOrder) {
   const [start, end] = [parseLocalTime(startDate), parseLocalTime(endDate)]
   return start && end ? (end.getTime() - start.getTime()) / HOUR_MS : 0

@@ -30,7 +30,7 @@ interface ProductFormDialogProps {
   onClose: () => void
 }
 
-/** The one form of a product. Saving is the caller's. */
+/** The only form for products. The caller saves them. */
 export function ProductFormDialog({ product, onSave, save, onClose }: ProductFormDialogProps) {
   const upload = useSingleFlight()
   const form = useForm({

@@ -5,12 +5,12 @@ import { useGroupRun } from '@/ui/useGroupRun'
 const PAGE_SIZE = 100
 
 interface Pricing {
-  /** Percent, as the VAT. */
+  /** In percent, like `vatRate`. */
   profitPercent: number | null
   vatRate: number | null
   /** In lira. A desi is the unit that carriers charge by: weight or volume, whichever is more. */
   shippingPerDesi: number | null
-  /** Otherwise only the marketplaces get the new prices. */
+  /** False if only the marketplaces get the new prices. */
   applyToExistingProducts: boolean
   /** Empty for all marketplaces. */
   connectionId: string

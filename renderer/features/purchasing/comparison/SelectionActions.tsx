@@ -7,7 +7,7 @@ import type { OfferSelection } from './useOfferSelection'
 interface SelectionActionsProps {
   offers: OfferSelection
   saveLabel: string
-  /** The purchase quotes are there already. */
+  /** True if the purchase quotes were made already. */
   isBought?: boolean
   canBuy?: boolean
   onClose: () => void

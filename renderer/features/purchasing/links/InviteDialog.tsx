@@ -17,7 +17,7 @@ interface InviteDialogProps {
   onClose: () => void
 }
 
-/** Makes a code with which another business becomes our customer. */
+/** Makes a code with which another business becomes a customer of this one. */
 export function InviteDialog({ invitation, onClose }: InviteDialogProps) {
   const invite = useWrite({
     send: (made: NewInvitation, { idempotencyKey }) => supplierCustomerLinksApi.generateCode(made, idempotencyKey),

@@ -8,7 +8,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { ProductSuppliers } from './ProductSuppliers'
 
-/** Which supplier sells which of our products, product by product. */
+/** The suppliers of the business's products, product by product. */
 export default function ProductSupplierMappingsPage() {
   const [chosen, setChosen] = useState<Product | null>(null)
   return (

@@ -99,7 +99,7 @@ function columnsOf(firstRow: readonly string[]) {
   const named = firstRow.map(cell => COLUMNS.find(({ matches }) => matches(normalizeSearchText(cell)))?.field)
   const count = (wanted: Field) => named.filter(field => field === wanted).length
   const [names, prices] = [count('name'), count('price')]
-  // Also a head may hold a number, such as a year.
+  // A head may also contain a number, such as a year.
   if (firstRow.some(isNumberCell) && !(names && prices)) return { hasHead: false, columns: FIXED_COLUMNS }
   return names === 1 && prices === 1 ? { hasHead: true, columns: named } : null
 }
@@ -124,7 +124,7 @@ interface OfferFile {
   items: OfferLinePrices[]
   /** Priced products that the offer doesn't have. */
   unmatched: string[]
-  /** Products whose rows were left out, since one of their numbers can't be told. */
+  /** Products whose rows were skipped, because a spreadsheet has changed one of their numbers. */
   spoiled: string[]
   /** The reason why nothing can be imported. */
   refusal?: string

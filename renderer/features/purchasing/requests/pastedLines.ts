@@ -57,7 +57,7 @@ const SPOILED_NUMBER = new RegExp(
 /** Whether a spreadsheet made a date or a power of the number: "12.May" of 12.5, "Ara.50" of 12.50, "1,2E+03". */
 export const isSpoiledNumber = (cell: string) => SPOILED_NUMBER.test(cell)
 
-/** Lists the products whose rows were skipped. */
+/** Lists the products whose rows were skipped, because a spreadsheet had changed their numbers. */
 export const spoiledNumbersText = (products: readonly string[]) =>
   `Excel'de sayısı tarihe dönmüş veya kısalmış ürünler alınmadı: ${firstNames(products, 'ürün')}`
 
@@ -73,7 +73,7 @@ function readQuantity(cell: string) {
 
 interface PastedLines {
   lines: RequestDraftLine[]
-  /** Products whose rows were left out, since their quantity can't be told. */
+  /** Products whose rows were skipped, because a spreadsheet has changed their quantity. */
   spoiled: string[]
 }
 

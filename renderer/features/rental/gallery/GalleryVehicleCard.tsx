@@ -13,7 +13,7 @@ import { formatNumber } from '@/utils/numbers'
 import { joined } from '@/utils/text'
 import { PublishStatusBadge } from '../statusBadges'
 
-/** The server's own address serves where the cover has no name in the file store. */
+/** Shows `coverImageUrl` if the cover has no `objectName`. */
 function shownPhotos({ images, coverImageUrl }: GalleryVehicle) {
   const cover = coverOf(images)
   if (cover?.objectName || !coverImageUrl) return cover && [cover]

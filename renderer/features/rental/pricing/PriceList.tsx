@@ -14,7 +14,7 @@ interface PriceListProps<Row> {
   children: (rows: Row[]) => ReactNode
 }
 
-/** One tab of the prices: a button for a new record, and those that there are. */
+/** One tab of the prices: a button for a new record, and the list of records. */
 export const PriceList = <Row,>({ query, newLabel, onCreate, errorText, empty, children }: PriceListProps<Row>) => (
   <>
     <div className="my-4 flex justify-end">

@@ -21,7 +21,7 @@ import { HANDOVERS, VehicleHandoverModal } from './VehicleHandoverModal'
 
 type Question = Pick<ConfirmDialogProps, 'title' | 'message' | 'confirmText' | 'icon'>
 
-/** The confirmation before a final step. Undefined for other steps. */
+/** The confirmation before a step that can't be undone. Undefined for other steps. */
 function questionBefore(to: Status, reservation: RentalReservation): Question | undefined {
   const { reservationNo, status, paidAmount } = reservation
   if (to === Status.Cancelled) {

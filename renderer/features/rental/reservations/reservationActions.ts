@@ -4,7 +4,7 @@ import { sumMoney } from '@/utils/money'
 
 export const amountDue = ({ grandTotal, paidAmount }: RentalReservation) => sumMoney([grandTotal, -paidAmount])
 
-/** A step that only says the new status. */
+/** A step that only changes the status. */
 interface Step {
   label: string
   to: Status

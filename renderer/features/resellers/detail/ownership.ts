@@ -8,7 +8,7 @@ interface Ownership {
   assigning: 'possible' | 'blocked' | 'done'
 }
 
-/** Whose a business is, as seen from one reseller. */
+/** Tells whether a business belongs to this reseller, to another one, or to none. */
 export function ownershipOf(
   { resellerId, resellerName }: Pick<TenantListItem, 'resellerId' | 'resellerName'>,
   ownId: string,
