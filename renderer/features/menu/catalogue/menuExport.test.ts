@@ -7,7 +7,7 @@ import { exportErrorText, printFallbackNotice } from './exportTexts'
 test.each([
   [{ 'X-Menu-Print-Fallback': 'TRUE', 'X-Menu-Print-Theme': 'plain' }, 'sade düzenle (görselsiz)'],
   [{ 'x-menu-print-fallback': 'true', 'x-menu-print-theme': 'classic' }, 'Klasik düzenle'],
-])('the headers %o tell of another look', (headers, look) =>
+])('the headers %o give a notice about another layout', (headers, look) =>
   expect(printFallbackNotice(headers)).toBe(`Seçili şablon bu menü için basılamadı; ${look} oluşturuldu.`),
 )
 test('there is no notice if the chosen template was printed', () =>

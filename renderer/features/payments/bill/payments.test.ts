@@ -144,7 +144,7 @@ test('closed checks stay on the receipt of the bill, and new guests begin a new 
   expect(syncSettleSession(later, later.key, [check('9', 5)]).settled).toEqual({})
 })
 
-test('idle records go first, then those without a payment, then the oldest', () => {
+test('idle bills are dropped first, then those without a payment, then the oldest', () => {
   const hours = 60 * 60_000
   const store = createSettleSessionStore(2)
   const keep = (key: string, now: number, isPaid = false) => {
