@@ -9,7 +9,7 @@ import {
   refreshQueueCounts,
 } from './quarantine'
 
-/** Another business has withdrawn its link: what waits for it can never be sent. */
+/** Called when another business has withdrawn its link: writes that wait for that business can never be sent. */
 export async function quarantineForRevokedLink(token: string | null) {
   const tenantLinkId = identityFromToken(token)?.tenantLinkId
   if (!tenantLinkId) return
@@ -24,7 +24,10 @@ export async function quarantineForRevokedLink(token: string | null) {
   }
 }
 
-/** The older kind of visit to another business has ended. Whoever calls is about to leave the page, and says why. */
+/**
+ * Called when the older kind of visit to another business has ended. Shows no toast: the caller is about to leave the
+ * page, and tells the user why.
+ */
 export async function quarantineForEndedSession(token: string | null) {
   const identity = identityFromToken(token)
   if (!identity || identity.tenantLinkId) return

@@ -3,8 +3,8 @@ import { createChain } from './chain'
 import { changeSecure, readSecure } from './secureStore'
 
 /**
- * A record created without a server gets an identifier made of its write's key. Later writes may use it; this map tells
- * what the server called the record in the end.
+ * The temporary id of a record that was created without a server, made of its write's key. Later writes may name the
+ * record by it: this file maps it to the id that the server has given.
  */
 export const offlineId = (idempotencyKey: string) => `temp_${idempotencyKey}`
 
@@ -24,9 +24,12 @@ const isEntry = (value: unknown): value is IdMapEntry => isRecord(value) && type
 type RealIds = ReadonlyMap<string, string>
 
 const runSerialized = createChain()
-/** What is stored: only what a waiting write may still need. */
+/** The stored part of the map: only ids that a waiting write may still need. Undefined until it was read. */
 let entries: Map<string, IdMapEntry> | undefined
-/** What this page has learned. An open screen may name a record by its offline identifier long after it was sent. */
+/**
+ * All server ids that this page has learned, by temporary id. An open screen may use a record's temporary id long after
+ * the record was sent.
+ */
 const realIds = new Map<string, string>()
 
 async function load() {
@@ -55,10 +58,10 @@ export async function idMapSnapshot(): Promise<RealIds> {
   return realIds
 }
 
-/** What the server calls a record by now, as far as this page has learned. */
+/** The server's id for a temporary one. Returns `id` itself while the page knows no other. */
 export const realIdOf = (id: string) => realIds.get(id) ?? id
 
-/** Forgets what no waiting write can need any more. */
+/** Deletes the ids that no waiting write needs any more. */
 export const pruneIdMap = (needed: ReadonlySet<string>) =>
   change(entries => {
     const before = entries.size
@@ -73,7 +76,7 @@ export const offlineIdsIn = (text: string): string[] => text.match(OFFLINE_ID) ?
 export const replaceTempIdsInText = (text: string, realIds: RealIds) =>
   text.replace(OFFLINE_ID, id => realIds.get(id) ?? id)
 
-/** Puts the real identifiers into a body, however deep they lie. */
+/** Replaces the temporary ids in a body by the server's ids, at any depth. */
 export function replaceTempIds(value: unknown, realIds: RealIds): unknown {
   if (typeof value === 'string') return replaceTempIdsInText(value, realIds)
   if (Array.isArray(value)) return value.map(item => replaceTempIds(item, realIds))

@@ -1,7 +1,7 @@
 import { parseJwtPayload } from '../http/tokens'
 import { useAuthStore } from '../session'
 
-/** Who made a write. It is sent in this name or not at all. */
+/** The session that made a write. The write is sent for this session or not at all. */
 export interface OfflineOwner {
   tenantId: string | null
   userId: string | null

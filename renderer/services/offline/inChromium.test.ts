@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { prepareCashDeskPages, settled } from './testPage'
 
-// Broken connections, locks between pages and a store that outlives its page are only what they are in a real browser.
+// Only a real browser has broken connections, locks between pages, and a store that outlives its page.
 
 const cashDesk = prepareCashDeskPages()
 
@@ -71,7 +71,7 @@ async function queueOrders() {
   cashDesk.desk.service.next.online = true
 }
 
-/** Every arrival at the cash desk, carried out or not. */
+/** The paths of all requests that arrive at the cash desk, carried out or not. */
 function countArrivals() {
   const { next } = cashDesk.desk.service
   const meet = next.meet.bind(next)

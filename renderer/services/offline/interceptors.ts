@@ -42,12 +42,12 @@ const methodOf = ({ method = 'get' }: Request) => method.toUpperCase()
 const addressOf = ({ url, params }: Request) => axios.getUri({ url, params })
 const isRead = (request: Request) => isCacheableRead(methodOf(request), bareApiPath(request.url))
 const isWrite = (request: Request) => isQueueableWrite(methodOf(request), bareApiPath(request.url))
-/** Work for another business never touches this one's store. */
+/** Requests for another business must not touch the offline store of this one. */
 const isForeign = (request: Request) => requestHeader(request, 'X-Tenant-Id') !== null
 
 const asCachedRead = (request: Request): CachedRead => ({
   address: addressOf(request),
-  // Until the session knows its branch, the server answers for the usual one.
+  // A list requested before the session knew its branch is that of the default branch, the active one by now.
   branchId: requestHeader(request, 'X-Branch-Id') ?? useAuthStore.getState().activeBranchId,
   owner: identityFromToken(requestBearerToken(request)),
 })
@@ -59,7 +59,7 @@ async function answerOffline(failure: unknown): Promise<AxiosResponse | undefine
     const isRevoked = response.status === 401 && readApiError(failure).code === 'TENANT_LINK_REVOKED'
     if (isRevoked) await quarantineForRevokedLink(requestBearerToken(request))
     else if (request.senderLeft && isPaymentOrOrder(methodOf(request), bareApiPath(request.url))) {
-      // Its failure is told where the queue can't take it.
+      // Failures with `senderLeft` show no toast, but this one must if the queue can't take the write.
       request.senderLeft = false
       if (!isForeign(request)) return acceptWrite(request)
     }
@@ -88,7 +88,7 @@ function parseBody(data: unknown): unknown {
 
 const WAITS_FOR_SENDER_TEXT = 'İşlem, onu yapan kullanıcı bu bilgisayarda giriş yapınca gönderilecek.'
 
-/** Keeps a write until the server is back. Whatever can't be kept for certain stays a failed request. */
+/** Queues a write until the server is back. Returns undefined if storing it fails: the request then fails too. */
 async function acceptWrite(request: Request): Promise<AxiosResponse | undefined> {
   const idempotencyKey = requestHeader(request, IDEMPOTENCY_HEADER)
   const branchId = requestHeader(request, 'X-Branch-Id')
@@ -127,12 +127,12 @@ async function acceptWrite(request: Request): Promise<AxiosResponse | undefined>
   }
 }
 
-/** All that a write names. */
+/** Everything in a write that may name a record. */
 const textOf = ({ url, data, about }: Request) => `${url} ${JSON.stringify([data, about?.checks])}`
 
 /**
- * A write may name a record that was created without a server. Once the server knows it, the write goes out under its real
- * identifier; until then it waits behind the write that creates it.
+ * A write may name a record that was created without a server. Once the server knows that record, the write is sent
+ * with the server's id; until then it is queued behind the write that creates the record.
  */
 async function settleOfflineIds(request: Request) {
   const mentioned = offlineIdsIn(textOf(request))
@@ -147,8 +147,8 @@ async function settleOfflineIds(request: Request) {
 }
 
 /**
- * Writes about a table or a check wait behind queued ones that change its bill. Otherwise the next guests would get the bill
- * of those who moved away, and a payment would book the sum from before a change.
+ * Writes about a table or a check wait behind queued writes that change its bill. Otherwise the next guests would get
+ * the bill of those who moved away, and a payment would book the sum from before a change.
  */
 function comesAfterWaiting(request: Request) {
   const text = textOf(request)
@@ -164,8 +164,8 @@ const acceptInsteadOfSending: AxiosAdapter = async request => {
 }
 
 /**
- * What can go on without a server doesn't wait for one that says nothing: guests stand at the counter. Reads have time while
- * the server is known to be there.
+ * Requests that also work without a server get a short timeout, because guests stand at the counter. Reads get none
+ * while the server is known to answer.
  */
 function limitWait(request: Request) {
   if (!isOnline() && (isRead(request) || isWrite(request))) request.timeout ||= 5000
@@ -178,7 +178,7 @@ export function installOfflineInterceptors(client: AxiosInstance) {
     request.sentWhileAway = !isOnline()
     limitWait(request)
     if (!isWrite(request)) return request
-    // Should the program end before the answer, the cart is found again as it was sent.
+    // If the program ends before the answer arrives, the cart is restored as it was sent.
     await writeKeptStores()
     // Already the first try needs a key: its answer may get lost after the server has carried it out.
     if (!requestHeader(request, IDEMPOTENCY_HEADER)) request.headers.set(IDEMPOTENCY_HEADER, crypto.randomUUID())

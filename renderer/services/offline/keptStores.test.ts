@@ -8,7 +8,7 @@ interface Cart {
   guest?: string
 }
 
-/** Reads what the computer has kept, as each start of the program does, and answers the carts of its tables. */
+/** Reads the carts on disk, as each start of the program does. Returns a function that finds a table's cart. */
 async function findCarts(page: Page, meanwhile = () => {}) {
   const { readKeptStores } = await page.does(() => import('./keptStores'))
   const reading = page.does(readKeptStores)
@@ -22,7 +22,7 @@ async function findCarts(page: Page, meanwhile = () => {}) {
   )
 }
 
-/** Lets time pass until as many carts lie on the disk. */
+/** Waits until `count` carts are on the disk. */
 async function written(page: Page, count: number) {
   const { listSecureKeys } = await page.does(() => import('./secureStore'))
   await vi.waitFor(async () => expect(await listSecureKeys('kept:')).toHaveLength(count), { timeout: 5000 })
@@ -70,7 +70,7 @@ test('an emptied cart comes back empty, without what was chosen for it, and the 
   ])
 })
 
-/** A store that doesn't open is given up sooner than usual: that time is real. */
+/** Shortens the time after which a store that doesn't open is given up: it passes in real time. */
 function hurry() {
   const { timeout } = AbortSignal
   const sooner = vi.spyOn(AbortSignal, 'timeout').mockImplementation(ms => timeout.call(AbortSignal, ms / 50))
@@ -79,7 +79,7 @@ function hurry() {
 
 const findNoCarts = (page: Page) => findCarts(page, () => vi.advanceTimersByTime(3000))
 
-/** The program starts while a cart lies on the disk and the system's key store waits for its password. */
+/** Starts the program with a cart on the disk, while the system's key store waits for its password. */
 async function startLocked() {
   const before = await open(desk.service.demo.people.owner)
   const kept = (await findCarts(before))('Salon 1')

@@ -17,8 +17,8 @@ const WRITE_DELAY_MS = 300
 const LONGEST_WAIT_MS = 3000
 
 /**
- * Local storage key for the id of the session that owns the carts on disk. Sign-out removes the id at once: the next user
- * doesn't get the carts, even if deleting them fails.
+ * Local storage key for the id of the session that owns the carts on disk. Sign-out removes the id at once: the next
+ * user doesn't get the carts, even if deleting them fails.
  */
 const SESSION_KEY = 'kept_carts_session'
 
@@ -41,8 +41,8 @@ let isRead = false
 /** Stores created before the disk was read. */
 const early = new Map<string, EarlyStore>()
 /**
- * For each store with unwritten changes, a function that returns the state to write. It returns undefined when nothing in
- * the store is unsent: the record on disk is then deleted.
+ * For each store with unwritten changes, a function that returns the state to write. It returns undefined when nothing
+ * in the store is unsent: the record on disk is then deleted.
  */
 const unwritten = new Map<string, () => object | undefined>()
 /** Unsubscribe functions of this session's stores. */

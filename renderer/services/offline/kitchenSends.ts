@@ -1,12 +1,12 @@
 /**
- * Which orders this computer has sent to the kitchen itself, so that the order alarm doesn't ring for them. Kept for the
- * life of the page.
+ * Remembers, for the life of the page, which orders this computer has sent to the kitchen itself: the order alarm
+ * doesn't ring for them.
  */
 const REMEMBERED_MS = 10 * 60_000
 const MOST_REMEMBERED = 200
-/** A send that never ends stops counting. */
+/** After this time a send no longer counts as in flight, even without an answer. */
 const LONGEST_SEND_MS = 25_000
-/** The order may appear in the lists a little after the send has ended. */
+/** A send counts as in flight for this time after its end: the order may appear in the lists a little later. */
 const USUAL_HOLD_MS = 10_000
 
 /** Document ids with the time of their sending, the oldest first. */
@@ -21,7 +21,7 @@ function dropOlderThan<K>(times: Map<K, number>, ageMs: number) {
   for (const [key, time] of times) if (Date.now() - time >= ageMs) times.delete(key)
 }
 
-/** Returns the way to end the send. A longer hold is for sends that may still be going on at the server. */
+/** Returns a function that ends the send. It takes a longer hold for sends that the server may still be working on. */
 export function beginKitchenSend(): (holdMs?: number) => void {
   const send = Symbol()
   dropOlderThan(startedAt, LONGEST_SEND_MS)

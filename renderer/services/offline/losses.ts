@@ -4,8 +4,9 @@ import { confirmLostWrites, lostWrites, unreadableWrites } from './writeQueue'
 const SEEN_UNREADABLE = 'offline_unreadable_told_v1'
 
 /**
- * Tells of accepted writes that a damaged store can't give back, payments among them: nobody may find out only when the
- * day's money is counted. The program may start unseen, so they are told until somebody confirms it.
+ * Updates the counts of accepted writes that a damaged store has lost or can't read. Payments may be among them, and
+ * the cashier must not find out only when counting the day's money. The program may start unseen, so the counts are
+ * shown until the user confirms them.
  */
 export async function refreshLosses() {
   const seen = localStorage.getItem(SEEN_UNREADABLE)?.split(' ') ?? []
@@ -14,7 +15,7 @@ export async function refreshLosses() {
 }
 
 export async function confirmLosses() {
-  // They stay where they are, and every start tries them again.
+  // Unreadable records stay in the store, and every start tries them again.
   localStorage.setItem(SEEN_UNREADABLE, (await unreadableWrites()).join(' '))
   await confirmLostWrites()
   await refreshLosses()

@@ -62,7 +62,7 @@ test('an order taken without a server is paid under its real number, whenever th
   const order = await page.does(() => page.post<Queued>('/pos/send-to-kitchen', { table: 5 }, page.quiet))
   const answers = [await payWith(order.id)]
   goOnline()
-  // The server is there again, but has not heard of the order yet.
+  // The server is back, but doesn't know the order yet.
   answers.push(await payWith(order.id))
   await settled(page)
   answers.push(await payWith(order.id))
@@ -81,7 +81,7 @@ test.each([
   goOffline()
   await post(address, body)
   goOnline()
-  // The server is there again, but has not heard of it yet.
+  // The server is back, but doesn't know the queued write yet.
   await post('/pos/send-to-kitchen', { restoTableId: 't3' })
   await post('/pos/send-to-kitchen', { restoTableId: 't1' })
   await settled(page)
@@ -441,10 +441,10 @@ test('a page killed twenty times while it sends fifty writes sends each of them 
     const short = await computer.open()
     short.does(short.startOfflineEngine)
     const enough = Math.min(desk.book.length + 2, orders.length)
-    // Each time a little further on the way between two writes.
+    // Each page is killed a little later on its way between two writes.
     while (desk.book.length < enough) {
       await new Promise(resolve => setImmediate(resolve))
-      // The server may still be busy with what the page before was sending.
+      // The server may still be working on the write that the killed page was sending.
       await short.does(() => vi.advanceTimersByTimeAsync(10))
     }
     for (let turn = 0; turn < kill; turn++) await new Promise(resolve => setImmediate(resolve))

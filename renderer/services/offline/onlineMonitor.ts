@@ -5,7 +5,7 @@ import { isOnline, useOfflineStatus } from './status'
 const ONLINE_PERIOD_MS = 60_000
 const OFFLINE_PERIOD_MS = 8000
 const PROBE_TIMEOUT_MS = 5000
-/** An outage is known by then, whatever it began with. */
+/** The longest time in which an outage goes unnoticed. */
 export const NOTICED_WITHIN_MS = ONLINE_PERIOD_MS + PROBE_TIMEOUT_MS
 
 let timer: ReturnType<typeof setTimeout> | undefined
@@ -17,7 +17,7 @@ function setOnline(online: boolean) {
   timer = setTimeout(probeOnline, online ? ONLINE_PERIOD_MS : OFFLINE_PERIOD_MS)
 }
 
-/** Asks the server whether it is there. What the platform says about its network tells nothing about the server. */
+/** Checks whether the server answers. The browser's own online state tells nothing about the server. */
 export function probeOnline(): Promise<boolean> {
   probing ??= probeServerHealth(loadConnectionSettings(), PROBE_TIMEOUT_MS).then(({ ok: online }) => {
     probing = undefined

@@ -12,7 +12,7 @@ function leaveNote(key: string, identity: OfflineOwner | null) {
   try {
     localStorage.setItem(key, JSON.stringify({ identity, at: Date.now() }))
   } catch {
-    // The next start then decides without it.
+    // The next start then decides without the note.
   }
 }
 
@@ -20,7 +20,7 @@ export const noteEndedSession = (identity: OfflineOwner) => leaveNote(ENDED_SESS
 
 const textOrNull = (value: unknown) => (typeof value === 'string' ? value : null)
 
-/** Undefined without a note; null for a note that names nobody. */
+/** Undefined without a note; null for a note that names neither a user nor a business. */
 function readNote(key: string): OfflineOwner | null | undefined {
   const text = localStorage.getItem(key)
   if (!text) return
@@ -32,8 +32,8 @@ function readNote(key: string): OfflineOwner | null | undefined {
 const isOwnerless = ({ owner }: QueuedWrite) => !owner
 
 /**
- * Gives writes from the time before owners were recorded to the session that is signed in, where they can only be its own.
- * All others go into quarantine: money must not end up in another business's books.
+ * Writes stored by a version without owners are assigned to the signed-in session if they can only be its own. All
+ * others go into quarantine: money must not end up in another business's books.
  */
 export async function settleOwnerlessWrites() {
   const identity = currentIdentity()

@@ -21,27 +21,27 @@ const NOTICES: Record<QuarantineReason, (count: number) => string> = {
   REFUSED: count => `Bağlantı yokken alınan ${count} ödeme veya sipariş sunucu tarafından reddedildi.`,
 }
 
-/** Brings news that the user must not miss: it stays until read, and shows at once. */
+/** For messages that the user must not miss: the notice stays until it was read, and a toast shows it at once. */
 export function announce(text: string, { silent = false } = {}) {
   useOfflineStatus.setState({ notice: text })
   if (!silent) toast.error(text, { id: 'offline-quarantine', duration: 8000 })
 }
 
-/** How many writes went into quarantine for each reason, to be told in one notice. */
+/** Number of writes that were quarantined for each reason, collected for one notice. */
 export type QuarantineTally = Map<QuarantineReason, number>
 
 export function announceQuarantine(tally: QuarantineTally, { silent = false } = {}) {
   const lines = Array.from(tally, ([reason, count]) => (count > 0 ? NOTICES[reason](count) : ''))
-  // Refused payments and orders stand over every screen by themselves.
+  // Refused payments and orders are already shown above every screen.
   const isToldElsewhere = [...tally.keys()].every(reason => reason === 'REFUSED')
   if (lines.some(Boolean)) announce(lines.filter(Boolean).join('\n'), { silent: silent || isToldElsewhere })
 }
 
-/** Screens that show a list are drawn anew only when it has changed. */
+/** Keeps the former array if nothing has changed: screens then don't render again. */
 const sameOrNew = (before: readonly QueuedWrite[], now: readonly QueuedWrite[]) =>
   before.length === now.length && before.every((write, index) => write === now[index]) ? before : now
 
-/** Lists and counts anew what waits here, as the signed-in session sees it. */
+/** Updates the lists and counts in `useOfflineStatus`, as the signed-in session sees them. */
 export async function refreshQueueCounts() {
   const writes = await allWrites()
   const identity = currentIdentity()
@@ -89,11 +89,11 @@ const DAY_MS = 24 * 60 * 60_000
 const CLOCK_TOLERANCE_MS = 5 * 60_000
 const MOST_ATTEMPTS = 200
 
-/** A suspended business may be opened again soon, but not every write is worth waiting for. */
+/** A suspended business may be reopened soon, so its writes wait, but for a day and `MOST_ATTEMPTS` tries at most. */
 export const isStaleForSuspendedTenant = ({ enqueuedAt, attempts }: QueuedWrite, now = Date.now()) =>
   !(enqueuedAt <= now + CLOCK_TOLERANCE_MS) || attempts >= MOST_ATTEMPTS || now - enqueuedAt > DAY_MS
 
-/** The user deletes what lies in quarantine: the own writes, or those of every session. */
+/** Deletes the user's own quarantined writes, or those of every session. */
 export async function discardQuarantinedOps({ includeOtherIdentities }: { includeOtherIdentities: boolean }) {
   const identity = currentIdentity()
   const count = await changeWrites(writes => {
@@ -106,7 +106,7 @@ export async function discardQuarantinedOps({ includeOtherIdentities }: { includ
   return count
 }
 
-/** Somebody has seen what became of a write: nothing reminds of it any more. */
+/** Deletes a quarantined write once the user has confirmed that it failed. */
 export async function confirmFailedWrite(idempotencyKey: string) {
   await changeWrites(writes => ({
     remove: writes.filter(write => write.quarantine && write.idempotencyKey === idempotencyKey),
@@ -123,7 +123,7 @@ const isHeld =
 /** The waiting writes that only another session may send. */
 export const listHeldOperations = async () => (await allWrites()).filter(isHeld(currentIdentity()))
 
-/** Deletes chosen writes, as far as they are still held. */
+/** Deletes the chosen writes, as far as they still wait for another session. */
 export async function deleteHeldOperations(idempotencyKeys: readonly string[]): Promise<number> {
   const identity = currentIdentity()
   if (!identity || idempotencyKeys.length === 0) return 0

@@ -16,7 +16,7 @@ interface OfflineCacheEntry {
 
 const isEntry = (value: unknown): value is OfflineCacheEntry => isRecord(value) && typeof value.sig === 'string'
 
-/** Whose answer to what: the same address reads differently for another user or branch. */
+/** Identifies a cached answer: the same address has other answers for another user or branch. */
 export interface CachedRead {
   address: string
   branchId: string | null
@@ -31,22 +31,22 @@ async function readEntry(key: string): Promise<OfflineCacheEntry | null> {
   return stored.kind === 'found' && isEntry(stored.value) ? stored.value : null
 }
 
-/** Short, and different for different contents as good as always. */
+/** A short hash. Different contents almost always get different ones. */
 export function contentSignature(text: string): string {
   let hash = 5381
   for (let i = 0; i < text.length; i++) hash = Math.imul(hash, 33) ^ text.charCodeAt(i)
   return `${text.length}_${(hash >>> 0).toString(36)}`
 }
 
-/** The cache is a help, never a hindrance: where it fails, there was nothing cached. */
+/** A failing cache must not break any request: an error counts as "nothing cached". */
 const harmless =
   <Args extends unknown[], R>(work: (...args: Args) => Promise<R>) =>
   (...args: Args): Promise<R | null> =>
     work(...args).catch(() => null)
 
 /**
- * Screens ask for their lists every few seconds: an unchanged answer is written again only once a day, so that a menu that
- * never changes doesn't grow too old to keep.
+ * Screens fetch their lists every few seconds, so an unchanged answer is written again only once a day. Without that, a
+ * menu that never changes would expire.
  */
 export const storeCachedRead = harmless(async (read: CachedRead, data: unknown) => {
   const key = cacheKey(read)
@@ -58,7 +58,7 @@ export const storeCachedRead = harmless(async (read: CachedRead, data: unknown) 
 
 export const readCachedRead = harmless((read: CachedRead) => readEntry(cacheKey(read)))
 
-/** Forgets a list, whatever it was filtered by. */
+/** Deletes a cached list in all its filtered forms. */
 export const dropCachedReads = harmless(async (read: CachedRead) => {
   const key = cacheKey(read)
   const variants = await listSecureKeys(key)
@@ -67,7 +67,7 @@ export const dropCachedReads = harmless(async (read: CachedRead) => {
 
 export const clearOfflineCache = harmless(async () => changeSecure({ remove: await listSecureKeys('cache:') }))
 
-/** Once at each start: drops what is old, unreadable or too much. */
+/** Runs once at each start. Deletes entries that are too old, unreadable or beyond `MOST_ENTRIES`. */
 export const pruneOfflineCache = harmless(async () => {
   const ageOf = async (key: string) => {
     const entry = key.startsWith(PREFIX) ? await readEntry(key) : null

@@ -3,7 +3,7 @@ import { prepareCashDeskPages, settled } from './testPage'
 
 const cashDesk = prepareCashDeskPages()
 
-/** Milliseconds from one queued write to the next, while about so many are waiting. */
+/** Median milliseconds from one sent write to the next, while about `waiting` writes are queued. */
 async function replayTime(waiting: number) {
   const { service } = cashDesk.desk
   const page = await cashDesk.openSignedIn()

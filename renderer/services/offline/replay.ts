@@ -33,8 +33,8 @@ function classifyAnswer(status: number, body: unknown): ReplayOutcome {
 type ReplayedRequest = Pick<QueuedWrite, 'method' | 'url' | 'body' | 'headers'> & { idempotencyKey?: string }
 
 /**
- * Sends one waiting write with its owner's token, past the HTTP client: nothing of the session at this moment may get into
- * it, and nobody waits for a toast.
+ * Sends one waiting write with its owner's token. It bypasses the HTTP client, which would add headers of the current
+ * session and show failures as toasts.
  */
 export async function replayOperation(
   { method, url, body, headers, idempotencyKey }: ReplayedRequest,
@@ -62,7 +62,7 @@ export async function replayOperation(
   }
 }
 
-/** The record that a write has created, as the server names it. */
+/** The server's id of the record that a write has created. */
 export function extractCreatedId(body: unknown): string | null {
   const created = isRecord(body) && isRecord(body.value) ? body.value : body
   const id = isRecord(created) ? (created.stockDocumentId ?? created.id) : undefined

@@ -27,14 +27,17 @@ const RETRY_TEXT = 'Bazı işlemler senkronize edilemedi, tekrar denenecek.'
 const CONFLICT_TEXT = 'Bu masa başka bir cihazda güncellendi, en güncel durum yüklendi. Çakışan işleminiz uygulanmadı.'
 const REFUSED_TEXT = 'Bir işlem sunucu tarafından reddedildi ve atlandı (kalıcı hata).'
 
-/** The server may still be working on a send that timed out. */
+/** After a send timed out, the server may still create the order. The alarm doesn't ring for it within this time. */
 const TIMED_OUT_KITCHEN_HOLD_MS = 60_000
-/** About ten minutes in which a healthy server fails at one write, while all younger ones wait behind it. */
+/**
+ * Failures of one write while the server is otherwise healthy. The retries take about ten minutes, in which all later
+ * writes wait.
+ */
 const MOST_SERVER_FAILURES = 20
 
 const retryDelayMs = (attempts: number) => Math.min(1000 * 2 ** attempts, 30_000)
 
-/** What one pass over the queue has brought about so far. */
+/** Results of one pass over the queue so far. */
 interface Pass {
   quarantined: QuarantineTally
   changedData: boolean
@@ -47,8 +50,8 @@ const GO_ON: Next = { kind: 'goOn' }
 const STOP: Next = { kind: 'stop' }
 
 /**
- * Sends what waits, the oldest first, one write after the other. Only the signed-in session's own writes are sent; the
- * others wait for theirs. Answers after how long another pass is worthwhile, if it is.
+ * Sends the waiting writes one after the other, the oldest first. Only the signed-in session's own writes are sent, the
+ * others stay in the queue. Returns the milliseconds until another pass is worthwhile, undefined if none is.
  */
 export async function replayQueue(): Promise<number | undefined> {
   useOfflineStatus.setState({ lastError: null })
@@ -75,7 +78,10 @@ export async function replayQueue(): Promise<number | undefined> {
   }
 }
 
-/** Until the screens have the server's new lists, what was sent still counts as waiting there. */
+/**
+ * Sent writes stay in `justSent` until the screens have the server's new lists. Until then screens add the writes to
+ * the lists that they have.
+ */
 async function showNewLists() {
   const { justSent: shown } = getOfflineSyncStatus()
   await refreshScreens(['floor', 'guests', 'documents', 'money', 'stock'])
@@ -92,7 +98,7 @@ async function send(waiting: QueuedWrite): Promise<ReplayOutcome> {
   const realIds = await idMapSnapshot()
   const write = await reviewPayment(waiting, realIds, token, await allWrites())
   if ('kind' in write) return write
-  // The next try must be the same request.
+  // Stored before sending: a retry must be the identical request, because it has the same idempotency key.
   if (write !== waiting) await changeQueued(waiting, { url: write.url })
   if (!isKitchenSend(write.method, bareApiPath(write.url))) return replayOperation(write, realIds, token)
   const finish = beginKitchenSend()
@@ -114,7 +120,7 @@ async function settle(write: QueuedWrite, outcome: ReplayOutcome, pass: Pass): P
     case 'conflict':
     case 'permanent':
       pass.changedData = true
-      // Money lies in the drawer, or guests wait for their food: somebody has to hear of it.
+      // The cashier has taken the money, or guests wait for their food: the user must be told of the refusal.
       if (isPaymentOrOrder(write.method, bareApiPath(write.url))) {
         await quarantineWhere(isSameOrBuildsOn(write), 'REFUSED', pass.quarantined, outcome.text)
         await forgetReadsOf(write)
@@ -140,7 +146,7 @@ async function settle(write: QueuedWrite, outcome: ReplayOutcome, pass: Pass): P
     case 'auth':
       return renewToken(pass)
     case 'retry': {
-      // Only a server that is otherwise well can be said to fail at this very write.
+      // The failure counts against this write only if the server is otherwise healthy.
       const isWell = outcome.cause !== 'busy' && (await probeOnline())
       const serverFailures = write.serverFailures + (isWell && outcome.cause !== 'unreachable' ? 1 : 0)
       if (serverFailures < MOST_SERVER_FAILURES) return tryLater(write, serverFailures)
@@ -152,7 +158,10 @@ async function settle(write: QueuedWrite, outcome: ReplayOutcome, pass: Pass): P
 
 const isSame = (write: QueuedWrite) => (other: QueuedWrite) => other.idempotencyKey === write.idempotencyKey
 
-/** The payment of an order that never reached the server would only be refused. */
+/**
+ * Includes writes that name the record which `write` creates, such as the payment of an order. Without that record the
+ * server would only refuse them.
+ */
 const isSameOrBuildsOn = (write: QueuedWrite) => (other: QueuedWrite) =>
   isSame(write)(other) || idsMentionedBy(other).includes(offlineId(write.idempotencyKey))
 
@@ -164,13 +173,13 @@ async function rememberCreatedRecord({ method, url, idempotencyKey }: QueuedWrit
   return realId
 }
 
-/** The write has had its answer, wherever it lies by now. */
+/** Deletes an answered write, also if it was quarantined while it was being sent. */
 async function takeOut(write: QueuedWrite) {
   await changeWrites(writes => ({ remove: writes.filter(isSame(write)), result: undefined }))
   await forgetReadsOf(write)
 }
 
-/** Lists kept for times without a server may have changed with it. */
+/** Drops the cached lists that the write may have changed on the server. */
 async function forgetReadsOf(write: QueuedWrite) {
   const branchId = write.headers['X-Branch-Id'] ?? null
   const stale = cachedReadsAffectedBy(bareApiPath(write.url))
@@ -179,7 +188,7 @@ async function forgetReadsOf(write: QueuedWrite) {
 
 const changeQueued = (write: QueuedWrite, change: Partial<QueuedWrite>) =>
   changeWrites(writes => {
-    // It may have gone into quarantine while it was being sent.
+    // The write may have been quarantined while it was being sent.
     const stillQueued = writes.filter(other => isSame(write)(other) && !other.quarantine)
     return { put: stillQueued.map(queued => ({ ...queued, ...change })), result: undefined }
   })
@@ -191,7 +200,7 @@ async function tryLater(write: QueuedWrite, serverFailures = write.serverFailure
   return { kind: 'stop', retryInMs: retryDelayMs(attempts) }
 }
 
-/** After a long outage the access token has often expired, and nobody else may be asking for a new one. */
+/** After a long outage the access token has often expired, and there may be no other request that renews it. */
 async function renewToken(pass: Pass): Promise<Next> {
   const outcome = pass.renewedToken ? null : await refreshAccessTokenOnce()
   pass.renewedToken = true

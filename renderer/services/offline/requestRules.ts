@@ -1,7 +1,7 @@
 import { fieldsOf, filledText } from '@/utils/foreignData'
 import type { QueuedWrite } from './writeQueue'
 
-/** What the cash desk, the tables and the way to them read: it can be shown again without a server. */
+/** Lists that the cash desk and the tables need. Without a server they are answered from the cache. */
 const CACHEABLE_READS: ReadonlySet<string> = new Set([
   '/bank-accounts',
   '/branches/my',
@@ -51,14 +51,14 @@ const writeRule = (method: string, path: string) =>
 
 export const isQueueableWrite = (method: string, path: string) => writeRule(method, path) !== undefined
 
-/** What must never be lost without a word. */
+/** Payments and orders must never get lost without telling the user. */
 export const isPaymentOrOrder = (method: string, path: string) => writeRule(method, path)?.isPaymentOrOrder === true
 
 export const isKitchenSend = (method: string, path: string) => method === 'POST' && path === '/pos/send-to-kitchen'
 
 const TABLE_MOVE = /^\/resto-tables\/([^/]+)\/move$/
 
-/** The tables that guests go from and to, where a write moves them. */
+/** The tables between which a write moves guests. Undefined for other writes. */
 export function tableMoveOf({ url, body }: Pick<QueuedWrite, 'url' | 'body'>) {
   const [, from] = TABLE_MOVE.exec(url) ?? []
   const to = from && filledText(fieldsOf(body).targetTableId)

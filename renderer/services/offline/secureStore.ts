@@ -1,11 +1,11 @@
 import { type DBSchema, openDB } from 'idb'
 
-/** What is kept for times without a server: records under text keys, each encrypted on its own. */
+/** The database for work without a server: records under text keys, each encrypted on its own. */
 interface OfflineDatabase extends DBSchema {
   records: { key: string; value: SecureRecord }
   /**
-   * The encryption key as the operating system has locked it. It lies beside the records, so that two pages that start
-   * together agree on one. Keys that no longer open stay: the system may open them again one day.
+   * The encryption keys, locked by the operating system, newest first. They are stored beside the records, so that two
+   * pages that start together agree on one. Keys that can't be unlocked stay: the system may unlock them later.
    */
   keys: { key: 'locked'; value: string[] }
 }
@@ -14,11 +14,11 @@ interface SecureRecord {
   iv: Uint8Array<ArrayBuffer> | number[]
   /** Ciphertext and authentication tag. */
   ct: Uint8Array<ArrayBuffer> | number[]
-  /** Form 1 holds its bytes as lists of numbers. */
+  /** Version 1 stores its bytes as lists of numbers. */
   v: 1 | 2
 }
 
-/** Nobody waits longer for a store that doesn't open. */
+/** Callers of a store that isn't open by then get an error. */
 const LONGEST_OPENING_MS = 5000
 
 const tooLate = () =>
@@ -28,8 +28,8 @@ const tooLate = () =>
   })
 
 /**
- * What is opened once for the life of the page, and again after a failure. That may take long, as while the operating
- * system waits for a password: then `get` fails, and works as soon as it is open.
+ * Opens something once for the life of the page, and again after a failure. That may take long, for example while the
+ * operating system waits for a password: `get` then fails until it is open, `whenever` waits.
  */
 function openedOnce<T>(open: () => Promise<T>) {
   let opening: Promise<T> | undefined
@@ -68,7 +68,7 @@ const importKey = (base64: string) =>
     ['encrypt', 'decrypt'],
   )
 
-/** The keys that open, the one in use first; none where the operating system can't protect them. */
+/** The keys that can be unlocked; the first encrypts new records. Empty if the operating system can't protect keys. */
 async function openKeys(): Promise<CryptoKey[]> {
   const { safeStorageIsAvailable, safeStorageEncrypt, safeStorageDecrypt } = window.desktopBridge ?? {}
   if (!safeStorageEncrypt || !safeStorageDecrypt || !(await safeStorageIsAvailable?.())) return []
@@ -87,7 +87,7 @@ async function openKeys(): Promise<CryptoKey[]> {
   return isUnchanged ? [await importKey(newKey)] : openKeys()
 }
 
-/** Decided once for the life of the page: half of the writes on disk and half in memory would help nobody. */
+/** Decided once for the life of the page: otherwise some writes would be on disk and others only in memory. */
 const keys = openedOnce(async () => {
   const opened = await openKeys()
   if (opened.length === 0) {
@@ -98,7 +98,7 @@ const keys = openedOnce(async () => {
   return opened
 })
 
-/** For those who have time until records can be read and written. */
+/** Settles once records can be read and written, however long that takes. */
 export async function storeOpens() {
   await database.whenever()
   await keys.whenever()
@@ -113,7 +113,7 @@ async function encrypt(key: CryptoKey, value: unknown): Promise<SecureRecord> {
 export type StoredValue =
   | { kind: 'found'; value: unknown }
   | { kind: 'absent' }
-  /** Damaged, or locked with a key that doesn't open. The record stays as it is. */
+  /** Damaged, or encrypted with a key that can't be unlocked. The record stays as it is. */
   | { kind: 'unreadable' }
 
 async function decrypt({ iv, ct }: SecureRecord, candidates: CryptoKey[]): Promise<StoredValue> {
@@ -148,8 +148,8 @@ interface StoreChange {
 }
 
 /**
- * Stores and deletes records together: all of it happens, or nothing. Without protection by the operating system nothing
- * is stored, and the callers go on with what they hold in memory.
+ * Stores and deletes records together: all of them, or none. Without protection by the operating system nothing is
+ * stored, and callers only have the data that they hold in memory.
  */
 export async function changeSecure({ put = {}, remove = [], durability = 'relaxed' }: StoreChange): Promise<void> {
   const [key] = await keys.get()

@@ -5,19 +5,19 @@ import { probeOnline } from './onlineMonitor'
 import type { CachedRead } from './readCache'
 import { isOnline } from './status'
 
-/** The place of a list that this user's branch keeps among the cached answers, under a name that no request has. */
+/** Where the program itself caches a list for this user and branch. No request's address may equal `name`. */
 export const ownList = (name: string): CachedRead => ({
   address: name,
   branchId: useAuthStore.getState().activeBranchId,
   owner: currentIdentity(),
 })
 
-/** No customer waits longer for a server that says nothing. */
+/** A customer at the counter must not wait longer for a server that doesn't answer. */
 const LONGEST_WAIT_MS = 5000
 
 /**
- * The server's answer, or in its place what this computer has kept: at once while the server is known to be away, otherwise
- * as soon as the request gets no answer, at the latest after five seconds.
+ * Returns the server's answer, or the data kept on this computer: at once while the server is known to be away,
+ * otherwise as soon as the request fails without an answer, at the latest after five seconds.
  */
 export async function serverOrKept<Answer>(ask: () => Promise<Answer>, readKept: () => Promise<Answer | undefined>) {
   const known = isOnline() ? undefined : await readKept()
@@ -30,7 +30,7 @@ export async function serverOrKept<Answer>(ask: () => Promise<Answer>, readKept:
   const found = await Promise.race([
     asked.catch(error => (readApiError(error).status ? undefined : readKept())),
     isLate.then(() => {
-      // Should it be away, the next request doesn't wait.
+      // Notes whether the server is away: the next request then doesn't wait.
       probeOnline()
       return readKept()
     }),

@@ -2,33 +2,33 @@ import { create } from 'zustand'
 import type { QueuedWrite } from './writeQueue'
 
 export interface SentWrite extends QueuedWrite {
-  /** The record that it made, as the server calls it. */
+  /** The server's id of the record that the write created. Null if it created none. */
   createdId: string | null
 }
 
-/** What the user sees of the offline layer. */
+/** State of the offline layer, as screens show it. */
 export interface OfflineSyncStatus {
   /** Whether the server answers, as far as is known. */
   online: boolean
   /** Writes that wait to be sent, those of other sessions included. */
   pendingCount: number
-  /** The writes of this business themselves, whoever made them, in their order. */
+  /** The writes of this business that wait to be sent, by all users, in the order in which they were accepted. */
   waiting: readonly QueuedWrite[]
-  /** Sent a moment ago, while screens may still show the lists from before. */
+  /** Writes that were sent a moment ago. Screens may still show lists from before. */
   justSent: readonly SentWrite[]
-  /** Those of them that can't be sent as they are. */
+  /** The quarantined writes of this business: they can't be sent as they are. */
   failed: readonly QueuedWrite[]
   /** Accepted writes that the store has lost. */
   lostCount: number
-  /** Those that it holds but can't be read. */
+  /** Accepted writes that the store holds but can't read, without those that the user has confirmed. */
   unreadableCount: number
   syncing: boolean
   /** Milliseconds since 1970. */
   lastSyncAt: number | null
   lastError: string | null
-  /** News for the user, until they have been read. */
+  /** Message for the user. Null once it was read. */
   notice: string | null
-  /** Grows when sending has changed what the server lists. */
+  /** Increases when sent writes have changed lists on the server. */
   dataVersion: number
   /** Waiting writes that only another session may send. */
   heldCount: number
@@ -54,7 +54,7 @@ export const useOfflineStatus = create<OfflineSyncStatus>(() => ({
   quarantinedOwnCount: 0,
 }))
 
-/** Without a network some writes wait in this computer: no success yet, and no failure. */
+/** Tells that a write was queued: it has neither succeeded nor failed yet. */
 export const QUEUED_OFFLINE_TEXT = 'Bağlantı yok; işlem kuyruğa alındı.'
 
 export const getOfflineSyncStatus = useOfflineStatus.getState

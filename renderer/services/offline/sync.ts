@@ -18,7 +18,7 @@ const MOST_PASSES = 4
 const TRAILING_DELAY_MS = 2000
 const AFTER_FAILURE_MS = 30_000
 
-/** Settled once writes without an owner have been given one: nothing is sent before. */
+/** Settles once writes without an owner were assigned to one or quarantined. Nothing is sent before. */
 let ready: Promise<void> | undefined
 let run: Promise<void> | undefined
 let isAnotherPassWanted = false
@@ -37,7 +37,7 @@ function cancelLaterRun() {
   laterRun = undefined
 }
 
-/** Sends what waits, or asks the running replay for one more pass. Settles when that replay ends. */
+/** Sends the waiting writes. If a replay is already running, it makes one more pass. Settles when the replay ends. */
 export function runOfflineSync(): Promise<void> {
   if (run) {
     isAnotherPassWanted = true
@@ -49,7 +49,7 @@ export function runOfflineSync(): Promise<void> {
   run = inOnePageAtATime(replayWhileWanted).finally(() => {
     run = undefined
     useOfflineStatus.setState({ syncing: false })
-    // Whoever asked too late for this run, or once too often, still gets an answer.
+    // A pass that was requested too late for this run, or beyond `MOST_PASSES`, still takes place.
     if (isAnotherPassWanted && laterRun === undefined && isOnline()) runLater(TRAILING_DELAY_MS)
   })
   return run
@@ -75,18 +75,21 @@ async function replayWhileWanted() {
   }
 }
 
-/** The user asks: whatever is known about the server is found out anew. */
+/** For the user's own request: checks first whether the server answers, even if it was known to be away. */
 export async function syncNow() {
   await probeOnline()
   await runOfflineSync()
 }
 
-/** A write was just queued because one request got no answer. Often the server is there again at once. */
+/** Called when a write was queued because its request got no answer. Often the server is back at once. */
 export async function sendSoon() {
   if (laterRun === undefined && (await probeOnline())) await runOfflineSync()
 }
 
-/** The user puts the own writes from the quarantine back into the queue, or one of them. */
+/**
+ * Puts the user's own quarantined writes back into the queue, or only the one with the key `onlyKey`. `kept` counts the
+ * writes of other sessions, which stay in quarantine.
+ */
 export async function requeueQuarantinedOps(onlyKey?: string): Promise<{ requeued: number; kept: number }> {
   const identity = currentIdentity()
   const counts = await changeWrites(writes => {
@@ -104,8 +107,9 @@ export async function requeueQuarantinedOps(onlyKey?: string): Promise<{ requeue
 }
 
 /**
- * Drops what other users of the business have queued about tables and dishes: an old move would take the next guests along.
- * Payments and orders stay queued for their makers, with the changed dishes of the bills that were paid.
+ * Drops changes of tables and dishes that other users of the business have queued: an old move would take the next
+ * guests along. Payments and orders stay queued for the users who made them, and so do changed dishes on bills that
+ * were paid.
  */
 async function dropOldChanges(identity: OfflineOwner) {
   await changeWrites(writes => {
@@ -122,11 +126,11 @@ async function dropOldChanges(identity: OfflineOwner) {
   })
 }
 
-/** Another token may belong to the same session, to another one or to nobody. */
+/** The new token may renew the same session or belong to another one. It is null after a sign-out. */
 async function onSessionTokenChange(before: string | null, now: string | null) {
   const [former, current] = [before, now].map(identityFromToken)
   const isRenewed = sameIdentity(former, current)
-  // What one person has seen is nothing for the next.
+  // The next user must not see the cached answers of the former one.
   if (former && !isRenewed) await clearOfflineCache()
   if (current && !isRenewed) await dropOldChanges(current)
   await refreshQueueCounts()
@@ -134,7 +138,7 @@ async function onSessionTokenChange(before: string | null, now: string | null) {
   if (pendingCount > heldCount || (isRenewed && lastError === SESSION_EXPIRED_TEXT)) await runOfflineSync()
 }
 
-/** Without the system's key store what waits lives only as long as this page: the user is asked before it goes. */
+/** Without the operating system's key store, waiting writes are lost with this page: the user is asked first. */
 async function guardWritesInMemory() {
   if (await isStoreDurable()) return
   window.addEventListener('beforeunload', event => {
@@ -147,13 +151,13 @@ function reportBrokenStore(error: unknown) {
   announce('Çevrimdışı kayıt deposu açılamadı. Bağlantı kesilirse işlemler bu bilgisayarda saklanamaz.')
 }
 
-/** Before, screens know nothing of what waits here. */
+/** Reads the queue and begins to send it. Screens don't know the waiting writes before. */
 async function takeUpQueue() {
   ready = settleOwnerlessWrites().catch(error =>
     console.error('[offline] Sahipsiz işlemler ayrılamadı:', errorSummary(error)),
   )
   await ready
-  // Screens ask for real names of records that were sent before this start.
+  // Loads the map of ids: screens need the server's ids of records that were sent before this start.
   await idMapSnapshot()
   await refreshQueueCounts()
   await guardWritesInMemory()
@@ -178,7 +182,7 @@ export async function startOfflineEngine() {
     await takenUp
   } catch (error) {
     reportBrokenStore(error)
-    // It may only be late, as while somebody types the system's password.
+    // The store may only be late, for example while the user types the system's password.
     storeOpens()
       .then(takeUpQueue)
       .catch(() => {})

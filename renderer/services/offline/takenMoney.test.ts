@@ -10,7 +10,7 @@ interface Taken {
   checks?: string[]
 }
 
-/** Of the check "a" at table 4. */
+/** A payment for the check "a" at table 4. */
 const payment = ({ splitMode, checks = ['a'], ...about }: Taken): QueuedWrite => ({
   idempotencyKey: 'key',
   position: 1,

@@ -7,14 +7,17 @@ import type { QueuedWrite } from './writeQueue'
 
 const rows = (list: unknown) => (Array.isArray(list) ? list.filter(isRecord) : [])
 
-/** In lira, all parts of the bills that were paid by the method of this payment. */
+/** In lira: the sum of all payments on these bills that were made with the method of this payment. */
 function paidLike({ body }: QueuedWrite, bills: readonly Record<string, unknown>[]) {
   const { paymentMethod } = fieldsOf(body)
   const parts = bills.flatMap(({ payments }) => rows(payments)).filter(part => part.paymentMethod === paymentMethod)
   return sumMoney(parts.flatMap(({ amount, lines }) => amount ?? rows(lines).map(line => line.amount)))
 }
 
-/** The table that has all these checks, in an answer with all open ones. */
+/**
+ * The id of the table where these checks are open. `body` is the server's list of all open checks. Undefined if there
+ * is no such table, or more than one.
+ */
 function tableOf(checks: readonly string[], body: unknown) {
   const open = [body, fieldsOf(body).items, fieldsOf(body).value].flatMap(rows)
   const tables = new Set(open.filter(({ id }) => checks.includes(String(id))).map(({ restoTableId }) => restoTableId))
@@ -22,15 +25,19 @@ function tableOf(checks: readonly string[], body: unknown) {
   return tables.size === 1 && typeof table === 'string' ? table : undefined
 }
 
-/** In lira: earlier payments for these checks that only a colleague can send. The till took them off the bill already. */
+/**
+ * In lira: earlier payments for these checks that wait for a colleague's session. The till has already subtracted them
+ * from the bill.
+ */
 function heldParts({ position }: QueuedWrite, names: readonly string[], waiting: readonly QueuedWrite[]) {
   const earlier = waiting.filter(other => !other.quarantine && other.position < position)
   return sumMoney(earlier.map(({ about }) => about?.checks?.some(id => names.includes(id)) && about.amount))
 }
 
 /**
- * Before a payment is sent: the outcome that it gets instead, where its checks don't owe any more what they owed when the
- * money was taken, or where nobody can tell yet. Otherwise the payment itself, at the table where its guests sit by now.
+ * Checks a payment before it is sent. Returns an outcome in its place if its checks no longer owe the amount that was
+ * noted when the money was taken, or if the server gives no answer yet. Otherwise returns the payment itself, addressed
+ * to the table where its guests sit by now.
  */
 export async function reviewPayment(
   payment: QueuedWrite,
@@ -52,11 +59,11 @@ export async function reviewPayment(
 
   const held = heldParts(payment, [...noted, ...checks], waiting)
   const now = sumMoney([...bills.map(({ remainingAmount }) => remainingAmount), -held])
-  // One kuruş more or less for each check: prices of offline orders were rounded here.
+  // Allows a difference of one kuruş for each check: prices of offline orders were rounded on this computer.
   const owe = (sum: number) => Math.abs(sumMoney([now, -sum])) <= checks.length / 100
   const { splitMode } = fieldsOf(payment.body)
-  // The answer to an earlier try may have got lost: the server knows the key then. A payment for a whole table that never
-  // arrived would be booked on the next guests.
+  // The payment may have been booked by an earlier try whose answer got lost. It can then be sent again, because the
+  // server knows its key. A payment for a whole table that never arrived would be booked on the next guests instead.
   const mayHaveArrived = !splitMode || paidLike(payment, bills) >= amount
   const isCoveredPart = amount < owed && amount <= now && splitMode !== 'percentage'
   if (!owe(owed) && !isCoveredPart && !(mayHaveArrived && owe(owed - amount)))

@@ -8,7 +8,7 @@ interface Writes {
   once: (key: string, request: unknown, carryOut: () => Promise<Response>) => Promise<Response>
 }
 
-/** A page of another origin can't read an answer without this. */
+/** Without this header a browser doesn't let a page of another origin read the answer. */
 function forPages(answer: Response) {
   answer.headers.set('Access-Control-Allow-Origin', '*')
   return answer

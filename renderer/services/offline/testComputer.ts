@@ -13,7 +13,7 @@ interface Life {
   windowListeners: Parameters<typeof window.addEventListener>[]
 }
 
-/** Which page's doing something is, through all its promises. */
+/** Tells which page started the running code, through all its promises. */
 const lives = new AsyncLocalStorage<Life>()
 const isDead = () => lives.getStore()?.isOver === true
 const never = new Promise<never>(() => {})
@@ -22,8 +22,8 @@ const { transaction } = IDBDatabase.prototype
 const { addEventListener } = window
 
 /**
- * One computer for tests: pages of the program that come and go over the same storage. A page that was killed stops
- * wherever it is. Nothing of it reaches the server or the store any more, and it hears nothing.
+ * One computer for tests: pages of the program open and close over the same storage. A killed page stops wherever it
+ * is: it no longer reaches the server or the store, and receives neither answers nor events.
  */
 export function createComputer({ fetch, adapter }: Network) {
   let life: Life | undefined
@@ -70,7 +70,7 @@ export function createComputer({ fetch, adapter }: Network) {
         const [calls, session, sync, status, quarantine, queue] = parts
         return { apiClient, ...calls, ...session, ...sync, ...status, ...quarantine, ...queue }
       })
-      return { ...modules, /** Does something as this page. */ does: <R>(work: () => R): R => lives.run(own, work) }
+      return { ...modules, /** Runs `work` as this page. */ does: <R>(work: () => R): R => lives.run(own, work) }
     },
   }
 }

@@ -16,7 +16,10 @@ function createRandom(seed: number) {
 
 const cashiers = ['owner', 'staff'] as const
 
-/** Thirty steps at one computer, as its people and its network may take them, and the account of every payment after it. */
+/**
+ * Plays thirty random steps of users and network at one computer. Then expects that every accepted payment was carried
+ * out once, or is in quarantine.
+ */
 async function playHistory(seed: number) {
   const random = createRandom(seed)
   startAnew()
@@ -43,7 +46,7 @@ async function playHistory(seed: number) {
         ({ status }) => status < 300 && accepted.push(order),
         () => {},
       )
-      // Sometimes the page goes away before the answer.
+      // Sometimes the next step, such as a restart, comes before the answer.
       if (random.next() < 0.9) await payment
     },
     outage: goOffline,

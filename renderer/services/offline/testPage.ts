@@ -43,7 +43,7 @@ async function buildScripts() {
   return new Map(files.map(file => [`/${file.fileName}`, file.type === 'chunk' ? file.code : '']))
 }
 
-/** Serves the page from this machine, as the host does: a browser lets no other page reach a server here. */
+/** Serves the page from this machine, as the host does: browsers let no page from elsewhere reach a local server. */
 async function servePage() {
   const scripts = await buildScripts()
   const server = createServer(({ url = '/' }, answer) => {
@@ -116,7 +116,7 @@ export function prepareCashDeskPages() {
   }
 
   return {
-    /** That of the running test. */
+    /** The cash desk of the running test. */
     get desk() {
       return desk
     },
@@ -125,7 +125,7 @@ export function prepareCashDeskPages() {
   }
 }
 
-/** Nothing is waiting any more. */
+/** Waits until no write is queued any more. */
 export const settled = (page: Page) =>
   page.waitForFunction(() => {
     const { pendingCount, syncing } = window.program.getOfflineSyncStatus()

@@ -14,7 +14,7 @@ export let desk: ReturnType<typeof createDesk>
 export let computer: ReturnType<typeof createComputer>
 export type Page = Awaited<ReturnType<typeof computer.open>>
 
-/** Another desk and another computer, which know nothing of the ones before. */
+/** Replaces the cash desk and the computer by new ones with empty storage. */
 export function startAnew() {
   localStorage.clear()
   vi.stubGlobal('indexedDB', new IDBFactory())
@@ -42,7 +42,10 @@ function protectStore() {
   }
 }
 
-/** Without encryption, whose real time can't be told from the clock's, steps in time can be counted exactly. */
+/**
+ * Turns encryption off. It takes real time, which the fake clock doesn't count: without it, steps in time can be
+ * counted exactly.
+ */
 export const keepInMemory = () => {
   window.desktopBridge = {}
 }
@@ -55,7 +58,7 @@ export async function signIn(page: Page, { email, password }: User) {
   })
 }
 
-/** Opens the program as somebody, or as whoever was signed in before. */
+/** Opens the program and signs `user` in. Without a user, the stored session goes on. */
 export async function open(user?: User) {
   const page = await computer.open()
   if (user) await signIn(page, user)
@@ -68,11 +71,11 @@ export interface Queued {
   queuedOffline?: boolean
 }
 
-/** Answers the whole response: its status tells what was only kept for later. */
+/** Returns the whole response: its status is 202 if the payment was only queued. */
 export const pay = (page: Page, order: string, amount = 100) =>
   page.does(() => page.apiClient.post<Queued>(page.path`/pos/orders/${order}/pay`, { amount }, page.quiet))
 
-/** Lets time pass, half a second at a step, until all that may be sent is sent. */
+/** Advances the clock by half seconds until all writes that may be sent are sent. */
 export async function settled(page: Page) {
   for (let step = 0; step < 5000; step++) {
     // Storage and encryption are real, and take their real time.

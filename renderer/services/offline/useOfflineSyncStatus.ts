@@ -4,5 +4,5 @@ import { requeueQuarantinedOps, syncNow } from './sync'
 
 const operations = { syncNow, clearNotice, discardQuarantinedOps, requeueQuarantinedOps }
 
-/** The one road by which a screen watches the waiting writes and acts on them. */
+/** The state of the offline layer, with the operations that a screen offers for it. */
 export const useOfflineSyncStatus = () => ({ ...useOfflineStatus(), ...operations })

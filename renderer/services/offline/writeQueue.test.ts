@@ -20,7 +20,7 @@ const write = (idempotencyKey: string) => ({
 })
 const keysOf = async (program: Program) => (await program.allWrites()).map(({ idempotencyKey }) => idempotencyKey)
 
-/** What the operating system's key store can open. */
+/** Begins each text that the operating system's key store can unlock. Empty if there is no key store. */
 let opens: string
 
 beforeEach(() => {
@@ -139,7 +139,7 @@ test('the lists of an earlier version are taken over, quarantine before queue', 
       write_queue_quarantine_v1: [{ ...item('c', 3), quarantinedAt: 9, reason: 'OWNER_UNKNOWN' }],
     },
   })
-  // That version stored bytes as lists of numbers.
+  // Earlier versions stored bytes as lists of numbers.
   await onDisk(async db => {
     for (const key of await db.getAllKeys('records')) {
       const { iv, ct } = await db.get('records', key)

@@ -26,13 +26,13 @@ export interface QueuedWrite {
   body?: unknown
   headers: Record<string, string>
   about?: WriteSubject
-  /** Tries that failed and may work later. */
+  /** Failed tries after which the write stayed in the queue. */
   attempts: number
-  /** Those of them in which a server that was otherwise well failed at this very write. */
+  /** The failed tries in which the server was otherwise healthy. */
   serverFailures: number
-  /** Missing in writes from the time before owners were recorded. */
+  /** Undefined in writes that were stored by a version without owners. */
   owner?: OfflineOwner
-  /** Set while the write lies in quarantine: it is not sent until its owner puts it back. */
+  /** Set while the write is in quarantine: it isn't sent until its owner puts it back into the queue. */
   quarantine?: { reason: QuarantineReason; at: number /** The server's words. */; text?: string }
 }
 
@@ -49,7 +49,10 @@ interface FormerWrite extends QueuedWrite {
   reason?: QuarantineReason
 }
 
-/** An earlier form kept the queue and the quarantine as one list each. What stood in both lies in quarantine. */
+/**
+ * Takes over the storage of earlier versions, which kept the queue and the quarantine as one list each. A write found
+ * in both lists goes into quarantine.
+ */
 async function takeOverFormerLists() {
   const writes = new Map<string, QueuedWrite>()
   const lists: string[] = []
@@ -67,11 +70,11 @@ async function takeOverFormerLists() {
     await changeSecure({ put: byStoreKey([...writes.values()]), remove: lists, durability: 'strict' })
 }
 
-/** All writes by their key in the store, where every change goes first. */
+/** All writes by their key in the store, undefined until they were read. Each change goes to the store first. */
 let writes: Map<string, QueuedWrite> | undefined
-/** How many writes were here once and are not any more, until somebody has confirmed it. */
+/** Number of accepted writes that the store has lost. 0 again once the user has confirmed the loss. */
 let lost = 0
-/** Records that are there but tell nothing. They stay where they are and are tried again at the next start. */
+/** Store keys of writes that can't be read. Their records stay in the store, and every start tries them again. */
 let unreadable: readonly string[] = []
 
 async function load() {
@@ -92,7 +95,10 @@ async function load() {
   return found
 }
 
-/** The host's own number survives a damaged store. It never exceeds what is stored or missed, whenever the power goes. */
+/**
+ * Number of waiting writes as noted by the host, whose note survives a damaged store. It is lowered before writes are
+ * deleted and raised after they are stored: a power cut in between never looks like a loss.
+ */
 const hostCount = async () => (await window.desktopBridge?.getWaitingWrites?.()) ?? 0
 const tellHost = async (count: number) => void (await window.desktopBridge?.setWaitingWrites?.(count))
 
@@ -108,8 +114,8 @@ interface Change<R> {
 }
 
 /**
- * The one way to change what waits here, one change after the other. What the decision names happens as a whole: when the
- * store fails, nothing has changed and the caller hears of it.
+ * The only way to change the stored writes; changes run one after the other. Everything that `decide` returns is
+ * stored, or nothing: if the store fails, the promise rejects.
  */
 export const changeWrites = <R>(decide: (writes: readonly QueuedWrite[]) => Change<R>): Promise<R> =>
   runSerialized(async () => {
@@ -122,7 +128,8 @@ export const changeWrites = <R>(decide: (writes: readonly QueuedWrite[]) => Chan
       const gone = removed.filter(key => current.has(key) && !stored[key]).length
       const count = current.size + unreadable.length + lost + added - gone
       if (gone > added) await tellHost(count)
-      // What was accepted must survive a power cut. What is removed too late is only sent once more with its old key.
+      // Accepted writes must survive a power cut. Deletions needn't: the write is only sent once more, with its old
+      // key.
       await changeSecure({ put: stored, remove: removed, durability: put.length > 0 ? 'strict' : 'relaxed' })
       for (const key of removed) current.delete(key)
       for (const [key, write] of Object.entries(stored)) current.set(key, write)
@@ -140,10 +147,10 @@ export const enqueueWrite = (write: NewWrite) =>
     return { put: [{ ...write, position, enqueuedAt: Date.now(), attempts: 0, serverFailures: 0 }], result: undefined }
   })
 
-/** Everything that waits, in the order in which it was accepted. */
+/** All writes in the order in which they were accepted, the quarantined ones included. */
 export const allWrites = () => changeWrites(writes => ({ result: writes }))
 
-/** Takes over what another page of this computer has changed since. */
+/** Reads the store again: another page on this computer may have changed it. */
 export const refreshWrites = () =>
   runSerialized(async () => {
     if (await isStoreDurable()) await load()
