@@ -55,7 +55,7 @@ async function requestNewToken(refreshToken: string): Promise<Renewal | RefreshF
   }
 }
 
-/** Takes over what the server says about the business that the session works in. */
+/** Copies the server's data about the current business into the session. */
 function syncTenant({ tenant, tenantSwitch }: RefreshAnswer) {
   const session = useAuthStore.getState()
   if (tenant?.id) {
@@ -70,7 +70,7 @@ function syncTenant({ tenant, tenantSwitch }: RefreshAnswer) {
   session.setViewOnlyTenant(tenantSwitch?.isViewOnly === true)
 }
 
-/** Renews the session's access token. An answer that comes too late never touches the session of that moment. */
+/** Renews the session's access token. An answer that arrives after a change of session is not used for the new one. */
 async function refreshAccessToken(): Promise<RefreshOutcome> {
   const { token: formerToken } = useAuthStore.getState()
   const formerRefreshToken = storedRefreshToken()

@@ -9,7 +9,7 @@ const body = async <R>(answer: Promise<AxiosResponse<R>>): Promise<R> => (await 
 
 let isReadingAhead = false
 
-/** Whatever `read` asks for at once fails without a word: nobody has opened the screen that needs it. */
+/** Requests that `read` sends at once report no failure: the user hasn't opened the screen that needs them. */
 export function readAhead<R>(read: () => R): R {
   isReadingAhead = true
   try {
@@ -19,7 +19,7 @@ export function readAhead<R>(read: () => R): R {
   }
 }
 
-/** The whole answer, for the few who read its headers or `fromCache`. */
+/** Returns the whole answer, for callers that need its headers or `fromCache`. */
 export const getAnswer = <R>(url: string, params?: object, options?: CallOptions): Promise<AxiosResponse<R>> =>
   apiClient.get(url, { params, ...(isReadingAhead && quiet), ...options })
 
@@ -36,7 +36,7 @@ export const remove = <R = void>(url: string, options?: CallOptions) => body<R>(
 export const getList = async <T>(url: string, params?: object, options?: CallOptions): Promise<T[]> =>
   normalizeListResponse<T>(await get(url, params, options)).items
 
-/** An answer that doesn't say how long its pages are has them as they were asked for. */
+/** The requested page size. It applies if the answer doesn't name its own. */
 const askedPageSize = (params: object) =>
   'pageSize' in params && typeof params.pageSize === 'number' ? params.pageSize : undefined
 
@@ -44,22 +44,22 @@ const askedPageSize = (params: object) =>
 export const getPage = async <T>(url: string, params: object = {}, options?: CallOptions) =>
   normalizePagedList<T>(await get(url, params, options), askedPageSize(params))
 
-/** The same of a list whose answer also says what all matching records are worth together, in lira. */
+/** One page of a list, with the sum of all matching records in lira. */
 export async function getPageWithTotal<T>(url: string, params: object) {
   const answer = unwrapValue<AnyList<T> & { totalAmount?: number }>(await get(url, params))
   return { ...normalizePagedList<T>(answer, askedPageSize(params)), totalAmount: answer.totalAmount ?? 0 }
 }
 
-/** What some endpoints wrap and others send bare. */
+/** Takes the payload out of the envelope that some endpoints put around it. */
 export const unwrapped = async <T>(answer: Promise<T | ValueEnvelope<T>>): Promise<T> => unwrapValue(await answer)
 
-/** A filter as a query: what nobody chose isn't sent. */
+/** Turns a filter into query parameters: empty ones aren't sent. */
 export const chosenOnly = (filter: object) =>
   Object.fromEntries(Object.entries(filter).filter(([, value]) => value !== ''))
 
 /** The caller reports a failure itself. */
 export const quiet = { skipGlobalErrorToast: true } as const
-/** Nobody waits for it, and the next one isn't held up by a server that says nothing. */
+/** For requests that no user waits for. The timeout keeps a silent server from holding up the next one. */
 export const inBackground = { ...quiet, timeout: 20_000 } as const
 /** For writes that take minutes on a healthy server: ended earlier, they would be sent again while they still run. */
 export const takesLong = { timeout: 10 * 60_000 } as const

@@ -21,7 +21,7 @@ import { acquireTenantScope, setTenantScope } from './scope'
 import { showPendingSessionNotice } from './sessionEnd'
 
 let service: Service
-/** Every request that reached the service since somebody signed in. */
+/** All requests that reached the service since the last sign-in. */
 let arrived: Request[]
 const toasts = vi.spyOn(toast, 'error')
 const pageLoads = vi.spyOn(location, 'reload')

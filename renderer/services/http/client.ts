@@ -9,7 +9,7 @@ import { apiErrorInterceptor } from './errors'
 import { bareApiPath, type Sender } from './requests'
 import { resolveScopedTenantId } from './scope'
 
-/** The one road to the server. */
+/** The HTTP client for all requests of screens. */
 export const apiClient = axios.create({
   baseURL: API_BASE_URL,
   headers: { 'Content-Type': 'application/json' },
@@ -33,7 +33,7 @@ function refuseWebPage(answer: AxiosResponse) {
 apiClient.interceptors.request.use(limitWriteTime)
 apiClient.interceptors.response.use(refuseWebPage)
 apiClient.interceptors.response.use(undefined, apiErrorInterceptor(apiClient))
-// After the errors: what the server refuses is told there. What it doesn't answer may still be answered here.
+// Added after the error interceptor, which reports refusals. Requests without an answer may be answered or queued here.
 installOfflineInterceptors(apiClient)
 
 /** The last session that sent anything. */
@@ -44,11 +44,14 @@ export function currentSender(): Sender {
   return { token, activeBranchId }
 }
 
-/** A payment may consist of several requests: the later ones belong to the same user, also when the first ends the session. */
+/**
+ * Returns the session for which a request is sent. The later requests of a payment belong to the user who began it,
+ * even if the first one has ended the session.
+ */
 function senderOf({ method = 'get', url, sender }: InternalAxiosRequestConfig) {
   const { token, activeBranchId } = currentSender()
   if (token) lastSender = { token, activeBranchId }
-  // The token of the same user may have been renewed.
+  // The same user's token may have been renewed since: the current one is sent.
   if (sender && !sameIdentity(identityFromToken(sender.token), identityFromToken(token))) return sender
   const isLate = !token && isPaymentOrOrder(method.toUpperCase(), bareApiPath(url))
   return (isLate && lastSender) || { token, activeBranchId }

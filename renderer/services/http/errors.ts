@@ -18,8 +18,9 @@ import {
 } from './sessionEnd'
 
 /**
- * The first to see a failed request: renews the session where that helps, ends it where the server has withdrawn it, and
- * tells the user, once for equal failures. Unless a second try succeeds, the failure goes on to the caller.
+ * The first interceptor for failed requests. It renews the session where that helps, ends it where the server has
+ * withdrawn it, and tells the user, once for equal failures. Unless a second try succeeds, the failure goes on to the
+ * caller.
  */
 export const apiErrorInterceptor =
   (client: AxiosInstance) =>
@@ -55,12 +56,13 @@ async function renewSession(failure: AxiosError): Promise<boolean> {
   if (!request || bareApiPath(request.url) === '/auth/login') return false
   const sent = requestBearerToken(request)
   if (!sent && !isAuthenticated) {
-    // A screen that closes with its session fetches its emptied queries once more.
+    // After a sign-out, the closing screen fetches its emptied queries once more. The user needn't hear of that.
     if (request.method !== 'get') report(failure)
     return false
   }
   if (sent && sent !== current) {
-    // The session went on while the request was under way. It may follow, but not to another user or business.
+    // The session got a new token while the request was under way. The request is sent again with it, unless it now
+    // belongs to another user or business.
     if (request._bearerRetry || !isSentByCurrentUser(sent)) return false
     request._bearerRetry = true
     return true
@@ -78,7 +80,7 @@ async function renewSession(failure: AxiosError): Promise<boolean> {
   if (outcome.kind === 'renewed') return isSentByCurrentUser(sent)
   if (outcome.kind === 'linkRevoked') startLinkRevokedFlow()
   if (outcome.kind === 'unreachable') tell(failure, 'api-error-network-', UNREACHABLE_TEXT)
-  // Of many requests refused together the first one signs out.
+  // If many requests are refused together, only the first one signs out.
   if (outcome.kind === 'refused' && useAuthStore.getState().token === sent && !isLinkRevokedFlowActive()) {
     signOutWithNotice('session-expired', 'Oturum süreniz sona erdi. Lütfen tekrar giriş yapın.')
   }
@@ -87,7 +89,7 @@ async function renewSession(failure: AxiosError): Promise<boolean> {
 
 const refusals = createListeners<AxiosError>('[http] bir dinleyici başarısız oldu:')
 
-/** What the server forbids is often the first sign that the user's rights have changed. */
+/** A 403 is often the first sign that the user's rights have changed. */
 export const onForbidden = refusals.add
 
 function handleForbidden(failure: AxiosError) {
@@ -120,14 +122,15 @@ function slowDown(failure: AxiosError) {
 }
 
 function report(failure: AxiosError) {
-  // Without an answer the offline store may still help. Whoever sends something that can conflict has words of their own.
+  // Without an answer, the offline layer may still answer or queue the request. Screens report conflicts in their own
+  // words.
   if (!failure.response || failure.response.status === 409) return
   tell(failure, apiErrorToastId(failure), readApiError(failure).text ?? 'İşlem sırasında bir hata oluştu.')
 }
 
-/** For what the offline store could neither answer nor keep. */
+/** For requests that the offline layer could neither answer nor queue. */
 export function reportUnreachable(failure: AxiosError) {
-  // Screens go on asking while the server is away, and the user has been told.
+  // Screens keep polling while the server is away, and the user already knows about the outage.
   if (failure.config?.method === 'get' && !isOnline()) return
   tell(failure, apiErrorToastId(failure), UNREACHABLE_TEXT)
 }

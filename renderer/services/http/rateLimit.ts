@@ -1,6 +1,6 @@
 const DAY_SECONDS = 86_400
 
-/** A date in the header counts as no answer. */
+/** Null for a date, which the header may also hold. */
 export function parseRetryAfterSeconds(value: unknown): number | null {
   const seconds = typeof value === 'number' ? Math.floor(value) : Number.parseInt(String(value ?? ''), 10)
   return Number.isFinite(seconds) && seconds > 0 ? Math.min(seconds, DAY_SECONDS) : null

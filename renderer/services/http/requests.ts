@@ -1,6 +1,6 @@
 import type { InternalAxiosRequestConfig } from 'axios'
 
-/** As people know it, should the write have to be explained later. */
+/** Describes a write in the user's terms, in case its failure must be explained later. */
 export interface WriteSubject {
   /** A table's name or a document's number. */
   place?: string
@@ -14,7 +14,7 @@ export interface WriteSubject {
   moved?: readonly string[]
 }
 
-/** A session, as far as its requests name it. */
+/** The parts of a session that go into the headers of its requests. */
 export interface Sender {
   token: string | null
   activeBranchId: string | null
@@ -26,11 +26,11 @@ declare module 'axios' {
     sender?: Sender
     /** The caller reports a failure itself. */
     skipGlobalErrorToast?: boolean
-    /** What a write without a server is about: its request may name neither table nor amount. */
+    /** Describes the write if it is queued: the request itself may name neither table nor amount. */
     about?: WriteSubject
-    /** The server was known to be away: nobody expects that it was carried out. */
+    /** The server was known to be away when the request was sent: it was hardly carried out. */
     sentWhileAway?: boolean
-    /** The server refused it because its sender's session is over, and the sender isn't signed in any more. */
+    /** The server refused the request because its session is over, and its user isn't signed in any more. */
     senderLeft?: boolean
     /** Sent again after the access token was renewed. */
     _retry?: boolean
@@ -49,5 +49,5 @@ export function requestHeader({ headers }: InternalAxiosRequestConfig, name: str
 export const requestBearerToken = (request: InternalAxiosRequestConfig): string | null =>
   requestHeader(request, 'Authorization')?.match(/^\s*bearer\s+(\S+)/i)?.[1] ?? null
 
-/** The path alone, as the service objects write it. */
+/** The path without query, fragment and final slashes, as the files in `services/api` write it. */
 export const bareApiPath = (address = ''): string => address.split(/[?#]/)[0]?.replace(/(?<=.)\/+$/, '') ?? ''

@@ -20,7 +20,10 @@ export interface TenantScope {
   mode: 'readonly' | 'setup'
 }
 
-/** One foreign business at a time, for the whole page. Each holder puts in a scope object of its own. */
+/**
+ * The foreign business for which the page works, one at a time. Each `setTenantScope` stores an object of its own, so
+ * that a caller never ends the scope of another one.
+ */
 let scope: TenantScope | null = null
 
 export function setTenantScope(tenantId: string | null | undefined, mode: TenantScope['mode'] = 'readonly') {
@@ -28,7 +31,7 @@ export function setTenantScope(tenantId: string | null | undefined, mode: Tenant
   scope = id ? { tenantId: id, mode } : null
 }
 
-/** Returns the way to end the scope, which does nothing once somebody else has taken the place. */
+/** Returns a function that ends the scope, unless another one has replaced it. */
 export function acquireTenantScope(tenantId: string | null | undefined, mode: TenantScope['mode']): () => void {
   if (!tenantId?.trim()) return () => {}
   setTenantScope(tenantId, mode)

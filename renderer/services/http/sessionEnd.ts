@@ -24,7 +24,7 @@ const SWITCH_TIMEOUT_MS = 10_000
 const showNotice = ({ id, text, isError }: SessionNotice) =>
   (isError ? toast.error : toast)(text, { id, duration: NOTICE_MS })
 
-/** Loads the page at a route and shows there why. */
+/** Loads the page at a route and shows the notice there. */
 function leaveFor(route: string, notice: SessionNotice) {
   showNotice(notice)
   try {
@@ -57,7 +57,7 @@ export function signOutWithNotice(id: string, text: string) {
   })
 }
 
-/** Inside another business: the refresh token that a further switch replaces. */
+/** The refresh token that a further switch replaces. Null unless the session is in another business. */
 export function tenantSwitchRefreshToken(): string | null {
   const { originalTenant, token } = useAuthStore.getState()
   return originalTenant || readTokenClaim(token, 'tenant_link_id') ? storedRefreshToken() : null
@@ -74,7 +74,7 @@ export interface TenantSwitchAnswer {
   error?: string
 }
 
-/** Asks for a session in the own business with the last word of the withdrawn one. */
+/** Requests a session in the user's own business, with the token of the withdrawn session. */
 async function requestOwnSession(ownTenantId: string, token: string): Promise<TenantSwitchAnswer | null> {
   try {
     const response = await fetch(`${getApiBaseUrl()}/tenant-links/switch`, {
@@ -127,7 +127,10 @@ let revokedLinkFlow: Promise<void> | null = null
 
 export const isLinkRevokedFlowActive = () => revokedLinkFlow !== null
 
-/** The business that the session visits has withdrawn its link: back to the own one, once for all who notice. */
+/**
+ * Called when the visited business has withdrawn its link. Returns to the user's own business, once for all requests
+ * that were refused.
+ */
 export function startLinkRevokedFlow() {
   const { token } = useAuthStore.getState()
   if (revokedLinkFlow || !readTokenClaim(token, 'tenant_link_id')) return
@@ -136,7 +139,7 @@ export function startLinkRevokedFlow() {
   })
 }
 
-/** Whether a refusal ends the session's own switch of the older kind, and not a request of an earlier session. */
+/** Whether a refusal ends the current visit, if that is of the older kind. False for requests of an earlier session. */
 export function isLegacySwitchRevoked(errorCode: string | undefined, address = '', sentToken: string | null) {
   const { token } = useAuthStore.getState()
   return (

@@ -20,7 +20,7 @@ export function scheduleProactiveTokenRefresh(token: string) {
   timer = setTimeout(renew, delayMs)
 }
 
-/** The new token brings its own timer. */
+/** Sets no new timer: `scheduleProactiveTokenRefresh` is called with the new token. */
 async function renew() {
   const { kind } = await refreshAccessTokenOnce()
   if (kind !== 'renewed') console.warn('[TokenRefresh] Proactive refresh failed, will retry on next 401')

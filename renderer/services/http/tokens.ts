@@ -11,7 +11,7 @@ export function storeRefreshToken(token: string | null | undefined) {
 
 export const forgetRefreshToken = () => localStorage.removeItem(REFRESH_TOKEN_KEY)
 
-/** What an access token says about itself. The server checks signatures, the page only reads. */
+/** The claims in an access token. The server checks the signature, the page doesn't. */
 export function parseJwtPayload(token: string | null | undefined): Record<string, unknown> | null {
   const [, payload, ...rest] = token?.split('.') ?? []
   if (!payload || rest.length !== 1) return null
@@ -36,7 +36,7 @@ export function readTokenClaim(token: string | null | undefined, name: string): 
 
 const MOST_REVOKED_AT_ONCE = 5
 
-/** Ends sessions on the server in the background, also while the page goes away. Nobody waits for it. */
+/** Ends sessions on the server in the background, even while the page closes. */
 export function revokeRefreshTokens(tokens: readonly (string | null | undefined)[]) {
   const refreshTokens = [...new Set(tokens.filter(token => token?.trim()))].slice(0, MOST_REVOKED_AT_ONCE)
   if (refreshTokens.length === 0) return
