@@ -1,7 +1,7 @@
 import type { QueryFunctionContext } from '@tanstack/react-query'
 import { quiet } from './http/calls'
 
-// Polls of the alarm go on for a whole shift. What they ask for is shared with screens, which do tell of a failure.
+// The alarm polls for a whole shift and mustn't report each failure. The screens that share its queries do report them.
 
 /** Marks a query that decides whether alerts are watched at all: it reports one failure, then tries on in silence. */
 export const asAlertGate = <Query extends { meta: object }>(query: Query) => ({

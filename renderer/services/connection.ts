@@ -30,7 +30,7 @@ export function loadConnectionSettings(): ConnectionSettings {
 
 const changes = createListeners<void>('[connection] yeni sunucu adresine geçilemedi:')
 
-/** For what stays connected to the server: requests take the new address by themselves. */
+/** For permanent connections to the server. Single requests use the new address by themselves. */
 export const onConnectionChange = changes.add
 
 export function saveConnectionSettings(settings: ConnectionSettings) {
@@ -58,17 +58,17 @@ const serverUrl = ({ mode, scheme, host, port }: ConnectionSettings) =>
 
 export const buildApiBaseUrl = (settings: ConnectionSettings) => `${serverUrl(settings)}/api`
 
-/** Asked again at every use, so that changed settings apply from the next request on. */
+/** Read at every use, so that changed settings apply from the next request on. */
 export const getApiBaseUrl = () => buildApiBaseUrl(loadConnectionSettings())
 export const getHubUrl = () => `${serverUrl(loadConnectionSettings())}/hub`
 export const getHealthUrl = (settings = loadConnectionSettings()) => `${serverUrl(settings)}/health`
 
-/** The address as it was when the page loaded, for what is built without a request. */
+/** The address at the time when the page loaded. Each request replaces it by the current one. */
 export const API_BASE_URL = getApiBaseUrl()
 
 /** A stored file's path keeps its slashes. */
 export const encodeFilePath = (storedPath: string) => storedPath.split('/').map(encodeURIComponent).join('/')
 
-/** Where a stored file can be seen without signing in. */
+/** The URL at which a stored file can be seen without signing in. */
 export const buildPublicFileUrl = (storedPath: string) =>
   `${getApiBaseUrl()}/files/public/preview/${encodeFilePath(storedPath)}`

@@ -20,10 +20,10 @@ function refresh() {
   refreshSubjects(client, ['deliveries', 'couriers'], reach)
 }
 
-/** Fetches what courier screens show, once for a burst of events. */
+/** Refreshes the data on open courier screens, once for a burst of events. */
 export const scheduleCourierQueriesRefresh = (client: QueryClient) => schedule(client, 'active')
 
-/** The same, also for what no screen shows now. */
+/** Refreshes all courier data, even if no screen shows it now, once for a burst of events. */
 export const refreshAllCourierQueries = (client: QueryClient) => schedule(client, 'all')
 
 export function cancelCourierQueriesRefresh() {

@@ -10,7 +10,7 @@ export async function askHost<Answer>(ask: (host: Partial<DesktopBridge>) => Pro
   }
 }
 
-// In the tray the page runs on at full speed and takes itself for visible. Only the host knows better.
+// In the tray the page runs on at full speed, and the browser calls it visible. Only the host knows that it is hidden.
 
 const changes = createListeners<boolean>('[windowVisibility] dinleyici hatası:')
 
@@ -24,11 +24,11 @@ let stopFollowing = () => {}
 export const isWindowHidden = () => isHiddenByHost || document.hidden
 
 interface FocusManager {
-  /** Undefined leaves the judgement to the page. */
+  /** Undefined: the library reads the page's own visibility. */
   setFocused: (isFocused?: boolean) => void
 }
 
-/** While the window is hidden, queries pause that don't poll in the background. Returns the way to stop. */
+/** Pauses queries that don't poll in the background while the window is hidden. Returns a function to stop this. */
 export function startWindowVisibilityBridge(focusManager: FocusManager): () => void {
   stopFollowing()
   let isRunning = true

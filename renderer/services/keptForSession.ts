@@ -31,14 +31,14 @@ const namesOf = (works: readonly NamedWork[]) => [
   ...new Set(works.map(({ title, detail }) => (detail ? `${title} (${detail})` : title))),
 ]
 
-/** The names of all unsent work that its user can still finish, also on pages that don't show. */
+/** The names of all unsent work that its user can still finish, also on pages that aren't visible. */
 export const unsentWork = (canOpenPage: CanOpenPage) => namesOf(findUnsent(canOpenPage))
 
 /** The names of all work that must be finished before the branch changes. */
 export const branchWork = (canOpenPage: CanOpenPage) =>
   namesOf([...holders, ...findUnsent(canOpenPage).filter(({ isOfBranch }) => isOfBranch)])
 
-/** For a screen that belongs to its branch but loses nothing, such as the payment of a bill. Answers how to end that. */
+/** Keeps the branch from changing, for example while a bill is being paid. Returns a function that ends this. */
 export function holdBranch(title: string, detail?: string) {
   const holder = { title, detail }
   holders.add(holder)
@@ -46,21 +46,21 @@ export function holdBranch(title: string, detail?: string) {
 }
 
 interface OnDisk<Value> {
-  /** Unlike any other name. */
+  /** Begins the names of these stores on disk. Must be unique. */
   as: string
   storeOf: (value: Value) => KeptStore
 }
 
 /**
- * What somebody is in the middle of, such as a cart or a half-filled form: whoever looks at another page finds it again.
- * It goes when they sign out, and when another person or business comes. After a session that the server ended, the same
- * person finds it. Answers what is kept under a name, made by `create` for the first who asks:
+ * Keeps unsent work, such as a cart or a half-filled form, while its user looks at another page. It is deleted when the
+ * user signs out, and when another user or business follows; after a session that the server ended, the same user finds
+ * it again. Returns a function that finds the value with a name, which `create` makes at the first call:
  *
  *     const cartOf = keptForSession(() => createStore<Cart>(() => EMPTY))
  *     const cart = useStore(cartOf(tableId))
  *
- * `toWork` describes a value that still has to be sent: signing out asks about it. With `onDisk` the store of such a value is
- * also there again after the program has ended, however it did.
+ * `toWork` describes a value that still has to be sent: signing out asks about it. With `onDisk` the store of such a
+ * value is also restored after the program has ended, even by a crash.
  */
 export function keptForSession<Value extends object>(
   create: () => Value,
@@ -82,7 +82,7 @@ export function keptForSession<Value extends object>(
   }
   if (toWork)
     sources.add(() => {
-      // Since the program started, nobody may have looked at them.
+      // Restores the stores that no screen has asked for since the program started.
       if (onDisk) for (const name of foundStores(`${onDisk.as}:`)) keptUnder(name)
       return [...kept].map(([name, value]) => toWork(value, name))
     })

@@ -1,12 +1,12 @@
 let isOwnLoad = false
 
-/** Loads the whole page anew, so that nothing in memory outlives a session. Whoever wanted that was asked before. */
+/** Loads the whole page again, so that no data in memory outlives a session. Callers ask about unsaved work before. */
 export function reloadPage() {
   isOwnLoad = true
   location.reload()
 }
 
-/** Tells once whether the page goes because the program itself loads it anew. */
+/** Whether the program itself reloads the page. True only once for each reload. */
 export function takeOwnLoad() {
   const wasOwn = isOwnLoad
   isOwnLoad = false
@@ -14,8 +14,8 @@ export function takeOwnLoad() {
 }
 
 /**
- * The same at another route. Routes live in the fragment of the address: the host's content server knows files only and
- * would answer 404 to any other way.
+ * Loads the whole page at another route. Routes are in the fragment of the address: the host's content server knows
+ * only files and would answer 404 to any other address.
  */
 export function loadPageAt(route: string) {
   location.replace(`#${route}`)

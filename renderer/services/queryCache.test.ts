@@ -12,11 +12,11 @@ interface Watched {
   shows?: readonly Subject[]
   enabled?: boolean
   staleTime?: number
-  /** What the server refuses it with. */
+  /** The status with which the server refuses the query. */
   status?: number
 }
 
-/** A cache at work, and the names of the queries that it has asked for. */
+/** Returns a running cache and the names of the queries that it has fetched. */
 function startCache() {
   vi.useFakeTimers({ now: 10 * MINUTE_MS })
   const client = createQueryClient()

@@ -39,8 +39,8 @@ let registered: QueryClient | undefined
 const foreign = new Set<QueryClient>()
 
 /**
- * What failed during an outage, or got an earlier answer, is old once the server is back: what is on the screen is asked
- * for again at once, and everything else when it shows.
+ * Queries that failed during an outage, or were answered from the cache, are old once the server is back. Those on the
+ * screen are fetched at once, all others when a screen shows them.
  */
 onlineManager.setEventListener(setOnline => {
   let outageSince = 0
@@ -59,8 +59,8 @@ onlineManager.setEventListener(setOnline => {
 })
 
 /**
- * Tells every cache, at most once a minute, that the user works at this computer. To the library that is a window with
- * focus: it then fetches old data on the screen again.
+ * Tells every cache, at most once a minute, that the user works at this computer. The library takes this for a window
+ * that gets focus: it fetches old data on the screen again.
  */
 export const followWork = () =>
   focusManager.setEventListener(tellLibrary => {
@@ -68,7 +68,7 @@ export const followWork = () =>
     const work = ({ type }: Event) => {
       if (!isOlderThan(MINUTE_MS, toldAt)) return
       toldAt = Date.now()
-      // A press ends before the list under the finger changes.
+      // After a press the library is told a little later, so that the list doesn't change under the finger.
       setTimeout(tellLibrary, type === 'pointermove' ? 0 : PRESS_MS)
     }
     const listening = new AbortController()
@@ -76,7 +76,7 @@ export const followWork = () =>
     for (const event of ['pointermove', 'pointerdown', 'keydown'])
       window.addEventListener(event, work, { signal, capture: true, passive: true })
     window.addEventListener('focus', work, { signal })
-    // Always: the library pauses retries while the window is hidden.
+    // Told at every change: the library pauses retries while the window is hidden.
     document.addEventListener('visibilitychange', () => tellLibrary(), { signal })
     return () => listening.abort()
   })
@@ -86,7 +86,7 @@ export function registerQueryClient(client: QueryClient) {
   registered = client
 }
 
-/** Has `readPageAnew` reach the cache of a foreign business too. Answers how to end that. */
+/** Lets `readPageAnew` refresh the cache of a foreign business too. Returns a function that ends this. */
 export function registerForeignClient(client: QueryClient) {
   foreign.add(client)
   return () => void foreign.delete(client)
@@ -102,7 +102,7 @@ const isInSight = ({ observers }: Query) =>
     ({ options: { enabled, meta } }) => enabled !== false && showsSubject(meta) && !meta?.alertFeed && !meta?.alertGate,
   )
 
-/** Fetches all data of the page in sight, however new it is. The alarm keeps its own pace. */
+/** Fetches all data that the visible page shows, however new it is. The alarm's queries keep their own pace. */
 export function readPageAnew() {
   for (const client of [registered, ...foreign])
     client?.refetchQueries({ predicate: isInSight }, { cancelRefetch: false })
@@ -111,5 +111,5 @@ export function readPageAnew() {
 /** Forgets every query whose key begins with the given one. */
 export const removeQueriesByKey = (queryKey: QueryKey) => registered?.removeQueries({ queryKey })
 
-// Nobody may see what was loaded for another user or business.
+// No user may see data that was loaded for another user or business.
 onSessionReset(() => registered?.clear())

@@ -3,13 +3,13 @@ import { ExtraPricingModel } from './enums/rentacar'
 
 const DAY_MS = 24 * 60 * 60_000
 
-/** Every 24 hours that have begun count. 0 while a time is missing, or when the vehicle would be back before it leaves. */
+/** Each 24 hours that have begun count as a day. 0 while a time is missing, or if the return is before the pickup. */
 export function rentalDays(pickupDateTime: string, dropoffDateTime: string): number {
   const duration = Date.parse(dropoffDateTime) - Date.parse(pickupDateTime)
   return duration > 0 ? Math.ceil(duration / DAY_MS) : 0
 }
 
-/** What a class costs: its first active plan, or else its first one. */
+/** The plan that prices a class: its first active one, or else its first one. */
 export function planOfClass<Plan extends Pick<RatePlan, 'vehicleClassId' | 'isActive'>>(
   plans: readonly Plan[],
   classId: string,
@@ -37,10 +37,10 @@ function extraPrice({ pricingModel, price, quantity }: ChosenExtra, days: number
   return price * quantity
 }
 
-/** Of a plan that names none. */
+/** For plans without a VAT rate. */
 export const USUAL_VAT_PERCENT = 20
 
-/** In lira, not rounded yet: whoever shows or books an amount does that last. */
+/** In lira, not rounded: the caller rounds an amount last, before showing or booking it. */
 export function priceRental(
   plan: PricedBy,
   days: number,
@@ -63,7 +63,7 @@ export function priceRental(
     kdvRate,
     taxTotal,
     grandTotal,
-    /** What is paid ahead. */
+    /** The part of `grandTotal` that is paid in advance. */
     advance: (grandTotal * (plan.advanceDepositPercentage ?? 0)) / 100,
     securityDeposit: plan.securityDeposit ?? 0,
   }

@@ -2,12 +2,12 @@ import { isWebPage } from '@/utils/foreignData'
 import { type ConnectionSettings, getHealthUrl, loadConnectionSettings } from './connection'
 
 interface ConnectionWarning {
-  /** The settings can't be saved before the user has accepted it. */
+  /** The user must accept the warning before the settings can be saved. */
   requiresAck: boolean
   message: string
 }
 
-/** What is sent to this computer itself passes no network. */
+/** Requests to this computer itself pass no network. */
 const isPlainHttpExemptHost = (host: string) => /^(localhost|127(\.\d+){3}|\[?::1\]?)$/i.test(host)
 
 const PRIVATE_ADDRESS =

@@ -125,7 +125,7 @@ test('a restart restores the session, unless its user got lost', async () => {
   expect(await restarted()).toMatchObject({ isAuthenticated: false, token: null })
 })
 
-/** What the server answers from now on. */
+/** Sets the server's answer to all further requests. */
 async function answering(answer: () => unknown) {
   const { apiClient } = await import('./http/client')
   apiClient.defaults.adapter = async config => {
@@ -149,7 +149,7 @@ test.each([
   await answering(answer)
   await session().loadMyModules()
   expect(session().explicitModules).toEqual(explicitModules)
-  // What a module needs comes with it.
+  // A granted module brings the modules that it needs.
   expect([session().hasModuleAccess('kitchen'), session().hasModuleAccess('warehouses')]).toEqual([
     mayCook,
     explicitModules?.length !== 0,

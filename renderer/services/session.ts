@@ -43,7 +43,10 @@ export interface AccessibleTenant {
   isCurrentTenant: boolean
 }
 
-/** The modules a user may open, with what those need, and the ones granted by name. Null stands for no restriction. */
+/**
+ * `allowedModules` are those that the user may open, with the modules that they need; `explicitModules` only those
+ * granted by name. Null means no restriction.
+ */
 interface ModuleGrants {
   allowedModules: string[] | null
   explicitModules: string[] | null
@@ -100,7 +103,7 @@ interface SessionActions {
   setTestMode: (isTestMode: boolean) => void
   setViewOnlyTenant: (isViewOnly: boolean) => void
   syncTenantName: (tenantId: string, name: string) => void
-  /** What is left out keeps its value. */
+  /** Undefined arguments leave their values unchanged. */
   syncTenantModeTheme: (
     tenantId: string,
     backgroundColor?: string | null,
@@ -116,7 +119,7 @@ interface SessionActions {
     options?: TenantSwitchOptions,
   ) => void
   returnToOriginalTenant: () => void
-  /** What an employee was granted, as the owner has it now. */
+  /** Loads the modules that the owner currently grants the employee. */
   loadMyModules: () => Promise<void>
   /** An employee stays in a branch that is no longer theirs: see `followRights`. */
   loadMyBranches: () => Promise<void>
@@ -144,14 +147,14 @@ const SIGNED_OUT: AuthSession = {
   endedSession: null,
 }
 
-/** What a session in one business leaves behind for the next one. */
+/** Values that are reset when the session moves to another business. */
 const OTHER_TENANT = { isTestMode: false, activeBranchId: null, branches: [] } satisfies Partial<AuthSession>
 
 type SessionReset = 'signedOut' | 'ended' | 'userChanged' | 'tenantChanged'
 
 const resets = createListeners<SessionReset>('[authStore] Önceki oturumun bir önbelleği temizlenemedi:')
 
-/** For everything that keeps data of one user or business: called when it may no longer be shown. */
+/** For code that keeps data of one user or business: the listener is called when that data may no longer be shown. */
 export const onSessionReset = resets.add
 const announce = resets.call
 
@@ -164,7 +167,7 @@ export const onUserLeft = (forget: () => void) =>
 const isDifferentUser = (before: SessionIds['user'], now: SessionIds['user']) =>
   !before || !now || before.id !== now.id || before.role !== now.role
 
-/** Whether what was asked for one session still concerns the other. */
+/** Same user, role and business. Only then may an answer that one session requested be used in the other. */
 const isSameSession = (before: SessionIds, now: SessionIds) =>
   !isDifferentUser(before.user, now.user) && before.tenant?.id === now.tenant?.id
 
@@ -176,21 +179,24 @@ const grantsOf = (moduleKeys: string[] | null): ModuleGrants => ({
   explicitModules: moduleKeys && [...moduleKeys],
 })
 
-/** What is read again and again is mostly known: then the session stays the same, and nothing is drawn again. */
+/**
+ * Data that is fetched again and again has mostly not changed: the session then keeps its identity, and no screen
+ * renders.
+ */
 const withNews = (news: Partial<AuthSession>) => (session: AuthSession & SessionActions) =>
   JSON.stringify({ ...session, ...news }) === JSON.stringify(session) ? session : news
 
-/** Where somebody works who hasn't chosen. */
+/** The branch of a user who hasn't chosen one. */
 export const usualBranch = (branches: readonly Branch[]) => branches.find(({ isDefault }) => isDefault) ?? branches[0]
 
-/** The session to come back to, when it is complete enough for that. */
+/** The session to return to from another business. Null if it lacks a token or a business. */
 function currentContext(session: AuthSession): OriginalTenantContext | null {
   const { token, tenant, isTestMode, allowedModules, explicitModules } = session
   if (!token || !tenant) return null
   return { token, tenant, isTestMode, allowedModules, explicitModules, refreshToken: storedRefreshToken() ?? undefined }
 }
 
-/** Changes a business wherever the session holds it; what stays the same keeps its identity, so nothing renders again. */
+/** Changes a business wherever the session holds it. Unchanged objects keep their identity: no screen renders then. */
 const withTenantChange = (tenantId: string, change: Partial<SessionTenant>) => (session: AuthSession) => {
   const changed = (tenant: SessionTenant) => {
     const next = { ...tenant, ...change }
@@ -204,7 +210,7 @@ const withTenantChange = (tenantId: string, change: Partial<SessionTenant>) => (
   }
 }
 
-/** Loaded when needed: the HTTP client reads this store, so the store can't stand on the client. */
+/** Imported on demand: the HTTP client imports this file, so a static import would be circular. */
 const branchesApi = async () => (await import('./api/branches')).branchesApi
 const authApi = async () => (await import('./api/auth')).authApi
 

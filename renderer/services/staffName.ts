@@ -2,7 +2,7 @@ import type { StaffMember } from './api/staff'
 
 type NamedStaff = Partial<Pick<StaffMember, 'firstName' | 'lastName' | 'fullName' | 'email' | 'phone' | 'user'>>
 
-/** A member's own data. What is missing there comes from the account that the member signs in with. */
+/** Fields that are empty in the staff record come from the account with which the employee signs in. */
 export const staffPerson = ({ user, ...own }: NamedStaff) => ({
   firstName: own.firstName || user?.firstName || '',
   lastName: own.lastName || user?.lastName || '',

@@ -1,6 +1,6 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
 
-/** What the business talks about. A query says which subjects it shows, a write which ones it changes. */
+/** A kind of business data. A query names the subjects that it shows, a write those that it changes. */
 export type Subject =
   | 'customers'
   | 'suppliers'
@@ -9,7 +9,7 @@ export type Subject =
   | 'products'
   | 'documents'
   | 'floor'
-  /** What guests ask for by themselves: calls, orders to approve, and their tickets. The alarm watches it. */
+  /** Requests that guests make by themselves: calls, orders to approve, and their tickets. The alarm watches them. */
   | 'guests'
   | 'calendar'
   | 'staff'
@@ -25,9 +25,9 @@ export type Subject =
   | 'messages'
   | 'businesses'
 
-/** A type alias on purpose: the library takes no notice of an interface here. */
+/** Must be a type alias: the library ignores an interface here. */
 type Meta = {
-  /** Empty for what no write makes old, such as the list of sectors. */
+  /** Empty for data that no write changes, such as the list of sectors. */
   shows: readonly Subject[]
   /** See `alertQueries.ts`. */
   alertFeed?: boolean
@@ -39,15 +39,15 @@ declare module '@tanstack/react-query' {
     queryMeta: Meta
   }
   interface UseQueryOptions<TQueryFnData, TError, TData, TQueryKey extends QueryKey> {
-    /** Compulsory, so that no query is forgotten when what it shows changes. */
+    /** Required, so that each query is refreshed when its subjects change. */
     meta: Meta
   }
 }
 
-/** Fetches again whatever a screen shows of these subjects; what none shows is fetched when one does. */
+/** Fetches all queries of these subjects again. Those that no screen shows are fetched when one does. */
 export function refreshSubjects(client: QueryClient, subjects: readonly Subject[], reach: 'active' | 'all' = 'active') {
   const isConcerned = ({ meta }: Query) => subjects.some(subject => meta?.shows.includes(subject))
-  // The first answer for a screen may be on its way, and older than the change. Later ones the library drops by itself.
+  // A screen's first answer may be on its way, and older than the change. Later requests are cancelled by the library.
   client.cancelQueries({
     type: 'active',
     fetchStatus: 'fetching',
@@ -56,7 +56,10 @@ export function refreshSubjects(client: QueryClient, subjects: readonly Subject[
   return client.invalidateQueries({ predicate: isConcerned, refetchType: reach })
 }
 
-/** After another branch or other books were opened. What a hidden tab shows is dropped: it would be the former data. */
+/**
+ * For a change of branch or of the opened books. The data of hidden tabs is dropped: otherwise they would show the
+ * former data.
+ */
 export function refreshEverything(client: QueryClient) {
   client.invalidateQueries()
   client.resetQueries({ type: 'inactive' })

@@ -1,4 +1,4 @@
-/** Every user's and business's saved tabs begin with it. */
+/** Begins the storage key of saved tabs, which each user has for each business. */
 export const WORKSPACE_TABS_PREFIX = 'workspaceTabs.v1'
 
 /** No saved tab may open in another session. */
