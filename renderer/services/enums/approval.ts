@@ -1,4 +1,4 @@
-/** What the platform decided about something that a business wants to sell online. */
+/** The platform's decision about a product or menu item that a business wants to sell online. */
 export enum OnlineApprovalStatus {
   Pending = 0,
   Approved = 1,

@@ -38,7 +38,6 @@ export function callStatusTone(status: number) {
   return [CallStatus.Initiated, CallStatus.Ringing].includes(status) ? 'blue' : 'gray'
 }
 
-/** What came of a call. */
 export enum CallOutcome {
   Reached = 1,
   NotReached = 2,

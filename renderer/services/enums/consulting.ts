@@ -1,7 +1,7 @@
 import { toSelectOptions } from './options'
 import { PaymentMethod } from './payments'
 
-/** Of a case: one piece of work for one customer. */
+/** A case is one piece of work for one customer. */
 export enum ConsultingCaseStatus {
   Active = 1,
   OnHold = 2,
@@ -32,7 +32,7 @@ export const CASE_OUTCOME_LABELS = {
   [CaseOutcome.Partial]: 'Kısmi',
 } satisfies Record<CaseOutcome, string>
 
-/** Of a piece of data that only one type of case has. Every value is stored as a text. */
+/** Types of the data fields that only one type of case has. Every value is stored as text. */
 export enum CaseFieldType {
   Text = 1,
   LongText = 2,
@@ -66,7 +66,7 @@ export enum ConsultingDocumentStatus {
   Received = 2,
   Approved = 3,
   Rejected = 4,
-  /** Follows from the expiry date: nobody sets it. */
+  /** Follows from the expiry date: users can't set it. */
   Expired = 5,
 }
 
@@ -196,7 +196,7 @@ export const MEETING_STATUS_LABELS = {
   [ConsultingAppointmentStatus.Cancelled]: 'İptal',
 } satisfies Record<ConsultingAppointmentStatus, string>
 
-/** Of an instalment. */
+/** Status of an instalment. */
 export enum ConsultingPaymentStatus {
   Pending = 1,
   PartiallyPaid = 2,

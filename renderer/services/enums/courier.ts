@@ -73,7 +73,7 @@ export const PUBLIC_ORDER_TYPE_LABELS = {
   [PublicOrderType.Table]: 'Masa',
 } satisfies Record<PublicOrderType, string>
 
-/** Of the accounts that a business has with food platforms. */
+/** Food platforms with which a business has an account. Numbered differently from `ExternalPlatform`. */
 export enum IntegrationPlatform {
   TrendyolYemek = 1,
   GetirYemek = 2,
@@ -104,7 +104,6 @@ export const COURIER_STATUS_LABELS = {
   [CourierStatus.Suspended]: 'Askıya Alındı',
 } satisfies Record<CourierStatus, string>
 
-/** What a courier drives. */
 export enum CourierVehicleType {
   Motorcycle = 0,
   Bicycle = 1,
@@ -185,7 +184,7 @@ export const ORDER_PAYMENT_STATUS_LABELS = {
   [OrderPaymentStatus.Cancelled]: 'İptal',
 } satisfies Record<OrderPaymentStatus, string>
 
-/** Of a vehicle that belongs to the business. */
+/** Status of a vehicle that belongs to the business. */
 export enum CourierVehicleStatus {
   Free = 0,
   InUse = 1,

@@ -1,4 +1,4 @@
-/** Of what a courier is paid for a period. */
+/** Status of a courier's pay for a period. */
 export enum CourierPaymentStatus {
   Pending = 0,
   Approved = 1,
@@ -15,7 +15,7 @@ export const COURIER_PAYMENT_STATUS_LABELS = {
   [CourierPaymentStatus.PartiallyPaid]: 'Kısmi Ödendi',
 } satisfies Record<CourierPaymentStatus, string>
 
-/** Why the couriers' ledger has a line. Lines name it; filters and new entries send its number. */
+/** The reason for a line in the couriers' ledger. Lines hold its name; filters and new entries send its number. */
 export enum CourierTransactionType {
   CourierPayment = 0,
   PoolCourierFee = 1,

@@ -97,7 +97,7 @@ export const ORDER_STATUS_LABELS = {
   [OrderStatus.Returned]: 'İade Edildi',
 } satisfies Record<OrderStatus, string>
 
-/** Quotes move by hand from one to these. Converting one is a step of its own. */
+/** The statuses to which a user can move a quote from each status. Converting a quote is a separate request. */
 export const QUOTE_STATUS_TRANSITIONS: Record<QuoteStatus, readonly QuoteStatus[]> = {
   [QuoteStatus.Draft]: [QuoteStatus.Sent, QuoteStatus.Cancelled],
   [QuoteStatus.Sent]: [QuoteStatus.Accepted, QuoteStatus.Rejected, QuoteStatus.Expired, QuoteStatus.Cancelled],
@@ -108,7 +108,7 @@ export const QUOTE_STATUS_TRANSITIONS: Record<QuoteStatus, readonly QuoteStatus[
   [QuoteStatus.Cancelled]: [],
 }
 
-/** Of a wish to cancel an invoice between linked businesses. */
+/** Status of a request to cancel an invoice between linked businesses. */
 export enum CancellationStatus {
   Pending = 0,
   Approved = 1,

@@ -122,7 +122,7 @@ export const EXPENSE_RECEIPT_STATUS_LABELS = {
   [ExpenseReceiptStatus.Rejected]: 'Reddedildi',
 } satisfies Record<ExpenseReceiptStatus, string>
 
-/** Of cheques and promissory notes. */
+/** Direction of cheques and promissory notes. */
 export enum PaperDirection {
   Received = 1,
   Given = 2,
@@ -148,7 +148,7 @@ export const CHEQUE_STATUS_LABELS = {
   [ChequeStatus.Cancelled]: 'İptal',
 } satisfies Record<ChequeStatus, string>
 
-/** Numbered without the stage at the bank, which a note doesn't have. */
+/** Numbered differently from `ChequeStatus`: a note is never in the bank. */
 export enum PromissoryNoteStatus {
   Portfolio = 1,
   Collected = 2,
@@ -198,7 +198,7 @@ export const STAFF_ACCOUNT_TRANSACTION_TYPE_LABELS = {
   [StaffAccountTransactionType.RestoSale]: 'Resto Satışı',
 } satisfies Record<StaffAccountTransactionType, string>
 
-/** What an expense is for. Any other text is a type too. */
+/** Suggested purposes of an expense. Any other text is a valid type too. */
 export const EXPENSE_RECEIPT_TYPES = [
   'Yakıt',
   'Malzeme',
@@ -236,7 +236,7 @@ export const ACCOUNT_GROUP_LABELS = {
   [AccountGroup.Costs]: 'Maliyet Hesapları',
 } satisfies Record<AccountGroup, string>
 
-/** The kind of business that a journal entry records. */
+/** The kind of transaction that a journal entry records. */
 export enum JournalEntrySourceType {
   General = 0,
   SaleInvoice = 1,

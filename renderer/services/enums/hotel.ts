@@ -1,4 +1,3 @@
-/** How a room stands with the housekeeping. */
 export enum HotelRoomStatus {
   Available = 0,
   Occupied = 1,

@@ -9,7 +9,7 @@ export enum MarketplacePlatform {
   Shopify = 7,
 }
 
-/** How the last exchange with an outside platform went, of whatever kind that is. */
+/** Result of the last data exchange with an outside platform of any kind. */
 export enum PlatformSyncStatus {
   Succeeded = 1,
   PartlySucceeded = 2,
@@ -23,7 +23,7 @@ export enum MarketplaceSyncType {
   ConnectionTest = 4,
 }
 
-/** As the server writes it. Others may come. */
+/** The server's own texts. It may also send others. */
 export const MarketplaceOrderStatus = {
   New: 'Yeni',
   HandedOver: 'KargoyaAktarıldı',
@@ -32,7 +32,7 @@ export const MarketplaceOrderStatus = {
   Returned: 'İade',
 } as const
 
-/** How sure the server is that a marketplace's product is one of ours. Anything else is no match. */
+/** How certain the server is that a marketplace's product is the business's own. Any other value means no match. */
 export type MatchConfidence = 'exact-barcode' | 'sku-match' | 'none'
 
 /** Whether an attribute's value comes from the marketplace's list or was typed. */

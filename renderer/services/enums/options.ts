@@ -4,7 +4,7 @@ import { MONTH_NAMES } from '@/utils/dates'
 export const toNumericOptions = (labels: Partial<Record<number, string>>) =>
   Object.entries(labels).map(([value, label = '']) => ({ value: Number(value), label }))
 
-/** The same for `SelectInput`, whose values are texts. */
+/** A label table as the options of a `SelectInput`, whose values are texts. */
 export const toSelectOptions = (labels: Partial<Record<number, string>> | Partial<Record<string, string>>) =>
   Object.entries(labels).map(([value, label = '']) => ({ value, label }))
 

@@ -30,7 +30,7 @@ export const PAYMENT_METHODS = {
   [PaymentMethod.StaffAccount]: { label: 'Personel Cari', plain: 'Personel Cari' },
 } satisfies Record<PaymentMethod, PaymentMethodTexts>
 
-/** Those that bring money into a register or a bank account: what most forms offer, in their order. */
+/** The methods that bring money into a register or a bank account. Most forms offer these, in this order. */
 export const MONEY_METHODS = [
   PaymentMethod.Cash,
   PaymentMethod.CreditCard,
@@ -44,14 +44,14 @@ export const paymentMethodOptions = (
   texts: keyof PaymentMethodTexts = 'label',
 ) => methods.map(value => ({ value, label: PAYMENT_METHODS[value][texts] }))
 
-/** Of an order's payment by card over the internet. */
+/** Status of an order's card payment over the internet. */
 export enum OnlinePaymentStatus {
   Awaited = 0,
   Paid = 1,
   Expired = 2,
 }
 
-/** Of a card payment over the internet, as the bank reports it. */
+/** Status of a card payment over the internet, as the bank reports it. */
 export enum VirtualPosTransactionStatus {
   Pending = 0,
   Succeeded = 1,

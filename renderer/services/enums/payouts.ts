@@ -1,4 +1,4 @@
-/** Where the platform learnt what the payment service takes for a payment. */
+/** The source from which the platform knows the payment service's fee for a payment. */
 export enum FeeSource {
   Unknown = 0,
   Statement = 1,
@@ -9,7 +9,7 @@ export enum FeeSource {
 /** How money was sent to a seller. */
 export enum TransferKind {
   Transfer = 1,
-  /** What a bank had returned, from the platform's account. */
+  /** Money that the bank had returned, sent again from the platform's account. */
   Returned = 2,
   SellerCredit = 3,
 }
@@ -24,7 +24,7 @@ export enum TransferStatus {
   Failed = 6,
 }
 
-/** What moves the account between a seller and the platform. Above zero the seller owes. */
+/** Entries in the account between a seller and the platform. Positive amounts add to the seller's debt. */
 export enum SellerLedgerEntryKind {
   Debt = 1,
   Netting = 2,

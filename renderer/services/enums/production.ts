@@ -42,7 +42,7 @@ export const PRODUCTION_ORDER_STATUS_LABELS = {
   [ProductionOrderStatus.Cancelled]: 'İptal',
 } satisfies Record<ProductionOrderStatus, string>
 
-/** Work orders move by hand from one to these. Completing one is a request of its own. */
+/** The statuses to which a user can move a work order from each status. Completing one is a separate request. */
 export const PRODUCTION_ORDER_TRANSITIONS: Record<ProductionOrderStatus, readonly ProductionOrderStatus[]> = {
   [ProductionOrderStatus.Draft]: [ProductionOrderStatus.Planned, ProductionOrderStatus.Cancelled],
   [ProductionOrderStatus.Planned]: [ProductionOrderStatus.InProgress, ProductionOrderStatus.Cancelled],
@@ -80,7 +80,7 @@ export const PRODUCTION_PLAN_STATUS_LABELS = {
   [ProductionPlanStatus.Cancelled]: 'İptal',
 } satisfies Record<ProductionPlanStatus, string>
 
-/** Of one step of a work order. */
+/** Status of one step of a work order. */
 export enum ProductionProcessStatus {
   Pending = 0,
   InProgress = 1,

@@ -1,4 +1,4 @@
-/** How far a request for offers is. The server moves it. */
+/** Progress of a request for offers. Only the server changes it. */
 export enum QuoteRequestStatus {
   Draft = 0,
   Collecting = 1,
@@ -19,7 +19,7 @@ export const QUOTE_REQUEST_STATUS_LABELS = {
   [QuoteRequestStatus.SaleQuoted]: 'Satış Teklifi Oluşturuldu',
 } satisfies Record<QuoteRequestStatus, string>
 
-/** Of one supplier's offer. */
+/** Status of one supplier's offer. */
 export enum SupplierQuoteStatus {
   Waiting = 0,
   Sent = 1,

@@ -150,7 +150,7 @@ export const RENTAL_DISCOUNT_TYPE_LABELS = {
   [RentalDiscountType.Fixed]: 'Sabit Tutar (TL)',
 } satisfies Record<RentalDiscountType, string>
 
-/** What of a vehicle ends, as the server names it. */
+/** The documents of a vehicle that expire, by the server's names for them. */
 export const EXPIRY_TYPE_LABELS: Partial<Record<string, string>> = {
   kasko: 'Kasko',
   trafik: 'Trafik Sigortası',

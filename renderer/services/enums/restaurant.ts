@@ -6,5 +6,5 @@ export enum WaiterCallStatus {
   Seen = 1,
 }
 
-/** The `statusCode` of an order from a table's code while somebody is approving it. */
+/** The `statusCode` of an order placed with a table's QR code while an employee is approving it. */
 export const QR_ORDER_APPROVAL_RUNS = 4

@@ -1,4 +1,3 @@
-/** Who carries the parcels. */
 export enum CargoProvider {
   Yurtici = 1,
   Aras = 2,
@@ -60,7 +59,7 @@ export const SHIPMENT_PAYMENT_TYPE_LABELS = {
   [ShipmentPaymentType.CashOnDelivery]: 'Kapıda Ödeme',
 } satisfies Record<ShipmentPaymentType, string>
 
-/** Who draws a label. */
+/** Where the layout of a label comes from. */
 export enum CargoLabelSource {
   OwnTemplate = 0,
   MarketplaceProvided = 1,
@@ -97,7 +96,7 @@ export const LABEL_SIZE_LABELS = {
   [CargoLabelSize.A4]: 'A4',
 } satisfies Record<CargoLabelSize, string>
 
-/** What a new label begins with. */
+/** Initial values of a new label template. */
 export const DEFAULT_LABEL_TEMPLATE = {
   name: '',
   isDefault: false,

@@ -59,7 +59,7 @@ export enum StockDocumentSource {
   Till = 2,
 }
 
-/** What the supplier decided about a return that a linked buyer started. */
+/** The supplier's decision about a return that a linked buyer started. */
 export enum ReturnDecision {
   Pending = 0,
   Approved = 1,

@@ -1,4 +1,4 @@
-/** What a shopper asks for: an order that isn't wanted any more, or goods that go back. */
+/** A shopper cancels an order that isn't wanted any more, or returns its goods. */
 export enum ReturnRequestType {
   Cancel = 0,
   Return = 1,
@@ -20,7 +20,7 @@ export const RETURN_REQUEST_STATUS_LABELS = {
   [ReturnRequestStatus.Withdrawn]: 'Müşteri İptal Etti',
 } satisfies Record<ReturnRequestStatus, string>
 
-/** Of a shopper's question to the business, not of the business's own to the platform. */
+/** Status of a shopper's question to the business. Questions to the platform have a `SupportTicketStatus`. */
 export enum CustomerTicketStatus {
   Open = 0,
   Answered = 1,
@@ -59,7 +59,7 @@ export enum OrderChannel {
   QrMenu = 3,
 }
 
-/** Of the account to which the platform sends a business's card payments. */
+/** Status of the account to which the platform sends a business's card payments. */
 export enum PayoutAccountStatus {
   Pending = 0,
   Approved = 1,
@@ -72,7 +72,7 @@ export enum PayoutAccountType {
   Company = 2,
 }
 
-/** Of a card payment on its way to the business. */
+/** Status of a card payment on its way to the business. */
 export enum PayoutPaymentStatus {
   AwaitingPayment = 0,
   Held = 1,

@@ -18,7 +18,7 @@ export const SUPPORT_TICKET_STATUS_LABELS = {
   [Cancelled]: 'İptal Edildi',
 } satisfies Record<SupportTicketStatus, string>
 
-/** What the support team may set next, where the server doesn't say. */
+/** The statuses that the support team may set next, for tickets where the server doesn't name them. */
 export const SUPPORT_TICKET_STATUS_TRANSITIONS: Record<SupportTicketStatus, readonly SupportTicketStatus[]> = {
   [Open]: [InProgress, WaitingCustomer, Resolved, Closed, Cancelled],
   [InProgress]: [WaitingCustomer, Resolved, Closed, Cancelled],
@@ -28,7 +28,7 @@ export const SUPPORT_TICKET_STATUS_TRANSITIONS: Record<SupportTicketStatus, read
   [Cancelled]: [],
 }
 
-/** In these a business may close its own ticket. */
+/** The statuses in which a business may close its own ticket. */
 export const SUPPORT_TICKET_CLOSABLE_STATUSES: readonly SupportTicketStatus[] = [
   Open,
   InProgress,
@@ -74,7 +74,7 @@ export const SUPPORT_TICKET_CATEGORY_LABELS = {
   [SupportTicketCategory.Other]: 'Diğer',
 } satisfies Record<SupportTicketCategory, string>
 
-/** Who wrote a message or changed a status. */
+/** The side that wrote a message or changed a status. */
 export enum SupportTicketAuthorType {
   Tenant = 0,
   Admin = 1,
@@ -88,12 +88,12 @@ export const SUPPORT_TICKET_AUTHOR_LABELS = {
 } satisfies Record<SupportTicketAuthorType, string>
 
 export const SUPPORT_TICKET_SUBJECT_MAX = 1000
-/** Of a description and of a message. */
+/** Characters in a description or in a message. */
 export const SUPPORT_TICKET_MESSAGE_MAX = 10_000
 export const SUPPORT_STATUS_NOTE_MAX = 1000
 export const SUPPORT_REPORT_MAX_DAYS = 366
 
-/** Of one ticket, its messages' files included. */
+/** Files of one ticket, including those of its messages. */
 export const SUPPORT_TICKET_MAX_ATTACHMENTS = 5
 export const SUPPORT_TICKET_MAX_FILE_BYTES = 20 * 1024 * 1024
 

@@ -1,4 +1,4 @@
-/** Routes name the roles that they admit. */
+/** The names by which routes list the roles that may open them. */
 export const UserRole = {
   SystemAdmin: 'SystemAdmin',
   SalonOwner: 'SalonOwner',
@@ -18,14 +18,14 @@ export enum TenantStatus {
   Rejected = 5,
 }
 
-/** As the administrators read them; every other status shows as "Bilinmiyor". */
+/** For administrators. Every other status shows as "Bilinmiyor". */
 export const TENANT_LIST_STATUS_LABELS: Partial<Record<TenantStatus, string>> = {
   [TenantStatus.Active]: 'Aktif',
   [TenantStatus.Suspended]: 'Askida',
   [TenantStatus.PendingApproval]: 'Beklemede',
 }
 
-/** In full, as agents and senders of messages read them. */
+/** For call centre agents and senders of messages, who see every status. */
 export const TENANT_STATUS_LABELS = {
   [TenantStatus.Active]: 'Aktif',
   [TenantStatus.Suspended]: 'Askıda',
@@ -45,7 +45,7 @@ const TENANT_STATUS_TONES = {
 /** The server may send a status that isn't known here yet. */
 export const tenantStatusTone = (status: TenantStatus) => TENANT_STATUS_TONES[status] ?? 'gray'
 
-/** As it is sent; answers name it in words. */
+/** Requests send the number, answers hold the name. */
 export enum ResellerStatus {
   Active = 1,
   Suspended = 2,
