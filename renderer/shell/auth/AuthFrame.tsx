@@ -12,7 +12,7 @@ interface AuthFrameProps {
   footer?: ReactNode
 }
 
-/** Sign-in pages: who we are on the left, the form on the right; on a narrow window the form alone. */
+/** Frame of the sign-in pages: the product on the left, the form on the right. A narrow window shows only the form. */
 export function AuthFrame({ tagline, points, children, footer }: AuthFrameProps) {
   return (
     <div className="flex h-screen overflow-hidden">

@@ -5,11 +5,11 @@ import { TextInput } from '@/ui/TextInput'
 import type { useForm } from '@/ui/useForm'
 import { MIN_PASSWORD_LENGTH } from './passwordReset'
 
-/** As typed: blanks belong to a password. */
+/** Passwords aren't trimmed: blanks belong to them. */
 export const NO_PASSWORDS = { currentPassword: '', newPassword: '', repeatedPassword: '' }
 type Passwords = typeof NO_PASSWORDS
 
-/** What speaks against changing a password like this. */
+/** The reason to refuse these passwords. Undefined if they can be sent. */
 export function refusePasswords({ currentPassword, newPassword, repeatedPassword }: Passwords): string | undefined {
   if (!currentPassword) return 'Mevcut şifrenizi giriniz.'
   if (newPassword.length < MIN_PASSWORD_LENGTH) return 'Yeni şifre en az 8 karakter olmalıdır.'
@@ -38,7 +38,7 @@ interface NewPasswordProps {
   canBeShown?: boolean
 }
 
-/** For somebody who changes the password that they sign in with. */
+/** The fields for users who change their own password. */
 export function NewPassword({ form, canBeShown = false }: NewPasswordProps) {
   const shown = useState(false)
   return (

@@ -5,8 +5,8 @@ import { linkStyle } from './AuthFrame'
 import { ServerForm } from './ServerForm'
 
 /**
- * Where the password goes, while that isn't the cloud: anybody at the counter could have changed it. And nobody could sign in
- * any more if the address of a server that has moved could be changed only from within.
+ * Shows to which server the password goes, unless it is the cloud: anyone at the counter could have changed the
+ * address. It can be corrected here, because no user could sign in any more after the server has moved.
  */
 export function OwnServer() {
   const [saved, setSaved] = useState(loadConnectionSettings)

@@ -11,7 +11,7 @@ export interface ResetFields {
 
 export type ResetErrors = Partial<Record<keyof ResetFields | 'email', string>>
 
-/** Of what was typed or pasted, the first six digits. */
+/** The first six digits of a typed or pasted text. */
 export const codeDigits = (text: string) => text.replace(/\D/g, '').slice(0, CODE_LENGTH)
 
 export function checkEmail(email: string): ResetErrors {

@@ -37,7 +37,10 @@ function describeSignOut() {
 const WAITING_TOAST = 'last-write'
 let isWaiting = false
 
-/** Lets writes under way end first, at most 5 seconds. Answers false if the session ended meanwhile, or to a second press. */
+/**
+ * Waits up to 5 seconds for writes under way, then asks about losses. Returns false if the session ended meanwhile, and
+ * for a second press.
+ */
 async function confirmExit(describe: () => string) {
   if (isWaiting) return false
   const { user } = useAuthStore.getState()

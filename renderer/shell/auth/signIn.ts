@@ -15,7 +15,7 @@ const accessibleTenant = (tenant: AccessibleTenant): AccessibleTenant => ({
   isCurrentTenant: tenant.isCurrentTenant,
 })
 
-/** Opens the session that the server granted and answers who came in. */
+/** Opens the session that the server granted, and returns its user. */
 export function openSession(answer: LoginResponse): SessionUser {
   const { user, tenant, refreshToken, accessibleTenants, allowedModules } = answer
   const token = answer.token ?? answer.accessToken
@@ -37,7 +37,7 @@ export function openSession(answer: LoginResponse): SessionUser {
 
 export const signIn = (email: string, password: string): Promise<LoginResponse> => authApi.login(email, password)
 
-/** Why signing in failed, for the person at the counter. */
+/** The reason why signing in failed, in the user's words. */
 export function signInFailure(error: unknown, isOnline: boolean): string {
   const answer = axios.isAxiosError<{ error?: string }>(error) ? error.response : undefined
   if (answer?.status === 401) return 'Email veya sifre hatali'
