@@ -13,7 +13,7 @@ function ToHome() {
   return <Navigate to={homePathForRole(useAuthStore(session => session.user?.role))} replace />
 }
 
-/** The sign-in pages: whoever is signed in goes home instead. */
+/** For the sign-in pages: signed-in users are redirected to their home page. */
 function SignedOutOnly({ children }: { children: ReactNode }) {
   const signedIn = useAuthStore(session => session.isAuthenticated && session.user !== null)
   return signedIn ? <ToHome /> : children
@@ -53,7 +53,10 @@ const ROUTES: RouteObject[] = [
 
 const branchTo = branchFinder(ROUTES)
 
-/** Reads the page of an address and the frame around it. What can't be read says so itself when it shows. */
+/**
+ * Loads the files of the page at a path and of the frame around it. A file that fails to load reports that itself when
+ * it renders.
+ */
 export function readFirstScreen(path: string) {
   const { isAuthenticated, user } = useAuthStore.getState()
   const home = isAuthenticated ? homePathForRole(user?.role) : '/login'
@@ -66,7 +69,7 @@ export function AppRoutes() {
   return useRoutes(branchTo(useLocation().pathname))
 }
 
-/** Each new token, also that of a sign-in or another business, starts the wait for its own renewal. */
+/** Schedules the renewal of each new token, also after a sign-in or a change of business. */
 function useTokenKeptFresh() {
   const token = useAuthStore(session => (session.isAuthenticated ? session.token : null))
   useEffect(() => {

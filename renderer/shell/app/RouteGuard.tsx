@@ -10,7 +10,10 @@ interface RouteGuardProps extends Pick<RouteRow, 'roles' | 'module'> {
   children: ReactNode
 }
 
-/** A page whose right is taken closes at once, unless something on it is unsaved: then when it is drawn next. */
+/**
+ * A page closes as soon as its user loses the right to it. With unsaved changes it closes at the first render after
+ * they are gone.
+ */
 export function RouteGuard({ roles, module, children }: RouteGuardProps) {
   const { pathname } = useLocation()
   const session = useAuthStore()

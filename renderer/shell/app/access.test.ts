@@ -7,7 +7,7 @@ const visitor = (role: string | null, ...modules: string[]) => ({
   hasModuleAccess: (key: string) => role !== 'Staff' || modules.includes(key),
 })
 
-/** What a role gets at a path of the table: "open", "denied" or where it is sent. */
+/** The result for a role at a path of the route table: "open", "denied" or the path of a redirect. */
 function visit(path: string, ...who: Parameters<typeof visitor>) {
   const route = ROUTE_TABLE.find(row => `/${row.path}` === path)
   if (!route) throw new Error(`no route ${path}`)

@@ -19,7 +19,7 @@ const STAFF_ROLE_BOUND_MODULE_KEYS = new Set([
 ])
 
 interface Visitor {
-  /** Null: nobody is signed in. */
+  /** Null if no user is signed in. */
   user: { role: string } | null
   hasModuleAccess: (moduleKey: string) => boolean
 }
@@ -28,7 +28,7 @@ export type Access = { kind: 'open' } | { kind: 'denied' } | { kind: 'redirect';
 
 const redirect = (to: string): Access => ({ kind: 'redirect', to })
 
-/** Who may open a page. For staff the granted modules decide, for everyone else the role. */
+/** Decides whether a visitor may open a page. For staff the granted modules decide, for all others the role. */
 export function decideAccess(path: string, route: Pick<RouteRow, 'roles' | 'module'>, visitor: Visitor): Access {
   const { user } = visitor
   const { module } = route
@@ -49,8 +49,8 @@ const PAGES = ROUTE_TABLE.map(row => ({ path: row.path, row }))
 const WORDS = new Set(ROUTE_TABLE.flatMap(({ path }) => path.split('/')))
 
 /**
- * Pages by the kind of their address, such as "/customers/*": every link on a screen asks, and the router sorts all its
- * routes anew for each question.
+ * Routes by the pattern of their address, such as "/customers/*". Every link on a screen looks its route up, and
+ * without this cache the router would sort all routes each time.
  */
 const known = new Map<string, RouteRow | undefined>()
 
@@ -60,7 +60,7 @@ function findPage(pathname: string) {
   return known.get(kind)
 }
 
-/** Whether a page would open to whoever is signed in now. Those outside the table, such as the sign-in, do. */
+/** Whether the signed-in user may open a page. True for pages outside the route table, such as the sign-in. */
 export function canOpenPage(path: string) {
   const pathname = pathnameOf(path)
   const page = findPage(pathname)

@@ -6,8 +6,8 @@ import { RouteGuard } from './RouteGuard'
 import { ROUTE_TABLE, type RouteRow } from './routeTable'
 
 /**
- * One page of the program; if it can't load or draw, the rest goes on. The key separates the addresses that share a page,
- * such as purchase and sales invoices: what was typed in one doesn't show up in the other.
+ * Renders one page of the program. If the page can't load or render, everything else goes on. The key separates
+ * addresses that share a page, such as purchase and sales invoices: text typed in one doesn't show up in the other.
  */
 export function pageElement(name: string, props: RouteRow['props'] = {}) {
   const Page = pageComponent(name)
@@ -18,7 +18,7 @@ export function pageElement(name: string, props: RouteRow['props'] = {}) {
   )
 }
 
-/** What a route shows; `handle` is the page for whoever reads its file ahead. */
+/** The element of a route, and its page as `handle`, by which the page's file can be loaded ahead. */
 export const pageRoute = (name: string, frame = (page: ReactNode) => page, props?: RouteRow['props']) => ({
   element: frame(pageElement(name, props)),
   handle: pageComponent(name),
@@ -38,7 +38,7 @@ const featureRoute = ({ path, page, roles, module, props, children = [] }: Route
     children: [
       { index: true, element: <Navigate to={first.path} replace /> },
       ...children.map(child => ({ path: child.path, ...pageRoute(child.page) })),
-      // A plain path would be added to the unknown one and be unknown again, without end.
+      // Without "../" the path would be appended to the unknown one, and redirect again without end.
       { path: '*', element: <Navigate to={`../${first.path}`} replace /> },
     ],
   }

@@ -122,15 +122,15 @@ import { BUSINESS_MODES_PATH } from '@/utils/paths'
 import { decideAccess } from './access'
 import { ROUTE_TABLE } from './routeTable'
 
-/** The classic sidebar as data, from top to bottom. `menuVisibility.ts` decides who sees what of it. */
+/** The classic sidebar as data, from top to bottom. `menuVisibility.ts` decides which entries a user sees. */
 
-/** Owner and employees of a business, platform administrators, resellers, and who else may sign in. */
+/** Owner and employees of a business, platform administrators, resellers, and all other users. */
 export type SidebarRole = 'owner' | 'staff' | 'admin' | 'reseller' | 'other'
 
 interface ItemOptions {
   /** Highlighted on its own path only, not below it. */
   exact?: boolean
-  /** Shown whatever modules the business has and the open business mode covers. */
+  /** Shown regardless of the business's modules and of the open business mode. */
   always?: boolean
   /** A module that must be switched on besides the route's own. */
   needsModule?: string
@@ -150,7 +150,7 @@ export interface SidebarSection {
   title: string
   icon: LucideIcon
   items: readonly SidebarItem[]
-  /** Open on every path that begins so; without it, on the paths of its items. */
+  /** The section is open on all paths that begin with this text. Undefined: on the paths of its items. */
   opensUnder?: string
   /** Lists its open items as symbols while the sidebar is collapsed. */
   iconsWhenCollapsed?: boolean
@@ -159,7 +159,7 @@ export interface SidebarSection {
 interface SidebarLinks {
   kind: 'links'
   items: readonly SidebarItem[]
-  /** What the menu search looks at: each label, one text for all the links together, or nothing. */
+  /** The menu search looks at each label, or at keywords for all links together. Undefined: the links always show. */
   search?: 'labels' | { keywords: string }
 }
 
@@ -174,7 +174,7 @@ export const sidebarRole = (role: string | undefined): SidebarRole => (role && R
 
 const ROUTES = new Map(ROUTE_TABLE.map(route => [`/${route.path}`, route]))
 
-/** The roles that may open a page. Staff count if a module can open it to them: `menuVisibility.ts` checks their grants. */
+/** The roles that may open a page. Staff count if any module opens it to them: `menuVisibility.ts` checks their own. */
 const rolesAdmittedTo = (path: string) =>
   Object.values(UserRole)
     .filter(role => {

@@ -13,7 +13,7 @@ export interface ModuleViewer {
   hasModuleAccess: (moduleKey: string) => boolean
 }
 
-/** Everything that decides what the menu offers. The route guard decides on its own what may be opened. */
+/** All data that decides which entries the menu shows. The route guard decides separately which pages may open. */
 export interface MenuViewer extends ModuleViewer {
   /** The business mode whose panel is open: it narrows the menu to its modules. */
   panelMode?: { moduleKeys: readonly string[]; onlineSales: boolean }
@@ -61,7 +61,7 @@ function itemVisible(item: SidebarItem, viewer: MenuViewer): boolean {
 
 type SidebarBlock = (typeof SIDEBAR)[number]
 
-/** The sidebar as one person sees it while `search` stands in the search field; blocks left empty are gone. */
+/** The sidebar for one user and one search text, without empty blocks. */
 export function visibleSidebar(viewer: MenuViewer, search: string): SidebarBlock[] {
   const wanted = normalizeSearchText(search)
   const found = (block: SidebarBlock, item: SidebarItem) => {

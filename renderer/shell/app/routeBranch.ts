@@ -3,8 +3,8 @@ import { matchRoutes, type RouteObject } from 'react-router'
 const MOST_BRANCHES = 500
 
 /**
- * Answers for a path its route, with only those children that lead to it. The router ranks all routes that it is given at
- * each render: a single branch costs it nothing.
+ * Returns a function that finds the route of a path, with only those children that lead to it. The router ranks all its
+ * routes at each render: a single branch costs nothing.
  */
 export function branchFinder(routes: RouteObject[]) {
   const known = new Map<string, RouteObject[]>()

@@ -2,20 +2,20 @@ import { InvoiceType, QuoteType } from '@/services/enums/documents'
 import type { UserRole } from '@/services/enums/users'
 
 /**
- * Every screen below "/": its address, its page and whom it admits. A page is the default export of the file of that
- * name, in whatever folder (see pageRegistry.tsx).
+ * Every screen below "/": its address, its page and the roles that may open it. A page is the default export of the
+ * file with that name, in any folder (see pageRegistry.tsx).
  */
 export interface RouteRow {
   path: string
   page: string
-  /** Absent: every signed-in role but call-centre agents. */
+  /** Undefined: every signed-in role except call-centre agents. */
   roles?: readonly `${UserRole}`[]
   /** The module that opens the page to staff, and without which the menu doesn't offer it. */
   module?: string
   /** As `module`, but for the menu only: the page itself opens to its roles without it. */
   menuModule?: string
   props?: Readonly<Record<string, unknown>>
-  /** Pages shown inside this one, behind its guard; the first is where its own address leads. */
+  /** Pages shown inside this one, behind its guard. The page's own address redirects to the first. */
   children?: readonly { path: string; page: string }[]
 }
 

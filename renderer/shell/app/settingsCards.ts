@@ -98,7 +98,7 @@ const SETTINGS_CARD_SECTIONS: readonly { title: string; cards: readonly Settings
   },
 ]
 
-/** What the user may open of each section. Unlike a menu, the cards wait until the modules are known. */
+/** The cards that the user may open, by section. Unlike menu entries, cards show only once the modules are loaded. */
 export const visibleSettingsCards = (viewer: ModuleViewer) =>
   SETTINGS_CARD_SECTIONS.map(({ title, cards }) => ({
     title,

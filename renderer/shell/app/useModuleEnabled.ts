@@ -5,8 +5,8 @@ import { useAuthStore } from '@/services/session'
 import { isModuleEnabled } from './menuVisibility'
 
 /**
- * Whether somebody may use a module: the business has it, and an employee was given it. False until that is known, and
- * where the server isn't even asked.
+ * Whether the user may use a module: the business has it and, for an employee, the owner has granted it. False until
+ * the modules are loaded; `isAsked: false` doesn't load them.
  */
 export function useModuleEnabled(moduleKey: string, { isAsked = true } = {}) {
   const { data: modules = [] } = useQuery({ ...moduleSettingsQuery(), enabled: isAsked })
