@@ -7,7 +7,7 @@ import { pathnameOf } from '@/utils/paths'
 import { isAnsweringPress } from '@/utils/presses'
 
 interface LeaveGuardProps {
-  /** Where the forms of the router's page tell what is unsaved. */
+  /** Knows the unsaved changes of all forms on the router's page. */
   place: ClosingPlace
   /** The router follows the window's history: a step back or forward is asked about as well. */
   hasHistory?: boolean
@@ -17,8 +17,8 @@ interface LeaveGuardProps {
 const ASKED = 'asked'
 
 /**
- * Asks before a press on a link replaces a page with unsaved work by another one. The routers in use know no such question:
- * everything below gets their navigation through this.
+ * Asks before a press on a link replaces a page with unsaved changes. The routers in use can't ask by themselves, so
+ * all components below navigate through this one.
  */
 export function LeaveGuard({ place, hasHistory = false, children }: LeaveGuardProps) {
   const navigation = use(UNSAFE_NavigationContext)
@@ -33,7 +33,7 @@ export function LeaveGuard({ place, hasHistory = false, children }: LeaveGuardPr
     const history = window.navigation
     const askAtStep = (event: NavigateEvent) => {
       const { navigationType, cancelable, info, destination } = event
-      // Chromium lets a page refuse a step once for each press or key that it gets, so that nobody is held on it.
+      // Chromium lets a page refuse a step only once after each press or key, so that no page can trap its user.
       if (navigationType !== 'traverse' || !cancelable || info === ASKED || !place.hasUnsaved()) return
       if (pathnameOf(new URL(destination.url).hash.slice(1)) === latest.current.pathname) return
       event.preventDefault()

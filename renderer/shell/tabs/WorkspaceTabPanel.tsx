@@ -27,8 +27,8 @@ interface WorkspaceTabPanelProps {
 }
 
 /**
- * One tab's screen with a router of its own. Hidden, it stays as it is. A tab that came back with the last start draws
- * its screen when it is first looked at, so that eight tabs start as quickly as one.
+ * One tab's screen with a router of its own. It stays mounted while the tab is hidden. A tab restored from the last
+ * start renders its screen only when it is first shown, so that eight tabs start as quickly as one.
  */
 export const WorkspaceTabPanel = memo(function WorkspaceTabPanel({ tab, isActive }: WorkspaceTabPanelProps) {
   const [wasSeen, setWasSeen] = useState(isActive)
@@ -60,10 +60,10 @@ export const WorkspaceTabPanel = memo(function WorkspaceTabPanel({ tab, isActive
   )
 })
 
-/** Rendered again only when the tab's own router moves: a screen that shows again stands as it was. */
+/** Renders only when the tab's own router moves, not when the tab shows again. */
 const TabScreen = memo(() => useRoutes(tabRoutesTo(useLocation().pathname)))
 
-/** Knows of every half-filled form in the tab, and lets nothing take its place without a question. */
+/** Knows the unsaved changes of all forms in the tab, and asks before another page replaces them. */
 function ChangesKeeper({ tab, children }: { tab: WorkspaceTab; children: ReactNode }) {
   const tabs = use(WorkspaceTabsContext)
   const place = useClosingPlace(windowPlace)
@@ -101,8 +101,8 @@ function TabQuestion({ tab }: { tab: WorkspaceTab }) {
 }
 
 /**
- * A router refuses to start inside another one, so the tab's has to believe that there is none: the context is null then,
- * although its type says otherwise.
+ * A router refuses to start inside another one. A null context, which its type doesn't allow, hides the outer router
+ * from the tab's own.
  */
 const LocationContext = UNSAFE_LocationContext as Context<ContextType<typeof UNSAFE_LocationContext> | null>
 const NO_ROUTE = { outlet: null, matches: [], isDataRoute: false }
@@ -123,7 +123,7 @@ function TabPathReporter({ tabId, path }: { tabId: string; path: string }) {
   const kind = useNavigationType()
   const navigate = useRef(useNavigate())
   const formerPath = useRef(path)
-  /** What this router told the tab comes back as the tab's path, and is no wish to go there. */
+  /** The path that this router last reported. It comes back as `path`, and then isn't a move from outside. */
   const reportedPath = useRef(path)
   useEffect(() => {
     const wasMovedFromOutside = path !== formerPath.current && path !== reportedPath.current

@@ -7,7 +7,7 @@ import { activeWorkspaceTab, type WorkspaceTab } from './model'
 import { useWorkspaceTabs } from './navigation'
 import { tabElementId, tabPanelElementId } from './WorkspaceTabPanel'
 
-/** Which tab a key leads to. */
+/** For each key, the index of the tab that it selects. */
 const KEY_TARGETS: Partial<Record<string, (index: number, count: number) => number>> = {
   ArrowRight: (index, count) => (index + 1) % count,
   ArrowLeft: (index, count) => (index + count - 1) % count,
@@ -44,7 +44,7 @@ export function WorkspaceTabStrip({ sections }: WorkspaceTabStripProps) {
   }
   return (
     <div className="flex min-w-0 items-center gap-1 px-2">
-      {/* A list of tabs may hold nothing but tabs, and each of these has a button beside it that closes it. */}
+      {/* An ARIA tab list may contain only tabs, but these have close buttons beside them: it owns the tabs by id. */}
       <div
         role="tablist"
         aria-label="Çalışma alanı sekmeleri"
@@ -94,7 +94,7 @@ interface StripTabProps {
   isActive: boolean
   onSelect: () => void
   onKeyDown: (event: KeyboardEvent) => void
-  /** Absent for the last tab, which stays. */
+  /** Undefined for the last tab, which can't be closed. */
   onClose?: () => void
 }
 
@@ -116,7 +116,7 @@ function StripTab({ tab, icon: Icon, isActive, onSelect, onKeyDown, onClose }: S
         aria-controls={tabPanelElementId(tab.id)}
         tabIndex={tabIndex}
         title={tab.label}
-        // All of the tab selects it, but for the button that closes it.
+        // A press anywhere on the tab selects it, except on its close button.
         className={`flex h-full min-w-0 items-center gap-1.5 rounded-md pl-3 after:absolute after:inset-0 focus-visible:-outline-offset-2 ${onClose ? 'pr-1' : 'pr-3'}`}
         onClick={onSelect}
         onKeyDown={onKeyDown}

@@ -31,7 +31,7 @@ interface WorkspaceTabsProviderProps {
   enabled: boolean
   /** The mode's menu: its pages have tabs of their own. */
   sections: readonly ModeSection[]
-  /** Nothing that decides the menu is still loading. */
+  /** All data that decides the menu has loaded. */
   isMenuLoaded: boolean
   children: ReactNode
 }
@@ -55,7 +55,7 @@ export function WorkspaceTabsProvider({ enabled, sections, isMenuLoaded, childre
   const [tabs] = useState(() =>
     createWorkspaceTabs(surroundings, {
       address: windowAddress,
-      // The page shows first; the frame around it follows.
+      // In a transition the page renders first, and the frame around it later.
       navigate: (path, options) => startTransition(() => asOwnStep(() => latestNavigate.current(path, options))),
       isRoutable: isTabPathRoutable,
       beforeSwitch: () => markOverduePollingQueriesStale(queryClient),
@@ -74,7 +74,7 @@ function useTabMenu(sections: readonly ModeSection[]): TabMenu {
     hubRoutes: useSettingsHubRoutes(),
   })
   return useMemo(() => {
-    // The first tile of a page names it.
+    // If several tiles lead to a page, the first one names it.
     const labels = new Map(source.pages.toReversed())
     if (mayCustomizeModes) labels.set(BUSINESS_MODES_PATH, BUSINESS_MODES_LABEL)
     return {

@@ -22,7 +22,7 @@ const menuOf = (...routes: string[]): TabMenu => ({
   labels: new Map([['/cashier', 'Kasa']]),
 })
 
-/** Tabs named by their paths, seen in the order they stand, unless told otherwise. */
+/** Tabs named by their paths. `active` is the index of the visible one, `seen` the times when they were last seen. */
 const tabsOf = (paths: string[], active: number, seen: number[] = paths.map((_, index) => index)): WorkspaceTabs => ({
   tabs: paths.map((path, index) => ({ id: `t${index}`, path, label: path, activatedAt: seen[index] ?? 0 })),
   activeId: `t${active}`,

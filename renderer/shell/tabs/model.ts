@@ -3,8 +3,8 @@ import { DASHBOARD_PATH, isPublicPath, pathnameOf, removeQueryParams, SETTINGS_H
 import { BACK_TABLE_QUERY_PARAM, TABLE_QUERY_PARAM } from '@/utils/tableLinks'
 
 /**
- * The open tabs as plain values. An operation that changes nothing answers the very object it was given: the provider
- * then neither draws nor stores.
+ * The open tabs as plain values. An operation that changes nothing returns the object that it was given: the tabs are
+ * then neither rendered nor stored again.
  */
 
 export const MAX_WORKSPACE_TABS = 8
@@ -17,7 +17,7 @@ const TEXT_MAX_LENGTH = 80
 
 export interface WorkspaceTab {
   id: string
-  /** Where the tab's own router stands, with query and fragment. */
+  /** The current route of the tab's own router, with query and fragment. */
   path: string
   label: string
   /** Milliseconds since the epoch. */
@@ -30,7 +30,7 @@ export interface WorkspaceTabs {
   activeId: string
 }
 
-/** What the business mode offers, and with it which tab a path belongs to. */
+/** The pages that the business mode offers. They decide to which tab a path belongs. */
 export interface TabMenu {
   /** Pages that have a tab of their own. */
   routes: ReadonlySet<string>
@@ -39,7 +39,7 @@ export interface TabMenu {
   labels: ReadonlyMap<string, string>
 }
 
-/** Only such a path may become a tab or leave one: it can't lead out of the program. */
+/** Only a valid path may open a tab or leave one: it can't lead out of the program. */
 export function isValidTabPath(path: unknown): path is string {
   if (typeof path !== 'string' || path.length > PATH_MAX_LENGTH || !/^\/[^\s\p{Cc}]*$/u.test(path)) return false
   const pathname = pathnameOf(path)
@@ -80,7 +80,7 @@ const ownerLabel = (path: string, menu: TabMenu) => menu.labels.get(resolveTabOw
 
 export const tabLabel = (path: string, menu: TabMenu) => ownerLabel(path, menu) ?? PAGE_TAB_LABEL
 
-/** Of several tabs on one page the visible one counts, else the one seen last. */
+/** The tab that shows the page of a path. Of several tabs the visible one counts, else the one seen last. */
 function findOwningTab(state: WorkspaceTabs, path: string, menu: TabMenu): WorkspaceTab | undefined {
   const pageOf = (place: string) => resolveTabOwnerRoute(place, menu) ?? pathnameOf(place)
   const page = pageOf(path)
@@ -95,7 +95,7 @@ export function openWorkspaceTab(state: WorkspaceTabs, path: string, label: stri
   return { tabs: [...state.tabs, tab], activeId: tab.id }
 }
 
-/** Its right neighbour follows a visible tab that closes, or the left one after the last. */
+/** When the visible tab closes, its right neighbour shows, or the left one if there is none. */
 export function closeWorkspaceTab(state: WorkspaceTabs, id: string): WorkspaceTabs {
   const index = state.tabs.findIndex(tab => tab.id === id)
   if (index < 0 || state.tabs.length === 1) return state
@@ -121,7 +121,7 @@ function moveTab(state: WorkspaceTabs, id: string, path: string, label?: string)
   return replaceTab(state, { ...tab, path, label: label ?? tab.label })
 }
 
-/** A tab's own router went somewhere: the tab follows, with the name of the page it is now on. */
+/** For a move of a tab's own router: the tab gets the new path and the name of its page. */
 export const updateWorkspaceTabPath = (state: WorkspaceTabs, id: string, path: string, menu: TabMenu) =>
   moveTab(state, id, path, ownerLabel(path, menu))
 
@@ -132,11 +132,11 @@ export function focusOrOpenTab(state: WorkspaceTabs, path: string, label: string
   return canOpenMoreTabs(state) ? openWorkspaceTab(state, path, label) : null
 }
 
-/** Tabs by their ids. */
+/** A set of tab ids, or an object that works like one. */
 export type TabIds = { has: (id: string) => boolean }
 
 /**
- * As `focusOrOpenTab`; one tab too many replaces the hidden one that was seen longest ago. Null when all of those hold
+ * As `focusOrOpenTab`, but at the limit the hidden tab that was seen longest ago closes. Null if all hidden tabs have
  * unsaved changes.
  */
 export function focusOrOpenTabEvicting(
@@ -157,7 +157,7 @@ export function focusOrOpenTabEvicting(
 
 const startWith = (tabs: WorkspaceTab[]): WorkspaceTabs => ({ tabs, activeId: tabs[0]?.id ?? '' })
 
-/** Where a page shows already, its tab stays the same, and with it whatever was begun there. */
+/** Default pages that `shown` already has keep their tab, and with it everything that the user has begun there. */
 export const defaultWorkspaceTabs = (menu: TabMenu, shown?: WorkspaceTabs | null): WorkspaceTabs =>
   startWith(
     DEFAULT_TAB_PATHS.filter(path => path === DASHBOARD_PATH || menu.routes.has(path)).map(
@@ -173,8 +173,8 @@ function keepTabs(state: WorkspaceTabs, keep: (tab: WorkspaceTab) => boolean): W
 }
 
 /**
- * Closes the tabs of pages that the menu no longer has, unless something in them is unsaved. Without any route the menu
- * isn't known yet.
+ * Closes the tabs of pages that the menu no longer has, unless they have unsaved changes. A menu without routes hasn't
+ * loaded yet.
  */
 export function pruneTabsToMenu(state: WorkspaceTabs, menu: TabMenu, changed: TabIds = new Set()): WorkspaceTabs {
   if (menu.routes.size === 0) return state
@@ -189,7 +189,7 @@ export const dropUnroutableTabs = (state: WorkspaceTabs, isRoutable: (path: stri
 
 const SEARCH_QUERY_PARAM = 'q'
 
-/** A table, a way back or a search text isn't opened again after a restart. */
+/** A chosen table, a way back to one, or a search text isn't restored after a restart. */
 function storedPath(path: string) {
   const lasting = removeQueryParams(path, TABLE_QUERY_PARAM, BACK_TABLE_QUERY_PARAM, SEARCH_QUERY_PARAM)
   return isValidTabPath(lasting) ? lasting : pathnameOf(path)

@@ -6,7 +6,7 @@ import { windowPlace } from '@/ui/unsavedChanges'
 import { isPublicPath, pathnameOf } from '@/utils/paths'
 import type { FocusOptions, WorkspaceTabsSession } from './workspaceTabs'
 
-/** One object for the layout's whole life: a page that reads it isn't drawn again when tabs change. */
+/** The object stays the same for the layout's whole life: pages that read it don't render when tabs change. */
 export const WorkspaceTabsContext = createContext<WorkspaceTabsSession | null>(null)
 
 /** Opens a screen where it belongs: in its workspace tab, in a new one, or in place while there are no tabs. */
@@ -34,13 +34,13 @@ export function useOuterNavigate() {
 const TABS_QUESTION =
   'Açık sekmelerde kaydedilmemiş değişiklikler var. Devam ederseniz kaybolacaklar. Devam edilsin mi?'
 
-/** Answers whether everything open may close at once. It asks the user when something in it is unsaved. */
+/** Returns a function that tells whether all open screens may close. It asks the user if any has unsaved changes. */
 export function useMayCloseAllTabs() {
   const tabs = use(WorkspaceTabsContext)
   return () => !windowPlace.hasUnsaved() || window.confirm(tabs?.areOpen() ? TABS_QUESTION : LEAVE_QUESTION)
 }
 
-/** For the parts of the layout that draw the tabs. */
+/** For the parts of the layout that render the tabs. */
 export function useWorkspaceTabs() {
   const workspace = use(WorkspaceTabsContext)
   if (!workspace) throw new Error('Tabs are drawn inside their provider only')

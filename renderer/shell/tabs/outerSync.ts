@@ -11,7 +11,7 @@ import {
   type WorkspaceTabs,
 } from './model'
 
-/** The visible tab's path and the window's address when they last agreed. An address may write a path in its own way. */
+/** The visible tab's path and the window's address when they last agreed. The address may spell a path differently. */
 export interface Agreement {
   path: string
   address: string
@@ -21,7 +21,7 @@ export interface Agreement {
 interface OuterSyncInput {
   state: WorkspaceTabs
   address: string
-  /** Null since the page loaded. */
+  /** Null until they first agree after the page has loaded. */
   agreed: Agreement | null
   /** The window's last move was a step back or forward. */
   isHistoryStep: boolean
@@ -39,7 +39,7 @@ type OuterSyncDecision =
   | { kind: 'writeOuter'; path: string; replace: boolean; tabLimitReached?: boolean }
   /** The address was changed outside the tabs: they follow it. */
   | { kind: 'applyOuter'; next: WorkspaceTabs }
-  /** The visible tab stands on no known page and will move by itself. */
+  /** The visible tab is on no known page: its own router is about to redirect it. */
   | { kind: 'wait' }
 
 export function decideOuterSync(input: OuterSyncInput): OuterSyncDecision {
@@ -48,7 +48,7 @@ export function decideOuterSync(input: OuterSyncInput): OuterSyncDecision {
   if (path === undefined) return { kind: 'wait' }
   const isAsAgreed = address === agreed?.address
   if (path === address || (isAsAgreed && path === agreed.path)) return { kind: 'inSync' }
-  // The program always starts at "/dashboard". Nobody has chosen that, so the tab that was visible last time wins.
+  // The program always starts at "/dashboard". The user hasn't chosen that page, so the last visible tab wins.
   const isWish = agreed !== null || address !== DASHBOARD_PATH
   if (!isAsAgreed && isWish && isValidTabPath(address)) {
     const next = followAddress(input)

@@ -7,7 +7,7 @@ import { WorkspaceTabsContext } from './navigation'
 
 const UNKNOWN = '*'
 
-/** The route of what a workspace tab shows at a path. */
+/** The route that a workspace tab renders at a path. */
 export const tabRoutesTo = branchFinder([...featureRoutes(), { path: UNKNOWN, element: <NotFoundRedirect /> }])
 
 export const isTabPathRoutable = (path: string) => tabRoutesTo(pathnameOf(path))[0]?.path !== UNKNOWN

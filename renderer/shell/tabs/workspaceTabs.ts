@@ -24,29 +24,29 @@ import {
 import { type Agreement, decideOuterSync } from './outerSync'
 import { readWorkspaceTabs, writeWorkspaceTabs } from './storage'
 
-/** What the layout knows, told anew after every change. */
+/** The state of the layout that the tabs depend on. The layout passes it to `update` after every change. */
 export interface TabsSurroundings {
-  /** The layout wants tabs. */
+  /** False while the layout shows a single screen without tabs. */
   enabled: boolean
   /** Names the business and the user whose tabs these are. */
   storageKey: string
   menu: TabMenu
   /** False while the menu is still loading: it then neither closes nor chooses tabs. */
   isMenuReady: boolean
-  /** Grows when a change of the business mode wants every screen to start afresh. */
+  /** Increases when every open screen must be rendered from scratch, for a new business mode. */
   generation: number
-  /** Where the window's router stands, and whether a step back or forward led there. */
+  /** The route of the window's router. `isHistoryStep` tells whether a step back or forward led there. */
   location: { pathname: string; search: string }
   isHistoryStep: boolean
 }
 
-/** The window as the tabs reach it. */
+/** The functions by which the tabs control the window. */
 interface TabsWindow {
-  /** Path and query as they are now: the router tells of a move only after it has drawn it. */
+  /** The current path and query. The router reports a move only after it has rendered it. */
   address: () => string
   navigate: (path: string, options: { replace: boolean }) => void
   isRoutable: (path: string) => boolean
-  /** Another screen is about to show. */
+  /** Called before another screen shows. */
   beforeSwitch: () => void
   /** Fetches the data of the visible screen again. */
   readAnew: () => void
@@ -54,7 +54,7 @@ interface TabsWindow {
 }
 
 export interface FocusOptions {
-  /** False: no other tab closes to make room; at the limit the wish is refused with a message. */
+  /** False: no other tab closes to make room. At the limit the user gets a message instead. */
   evict?: boolean
 }
 
@@ -62,9 +62,9 @@ interface TabsState {
   /** Null while tabs are off. */
   open: WorkspaceTabs | null
   generation: number
-  /** The visible tab, when it asks whether its unsaved changes may go. */
+  /** Id of the visible tab while it asks whether it may close with its unsaved changes. */
   closingId: string | null
-  /** The visible tab, when it asks whether another page may take the place of its half-filled one. */
+  /** Set while the visible tab asks whether the page at `path` may replace its page with unsaved changes. */
   leaving: { id: string; path: string } | null
 }
 
@@ -86,12 +86,12 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
   let agreed: Agreement | null = null
   /** The menu that the tabs were last fitted to. */
   let fittedMenu: TabMenu | null = null
-  /** Tabs made before the menu was known: while they are untouched, the menu may still choose better ones. */
+  /** Tabs opened before the menu was loaded. As long as the user hasn't changed them, the menu may replace them. */
   let provisional: WorkspaceTabs | null = null
-  /** What each tab's screen says of its half-filled forms. */
+  /** For each tab id, a function that tells whether the tab's screen has unsaved changes. */
   const screens = new Map<string, () => boolean>()
   const changed: TabIds = { has: id => screens.get(id)?.() ?? false }
-  /** The window's router has taken over, until the layout turns the tabs off as well. */
+  /** True after `navigateOuter`: the window's own router shows the page until the layout turns the tabs off as well. */
   let isHandedOff = false
 
   const current = () => store.getState().open
@@ -99,7 +99,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
   function take(open: WorkspaceTabs) {
     if (open === current()) return
     store.setState({ open })
-    // Whoever moves into another business still sees the old page for a moment: its address is no tab of the new one.
+    // During a change of business the old page still shows for a moment. Its tabs must not be stored for the new one.
     const isLeaving = around.storageKey !== start.storageKey
     if (open !== provisional && !isLeaving) writeWorkspaceTabs(around.storageKey, open)
   }
@@ -123,7 +123,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
   function fitToMenu() {
     const open = current()
     if (!open || !around.isMenuReady || around.menu === fittedMenu) return
-    // A visible page stays when its right is taken, and says so itself.
+    // If the user has lost the right to the visible page, its tab stays: the page itself says so.
     const visibleId = fittedMenu && activeWorkspaceTab(open)?.id
     const kept: TabIds = { has: id => id === visibleId || changed.has(id) }
     fittedMenu = around.menu
@@ -132,7 +132,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
     provisional = null
   }
 
-  /** Every screen starts afresh, and only pages of the new mode's menu stay. */
+  /** Renders every screen from scratch, and closes the tabs of pages that the new mode's menu lacks. */
   function startSession(open: WorkspaceTabs) {
     store.setState({ generation: around.generation })
     fittedMenu = around.isMenuReady ? around.menu : null
@@ -164,7 +164,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
     if (decision.kind === 'applyOuter' && !askToLeave(decision.next)) show(decision.next)
   }
 
-  /** A tab shows its half-filled page and asks, before a wish from outside puts another page there. */
+  /** If `wanted` replaces a page with unsaved changes, shows that page and asks the user. Returns whether it asks. */
   function askToLeave(wanted: WorkspaceTabs) {
     const open = current()
     const left = open?.tabs.find(tab => {
@@ -181,7 +181,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
   }
 
   function show(open: WorkspaceTabs, isPush = false) {
-    // The last press counts: a page that still waits to be left, because it is being saved, stays.
+    // The last press counts: a page that was to be left as soon as its save ends now stays.
     store.setState({ leaving: null })
     if (open === current()) return
     outside.beforeSwitch()
@@ -219,7 +219,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
     areOpen: () => current() !== null,
     ownerRoute: (path: string) => resolveTabOwnerRoute(path, around.menu),
 
-    /** Also the first call after mounting: from then on the window's address and the tabs agree. */
+    /** Must also be called after mounting: it brings the window's address and the tabs into agreement. */
     update(next: TabsSurroundings) {
       const before = around
       around = next
@@ -232,7 +232,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
       agreeWithWindow()
     },
 
-    /** Always a new tab, also beside another one on the same page. */
+    /** Opens a new tab, even if another one shows the same page. */
     openTab(path: string, label: string) {
       const open = current()
       if (!open) return
@@ -245,7 +245,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
       if (open) showOrReadAnew(selectWorkspaceTab(open, id))
     },
 
-    /** A tab with unsaved changes shows them and asks. */
+    /** Closes a tab. If it has unsaved changes, it shows them and asks first. */
     closeTab(id: string) {
       const open = current()
       if (!open || !changed.has(id)) return closeNow(id)
@@ -266,7 +266,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
       if (leaves && leaving && open) show(updateWorkspaceTabPath(open, leaving.id, leaving.path, around.menu), true)
     },
 
-    /** Whether something in this tab's screen is unsaved is asked whenever it could get lost. Answers how to end that. */
+    /** Registers a function that tells whether a tab has unsaved changes. Returns a function that removes it again. */
     watchScreen(id: string, isUnsaved: () => boolean) {
       screens.set(id, isUnsaved)
       return () => {
@@ -274,7 +274,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
       }
     },
 
-    /** A tab's own router went to another path. */
+    /** Called when a tab's own router has moved to another path. */
     reportTabPath(id: string, path: string, kind: 'push' | 'replace') {
       const open = current()
       if (!open || !isValidTabPath(path) || !outside.isRoutable(path)) return
@@ -282,7 +282,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
       agreeWithWindow(kind === 'push' && id === activeWorkspaceTab(open)?.id)
     },
 
-    /** Shows a path in its tab or a new one. False: tabs are off or know no such page. */
+    /** Shows a path in its tab or a new one. Returns false if tabs are off or have no such page. */
     focusOrOpen,
 
     /** Leaves the tabs: the window's own router shows the path. */
@@ -303,7 +303,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
 
 export type WorkspaceTabsSession = ReturnType<typeof createWorkspaceTabs>
 
-/** Another tab or another page is worth a step back; another filter on the same page isn't. */
+/** Only another tab or another page gets a step in the window's history, not another filter on the same page. */
 function isPageChange(before: WorkspaceTabs, after: WorkspaceTabs) {
   const [from, to] = [activeWorkspaceTab(before), activeWorkspaceTab(after)]
   if (!from || !to || from.path === to.path) return false
