@@ -16,7 +16,7 @@ interface LayoutFrameProps {
   children: ReactNode
 }
 
-/** The whole window: a sidebar, and beside it the title bar above what scrolls. */
+/** The whole window: a sidebar, and beside it the title bar above the scrolling content. */
 export function LayoutFrame({ sidebar, header, tabs, isPlain, theme, children }: LayoutFrameProps) {
   return (
     <div {...(theme && modeLook(theme))} className="flex h-screen w-full overflow-hidden bg-page">

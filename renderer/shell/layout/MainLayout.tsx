@@ -31,7 +31,7 @@ export default function MainLayout() {
   const memory = useSidebarMemory()
   const [isSidebarOpen, setSidebarOpen] = useState(true)
 
-  // Whoever comes back from the mode's screens finds the whole menu.
+  // After the mode's screens, the classic menu shows in full width again.
   useEffect(() => {
     if (!isModeView) setSidebarOpen(true)
   }, [isModeView])

@@ -1,8 +1,8 @@
-/** What waits for the user behind entries of the menu. */
+/** The numbers that the menu shows beside its entries. */
 export interface WaitingCounts {
   unreadTickets: number
   unreadChats: number
-  /** Chats that nobody has joined yet. */
+  /** Chats that no administrator has joined yet. */
   waitingChats: number
 }
 

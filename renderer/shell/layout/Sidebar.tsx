@@ -17,7 +17,10 @@ const SECTION_PATHS = new Map(
   ),
 )
 
-/** What the menu remembers while another screen takes its place. The layout holds it, and nothing is stored. */
+/**
+ * The menu's search text and open sections. The layout holds them while another screen takes the menu's place. They are
+ * never stored.
+ */
 export function useSidebarMemory() {
   const [search, setSearch] = useState('')
   const [openSections, setOpenSections] = useState<readonly string[]>([])

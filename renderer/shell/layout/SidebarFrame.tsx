@@ -14,7 +14,7 @@ interface SidebarFrameProps {
   footer: ReactNode
 }
 
-/** The dark column beside every classic screen: logo, links that scroll, and who is signed in. */
+/** The dark column beside every classic screen: logo, scrolling links, and the signed-in user. */
 export function SidebarFrame({ isOpen, subtitle, search, children, footer }: SidebarFrameProps) {
   return (
     <aside

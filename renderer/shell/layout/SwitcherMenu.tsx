@@ -4,7 +4,7 @@ import { useHiddenWhenLeft } from '@/ui/floating'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 
 export interface SwitcherProps {
-  /** Which edge of the button the open list aligns to. */
+  /** The edge of the button with which the open list aligns. */
   dropdownAlign?: 'left' | 'right'
   /** In a narrow window the symbol alone stays, and the name is its tooltip. */
   makesRoom?: boolean
@@ -25,11 +25,14 @@ interface SwitcherMenuProps extends SwitcherProps {
   tooltip?: string
   title: string
   rows: readonly SwitcherRow[]
-  /** Answers whether the list may close. */
+  /** Returns whether the list may close. */
   onChoose: (id: string) => Promise<boolean>
 }
 
-/** A button in the header that names where one works, and the list to change it. One change runs at a time. */
+/**
+ * A button in the header that names the current branch or business, and the list to change it. One change runs at a
+ * time.
+ */
 export function SwitcherMenu({
   icon: Icon,
   current,

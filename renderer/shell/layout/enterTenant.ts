@@ -12,7 +12,7 @@ interface EnterTexts {
   failed: string
 }
 
-/** Moves the whole session into a linked business. `load` loads the page anew, so that nothing of the former one stays. */
+/** Moves the whole session into a linked business. `load` reloads the page, so that no data of the former one stays. */
 export async function enterTenant(
   chosen: { tenantId: string; tenantName: string },
   texts: EnterTexts,
@@ -38,7 +38,8 @@ export async function enterTenant(
       relationType,
       isViewOnly: isViewOnly === true,
     })
-    // Its answer tells the rest: whether the business sells online, its colours, who may change its modes.
+    // The answer to a refresh contains the rest: whether the business sells online, its colours, who may change its
+    // modes.
     await refreshAccessTokenOnce()
     toast.success(texts.arrived(chosen.tenantName))
     clearWorkspaceTabsStorage()

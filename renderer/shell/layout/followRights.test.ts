@@ -19,7 +19,7 @@ const cart = keptForSession(
   ({ lines }) => lines > 0 && { title: 'Anlık Satış', page: '/pos', isOfBranch: true },
 )
 
-/** An employee at work in the second branch, and the records in which the owner changes that. */
+/** An employee at work in the second branch, and the records by which the owner changes rights and branches. */
 async function startWork() {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
@@ -35,7 +35,7 @@ async function startWork() {
   onTestFinished(followRights(createQueryClient()))
   const pass = async (minutes: number) => {
     await vi.advanceTimersByTimeAsync(minutes * 60_000)
-    // The answers come in the test's own time.
+    // The service answers in real time, not by the fake clock.
     await Promise.all(asked.mock.results.map(({ value }) => value))
     await new Promise(resolve => setTimeout(resolve, 10))
   }

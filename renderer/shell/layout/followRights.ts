@@ -15,28 +15,28 @@ import { readApiError } from '@/utils/apiErrors'
 import { isOlderThan } from '@/utils/polling'
 
 const PERIOD_MS = 5 * 60_000
-/** A polling screen may be refused again and again for a reason that no reading mends. */
+/** A polling screen may be refused again and again, for a reason that reading the rights again doesn't remove. */
 const REFUSALS_APART_MS = 2 * 60_000
 const LOOK_MS = 1000
 const NOTICE_MS = 8000
 const WAITING_TOAST = 'branch-waits'
 
-/** Where an employee works from now on, if the owner has taken them out of the active branch. */
+/** The employee's new branch, if the owner has removed them from the active one. */
 function newBranch() {
   const { branches, activeBranchId } = useAuthStore.getState()
   const isGone = activeBranchId !== null && !branches.some(({ id }) => id === activeBranchId)
   return isGone ? usualBranch(branches) : undefined
 }
 
-/** What keeps an employee in the former branch, by name. */
+/** Names of the unfinished work that keeps the employee in the former branch. */
 const workInHand = () => [
   ...branchWork(canOpenPage),
   ...(windowPlace.hasUnsaved() || isDialogOpen() ? ['açık form'] : []),
 ]
 
 /**
- * The owner may change what an employee may do, and where, at any time: the session follows, and nobody has to sign in
- * again. Answers how to stop.
+ * The owner may change an employee's rights and branches at any time: the session takes them over without a new
+ * sign-in. Returns a function that stops this.
  */
 export function followRights(client: QueryClient): () => void {
   let hasEnded = false
@@ -44,7 +44,7 @@ export function followRights(client: QueryClient): () => void {
   let refusedAt = 0
   let isReading = false
   let hasFailed = false
-  /** When the employee was told that another branch waits. 0: no other branch waits. */
+  /** Time of the last message that another branch waits for unfinished work. 0 if none waits. */
   let toldAt = 0
 
   async function read() {
@@ -70,7 +70,10 @@ export function followRights(client: QueryClient): () => void {
     toldAt = 0
   }
 
-  /** A cart is sold in the branch in which it was begun, unless the server takes nothing more from there. */
+  /**
+   * Changes to the new branch. Unfinished work delays this, because a cart is sold in the branch in which it was begun,
+   * but not if the server already refuses payments and orders from there.
+   */
   async function followBranch({ isRefused = false } = {}) {
     const branch = newBranch()
     if (!branch) return endWaiting()

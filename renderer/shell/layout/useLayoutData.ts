@@ -26,7 +26,7 @@ const unreadTicketsQuery = queryOptions({
   staleTime: MINUTE_MS / 2,
 })
 
-/** What the frame loads for the whole signed-in time: branches, modules, a reseller's profile, the menu's counts. */
+/** Data that the layout keeps loaded for signed-in users: branches, modules, a reseller's profile, the menu counts. */
 export function useLayoutData() {
   const { user, hasModuleAccess, loadMyBranches } = useAuthStore()
   const role = sidebarRole(user?.role)

@@ -7,7 +7,7 @@ import { useEscapeKey } from '@/ui/useEscapeKey'
 import { MessageList } from './MessageList'
 import { useAssistant } from './useAssistant'
 
-/** Answers "how do I …" questions and leads to the page it talks about. */
+/** Answers "how do I …" questions and opens the page that an answer is about. */
 export function AssistantWidget() {
   const { isOpen, setOpen, close, button, panel } = useMarginPanel()
   const [question, setQuestion] = useState('')
@@ -53,7 +53,7 @@ function QuestionField({ text, onChange, isLoading, onAsk }: QuestionFieldProps)
   useEffect(() => {
     if (isLoading) return
     const timer = setTimeout(() => {
-      // The field loses the focus while an answer arrives. Who has gone on working elsewhere keeps theirs.
+      // The field loses the focus while an answer arrives, and gets it back unless the user has focused something else.
       if (document.activeElement === document.body) input.current?.focus()
     }, FOCUS_DELAY_MS)
     return () => clearTimeout(timer)

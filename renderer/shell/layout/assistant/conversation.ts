@@ -15,7 +15,7 @@ export interface AssistantMessage extends HistoryEntry {
 const STORAGE_KEY = 'ai_assistant_messages_v1'
 const STORED_MESSAGES = 20
 
-/** An answer that a closed program cut off is finished: nothing more will come. */
+/** An answer that was cut off when the program closed counts as finished. */
 export function readConversation(): AssistantMessage[] {
   const stored = parseJson(readLocal(STORAGE_KEY) ?? '')
   return Array.isArray(stored) ? stored.map(message => ({ ...message, streaming: false })) : []
@@ -26,7 +26,7 @@ export const storeConversation = (messages: readonly AssistantMessage[]) =>
 
 export const forgetConversation = () => writeLocal(STORAGE_KEY, null)
 
-/** What the server is told of the conversation so far. */
+/** The conversation so far as the server gets it, without failed answers. */
 export const historyOf = (messages: readonly AssistantMessage[]): HistoryEntry[] =>
   messages.filter(({ error, content }) => !error && content).map(({ role, content }) => ({ role, content }))
 

@@ -7,7 +7,7 @@ export interface RelatedPage {
   label: string
 }
 
-/** What the server sends while it answers. */
+/** The events that the server sends while it answers. */
 export type AssistantStreamEvent =
   | { type: 'token'; content?: string }
   | { type: 'done'; answer?: string; navigateTo?: string; buttonText?: string; related?: RelatedPage[] | null }

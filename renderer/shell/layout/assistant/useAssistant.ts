@@ -10,7 +10,7 @@ import {
 } from './conversation'
 import { streamAssistantChat } from './stream'
 
-// The next person, or the same one in another business, must not read this conversation.
+// The next user, or the same one in another business, must not read this conversation.
 onSessionReset(forgetConversation)
 
 /** The conversation and the one question that may be under way. */
