@@ -12,7 +12,7 @@ interface ModeSidebarProps {
   sections: readonly ModeSection[]
 }
 
-/** Stands where the classic sidebar does while a page of a business mode is open. */
+/** Replaces the classic sidebar while a page of a business mode is open. */
 export function ModeSidebar({ modeKey, config: { title, headerIcon: Icon }, sections }: ModeSidebarProps) {
   const [isCollapsed, setCollapsed] = useState(() => readLocal(COLLAPSED_KEY) === '1')
   const toggle = () => {

@@ -36,7 +36,7 @@ type CourierSettingsGate =
   | { kind: 'loading' }
   /** The modules of the business couldn't be read. */
   | { kind: 'error' }
-  /** Without any section the user may see none of it. */
+  /** Without any section, the user may not open these settings. */
   | { kind: 'ready'; sections: readonly CourierSettingsSection[] }
 
 /** A section shows when one of its modules is switched on, granted to the user, and part of the active mode. */

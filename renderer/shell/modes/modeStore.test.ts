@@ -15,7 +15,7 @@ async function modeNamed(name: string) {
   return mode
 }
 
-/** Another business is open, and its mode isn't known yet. */
+/** Moves to another business, whose mode isn't known yet. */
 function changeTenant() {
   const { token } = useAuthStore.getState()
   useAuthStore.getState().switchTenantContext(token ?? '', { id: 'other', name: 'Şube' })

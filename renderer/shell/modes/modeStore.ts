@@ -23,9 +23,9 @@ interface DashboardMode {
   modeView: DashboardModeView
   /** False after a change of tenant, until the server has said which mode is active there. */
   modeRestored: boolean
-  /** Grows with every change of the mode: an answer that was asked for before one is out of date. */
+  /** Increases with every change of the mode: an answer that was requested before the change is outdated. */
   modeGeneration: number
-  /** Grows when every open screen is to start afresh in the new mode. */
+  /** Increases when every open screen must be rendered from scratch in the new mode. */
   tabSessionEpoch: number
   /** The user wants to see all modes while one is active. */
   launcherRequested: boolean
@@ -34,7 +34,7 @@ interface DashboardMode {
 interface DashboardModeActions {
   activateMode: (mode: BusinessMode, options?: { resetTabSession?: boolean }) => Promise<void>
   deactivateMode: () => Promise<void>
-  /** Takes over what the server says is active. */
+  /** Takes over the active mode from the server's answer. Null if no mode is active. */
   hydrateFromServer: (mode: BusinessMode | null) => void
   restoreFromServer: () => Promise<void>
   refreshActiveModeAfterEdit: (modeId: string) => Promise<void>
@@ -82,7 +82,7 @@ export const useDashboardModeStore = create<DashboardMode & DashboardModeActions
       ...changes,
     }))
 
-  /** The mode that the server calls active. Undefined: no answer, or the mode has changed since the question. */
+  /** Fetches the active mode; null if there is none. Undefined without an answer, or if the mode has changed since. */
   async function askActiveMode() {
     const { modeGeneration } = get()
     try {

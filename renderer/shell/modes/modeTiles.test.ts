@@ -38,7 +38,7 @@ test('every mode ends with the settings and the support tickets, and no tile com
     )
     expect(new Set(routes(sections)).size).toBe(routes(sections).length)
   }
-  // A tile whose path the sidebar doesn't know would be left out without a word.
+  // A tile whose path is missing in the sidebar would be left out without an error.
   expect(routes(MODE_TILE_CATALOGUE)).toHaveLength(119)
 })
 

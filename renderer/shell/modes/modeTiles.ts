@@ -14,7 +14,7 @@ import {
   type ModeTile,
 } from './tiles'
 
-/** Which tiles a business mode has. What one user sees of them is for `isTileVisible` to say. */
+/** Decides which tiles a business mode has. `isTileVisible` decides which of them a user sees. */
 
 /** Modes of this theme show only the modules that they name, and never the online shop. */
 const STRICT_THEME = 'quick_restaurant'
@@ -23,7 +23,7 @@ const ONLINE_SALES_MODULE = 'online_orders'
 interface ModeModules {
   themeKey: string | null
   allKeys: readonly string[]
-  /** Modules that the mode's tiles are limited to; null: the theme's tiles all belong to it. */
+  /** The modules to which the mode's tiles are limited. Null if the mode has all tiles of its theme. */
   filterKeys: ReadonlySet<string> | null
 }
 
@@ -87,7 +87,7 @@ export function resolveModeConfig(modules: ModeModules, { hasOnlineSales, offers
   return { ...base, sections: addTiles(sections, offersAddTile ? [...extras, ADD_MODULE_TILE] : extras) }
 }
 
-/** Whether someone finds a tile in their menu. */
+/** Whether the user's menu contains a tile. */
 export const isTileVisible = (
   { to, moduleKey, roles }: Pick<ModeTile, 'to' | 'moduleKey' | 'roles'>,
   viewer: ModuleViewer,
@@ -97,7 +97,7 @@ export const isTileVisible = (
 interface ReachOptions {
   filterKeys: ReadonlySet<string> | null
   panelModuleKeys?: readonly string[]
-  /** Whether the user has a module that no visible tile proves; unless given, every one counts. */
+  /** Whether the user has a module that no visible tile stands for. By default the user has all of them. */
   hasModule?: (moduleKey: string) => boolean
 }
 

@@ -71,10 +71,10 @@ interface ModuleGroup {
   keys: readonly string[]
 }
 
-/** Core modules show in every mode, so nobody chooses them. */
+/** Without the core modules: every mode has them, so they can't be chosen. */
 export const chosenModules = (keys: readonly string[] = []) => keys.filter(key => !ALWAYS_VISIBLE_MODULE_KEYS.has(key))
 
-/** What the business can choose from. Until its own modules have loaded that is everything. */
+/** The modules that the business can choose from: all modules until its own ones have loaded. */
 export function offeredModules(settings: readonly NamedModule[]): ModuleGroup[] {
   const known = new Set([...settings.map(row => row.moduleKey), ...Object.keys(MODULE_LABELS)])
   return Object.entries(MODULE_KEY_GROUPS)

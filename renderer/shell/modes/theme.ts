@@ -2,9 +2,7 @@ import { create } from 'zustand'
 import { useAuthStore } from '@/services/session'
 import { isHexColor } from '@/utils/colors'
 
-/**
- * A business chooses the colours of its mode screens: light or dark ink, and a background that this ink can be read on.
- */
+/** The colours of a business's mode screens: light or dark ink, and a background on which that ink is readable. */
 
 export type ModeAppearance = 'dark' | 'light'
 
@@ -136,7 +134,7 @@ interface ContrastCheck {
   blocked: boolean
 }
 
-/** Judges a background by its worst place, against the ink of the appearance. */
+/** Checks the contrast between a background, at its worst place, and the ink of the appearance. */
 export function checkModeContrast(background: string, appearance: ModeAppearance): ContrastCheck {
   const { ink, advice } = MODE_APPEARANCES[appearance]
   const ratio = Math.min(...colorStops(background).map(color => contrastRatio(color, ink)))
@@ -181,10 +179,10 @@ export function useSavedModeTheme() {
   return { color, appearance }
 }
 
-/** The theme that mode screens paint. */
+/** The theme that mode screens show: the saved one with the choices that the owner is trying out. */
 export const useModeBackground = () => resolveModeTheme(useSavedModeTheme(), useModeThemePreview())
 
-/** What a colour field can show, which knows neither gradients nor short forms. */
+/** The background for a colour field, which supports neither gradients nor three-digit colours. */
 export const pickerColor = ({ background, appearance }: ModeTheme) =>
   `#${toSixDigits((isHexColor(background) ? background : defaultModeBackground(appearance)).slice(1))}`
 

@@ -11,14 +11,14 @@ import {
   normalizeThemeAppearance,
 } from './theme'
 
-/** The theme of the business between this computer's session and the server, which keeps it for all devices. */
+/** Keeps the business's theme in this computer's session up to date. The server stores it for all devices. */
 
 const FETCH_TIMEOUT_MS = 10_000
 const FRESH_MS = 60_000
 
 const currentTenantId = () => useAuthStore.getState().tenant?.id
 
-/** Gives the session the theme of a business; nothing happens when it works for another one by now. */
+/** Copies a business's theme into the session, unless the session works in another business by now. */
 function takeOver(theme: Record<string, unknown>, tenantId = currentTenantId()) {
   const { modeBackgroundColor, modeThemeAppearance, modeThemeHintDismissed: dismissed } = theme
   const color = normalizeModeColor(modeBackgroundColor)
@@ -44,7 +44,7 @@ export const modeThemeRefresh = (tenantId: string | undefined) =>
     },
   })
 
-/** Saves a theme for all devices, or the default one for null. Answers what went wrong, if anything did. */
+/** Saves a theme for all devices; null restores the default one. Returns an error text if that failed. */
 export async function saveModeTheme(theme: ModeTheme | null): Promise<string | undefined> {
   const check = theme && checkModeContrast(theme.background, theme.appearance)
   if (check?.blocked) return check.warning ?? undefined
@@ -61,7 +61,7 @@ export async function saveModeTheme(theme: ModeTheme | null): Promise<string | u
   }
 }
 
-/** Ends the hint about the light theme for good, on every device. Answers whether the server confirmed it. */
+/** Ends the hint about the light theme for good, on every device. Returns whether the server confirmed that. */
 export async function dismissModeThemeHint(): Promise<boolean> {
   try {
     const data = await modeThemeSettingsApi.dismissHint()

@@ -15,13 +15,13 @@ import { SIDEBAR, type SidebarItem, type SidebarRole } from '@/shell/app/menuEnt
 import { ROUTE_MODULE_KEYS } from '@/shell/app/routeTable'
 import { BUSINESS_MODES_PATH } from '@/utils/paths'
 
-/** What each business mode offers, as tiles in sections. Most tiles are the sidebar's own entries. */
+/** The pages of each business mode, as tiles in sections. Most tiles are the sidebar's own entries. */
 
 export interface ModeTile {
   to: string
   label: string
   icon: LucideIcon
-  /** Empty: no module decides about it. */
+  /** Empty if the tile needs no module. */
   moduleKey: string
   roles: readonly SidebarRole[]
 }
@@ -59,7 +59,7 @@ export const isModeThemeKey = (key: string | null): key is ModeThemeKey =>
 /** The section that always comes last. */
 const OTHER_SECTION_TITLE = 'Diğer'
 
-/** Where a tile is called otherwise than in the sidebar. */
+/** Labels of tiles that have another one in the sidebar. */
 const TILE_LABELS: Partial<Record<string, string>> = {
   '/workflow-integration': 'Onay Süreci Ayarları',
   '/rentacar/campaigns': 'Kiralama Kampanyaları',
@@ -79,7 +79,7 @@ const OWNER_ENTRIES = SIDEBAR.flatMap(block => block.items).filter(entry => entr
 const tiles = (...routes: string[]) =>
   routes.flatMap(to => OWNER_ENTRIES.find(entry => entry.to === to) ?? []).map(toTile)
 
-/** What one group of the sidebar lists, apart from some routes. */
+/** The tiles for one section of the sidebar, without the routes in `leftOut`. */
 const group = (title: string, ...leftOut: string[]) =>
   SIDEBAR.flatMap(block => (block.kind === 'section' && block.title === title ? block.items : []))
     .filter(({ to }) => !leftOut.includes(to))
@@ -111,7 +111,7 @@ const HOTEL = group('Otel')
 const CONSULTING = group('Danışmanlık')
 const OFFICE = tiles('/accounting', '/activity-logs', '/reports', '/notifications')
 
-/** In every mode, whatever it is for. */
+/** Every mode has these tiles. */
 const SHELL_TILES: ModeSection = { title: OTHER_SECTION_TITLE, tiles: tiles('/settings', '/support-tickets') }
 
 type SectionTiles = Readonly<Record<string, readonly ModeTile[]>>
@@ -119,7 +119,10 @@ type SectionTiles = Readonly<Record<string, readonly ModeTile[]>>
 const toSections = (sections: SectionTiles): ModeSection[] =>
   Object.entries(sections).map(([title, entries]) => ({ title, tiles: entries }))
 
-/** Puts tiles into the sections that they name, made where missing. A page that is there already stays where it is. */
+/**
+ * Adds tiles to the sections that `additions` names, and creates missing sections. Pages that already have a tile get
+ * no second one.
+ */
 export function addTiles(sections: readonly ModeSection[], additions: readonly ModeSection[]): ModeSection[] {
   const known = new Set(sections.flatMap(section => section.tiles.map(({ to }) => to)))
   const all = new Map(sections.map(section => [section.title, section.tiles]))

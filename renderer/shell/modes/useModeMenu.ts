@@ -21,11 +21,11 @@ export const businessModesQuery = queryOptions({
   staleTime: FRESH_MS,
 })
 
-/** What decides which menu entries the signed-in user sees. */
+/** The data that decides which menu entries the signed-in user sees. */
 export function useModuleViewer() {
   const role = useAuthStore(session => sidebarRole(session.user?.role))
   const hasModuleAccess = useAuthStore(session => session.hasModuleAccess)
-  // The function stays the same when the owner changes what it answers.
+  // Renders when the owner changes the granted modules: `hasModuleAccess` stays the same function.
   useAuthStore(session => session.allowedModules)
   const settings = useQuery({ ...moduleSettingsQuery(), enabled: role === 'owner' || role === 'staff' })
   const viewer: ModuleViewer = { role, hasModuleAccess, moduleSettings: settings.data ?? [] }
@@ -39,7 +39,7 @@ export const useMayCustomizeModes = () =>
   )
 
 interface ModeMenuOptions {
-  /** False: the list of modes isn't fetched. One that is there already is used. */
+  /** False: the list of modes isn't fetched. A cached one is still used. */
   isWanted?: boolean
   /** Adds the owner's tile "Modül Ekle". */
   offersAddTile?: boolean
@@ -62,7 +62,7 @@ export function visibleSections(sections: readonly ModeSection[], viewer: Module
   return filterTiles(sections, tile => isTileVisible(tile, viewer) && normalizeSearchText(tile.label).includes(wanted))
 }
 
-/** The same array for as long as it holds the same pages: the tabs then have no new menu to adjust to. */
+/** Keeps the former array as long as the pages are the same: the tabs then needn't adjust to a new menu. */
 export const useStableSections = (sections: ModeSection[]) =>
   useStable(
     sections,

@@ -6,7 +6,7 @@ import { useDashboardModeRestore, useDashboardModeStore } from './modeStore'
 import { isModeThemeKey } from './tiles'
 import { useModeMenu, useModuleViewer, useStableSections, visibleSections } from './useModeMenu'
 
-/** What surrounds the open page. */
+/** The frame around the open page. */
 type WindowFrame =
   /** The classic sidebar. */
   | 'classic'

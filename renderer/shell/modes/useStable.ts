@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-/** The same object for as long as `text` says the same, so that what is derived from it isn't derived again. */
+/** Returns the former object as long as `text` is equal, so that values derived from it aren't computed again. */
 export function useStable<T>(value: T, text = JSON.stringify(value)): T {
   const [kept, keep] = useState({ value, text })
   if (kept.text === text) return kept.value
