@@ -17,7 +17,7 @@ import { findGuideTopics, isGuideTopicAvailable } from './guideSearch'
 
 const USER_GUIDE_TOPIC_COUNT = USER_GUIDE_SECTIONS.flatMap(section => section.topics).length
 
-/** What must be defined first and what to click then, for every line of business. */
+/** Explains, for every line of business, which records must be defined first and where to click then. */
 export default function UserGuidePage() {
   const [query, setQuery] = useState('')
   const [onlyMyModules, setOnlyMyModules] = useState(false)

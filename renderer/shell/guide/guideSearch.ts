@@ -2,7 +2,7 @@ import { isModuleEnabled, type ModuleViewer } from '@/shell/app/menuVisibility'
 import { turkishLowerCase } from '@/utils/text'
 import type { GuideSection, GuideTopic } from './content/types'
 
-/** Everything that a search looks at: also the keywords, which nobody sees. */
+/** All texts that a search looks at, including the keywords, which are never shown. */
 const guideTopicSearchText = ({ title, intent, keywords, prerequisites = [], steps, tips = [] }: GuideTopic): string =>
   turkishLowerCase(
     [title, intent, ...keywords, ...prerequisites.map(({ label }) => label), ...steps, ...tips].join(' '),
@@ -18,8 +18,8 @@ export const isGuideTopicAvailable = (
   modules.some(key => isModuleEnabled(moduleSettings, key) && (role !== 'staff' || hasModuleAccess(key)))
 
 /**
- * The sections with the topics that a search finds; sections left empty are gone. `searchTerm` is lower case. Found in a
- * section's title, it keeps the whole section.
+ * The sections with only those topics that a search finds, without empty sections. `searchTerm` must be in lower case.
+ * If a section's title contains it, all topics of the section are kept.
  */
 export const findGuideTopics = (
   sections: readonly GuideSection[],

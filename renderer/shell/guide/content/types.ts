@@ -1,4 +1,4 @@
-/** What the user guide is made of. The texts live beside this file, one file for each section or for a few small ones. */
+/** The parts of the user guide. Its texts are beside this file, one file for each section or for a few small ones. */
 
 export type GuideIcon =
   | 'rocket-outline'
@@ -30,9 +30,9 @@ export interface GuideTopic {
   /** Unique in the whole guide. */
   id: string
   title: string
-  /** What the job is for. */
+  /** The purpose of the job. */
   intent: string
-  /** Any of these modules opens the topic; without modules it is open to everybody. */
+  /** Any of these modules opens the topic. Without modules it is open to all users. */
   modules?: readonly string[]
   prerequisites?: readonly GuideLink[]
   steps: readonly string[]
