@@ -3,7 +3,7 @@ import { isOwnerUser, isStaffUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 
-/** What somebody may add on the spot, beside the field that chooses it. */
+/** The kinds of records that the user may create right beside the field that selects one. */
 export function useQuickCreatePermissions() {
   const user = useAuthStore(session => session.user)
   const worksHere = isOwnerUser(user) || isStaffUser(user)
@@ -14,7 +14,10 @@ export function useQuickCreatePermissions() {
   }
 }
 
-/** Chooses a new record in the field that asked for it. Null, when the answer didn't name it: then the user has to choose. */
+/**
+ * Selects a new record in the field that asked for it. `created` is null if the server's answer didn't contain the
+ * record: the user then has to select it.
+ */
 export function handOver<T>(created: T | null, onCreated: ((created: T) => void) | undefined) {
   if (created) onCreated?.(created)
   else if (onCreated) toast('Kayıt oluşturuldu ancak otomatik seçilemedi, lütfen listeden seçiniz.', { icon: '⚠️' })

@@ -4,7 +4,7 @@ import { acquireTenantScope, type TenantScope } from '@/services/http/scope'
 import { createQueryClient, registerForeignClient } from '@/services/queryCache'
 import { PageLoader } from '@/ui/loading'
 
-/** How long what was read counts as fresh. */
+/** How long loaded data counts as fresh. */
 const FRESH_MS = { setup: 30_000, readonly: 60_000 } satisfies Record<TenantScope['mode'], number>
 
 const refuseWrite = () => {
@@ -12,8 +12,8 @@ const refuseWrite = () => {
 }
 
 /**
- * Screens that work for a foreign business, or only look into it. Nothing that they load reaches the administrator's own
- * cache. Give it the tenant's id as its `key`.
+ * Lets screens work for a foreign business, or only read its data. None of that data gets into the administrator's own
+ * cache. Needs the tenant's id as its `key`.
  */
 export function TenantScopeFrame({ tenantId, mode, children }: TenantScope & { children: ReactNode }) {
   const [queryClient] = useState(() => createQueryClient(FRESH_MS[mode]))
@@ -25,8 +25,8 @@ export function TenantScopeFrame({ tenantId, mode, children }: TenantScope & { c
     writes.config = mode === 'setup' ? {} : { onMutate: refuseWrite }
     setScoped(true)
     return () => {
-      // A save in several steps goes on after its screen was left. Its next request would reach whichever business is
-      // worked for by then, so it has to fail.
+      // A save in several steps goes on after its screen has closed. Its next request would be sent for the business
+      // that the page works for by then, so it must fail.
       writes.config = { onMutate: refuseWrite }
       release()
       forgetClient()
@@ -34,7 +34,7 @@ export function TenantScopeFrame({ tenantId, mode, children }: TenantScope & { c
       queryClient.clear()
     }
   }, [tenantId, mode, queryClient])
-  // Rendered any earlier, the screens would ask for the administrator's own business.
+  // Rendered any earlier, the screens would fetch data of the administrator's own business.
   if (!isScoped) return <PageLoader />
   return <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
 }

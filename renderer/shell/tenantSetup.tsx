@@ -5,11 +5,11 @@ import { TenantScopeFrame } from './tenantScope'
 export interface TenantSetup {
   tenantId: string
   tenantName: string
-  /** Null while they aren't known. */
+  /** Null until they are loaded. */
   restrictedModuleKeys: ReadonlySet<string> | null
 }
 
-/** What an administrator can set up. The page of the custom template lies below that of the QR menu. */
+/** The parts that an administrator can set up. The custom template's path is below that of the QR menu. */
 type SetupSection = 'menu' | 'tables' | 'qr-menu' | 'custom-template'
 
 export const tenantSetupPath = (tenantId: string, section: SetupSection) =>
@@ -17,10 +17,10 @@ export const tenantSetupPath = (tenantId: string, section: SetupSection) =>
 
 const Setup = createContext<TenantSetup | null>(null)
 
-/** Null in the business's own work. */
+/** Null while users work in their own business. */
 export const useTenantSetupContext = () => useContext(Setup)
 
-/** The business's own screens, working for a foreign business. Give it the tenant's id as its `key`. */
+/** Lets the screens of a business work for a foreign one. Needs the tenant's id as its `key`. */
 export const TenantSetupProvider = ({ children, ...setup }: TenantSetup & { children: ReactNode }) => (
   <TenantScopeFrame tenantId={setup.tenantId} mode="setup">
     <Setup value={setup}>{children}</Setup>
