@@ -8,14 +8,14 @@ import type { useForm } from '@/ui/useForm'
 import { BAZAAR_LIMITS, type BazaarForm, slugify } from './bazaarForm'
 import { RegionSelect } from './RegionSelect'
 
-// The map comes with a library of its own.
+// Loaded on demand: the map needs a library of its own.
 const MapPicker = later(() => import('./MapPicker'))
 
 interface BazaarFieldsProps {
   form: ReturnType<typeof useForm<BazaarForm>>
-  /** The public address follows the name until the bazaar exists. */
+  /** The public address of a new bazaar follows its name. */
   isNew?: boolean
-  /** Its cover and its scene. */
+  /** The fields for the bazaar's cover and scene. */
   children: ReactNode
 }
 
@@ -47,7 +47,7 @@ export function BazaarFields({ form, isNew = false, children }: BazaarFieldsProp
             maxLength={BAZAAR_LIMITS.slug}
             value={values.slug}
             onChange={({ target }) => setValue('slug', target.value)}
-            // While it is typed, a hyphen at its end is on its way to the next word.
+            // Cleaned up only after typing, because a hyphen at the end may begin the next word.
             onBlur={() => setValue('slug', slugify(values.slug))}
           />
         </FormField>

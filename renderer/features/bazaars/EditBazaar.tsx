@@ -32,7 +32,7 @@ export const EditBazaar = ({ bazaarId, onClose }: EditBazaarProps) => (
   </EditedRecord>
 )
 
-/** The form is made once; scene and cover show as they are at any moment. */
+/** The form keeps the values that it opened with. Scene and cover follow the stored record. */
 function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void }) {
   const uploads = useUploads(onClose)
   const save = useWrite({

@@ -30,7 +30,7 @@ interface HotspotManagerProps {
   onClose: () => void
 }
 
-/** Reads the list once: what is typed outlives every later answer but a conflict. */
+/** Takes the list only once, so that later answers don't overwrite what was typed. Only a conflict does. */
 export function HotspotManager({ bazaar, onClose }: HotspotManagerProps) {
   const query = useFreshRecord(bazaarHotspotsQuery(bazaar.id))
   const [opened, setOpened] = useState<BazaarHotspot[]>()
@@ -65,7 +65,7 @@ function HotspotEditor({ bazaar, hotspots, onClose }: HotspotManagerProps & { ho
 
   const save = useWrite({
     async send(edited: readonly HotspotRow[], { idempotencyKey }) {
-      // After a lost answer the new ones may be stored: asked anew, the server would list them beside themselves.
+      // After a lost answer the new hotspots may already be stored. A list fetched now would add them a second time.
       if (lastTry.current?.idempotencyKey !== idempotencyKey) {
         const latest = await bazaarsApi.adminGetHotspots(bazaar.id)
         lastTry.current = { idempotencyKey, hotspots: hotspotsToSave(edited, shownIds, latest) }
@@ -84,7 +84,7 @@ function HotspotEditor({ bazaar, hotspots, onClose }: HotspotManagerProps & { ho
       setShownIds(idsOf(latest))
     },
   })
-  // The same function each time: a key in one of 200 cards draws that card alone.
+  // Must be a stable function: otherwise each typed letter renders all cards, of which there may be 200.
   const change = useCallback(
     (rowKey: string, part: Partial<HotspotRow>) =>
       setRows(before => before.map(row => (row.rowKey === rowKey ? { ...row, ...part } : row))),
@@ -146,7 +146,7 @@ const toOption = ({ tenantId, name, city }: TenantMapLocation) => ({
   label: city ? `${name} · ${city}` : name,
 })
 
-/** The bazaar's own businesses; a search finds every other. */
+/** The bazaar's own businesses. A search also finds all others. */
 function useStoreChoices(bazaarId: string) {
   const [search, setSearch] = useState('')
   const settled = useDebouncedValue(search.trim(), 250)

@@ -8,7 +8,7 @@ import { mapPin } from '@/ui/mapIcons'
 import { Slider } from '@/ui/Slider'
 import { useUnsavedSinceOpening } from '@/ui/unsavedChanges'
 
-/** In degrees and metres. */
+/** Latitude and longitude in degrees, the radius in metres. */
 interface Place {
   latitude: number
   longitude: number
@@ -79,7 +79,7 @@ interface PinProps {
 
 const PIN = mapPin()
 
-/** Every move brings the point back to the middle. */
+/** The map follows every move, so that the pin is back in its middle. */
 function Pin({ center, radius, onMove }: PinProps) {
   const map = useMap()
   const [latitude, longitude] = center

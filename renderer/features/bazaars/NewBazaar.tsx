@@ -30,7 +30,7 @@ interface Step {
   percent: number
 }
 
-/** What is done already, should a later step fail: nothing is made or sent twice. */
+/** The steps that succeeded. If a later one fails, the next try creates and uploads nothing twice. */
 interface Done {
   bazaarId?: string
   cover?: File
@@ -45,7 +45,7 @@ export function NewBazaar({ onClose }: { onClose: () => void }) {
 
   const store = async (form: BazaarForm, idempotencyKey: string) => {
     const { bazaarId } = done.current
-    // Its only scene is the one chosen here, which may have been taken back after a failure.
+    // A new bazaar has only the scene chosen here, which the user may have removed again after a failure.
     const chosenScene = { realSceneType: scene ? OWN_SCENE : 0 }
     if (!bazaarId) {
       const { id } = await bazaarsApi.adminCreate(toBazaarRequest(form, chosenScene), idempotencyKey)
@@ -182,7 +182,7 @@ interface PickedFileProps {
   text: string | undefined
   chooseLabel: string
   onOpen: () => void
-  /** Once there is something to remove. */
+  /** Undefined while there is nothing to remove. */
   onRemove?: () => void
 }
 

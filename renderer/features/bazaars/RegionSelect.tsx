@@ -18,7 +18,7 @@ interface RegionSelectProps extends Region {
 
 const options = (names: readonly string[] = []) => names.map(name => ({ value: name, label: name }))
 
-/** What is stored stays choosable, though the list of places has lost it. */
+/** The stored name stays among the options, even if the list of places no longer has it. */
 const sorted = (names: readonly string[] | undefined, current: string) =>
   withSelectedOption(options(names), current).toSorted((a, b) => compareTurkish(a.label, b.label))
 

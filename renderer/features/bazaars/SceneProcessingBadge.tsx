@@ -4,7 +4,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 
 const CONVERTING_TEXT = 'Dönüştürülüyor (~2-5 dakika)'
 
-/** How far a scan is on its way to a scene. */
+/** The progress of an uploaded scan that is converted into a scene. */
 export const SceneProcessingBadge = ({ bazaar }: { bazaar: Bazaar }) => (
   <span className="inline-flex flex-wrap gap-1">
     <Status bazaar={bazaar} />
@@ -28,7 +28,7 @@ function Status({ bazaar: { splatProcessingStatus, splatProcessingError } }: { b
     case 'processing':
       return (
         <ToneBadge tone="blue" title={CONVERTING_TEXT}>
-          {/* Slower than what somebody waits for: it goes on for minutes. */}
+          {/* Turns more slowly than other spinners, because the conversion takes minutes. */}
           <LoaderCircle size={14} aria-hidden className="shrink-0 animate-[spin_3s_linear_infinite]" />
           {CONVERTING_TEXT}
         </ToneBadge>

@@ -36,7 +36,7 @@ interface SceneUploaderProps {
   track: TrackUpload
 }
 
-/** Gives an existing bazaar its scene. Leaving the editor ends an upload. */
+/** Uploads a scene for an existing bazaar. Closing the editor cancels the upload. */
 export function SceneUploader({ bazaar: { id, realSceneUrl }, track }: SceneUploaderProps) {
   const queryClient = useQueryClient()
   const chooser = useRef<HTMLInputElement>(null)
@@ -125,7 +125,7 @@ export function SceneUploader({ bazaar: { id, realSceneUrl }, track }: SceneUplo
   )
 }
 
-/** The file's name as people gave it, where its address can be read. */
+/** The file's original name. If the address can't be decoded, the encoded name. */
 function fileNameOf(address: string) {
   const segment = address.split('/').at(-1) ?? address
   try {

@@ -1,7 +1,7 @@
 import type { Bazaar, BazaarRequest, BazaarScene } from '@/services/api/bazaars'
 import { textOrNull } from '@/utils/text'
 
-/** What the editor changes. Scene and cover have requests of their own and are never part of it. */
+/** The values that the editor changes. Scene and cover have requests of their own and are never part of them. */
 export interface BazaarForm {
   name: string
   slug: string
@@ -11,7 +11,7 @@ export interface BazaarForm {
   description: string
   latitude: number
   longitude: number
-  /** As typed, like the next two. */
+  /** Texts as typed, also the next two. */
   defaultZoom: string
   defaultTilt: string
   defaultHeading: string
@@ -37,7 +37,7 @@ export const toBazaarForm = (bazaar: Partial<Bazaar> = {}): BazaarForm => ({
   isActive: bazaar.isActive ?? true,
 })
 
-/** The bazaar's name in its public address. Letters that aren't one of a to z with a mark are left out. */
+/** The bazaar's name in its public address. Accents are dropped, and all but a to z and digits becomes hyphens. */
 export const slugify = (text: string) =>
   text
     .toLowerCase()
@@ -56,7 +56,7 @@ const isBetween = (text: string, least: number, most: number, step: number) => {
   return number >= least && number <= most && number % step === 0
 }
 
-/** Why a bazaar can't be saved, or nothing. */
+/** The reason why a bazaar can't be saved. Undefined if it can. */
 export function bazaarFault(form: BazaarForm): string | undefined {
   const { name, city, latitude, longitude, defaultZoom, defaultTilt, defaultHeading } = form
   const slug = slugify(form.slug || name)

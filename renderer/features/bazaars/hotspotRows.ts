@@ -1,6 +1,6 @@
 import type { BazaarHotspot } from '@/services/api/bazaars'
 
-/** A hotspot while it is edited. Numbers are texts: on the way to -12.5 the field says "-". */
+/** A hotspot while it is edited. Numbers are texts, because a field in which -12.5 is typed first contains only "-". */
 export interface HotspotRow {
   rowKey: string
   id: string | null
@@ -56,7 +56,7 @@ function hotspotFault({ tenantId, positionX, positionY, positionZ, radiusMeters,
   if (label.trim().length > LABEL_MAX) return `Etiket ${LABEL_MAX} karakteri geçemez.`
 }
 
-/** The first thing that speaks against saving, with the row's place. */
+/** The first reason why the rows can't be saved, with the row's number. Undefined if they can. */
 export function hotspotsFault(rows: readonly HotspotRow[]): string | undefined {
   for (const [index, row] of rows.entries()) {
     const fault = hotspotFault(row)
@@ -74,8 +74,8 @@ const toHotspot = ({ rowKey: _, ...row }: HotspotRow): BazaarHotspot => ({
 })
 
 /**
- * The server takes the list as a whole. What was placed in the viewer since the dialog was opened goes back as it came:
- * nobody decided to delete it.
+ * The server replaces the whole list. Hotspots that were placed in the viewer after the dialog had opened are sent back
+ * unchanged: otherwise they would be deleted.
  */
 export const hotspotsToSave = (
   rows: readonly HotspotRow[],

@@ -11,7 +11,7 @@ export const sizeText = (bytes: number) => formatFileSize(bytes, { separator: '.
 export const WRONG_TYPE_TEXT = 'Sadece .splat veya .ply dosyaları yüklenebilir.'
 export const isSceneFile = ({ name }: Pick<File, 'name'>) => /\.(splat|ply)$/i.test(name)
 
-/** Why a file can't be a scene, or nothing. */
+/** The reason why a file can't be uploaded as a scene. Undefined if it can. */
 export function sceneFileFault({ name, size }: Pick<File, 'name' | 'size'>): string | undefined {
   if (!isSceneFile({ name })) return WRONG_TYPE_TEXT
   if (size < LEAST_BYTES) return 'Dosya çok küçük (en az 1 KB).'
@@ -21,7 +21,7 @@ export function sceneFileFault({ name, size }: Pick<File, 'name' | 'size'>): str
 export const sceneContentType = ({ name, type }: Pick<File, 'name' | 'type'>) =>
   type || (/\.ply$/i.test(name) ? 'model/ply' : 'application/octet-stream')
 
-/** A failure with words for the user. Those of the storage are English and for nobody's eyes. */
+/** A failure whose message is for the user. Messages of the storage are in English and must not be shown. */
 class SceneRefusal extends Error {}
 
 export const sceneFailureText = (error: unknown, fallback: string) =>
@@ -34,12 +34,12 @@ export const tooLargeForNewBazaar = (most: number) =>
 interface UploadOptions {
   quality: SceneQuality
   onProgress: (sentBytes: number) => void
-  /** What to say when the server takes no file of this size. */
+  /** The error text for a file above the server's limit. */
   tooLarge: (mostBytes: number) => string
   signal?: AbortSignal
 }
 
-/** Sends a scene in slices straight to the storage, so that it never lies in memory as a whole, and has it converted. */
+/** Uploads a scene in slices straight to the storage, so that it never fills the memory, and has it converted. */
 export async function uploadBazaarScene(
   bazaarId: string,
   file: File,
@@ -52,7 +52,7 @@ export async function uploadBazaarScene(
     contentLength: file.size,
   })
   if (file.size > grant.maxSplatBytes) throw new SceneRefusal(tooLarge(grant.maxSplatBytes))
-  // Half a megabyte that nobody else needs.
+  // Loaded on demand: half a megabyte that only this upload needs.
   const { BlockBlobClient } = await import('@azure/storage-blob')
   await new BlockBlobClient(grant.uploadUrl).uploadData(file, {
     blobHTTPHeaders: { blobContentType: contentType },

@@ -2,7 +2,10 @@ import { useRef, useState } from 'react'
 
 export type TrackUpload = <Answer>(upload: Promise<Answer>) => Promise<Answer>
 
-/** Closes a saved record's dialog once its files are through: leaving would end them. A failed one keeps it open. */
+/**
+ * Closes a saved record's dialog as soon as its uploads have ended, because closing cancels them. After a failed upload
+ * it stays open.
+ */
 export function useUploads(onClose: () => void) {
   const running = useRef(0)
   const closes = useRef(false)
@@ -25,7 +28,7 @@ export function useUploads(onClose: () => void) {
   }
   return {
     track,
-    /** Saved, it waits for its files. */
+    /** The record is saved, and its dialog waits for the uploads. */
     isAwaited,
     closeAfterwards: () => (running.current > 0 ? wait(true) : onClose()),
   }
