@@ -13,7 +13,7 @@ import { REVERSALS_ON_REFUND_DAY_NOTE } from '@/utils/incomeSummary'
 import { ComparisonTable } from './ComparisonTable'
 import { REPORT_TABLES, type ReportTable } from './reportTables'
 
-/** The branches and their head office side by side, by the figures of their own reports. */
+/** Compares the branches and their head office by the figures of their own reports. */
 export function BranchReportsPanel() {
   const [key, setKey] = useState('revenue')
   const period = useCalendarFilters(defaultReportRange)

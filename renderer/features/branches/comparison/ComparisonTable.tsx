@@ -13,7 +13,7 @@ interface ComparisonTableProps {
   rows: readonly BranchReportRow[]
 }
 
-/** Every comparison: the businesses below one another, and what they are together. */
+/** One comparison: a row for each business, and the totals of all. */
 export function ComparisonTable({ table, rows }: ComparisonTableProps) {
   const [openIds, setOpenIds] = useState<readonly Key[]>([])
   const columns = [NAME_COLUMN, ...table.columns.map(column => figureColumn(column, rows)), ...barColumn(table, rows)]
@@ -28,7 +28,7 @@ export function ComparisonTable({ table, rows }: ComparisonTableProps) {
         table.opensStaff && {
           label: ({ tenantName }, isOpen) => `${tenantName}: personeli ${isOpen ? 'gizle' : 'göster'}`,
           content: ({ reportData }) => <StaffTable staff={staffOf(reportData)} />,
-          // One business at a time.
+          // Only one business is open at a time.
           openRows: [openIds.filter(hasStaff), ids => setOpenIds(ids.slice(-1))],
         }
       }

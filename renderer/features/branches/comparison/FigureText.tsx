@@ -27,7 +27,7 @@ export function FigureText({ column: { unit, tone, isStrong }, value }: FigureTe
   return <span className={`${tone ? lookOf(tone, value).text : ''} ${isStrong ? 'font-semibold' : ''}`}>{text}</span>
 }
 
-/** What was taken back lowers the income above it. */
+/** The reversed payments, which the income above no longer contains. */
 export function ReversalHint({ amount }: { amount: number }) {
   const hint = reversalHint(amount, reportAmount)
   return (

@@ -4,7 +4,7 @@ import { FigureText } from './FigureText'
 
 type StaffRow = Record<string, unknown>
 
-/** Who of one business brought in what. */
+/** The results of each employee of one business. */
 export const StaffTable = ({ staff }: { staff: readonly StaffRow[] }) => (
   <DataTable label="Personel" rows={staff} rowKey={({ userId }, index) => String(userId ?? index)} columns={COLUMNS} />
 )

@@ -20,22 +20,22 @@ import { finiteOrZero } from '@/utils/numbers'
 export type Tone =
   'green' | 'red' | 'orange' | 'amber' | 'purple' | 'blue' | 'indigo' | 'pink' | 'sky' | 'teal' | 'sign'
 
-/** One figure that is worked out of a business's report, whatever is missing there. */
+/** Computes one figure from a business's report. Missing data counts as 0. */
 type Figure = (report: unknown) => number
 
 export interface FigureColumn {
   header: string
   figure: Figure
-  /** Lira unless it says otherwise. */
+  /** Undefined for an amount in lira. */
   unit?: 'count' | 'days'
   tone?: Tone
-  /** Coloured only where there is any. */
+  /** Coloured only if the figure isn't 0. */
   warns?: true
   isStrong?: true
   from?: ContainerBreakpoint
-  /** False for what can't be added up, such as an average. */
+  /** False for figures that can't be added up, such as an average. */
   hasTotal?: false
-  /** What was taken back, told under the figure. */
+  /** The reversed payments, shown below the figure. */
   reversals?: Figure
 }
 
@@ -44,7 +44,7 @@ export interface ReportTable {
   key: string
   label: string
   icon: LucideIcon
-  /** False for what is only known of today. */
+  /** False for reports that only know the present state. */
   hasPeriod?: false
   columns: readonly FigureColumn[]
   /** A click on a business shows its staff. */
@@ -94,7 +94,7 @@ const tradeTable = (
   bar: { figure: amount, tone, from: 'lg' },
 })
 
-/** The comparisons in their order, each as the columns of one and the same table. */
+/** All comparisons in their order, each as columns of a common table. */
 export const REPORT_TABLES: readonly ReportTable[] = [
   {
     key: 'revenue',

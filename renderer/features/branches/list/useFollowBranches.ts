@@ -3,8 +3,8 @@ import { useAuthStore } from '@/services/session'
 import { refreshEverything } from '@/services/subjects'
 
 /**
- * After a change the switcher offers the branches that there are now. If that moves the session to another one, every
- * screen has to follow: it would go on showing the former branch while its writes go to the new one.
+ * Returns a function that fetches the user's branches again after a change. If this moves the session to another
+ * branch, all screens are refreshed: otherwise they would show the former branch while their writes go to the new one.
  */
 export function useFollowBranches() {
   const client = useQueryClient()

@@ -11,11 +11,11 @@ import { InviteDialog, NEW_INVITATION } from './InviteDialog'
 import { JoinDialog, NO_CODE } from './JoinDialog'
 import { LinkedTenants } from './LinkedTenants'
 
-/** The businesses that this one is the head office or a branch of. */
+/** The links of this business to its branches or to its head office. */
 export default function BranchSystemPage() {
   const links = useQuery(linkedTenantsQuery())
   const [dialog, setDialog] = useState<'invite' | 'join' | null>(null)
-  // What somebody began to fill in is still there when the dialog opens again.
+  // Held by the page, so that a half-filled dialog can be closed and opened again.
   const [drafts] = useState(() => ({ invite: createFormStore(NEW_INVITATION), join: createFormStore(NO_CODE) }))
   const close = () => setDialog(null)
   const hasBranches = links.data?.some(({ relationType }) => relationType === 'Child')

@@ -13,7 +13,7 @@ import { toTrDateString } from '@/utils/dates'
 
 const ACTIVE = 'Aktif'
 
-/** By the server's own words. */
+/** By the name of the status that the server sends. */
 const STATUS_LOOKS: Partial<Record<string, { tone: BadgeTone; icon: LucideIcon }>> = {
   [ACTIVE]: { tone: 'blue', icon: KeyRound },
   Kullanıldı: { tone: 'green', icon: CircleCheck },

@@ -9,7 +9,7 @@ import { useWrite } from '@/ui/useWrite'
 
 export const NEW_INVITATION = {
   isBidirectional: false,
-  /** What the branch may do with the data of its head office. */
+  /** The branch's rights to the data of its head office. */
   childToParentRole: 'ViewOnly',
   expirationDays: '7',
   description: '',

@@ -25,7 +25,7 @@ const ENTER_TEXTS = {
   failed: 'Hesap değiştirilemedi',
 }
 
-/** Head offices and branches side by side, and the ways into them and out of the link. */
+/** The linked head offices and branches, with buttons that enter them or end the link. */
 export function LinkedTenants({ links }: { links: UseQueryResult<TenantLink[]> }) {
   const [entered, setEntered] = useState<TenantLink | null>(null)
   const [removed, setRemoved] = useState<TenantLink | null>(null)
