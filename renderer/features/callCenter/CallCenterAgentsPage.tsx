@@ -14,7 +14,6 @@ import { formatInteger } from '@/utils/numbers'
 import { AgentActions } from './agents/AgentActions'
 import { AgentDialog } from './agents/AgentDialog'
 
-/** The accounts of those who ring up the businesses. */
 export default function CallCenterAgentsPage() {
   const [showsPassive, setShowsPassive] = useState(true)
   const [isAdding, setAdding] = useState(false)

@@ -18,7 +18,7 @@ const LINKS = [
   { to: '/call-center/change-password', label: 'Şifre Değiştir', icon: KeyRound },
 ]
 
-/** The telephone agents' own area; administrators may look in and leave again. */
+/** The call-centre agents' own area. Administrators can open it too, and have a link back. */
 export default function CallCenterLayout() {
   const [isOpen, setOpen] = useState(true)
   const user = useAuthStore(session => session.user)
@@ -61,7 +61,7 @@ function SignedIn({ user }: { user: SessionUser }) {
   )
 }
 
-/** How the agent's calls are placed. */
+/** Whether the agent's calls go through the telephone exchange, and the reason if they don't. */
 const Line = ({ extension, netsantralAvailable, netsantralUnavailableReason }: CallCenterMe) => (
   <>
     <p className="mt-1 flex items-center gap-2 text-xs">

@@ -55,7 +55,7 @@ const useNoteList = () =>
     staleTime: 0,
   })
 
-/** What the agents wrote down, above all what waits to be put right. */
+/** The agents' notes about all businesses, above all open complaints and requests. */
 export default function CallCenterNotesPage() {
   const list = useNoteList()
   const { query, pager } = list

@@ -19,7 +19,7 @@ import { performanceTotals, reachRateText } from './performance'
 
 const lastMonth = (now: Date) => lastTurkeyDays(30, now)
 
-/** What each of those who call has done in a period. */
+/** The results of each agent in a period. */
 export default function CallCenterPerformancePage() {
   const period = useCalendarFilters(lastMonth)
   const query = useQuery({ ...agentPerformanceQuery(rangeParams(period.filters)), placeholderData: keepPreviousData })
@@ -53,7 +53,7 @@ export default function CallCenterPerformancePage() {
   )
 }
 
-/** The report's end is the first moment after it, which belongs to the next day. */
+/** The report's `to` is the first moment after its period, which belongs to the next day. */
 const lastMomentBefore = (time: string) => new Date(Date.parse(time) - 1)
 
 const COUNTERS: readonly [name: (typeof AGENT_COUNTERS)[number], header: string, from?: ContainerBreakpoint][] = [

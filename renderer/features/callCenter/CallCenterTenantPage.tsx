@@ -31,7 +31,10 @@ type OpenDialog =
   | { kind: 'callback'; callback?: ScheduledCallback }
   | { kind: 'mark'; tenantName: string; isMarked: boolean }
 
-/** All that the call centre knows of a business. Its dialogs stand beside it: a failed refresh takes nothing typed away. */
+/**
+ * All data of the call centre about a business. The dialogs are outside the query's view, so that a failed refresh
+ * doesn't close them and lose typed text.
+ */
 function TenantCard({ id }: { id: string }) {
   const query = useQuery({ ...callCenterTenantQuery(id), enabled: id !== '' })
   const viewer = useViewer()

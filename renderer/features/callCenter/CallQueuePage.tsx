@@ -18,7 +18,7 @@ import { useQueueList } from './queue/queueList'
 import { useBasePath } from './useBasePath'
 import { useViewer } from './useViewer'
 
-/** The businesses to ring up, in the order in which they are due. */
+/** The businesses to call, in the order in which they are due. */
 export default function CallQueuePage() {
   const navigate = useNavigate()
   const queryClient = useQueryClient()
@@ -28,7 +28,7 @@ export default function CallQueuePage() {
   const list = useQueueList()
   const { query, pager } = list
   const [isChoosing, setChoosing] = useState(false)
-  /** Meanwhile a colleague may be calling the one that stood first. */
+  /** Fetches the queue first: a colleague may already be calling its first business. */
   const openNext = async () => {
     setChoosing(true)
     const { data, isSuccess } = await query.refetch()

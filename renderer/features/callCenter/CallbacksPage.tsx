@@ -14,11 +14,11 @@ import { useViewer } from './useViewer'
 
 interface CallbackFilters {
   due: Due
-  /** The viewer's own ones and nobody's. */
+  /** Only callbacks that are assigned to the viewer or to no agent. */
   mine: boolean
 }
 
-/** Who wants to be called again, and when. */
+/** The businesses that want to be called again, and the times. */
 export default function CallbacksPage() {
   const viewer = useViewer()
   const dialer = useCallDialer()

@@ -14,7 +14,7 @@ import { exchangeFault, exchangeFormOf, exchangeSettings } from './exchange/exch
 import { callCenterErrorText } from './messages'
 import { BUSINESSES, useCallCenterWrite } from './useCallCenterWrite'
 
-/** How the platform reaches the telephone exchange through which its agents call. */
+/** The settings of the telephone exchange through which the platform's agents call. */
 export default function NetsantralConfigPage() {
   const query = useQuery(exchangeConfigQuery)
   return (

@@ -6,7 +6,7 @@ interface TenantLinkProps {
   tenantName?: string | null
 }
 
-/** To a business's card. */
+/** Leads to the business's card in the call centre. */
 export const TenantLink = ({ tenantId, tenantName }: TenantLinkProps) => (
   <Link to={useBasePath().cardPath(tenantId)} className="font-medium text-accent-ink hover:underline">
     {tenantName || 'İşletme'}

@@ -3,7 +3,7 @@ import { tenantsApi } from '@/services/api/tenants'
 import { UsageReportView } from './usage/UsageReportView'
 import { withTotals } from './usage/usageReport'
 
-/** For administrators, in the main layout. */
+/** The usage report for administrators, in the main layout. */
 export default function TenantUsageReportPage() {
   const query = useQuery({
     queryKey: ['tenants-usage-report'],

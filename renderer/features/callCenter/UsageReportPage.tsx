@@ -5,7 +5,7 @@ import { UsageReportView } from './usage/UsageReportView'
 import { withTotals } from './usage/usageReport'
 import { useBasePath } from './useBasePath'
 
-/** The same report in the agents' own area, where a row leads to the business's card. */
+/** The usage report in the agents' own area, where a row leads to the business's card. */
 export default function UsageReportPage() {
   const navigate = useNavigate()
   const { cardPath } = useBasePath()

@@ -22,7 +22,7 @@ describe('a call', () => {
     [Netsantral, CallStatus.Ringing, 'ringing', true],
     [Netsantral, CallStatus.Answered, 'recorded', false],
     [Netsantral, CallStatus.Failed, 'failed', false],
-    // Nobody knows yet how it ended.
+    // The exchange doesn't know yet how the call ended.
     [Netsantral, CallStatus.Unknown, 'open', true],
     [TelLink, CallStatus.Initiated, 'tel', false],
     [Manual, CallStatus.Initiated, 'manual', false],

@@ -72,7 +72,7 @@ test('what is written during a call outlives a stray key and a failed refresh', 
   await user.type(note.getByLabelText(/^Metin/), 'Yazıcı durdu')
   await user.keyboard('{Escape}')
   service.next.answer(409, { errorCode: 'CONFLICT' }, '/call-center/notes')
-  // The card is asked for again after every write, and gets no answer.
+  // The card is fetched again after every write, and here that fails.
   service.next.answer(503, {}, `/call-center/tenants/${id}`)
   await user.click(note.getByRole('button', { name: 'Kaydet' }))
   await note.findByText('Kayıt çakışması oluştu, bilgileri kontrol edip tekrar deneyin.')
@@ -105,7 +105,7 @@ test('what was written about a call waits for that call, and goes along when it 
   await user.click(await button('Sonra gir'))
   expect(await openNote('Telefonla ara')).toHaveProperty('value', '')
   await user.click(await button('Sonra gir'))
-  // The one that was made by phone, below the last one.
+  // The call that was made by phone, below the latest one.
   const [, byPhone] = await screen.findAllByRole('button', { name: 'Sonuç gir' })
   await user.click(byPhone as HTMLElement)
   expect((await dialog('Arama Sonucu')).getByLabelText('Not')).toHaveProperty('value', 'Öğleden sonra müsait')

@@ -5,7 +5,7 @@ import { formatTime } from '@/utils/dates'
 export const formatCallDay = (time: string | Date | null | undefined) =>
   formatTime(time, 'dd.MM.yyyy', { zone: 'turkey' })
 
-/** Who made a call, with their line of the exchange. */
+/** The agent who made a call, with their extension. */
 export const agentOf = ({ agentName, agentExtension }: Pick<CallRecord, 'agentName' | 'agentExtension'>) =>
   `${agentName || '-'}${agentExtension ? ` (${agentExtension})` : ''}`
 

@@ -10,7 +10,7 @@ export function formatCallDuration(seconds: number | null | undefined): string {
   return hours > 0 ? `${hours}:${twoDigits(minutes)}:${rest}` : `${minutes}:${rest}`
 }
 
-/** Two fields, minutes and seconds, as seconds: nothing when both are empty, null for what is no duration. */
+/** Total seconds of two fields. Undefined if both are empty, null if they contain no valid duration. */
 export function parseCallDuration(minutesText: string, secondsText: string): number | null | undefined {
   const texts = [minutesText.trim(), secondsText.trim()]
   if (texts.every(text => !text)) return

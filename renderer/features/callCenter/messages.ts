@@ -2,10 +2,13 @@ import { toast } from 'react-hot-toast'
 import { createErrorText, type ErrorText, readApiError, UNREACHABLE_TEXT } from '@/utils/apiErrors'
 import { errorSummary } from '@/utils/errorSummary'
 
-/** `program`: the screens should never have asked. `session`: the session is over, and the user was told. */
+/**
+ * `program`: a screen has sent a request that it should never send. `session`: the session is over, as the user already
+ * knows.
+ */
 type Kind = 'error' | 'warning' | 'program' | 'session'
 
-/** `server`: the server's own words win over these. */
+/** `server`: the server's own text is shown, if there is one. `ui`: always the text given here. */
 type Message = readonly [kind: Kind, source: 'ui' | 'server', text: string]
 
 const NOT_DIALABLE = 'Bu numara çağrı merkezinden aranamaz (yalnızca Türkiye sabit/mobil numaralar).'
@@ -29,7 +32,7 @@ const ERRORS: Partial<Record<string, Message>> = {
   DESTINATION_NOT_ALLOWED: ['warning', 'server', NOT_DIALABLE],
   CALL_NOT_SYNCABLE: ['error', 'ui', 'Bu arama santral kaydıyla senkronize edilemez.'],
   NETSANTRAL_UNAVAILABLE: ['warning', 'server', 'Santrale şu anda ulaşılamıyor. Daha sonra tekrar deneyin.'],
-  /** Said by the dialler, not by the server. */
+  /** Thrown by `useCallDialer`, not sent by the server. */
   CALLBACK_CLOSED: ['warning', 'ui', 'Bu tekrar arama bu arada kapatıldı.'],
   CALLBACK_NOT_PENDING: ['warning', 'ui', 'Tekrar arama talebi artık beklemede değil.'],
   INVALID_DUE_AT: ['error', 'server', 'Tekrar arama tarihi geçersiz (geçmiş veya 1 yıldan ileri).'],
@@ -53,7 +56,7 @@ const ERRORS: Partial<Record<string, Message>> = {
 
 const RATE_LIMITED = 'Çok fazla istek gönderildi. Biraz bekleyin.'
 
-/** For failures that the server gives no code. */
+/** Failures without a known code are errors, except for too many requests. */
 function kindOf(error: unknown): Kind {
   const { status, code = '' } = readApiError(error)
   return ERRORS[code]?.[0] ?? (status === 429 ? 'warning' : 'error')
@@ -70,12 +73,12 @@ function textOf(error: unknown, fallback: string) {
   return status === 429 && !code ? RATE_LIMITED : textOfCode(error, fallback)
 }
 
-/** In amber: nothing went wrong, but it can't be done like this. */
+/** An amber toast: nothing has failed, but the action isn't possible like this. */
 const showWarning = (text: string, id?: string) => toast(text, { id, className: 'bg-amber-soft! text-amber-ink!' })
 
 function show(error: unknown, text: string, usualId: string) {
   const kind = kindOf(error)
-  // The HTTP client tells the user to wait under this name.
+  // The HTTP client's own toast for too many requests has this id, and is replaced.
   const id = readApiError(error).status === 429 ? 'rate-limited' : usualId
   if (kind === 'session') return
   if (kind === 'program')
@@ -122,7 +125,7 @@ const FALLBACK_REASONS: Partial<Record<string, string>> = {
   NETSANTRAL_ERROR: 'Santral araması başlatılamadı.',
 }
 
-/** Why a call doesn't go through the exchange; nothing when it does. */
+/** The reason why a call doesn't go through the exchange. Undefined if it does. */
 export const callFallbackReasonText = (code: string | null | undefined) =>
   code ? (FALLBACK_REASONS[code] ?? `Santral kullanılamadı (${code}).`) : undefined
 

@@ -1,7 +1,7 @@
 import type { AGENT_COUNTERS, AgentPerformance } from '@/services/api/callCenter'
 import { percentOf } from '@/utils/numbers'
 
-/** "-" for somebody who called nobody. */
+/** "-" for an agent without calls. */
 export const reachRateText = (reached: number, total: number) => (total > 0 ? `%${percentOf(reached, total)}` : '-')
 
 export function performanceTotals(rows: readonly AgentPerformance[]) {

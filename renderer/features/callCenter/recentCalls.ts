@@ -10,7 +10,7 @@ export function patchPagedItem<List extends Calls>(list: List, change: CallRecor
   return { ...list, items: list.items.map(item => (item.id === change.id ? { ...item, ...change } : item)) }
 }
 
-/** The same for the latest calls on a business's card. */
+/** Changes one of the latest calls on a business's card; a card without that call stays the same object. */
 export function patchRecentCall(card: CallCenterTenantCard, change: CallRecord): CallCenterTenantCard {
   const recentCalls = patchPagedItem(card.recentCalls, change)
   return recentCalls === card.recentCalls ? card : { ...card, recentCalls }

@@ -3,7 +3,7 @@ import { callCenterMeQuery } from '@/services/api/callCenter'
 import { isSystemAdminUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 
-/** Who looks at the call centre, and how their calls are placed. */
+/** The user of the call centre, and the way in which their calls are placed. */
 export function useViewer() {
   const isSystemAdmin = useAuthStore(({ user }) => isSystemAdminUser(user))
   const { data: me } = useQuery(callCenterMeQuery)

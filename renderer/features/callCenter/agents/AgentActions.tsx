@@ -11,7 +11,7 @@ import { AgentDialog } from './AgentDialog'
 import { AgentPasswordDialog } from './AgentPasswordDialog'
 import { agentFormOf, agentPayload } from './agentForm'
 
-/** The update sends everything, and the row may be older than a colleague's change. */
+/** Fetches the agent first: the update sends all fields, and the row may be older than a colleague's change. */
 async function setActive({ userId }: CallCenterAgent, isActive: boolean) {
   const agent = await findRecord(callCenterAdminApi.getAgents(), agent => agent.userId === userId)
   await callCenterAdminApi.updateAgent(userId, { ...agentPayload(agentFormOf(agent)), isActive })

@@ -9,14 +9,14 @@ export const agentFormOf = (agent?: CallCenterAgent) => ({
   lastName: agent?.lastName ?? '',
   email: agent?.email ?? '',
   phone: agent?.phone ?? '',
-  /** Of a new agent only. Blanks belong to it. */
+  /** Only for a new agent. Not trimmed, because blanks belong to a password. */
   password: '',
   extension: agent?.extension ?? '',
   isActive: agent?.isActive ?? true,
 })
 export type AgentForm = ReturnType<typeof agentFormOf>
 
-/** What speaks against an agent's details. */
+/** The reason why an agent's details can't be saved. Undefined if they can. */
 export function agentFault(form: AgentForm, isNew: boolean): string | undefined {
   if (!form.firstName.trim()) return 'Ad zorunludur.'
   if (!form.lastName.trim()) return 'Soyad zorunludur.'

@@ -17,7 +17,7 @@ interface CallPhaseNoticeProps {
   onCallByPhone: () => void
 }
 
-/** Where the call stands, and what the agent can do about it. */
+/** The state of a call, and the agent's possible next steps. */
 export function CallPhaseNotice({ session, isDialing, isSyncing, onSync, onCallByPhone }: CallPhaseNoticeProps) {
   const { call, telUri, providerMessage } = session
   const syncButton = canSyncCall(call) && (

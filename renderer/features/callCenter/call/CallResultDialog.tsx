@@ -19,7 +19,7 @@ import { useAutomaticSync, useCallSync } from './useCallSync'
 export interface CallSession {
   call: CallRecord
   tenantName?: string | null
-  /** The callback that it answers. */
+  /** The callback that the call answers. */
   callbackId?: string | null
   telUri?: string
   fallbackReason?: string | null
@@ -29,7 +29,7 @@ export interface CallSession {
 interface CallResultDialogProps {
   session: CallSession
   isDialing: boolean
-  /** The exchange told more of the call. */
+  /** Called when the exchange has sent newer data of the call. */
   onUpdate: (call: CallRecord) => void
   /** Tries the telephone link after the exchange refused. */
   onCallByPhone: () => void
@@ -74,7 +74,8 @@ function ResultForm({ call, about, onSaved, onClose }: ResultFormProps) {
     [store, kept],
   )
   const save = useCallCenterWrite({
-    // The next call may end with the same words.
+    // `callId` is part of the input: otherwise the same words about the next call would be sent with the same
+    // idempotency key.
     send: ({ callId, payload }: { callId: string; payload: CallResultPayload }, { idempotencyKey }) =>
       callCenterApi.setOutcome(callId, payload, idempotencyKey),
     done: 'Arama sonucu kaydedildi',

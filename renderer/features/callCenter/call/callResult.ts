@@ -11,7 +11,7 @@ export interface CallResultValues {
   noteType: CallNoteType
   noteSubject: string
   schedulesCallback: boolean
-  /** On a clock in Turkey. */
+  /** In Turkish time. */
   callbackDue: string
   callbackReason: string
 }
@@ -28,7 +28,7 @@ export const emptyResult = (now = new Date()): CallResultValues => ({
   callbackReason: '',
 })
 
-/** The exchange knows how long its own calls took. */
+/** The exchange reports the duration of its own calls, so the agent enters only that of others. */
 export const hasTypedDuration = (method: CallProvider) => method !== CallProvider.Netsantral
 
 export const needsCallback = ({ outcome }: Pick<CallResultValues, 'outcome'>) =>
@@ -38,7 +38,7 @@ const MOST_NOTE_CHARACTERS = 4000
 const MOST_SUBJECT_CHARACTERS = 200
 const MOST_REASON_CHARACTERS = 1000
 
-/** What is sent of a call's result, or what speaks against it. */
+/** The request that saves a call's result, or the reason why the result can't be saved. */
 export function callResultPayload(
   values: CallResultValues,
   method: CallProvider,

@@ -5,7 +5,7 @@ import { DIAL_TEXTS } from '../messages'
 
 type PlacedCall = Pick<CallRecord, 'method' | 'status'>
 
-/** What the agent has to do about a call. `open`: the exchange doesn't know yet how it ended. */
+/** Decides what the agent has to do about a call. `open`: the exchange doesn't know yet how the call ended. */
 export type CallPhase = 'ringing' | 'failed' | 'recorded' | 'open' | 'tel' | 'manual'
 
 export const isRinging = ({ method, status }: PlacedCall) =>
@@ -27,13 +27,13 @@ interface Dialled {
   doNotCall: boolean
   isSystemAdmin: boolean
   hasPhone: boolean
-  /** What the server says of the number; only "no" stands in the way. */
+  /** Whether the server allows calls to this number. Undefined counts as allowed. */
   dialable?: boolean
-  /** Where the caller knows the number as it is dialled. */
+  /** The number as it is dialled; without one the number can't be called. Left out where it isn't known. */
   normalizedPhone?: string | null
 }
 
-/** Why a number can't be called; nothing when it can. */
+/** The reason why a number can't be called. Undefined if it can. */
 export function whyNotDialable(number: Dialled): string | undefined {
   if (number.doNotCall && !number.isSystemAdmin) return DIAL_TEXTS.marked
   if (!number.hasPhone) return DIAL_TEXTS.noPhone
@@ -49,7 +49,7 @@ export const whyNotCallable = (tenant: QueueTenant, isSystemAdmin: boolean) =>
     dialable: tenant.primaryPhoneDialable,
   })
 
-/** The first business in the queue that can be called and that nobody is calling. */
+/** The first business in the queue that can be called and that no agent is calling. */
 export const nextQueueTenant = (tenants: readonly QueueTenant[] = []) =>
   tenants.find(tenant => !tenant.inProgressByAgentName?.trim() && !whyNotCallable(tenant, false))
 

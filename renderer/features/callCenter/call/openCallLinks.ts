@@ -1,7 +1,7 @@
 import { normalizeRecordingUrl, TEL_URI_PATTERN } from '@bridge/callLinks'
 import { askHost } from '@/services/desktopAttention'
 
-/** Whether the system's telephone program took the link. */
+/** Opens a link in the system's telephone program. Returns whether that worked. */
 export async function openTelLink(uri: string | undefined): Promise<boolean> {
   if (!uri || !TEL_URI_PATTERN.test(uri)) return false
   if (window.desktopBridge) return (await askHost(host => host.openTelUri?.(uri))) === true
@@ -12,7 +12,7 @@ export async function openTelLink(uri: string | undefined): Promise<boolean> {
   return true
 }
 
-/** Whether the browser took the recording's address. */
+/** Opens a recording in the browser. Returns whether that worked. */
 export async function openCallRecording(address: string | null | undefined): Promise<boolean> {
   const url = normalizeRecordingUrl(address)
   if (!url) return false

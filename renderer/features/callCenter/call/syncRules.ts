@@ -7,17 +7,20 @@ const FIRST_DELAY_MS = 40_000
 const INTERVAL_MS = 60_000
 const MOST_ATTEMPTS = 4
 
-/** How long to wait for an attempt, counted from 0, so long after the dialog opened; nothing after the last one. */
+/**
+ * Milliseconds to wait for an attempt, counted from 0. `elapsedMs` is the time since the dialog opened. Undefined after
+ * the last attempt.
+ */
 export const callSyncDelay = (attempt: number, elapsedMs: number): number | undefined =>
   attempt < MOST_ATTEMPTS ? Math.max(0, FIRST_DELAY_MS + attempt * INTERVAL_MS - Math.max(0, elapsedMs)) : undefined
 
-/** Asking again won't help. A server that wants fewer requests, or gives no answer, may help later. */
+/** Whether a retry is useless. It may help after too many requests (429), or if there was no answer. */
 export const isFinalSyncFailure = (status: number | undefined) => status !== undefined && status !== 429
 
 const isCall = (answer: unknown): answer is CallRecord & { syncSkipped?: boolean } =>
   isRecord(answer) && typeof answer.id === 'string' && typeof answer.status === 'number'
 
-/** What came of asking the exchange; without a call when the answer is none. */
+/** Reads the server's answer to a sync. `call` is undefined if the answer contains no call. */
 export function callSyncResult(answer: unknown): { call?: CallRecord; text: string } {
   if (!isCall(answer)) return { text: SYNC_TEXTS.failed }
   const { syncSkipped, ...call } = answer

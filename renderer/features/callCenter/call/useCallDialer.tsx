@@ -18,9 +18,9 @@ import { openTelLink } from './openCallLinks'
 interface Wanted {
   request: DialRequest
   tenantName?: string | null
-  /** Its callback is known already. */
+  /** The request already names its callback. */
   isRepeated?: boolean
-  /** The call that could not be started: what was written about it belongs to the new one. */
+  /** Id of a call that could not be started. The result entered for it moves to the new call. */
   insteadOf?: string
 }
 
@@ -35,7 +35,10 @@ const sessionOf = ({ request, tenantName }: Wanted, answer: DialResponse): CallS
   providerMessage: answer.providerMessage,
 })
 
-/** The request with the callback that it answers, as the business's card says now. */
+/**
+ * Adds the callback that the call answers, as the business's card has it now. Fails if the request's own callback was
+ * closed.
+ */
 async function withCallback(request: DialRequest, viewer: CallbackViewer): Promise<DialRequest> {
   const card = await callCenterApi.getTenant(request.tenantId, quiet).catch(() => null)
   if (!card) return request
@@ -45,8 +48,8 @@ async function withCallback(request: DialRequest, viewer: CallbackViewer): Promi
 }
 
 /**
- * Rings up businesses, one at a time. The page draws `dialogs` beside what it loads: what is written during a call must
- * outlive a failed refresh.
+ * Calls businesses, one at a time. The page must render `dialogs` outside the view of its query: text typed during a
+ * call must survive a failed refresh.
  */
 export function useCallDialer() {
   const queryClient = useQueryClient()
@@ -89,9 +92,9 @@ export function useCallDialer() {
   return {
     dial: (request: DialRequest, tenantName?: string | null) => run({ request, tenantName }),
     isDialing: write.isPending,
-    /** What is being dialled: its button shows it. */
+    /** The request that is being sent: its button shows that. */
     target: write.isPending ? target : undefined,
-    /** For a call of earlier. */
+    /** Opens the result dialog for an earlier call. */
     enterResult: (call: CallRecord, tenantName?: string | null) =>
       setSession({
         call,
@@ -116,7 +119,7 @@ export function useCallDialer() {
             onSaved={() => setSession(undefined)}
             onClose={() => {
               setSession(undefined)
-              // The exchange may have told meanwhile how the call ended.
+              // The exchange may have reported meanwhile how the call ended.
               refreshSubjects(queryClient, BUSINESSES)
             }}
           />

@@ -9,7 +9,7 @@ import { patchPagedItem, patchRecentCall } from '../recentCalls'
 import { canSyncCall, isRinging } from './dialRules'
 import { callSyncDelay, callSyncResult, isFinalSyncFailure } from './syncRules'
 
-/** Shows a call as it is now wherever it is listed, without asking for the lists again. */
+/** Updates a call in every cached list that contains it, without fetching the lists again. */
 function showCall(queryClient: QueryClient, call: CallRecord) {
   queryClient.setQueryData(callCenterTenantQuery(call.tenantId).queryKey, card => card && patchRecentCall(card, call))
   queryClient.setQueriesData<ListPage<CallRecord>>(
@@ -18,7 +18,7 @@ function showCall(queryClient: QueryClient, call: CallRecord) {
   )
 }
 
-/** Asks the exchange how a call went, when the user wants to know. One question at a time. */
+/** Fetches a call's data from the exchange at the user's request, one request at a time. */
 export function useCallSync(onUpdate?: (call: CallRecord) => void) {
   const queryClient = useQueryClient()
   const isRunning = useRef(false)
@@ -41,7 +41,7 @@ export function useCallSync(onUpdate?: (call: CallRecord) => void) {
 
   return {
     isSyncing,
-    /** Answers whether it makes sense to ask again later. */
+    /** Returns whether a later retry makes sense. */
     syncQuietly: (id: string) =>
       ask(id, true).then(
         () => true,
@@ -61,7 +61,7 @@ export function useCallSync(onUpdate?: (call: CallRecord) => void) {
   }
 }
 
-/** While a call rings, the exchange is asked a few times by itself. */
+/** Fetches the data of a ringing call from the exchange a few times by itself. */
 export function useAutomaticSync(call: CallRecord, syncQuietly: (id: string) => Promise<boolean>) {
   const [openedAt] = useState(Date.now)
   const [attempt, setAttempt] = useState(0)

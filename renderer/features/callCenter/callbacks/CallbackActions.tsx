@@ -14,10 +14,10 @@ import { canClaimCallback, canManageCallback } from './callbackRights'
 interface CallbackActionsProps {
   callback: ScheduledCallback
   tenantName?: string | null
-  /** The business mustn't be called; unknown in lists of several ones. */
+  /** Whether the business is marked as not to be called. Undefined in lists of several businesses. */
   isMarked?: boolean
   cancelQuestion: string
-  /** All but the call stand in a menu where there is little room. */
+  /** Moves all buttons except the call into a menu where there is little room. */
   folds?: boolean
   viewer: Viewer
   dialer: CallDialer
@@ -26,7 +26,7 @@ interface CallbackActionsProps {
 
 const FAILED = 'Tekrar arama güncellenemedi.'
 
-/** What the viewer may do with a callback. Each one has writes of its own, so that none waits for another. */
+/** The viewer's actions for a callback. Each callback has its own writes, so that none waits for another one. */
 export function CallbackActions(props: CallbackActionsProps) {
   const { callback, tenantName, isMarked = false, cancelQuestion, folds = false, viewer, dialer, onReschedule } = props
   const [isCancelling, setCancelling] = useState(false)

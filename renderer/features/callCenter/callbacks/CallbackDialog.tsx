@@ -18,9 +18,9 @@ import { useCallCenterWrite } from '../useCallCenterWrite'
 import { defaultCallbackDue, validateCallbackDue } from './callbackTime'
 
 interface CallbackDialogProps {
-  /** Of a new callback. */
+  /** The business of a new callback. */
   tenantId: string
-  /** The one that is put off. */
+  /** The callback to postpone. Undefined for a new record. */
   callback?: ScheduledCallback
   isSystemAdmin: boolean
   onClose: () => void

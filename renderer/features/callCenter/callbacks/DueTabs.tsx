@@ -7,7 +7,7 @@ export type Due = 'overdue' | 'today' | 'upcoming'
 
 interface DueTabsProps {
   due: Due
-  /** The server counts only what waits for the viewer. */
+  /** Whether the tabs show counts: the server counts only the viewer's own callbacks. */
   hasCounts: boolean
   onSelect: (due: Due) => void
 }

@@ -2,7 +2,7 @@ import type { ScheduledCallback } from '@/services/api/callCenter'
 import { parseServerTimestamp } from '@/utils/dates'
 
 export interface CallbackViewer {
-  /** Unknown until the server has told it. */
+  /** Undefined until it is loaded. */
   userId?: string
   isSystemAdmin: boolean
   isAgent: boolean
@@ -20,11 +20,11 @@ export function canManageCallback(
 
 const dueTime = ({ dueAt }: ScheduledCallback) => parseServerTimestamp(dueAt)?.getTime() ?? Number.POSITIVE_INFINITY
 
-/** The one that is due first. */
+/** The callback that is due first. */
 export const firstCallback = (callbacks: readonly ScheduledCallback[]): ScheduledCallback | undefined =>
   callbacks.toSorted((a, b) => dueTime(a) - dueTime(b))[0]
 
-/** The one that a call answers without being made for it. What is planned for later stays. */
+/** The overdue callback that any call to the business answers. Callbacks planned for later stay open. */
 export const answeredCallback = (callbacks: readonly ScheduledCallback[], viewer: CallbackViewer) =>
   firstCallback(callbacks.filter(callback => callback.isOverdue && canManageCallback(callback, viewer)))
 

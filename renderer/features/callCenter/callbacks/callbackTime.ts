@@ -5,11 +5,11 @@ const HALF_HOUR_MS = 30 * MINUTE_MS
 const PAST_GRACE_MS = 5 * MINUTE_MS
 const MOST_DAYS_AHEAD = 366
 
-/** In two hours, at the next full or half hour. As the text of a field that means Turkish time. */
+/** Two hours from now, rounded up to a full or half hour, as the text of a field in Turkish time. */
 export const defaultCallbackDue = (now = new Date()) =>
   toIstanbulLocalInput(new Date(Math.ceil((now.getTime() + 4 * HALF_HOUR_MS) / HALF_HOUR_MS) * HALF_HOUR_MS))
 
-/** The moment that such a text means, or what speaks against calling back then. */
+/** Converts the text of a field in Turkish time, or returns the reason why a callback can't be due then. */
 export function validateCallbackDue(text: string, now = new Date()): { dueAt: string } | { error: string } {
   if (!text.trim()) return { error: 'Tekrar arama için tarih ve saat seçin.' }
   const dueAt = istanbulLocalToIso(text)

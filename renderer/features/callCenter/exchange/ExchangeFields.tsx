@@ -105,7 +105,7 @@ const Part = ({ title, children }: { title: string; children: ReactNode }) => (
 
 type AddressField = Pick<Parameters<typeof TextInput>[0], 'value' | 'onChange'>
 
-/** Only for exchanges that the provider has moved. */
+/** The addresses of the exchange. They only change if its provider moves it. */
 function Addresses({ originate, report }: { originate: AddressField; report: AddressField }) {
   const [isOpen, setOpen] = useState(false)
   return (

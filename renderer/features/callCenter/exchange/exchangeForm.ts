@@ -2,7 +2,7 @@ import type { ExchangeConfig, ExchangeSettings } from '@/services/api/platformCo
 import { KEEP_PASSWORD_MASK } from '@/services/api/providers'
 import { DialOrder } from '@/services/enums/calls'
 
-/** Numbers as they are typed: an emptied field is refused, not taken for 0. */
+/** Numbers stay texts, so that an emptied field is refused and not read as 0. */
 export const exchangeFormOf = (config: ExchangeConfig) => ({
   isEnabled: config.isEnabled ?? false,
   useSmsCredentials: config.useSmsCredentials ?? false,
@@ -21,7 +21,7 @@ export type ExchangeForm = ReturnType<typeof exchangeFormOf>
 const isWholeWithin = (text: string, least: number, most: number) =>
   Number.isInteger(Number(text)) && Number(text) >= least && Number(text) <= most
 
-/** What speaks against the settings. */
+/** The reason why the settings can't be saved. Undefined if they can. */
 export function exchangeFault(form: ExchangeForm): string | undefined {
   const trunk = form.trunk.trim()
   if (!/^\d{0,20}$/.test(trunk)) return 'Santral numarası (trunk) yalnızca rakamlardan oluşmalı (en fazla 20).'

@@ -3,7 +3,7 @@ import { callCenterAgentsQuery } from '@/services/api/callCenter'
 import { SelectInput } from '@/ui/SelectInput'
 
 interface AgentSelectProps {
-  /** The empty text stands for all of them. */
+  /** Id of the agent's user. Empty for all agents. */
   value: string
   onValueChange: (userId: string) => void
 }

@@ -11,7 +11,7 @@ import { isOpenItem } from '../callTexts'
 import { useCallCenterWrite } from '../useCallCenterWrite'
 
 interface NoteDialogProps {
-  /** Of a new note. */
+  /** The business of a new note. */
   tenantId: string
   note?: TenantNote
   isSystemAdmin: boolean

@@ -12,7 +12,7 @@ import { BUSINESSES } from '../useCallCenterWrite'
 
 interface NoteEntryProps {
   note: TenantNote
-  /** Between the badges and the subject: whose note it is, where that isn't clear. */
+  /** The note's business, shown between badges and subject. Undefined where the page shows only one business. */
   tenant?: ReactNode
   isSystemAdmin: boolean
   resolveLabel: string
@@ -21,7 +21,7 @@ interface NoteEntryProps {
   onResolve: () => void
 }
 
-/** What somebody wrote down about a business, with what became of it. */
+/** An agent's note about a business, with its resolution. */
 export function NoteEntry(props: NoteEntryProps) {
   const { note, tenant, isSystemAdmin, resolveLabel, deleteQuestion, onEdit, onResolve } = props
   const [isDeleting, setDeleting] = useState(false)

@@ -27,7 +27,7 @@ export const ResolveNoteDialog = ({ note, onClose }: ResolveNoteDialogProps) => 
 )
 
 function Resolution({ note, onClose }: ResolveNoteDialogProps) {
-  // Stays what the dialog says, whatever comes of the note meanwhile.
+  // Fixed when the dialog opens: it must do what its title says, even if the note changes meanwhile.
   const [isReopening] = useState(note.isResolved)
   const save = useCallCenterWrite({
     send: (resolutionNote: string) =>

@@ -3,7 +3,7 @@ import { CalendarClock, Clock, type LucideIcon, PhoneCall, PhoneIncoming, Triang
 import { callCenterSummaryQuery } from '@/services/api/callCenter'
 import { formatCallDuration } from '../duration'
 
-/** The agent's own day. */
+/** The agent's own figures of today. */
 export function QueueFigures() {
   const { data } = useQuery(callCenterSummaryQuery)
   return (
@@ -30,7 +30,7 @@ interface FigureProps {
   isAlarming?: boolean
 }
 
-/** Low, so that the queue itself stays in sight. */
+/** Kept low, so that the queue itself stays visible. */
 const Figure = ({ icon: Icon, label, value = '-', isAlarming = false }: FigureProps) => (
   <div className="flex items-center gap-2 rounded-md border border-line bg-tile px-3 py-2">
     <Icon size={16} aria-hidden className="shrink-0 text-faint" />

@@ -55,7 +55,7 @@ interface CityFilterProps {
   onValueChange: (city: string) => void
 }
 
-/** Asks when the typing has paused. */
+/** Filters after a pause in typing, not at each letter. */
 function CityFilter({ value, onValueChange }: CityFilterProps) {
   const [typed, setTyped] = useState(value)
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined)

@@ -14,7 +14,7 @@ function nextCallBadge({ nextCallbackAt, hasOverdueCallback }: QueueTenant, now:
   return { label: `Tekrar: ${toTurkeyMinuteString(nextCallbackAt)}`, tone: 'gray' }
 }
 
-/** What an agent must know of a business before ringing it up. */
+/** The facts that an agent must know about a business before calling it. */
 export function queueTenantBadges(tenant: QueueTenant, now = new Date()): TenantBadge[] {
   const caller = tenant.inProgressByAgentName?.trim()
   const badges: (TenantBadge | false | undefined)[] = [
@@ -28,7 +28,7 @@ export function queueTenantBadges(tenant: QueueTenant, now = new Date()): Tenant
   return badges.filter(badge => typeof badge === 'object')
 }
 
-/** Nothing is left to do for it. */
+/** Whether the agents have nothing left to do for a business. */
 export const isSettled = (tenant: QueueTenant) =>
   tenant.callCount > 0 &&
   !tenant.doNotCall &&

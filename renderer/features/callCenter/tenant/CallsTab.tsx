@@ -18,7 +18,7 @@ interface CallsTabProps {
   onEnterResult: (call: CallRecord) => void
 }
 
-/** Every call to the business, with what is still to be done about it. */
+/** All calls to the business, with buttons for missing results and for recordings. */
 export const CallsTab = ({ list, onEnterResult }: CallsTabProps) => (
   <>
     <QueryView query={list.query} empty="Henüz arama yapılmamış.">

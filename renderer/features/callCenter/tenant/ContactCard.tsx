@@ -13,7 +13,7 @@ interface ContactCardProps {
   dialer: CallDialer
 }
 
-/** Somebody of a business, and the ways to reach them. */
+/** A contact of a business, and the ways to reach them. */
 export function ContactCard({ contact, card, viewer, dialer }: ContactCardProps) {
   const { label, name, phone, normalizedPhone, email, dialable } = contact
   const phoneNumber = normalizedPhone || phone

@@ -9,7 +9,7 @@ import { useCallCenterWrite } from '../useCallCenterWrite'
 interface DoNotCallDialogProps {
   tenantId: string
   tenantName: string
-  /** As it stands: the dialog changes it. */
+  /** The current mark, which the dialog reverses. */
   isMarked: boolean
   isSystemAdmin: boolean
   onClose: () => void

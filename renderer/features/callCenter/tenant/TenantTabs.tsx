@@ -23,7 +23,7 @@ interface TenantTabsProps {
   onReschedule: (callback: ScheduledCallback) => void
 }
 
-/** What happened with the business so far. Each list keeps its page while another one is looked at. */
+/** The business's calls, notes and callbacks. Each list keeps its page while another tab is open. */
 export function TenantTabs({ card, viewer, dialer, onEditNote, onReschedule }: TenantTabsProps) {
   const { tenantId, recentCalls, recentNotes, pendingCallbacks } = card
   const [tab, setTab] = useState<'calls' | 'notes' | 'callbacks'>('calls')

@@ -3,14 +3,14 @@ import { useState } from 'react'
 import type { ListPage } from '@/services/lists'
 
 interface CardListOptions<Row, Key extends QueryKey> {
-  /** Comes with the card; undefined while something else is wanted than it shows. */
+  /** Loaded with the card. Undefined while a filter asks for other rows than the card has. */
   firstPage: ListPage<Row> | undefined
   laterPage: (page: number) => UseQueryOptions<ListPage<Row>, Error, ListPage<Row>, Key>
   /** Hidden lists load nothing. */
   isShown: boolean
 }
 
-/** A list on a business's card: its first page is there already, the others come when somebody turns to them. */
+/** A list on a business's card. Its first page is loaded with the card, all others when the user opens them. */
 export function useCardList<Row, Key extends QueryKey>({ firstPage, laterPage, isShown }: CardListOptions<Row, Key>) {
   const [page, setPage] = useState(1)
   const first = page === 1 ? firstPage : undefined
@@ -18,7 +18,7 @@ export function useCardList<Row, Key extends QueryKey>({ firstPage, laterPage, i
   const data = first ?? later.data
   const isPlaceholderData = !first && later.isPlaceholderData
   const { totalPages = 1, totalCount = 0, hasNextPage = false } = data ?? firstPage ?? {}
-  // The last row of the last page is gone.
+  // The current page is gone since its only row was deleted.
   if (data && !isPlaceholderData && page > Math.max(1, totalPages)) setPage(Math.max(1, totalPages))
   return {
     query: { data, isError: !first && later.isError, isPlaceholderData, refetch: later.refetch },

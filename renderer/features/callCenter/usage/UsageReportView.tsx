@@ -19,7 +19,7 @@ import { filterUsage, nextSort, USAGE_SORTS, type UsageRow } from './usageReport
 interface UsageReportProps {
   query: UseQueryResult<UsageRow[]>
   subtitle: string
-  /** Where the viewer may see more of a business. */
+  /** Opens a business's card. Undefined where the viewer has no such card. */
   onOpen?: (tenantId: string) => void
 }
 
@@ -89,7 +89,7 @@ function Report({ rows, onOpen }: { rows: UsageRow[]; onOpen?: UsageReportProps[
   )
 }
 
-/** For the columns that have no head of their own while there is little room. */
+/** Sorts by the columns whose headers are hidden while there is little room. */
 const SortMenu = ({ sort, onSort }: { sort: TableSort; onSort: (by: string) => void }) => {
   const DirectionIcon = sort.isDescending ? ArrowDownWideNarrow : ArrowDownNarrowWide
   const [, current] = USAGE_SORTS.find(([by]) => by === sort.by) ?? []

@@ -14,7 +14,7 @@ interface UsageTableProps {
 
 type PlacedRow = UsageRow & { place: number }
 
-/** Typing into the search field draws it only once the rows have changed: there are thousands. */
+/** Memoised: with thousands of rows, a letter typed into the search field must not render them before they change. */
 export const UsageTable = memo(function UsageTable({ rows, sort, onSort, onOpen }: UsageTableProps) {
   const placed = useMemo(() => sortUsage(rows, sort).map((row, index) => ({ ...row, place: index + 1 })), [rows, sort])
   const columns = useMemo(() => columnsOf(rows), [rows])

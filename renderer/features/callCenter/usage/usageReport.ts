@@ -2,7 +2,7 @@ import type { TenantUsage } from '@/services/api/tenants'
 import type { TableSort } from '@/ui/DataTable'
 import { compareTurkish, normalizeSearchText } from '@/utils/text'
 
-/** What the platform counts of each business, in the order of the columns. */
+/** The figures that the platform counts for each business, in the order of the columns. */
 export const USAGE_METRICS = [
   ['customers', 'Müşteri'],
   ['sms', 'SMS'],
@@ -39,7 +39,7 @@ type SortKey = (typeof USAGE_SORTS)[number][0]
 
 const isSortKey = (key: string): key is SortKey => USAGE_SORTS.some(([known]) => known === key)
 
-/** The same column again turns the order round. Names begin at A, figures with the greatest. */
+/** Choosing the current column again reverses its order. Names begin at A, figures with the largest. */
 export const nextSort = ({ by, isDescending }: TableSort, chosen: string): TableSort => ({
   by: chosen,
   isDescending: chosen === by ? !isDescending : chosen !== 'name' && chosen !== 'city',
