@@ -15,13 +15,13 @@ const TABS = [
   { key: 'templates', label: 'Etiket Şablonları' },
 ] as const
 
-/** The business's parcels, who carries them, and what their labels say. */
+/** The business's parcels, its carriers and the templates of its labels. */
 export default function CargoPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('shipments')
   const firms = useQuery(cargoSettingsQuery())
   const templates = useQuery(labelTemplatesQuery())
   const [labelled, setLabelled] = useState<CargoShipment | null>(null)
-  // Of the page, not of its tab: whoever looks at another one meanwhile starts no second label.
+  // Held by the page: in a tab, a change of tab would allow a second label while the first one is still printing.
   const print = usePrintLabel(({ id }) => setLabelled(current => (current?.id === id ? null : current)))
   return (
     <>

@@ -17,7 +17,7 @@ interface FirmDialogProps {
 }
 
 export function FirmDialog({ firmId, onClose }: FirmDialogProps) {
-  // The list as it is now: a colleague may have added the same carrier meanwhile.
+  // Also fetches the list for a new carrier: a colleague may have added the same one meanwhile.
   const title = firmId ? 'Kargo Firması Düzenle' : 'Kargo Firması Ekle'
   const Opening = firmId ? EditedRecord : NewFromRecord
   return (

@@ -12,7 +12,7 @@ import { DefaultMark } from './DefaultMark'
 import { FirmDialog } from './FirmDialog'
 import { freeProviders } from './firmValues'
 
-/** The shipping firms that the business works with. None is deleted: one that retires is made passive. */
+/** The shipping firms that the business works with. They can't be deleted, only made passive. */
 export function FirmsTab({ firms }: { firms: UseQueryResult<CargoSetting[]> }) {
   const [edited, setEdited] = useState<{ id?: string } | null>(null)
   const makeDefault = useWrite({

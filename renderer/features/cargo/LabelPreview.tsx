@@ -11,12 +11,12 @@ import { readableLabel, toLabelImageDataUrl, toLabelPdf } from './labelPayload'
 const TYPING_PAUSE_MS = 500
 const NAME = 'Etiket Önizleme'
 
-/** The label as the server draws it from what stands in the form. Nothing is stored for it. */
+/** The label as the server renders it from the values in the form. Nothing is stored. */
 export function LabelPreview({ template }: { template: LabelTemplateInput & { id?: string } }) {
   const settled = useDebouncedValue(template, TYPING_PAUSE_MS)
   const hasName = template.name.trim() !== ''
   const preview = useQuery({
-    // A late answer belongs to the form that it was asked for.
+    // With the values in the key, a late answer never shows for values that have changed since.
     queryKey: ['cargoLabelPreview', settled],
     queryFn: () => cargoApi.previewLabelTemplate(settled),
     meta: { shows: [] },

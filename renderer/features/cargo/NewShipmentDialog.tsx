@@ -14,7 +14,7 @@ import { isCashOnDelivery, newShipment, refuseShipment, toShipmentRequest } from
 const PAYMENT_OPTIONS = toSelectOptions(SHIPMENT_PAYMENT_TYPE_LABELS)
 
 interface NewShipmentDialogProps {
-  /** The active ones. */
+  /** Active firms only. */
   firms: readonly CargoSetting[]
   onClose: () => void
 }

@@ -16,7 +16,7 @@ interface PrintLabelDialogProps {
   onClose: () => void
 }
 
-/** Can be left while it prints: the printing goes on and tells how it ended. */
+/** Can be closed while the label prints: printing goes on, and a toast shows its result. */
 export function PrintLabelDialog({ shipment, templates, print, onClose }: PrintLabelDialogProps) {
   return (
     <Modal title="Etiket Yazdır" onClose={onClose}>

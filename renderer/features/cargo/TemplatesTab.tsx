@@ -13,7 +13,7 @@ import { useWrite } from '@/ui/useWrite'
 import { DefaultMark } from './DefaultMark'
 import { TemplateEditor } from './TemplateEditor'
 
-/** A value that the table doesn't know yet shows as it came. */
+/** A value without a label shows as the server sent it. */
 const labelOf = (labels: Partial<Record<number, string>>, value: number) => labels[value] ?? value
 
 export function TemplatesTab({ templates }: { templates: UseQueryResult<LabelTemplate[]> }) {

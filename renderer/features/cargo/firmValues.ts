@@ -3,13 +3,16 @@ import { toSelectOptions } from '@/services/enums/options'
 import { CARGO_PROVIDER_LABELS } from '@/services/enums/shipping'
 
 export interface FirmValues extends Omit<CargoSettingInput, 'providerType'> {
-  /** As lists hold it. */
+  /** As text, because select fields hold texts. */
   providerType: string
 }
 
 const PROVIDERS = toSelectOptions(CARGO_PROVIDER_LABELS)
 
-/** The carrier names a setting: a second one for it would take the place of the first, with its access data. */
+/**
+ * The carriers without a setting. A second setting for the same carrier would replace the first one with its access
+ * data.
+ */
 export const freeProviders = (firms: readonly Pick<CargoSetting, 'providerType'>[]) =>
   PROVIDERS.filter(({ value }) => !firms.some(({ providerType }) => String(providerType) === value))
 

@@ -1,4 +1,5 @@
-// A label comes from a carrier or a marketplace by way of the server: only what is a picture is shown as one.
+// Labels come from carriers and marketplaces through the server: their content is checked before it is shown as a
+// picture.
 
 const LABEL_IMAGE_MIME_TYPES = ['image/png', 'image/jpeg', 'image/gif', 'image/webp']
 export const LABEL_BASE64_MAX_LENGTH = 20 * 1024 * 1024
@@ -6,7 +7,7 @@ export const LABEL_BASE64_MAX_LENGTH = 20 * 1024 * 1024
 const DATA_PREFIX = /^data:([a-z\d.+-]+\/[a-z\d.+-]+);base64,/i
 const BASE64 = /^[A-Za-z\d+/]+={0,2}$/
 
-/** The address of a label's picture, or null for what is none. */
+/** The data URL of a label's picture. Null if the content is no picture. */
 export function toLabelImageDataUrl(content: unknown): string | null {
   if (typeof content !== 'string') return null
   const text = content.trim()
@@ -27,7 +28,7 @@ function decode(base64: string): string | null {
   }
 }
 
-/** The document behind a label's text, which may stand in a data address; null for what is no Base64. */
+/** The PDF in a label's Base64 text, which may be a data URL. Null if the text is no valid Base64. */
 export function toLabelPdf(content: string): Blob | null {
   const [first = '', second] = content.split(',')
   const text = decode(second ?? first)
@@ -36,5 +37,5 @@ export function toLabelPdf(content: string): Blob | null {
     : new Blob([Uint8Array.from(text, letter => letter.charCodeAt(0))], { type: 'application/pdf' })
 }
 
-/** A thermal printer's bytes as signs, to be looked at. */
+/** The commands of a label for a thermal printer, as readable text. */
 export const readableLabel = (base64: string) => decode(base64) ?? base64

@@ -5,12 +5,12 @@ import { serverErrorText } from '@/utils/apiErrors'
 import { printHtml } from '@/utils/printHtml'
 import { toLabelImageDataUrl, toLabelPdf } from './labelPayload'
 
-/** Why a label isn't on paper, or not surely, in the user's words. */
+/** The reason why a label wasn't printed, or perhaps wasn't, in the user's words. */
 export class LabelFailure extends Error {}
 
 const WINDOW_REFUSED = 'Yazdırma penceresi açılamadı (popup engellenmiş olabilir)'
 
-/** Labels are 100 mm wide: on A4 a picture of the sheet's width would go on over a second one. */
+/** Labels are 100 mm wide. A picture as wide as an A4 sheet would continue on a second one. */
 const PICTURE_STYLE = `
   @page { margin: 0 }
   body { margin: 0 }
@@ -26,7 +26,7 @@ function printPicture(content: string) {
   return printHtml(picturePage(address), { width: 420, height: 620, closes: true }) !== null
 }
 
-/** Nothing for a label that was printed. */
+/** Undefined for a printed label. */
 function failureText(outcome: RawLabelOutcome): string | undefined {
   switch (outcome.kind) {
     case 'printed':
@@ -44,7 +44,10 @@ function failureText(outcome: RawLabelOutcome): string | undefined {
   }
 }
 
-/** By what the server drew, whatever the template says. A label that isn't printed is a `LabelFailure`. */
+/**
+ * Prints a label in the format that the server sent, whatever its template says. Throws a `LabelFailure` if it isn't
+ * printed.
+ */
 export async function printShipmentLabel({ format, content }: LabelPrintPayload, trackingNumber: string) {
   switch (format) {
     case 'pdf-base64': {

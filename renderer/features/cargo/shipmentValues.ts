@@ -1,7 +1,7 @@
 import type { CargoSetting, CreateShipmentRequest } from '@/services/api/cargo'
 import { ShipmentPaymentType } from '@/services/enums/shipping'
 
-/** Lists hold their choices as texts; a number that nobody entered is null. */
+/** Select fields hold texts. An empty number field is null. */
 interface ShipmentValues
   extends Omit<
     CreateShipmentRequest,
@@ -46,7 +46,7 @@ export const toShipmentRequest = (values: ShipmentValues): CreateShipmentRequest
   providerType: Number(values.providerType),
   recipientPostalCode: '',
   paymentType: Number(values.paymentType),
-  // What was typed before the choice changed must not stand on the label of a parcel that is paid for.
+  // An amount typed before the payment type changed must not appear on the label of a parcel that is already paid for.
   codAmount: isCashOnDelivery(values) ? (values.codAmount ?? 0) : 0,
   weight: values.weight ?? 0,
   packageCount: values.packageCount || 1,

@@ -1,7 +1,7 @@
 import type { LabelTemplate, LabelTemplateInput } from '@/services/api/cargo'
 import { DEFAULT_LABEL_TEMPLATE } from '@/services/enums/shipping'
 
-/** What a label may show, as the editor lists it. */
+/** The parts that a label can show, in the editor's order. */
 export const LABEL_CONTENT_OPTIONS = [
   ['showLogo', 'Logo'],
   ['showSenderInfo', 'Gönderici'],
@@ -16,7 +16,7 @@ export const LABEL_CONTENT_OPTIONS = [
   ['showMarketplaceName', 'Pazaryeri Adı'],
 ] as const satisfies [keyof LabelTemplateInput, string][]
 
-/** With the template's id: by it the server knows that it is no new one. */
+/** Includes the id of a stored template, by which the server tells it from a new one. */
 export const toTemplateValues = (template?: LabelTemplate): LabelTemplateInput & { id?: string } =>
   template
     ? {

@@ -9,7 +9,7 @@ interface PrintInput {
   templateId: string
 }
 
-/** One label at a time, also when its dialog was closed meanwhile. None is sent again by itself. */
+/** Prints one label at a time, even if its dialog was closed meanwhile. A failed label isn't retried. */
 export const usePrintLabel = (onPrinted: (shipment: CargoShipment) => void) =>
   useWrite({
     send: async ({ shipment: { id, trackingNumber }, templateId }: PrintInput) =>
