@@ -17,7 +17,7 @@ test.each([
   expect(parseUserRole(sent)).toBe(role)
 })
 
-test('roles decide in whatever form they were stored', () => {
+test('a role counts in every form in which it was stored', () => {
   expect(isOwnerUser({ role: 2 })).toBe(true)
   expect(isOwnerUser(null)).toBe(false)
   expect(homePathForRole('callcenteragent')).toBe('/call-center')

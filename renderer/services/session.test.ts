@@ -159,7 +159,7 @@ test.each([
 test.each([
   ['signing out', () => session().logout(), null],
   ['somebody else signs in', () => session().login(person('x', 'Staff'), 't', shop, null, ['kitchen']), ['kitchen']],
-])('an answer that comes after %s is for nobody', async (_, happens, explicitModules) => {
+])('an answer that comes after %s is dropped', async (_, happens, explicitModules) => {
   session().login(person('e', 'Staff'), 't', shop, null, ['pos'])
   await answering(() => {
     happens()

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { createQueryClient } from './queryCache'
 import { refreshSubjects } from './subjects'
 
-test('what changes while a screen loads for the first time is not shown as it was', async () => {
+test("a change during a screen's first request is shown, not the value from before", async () => {
   const client = createQueryClient()
   let balance = 10
   const observer = new QueryObserver(client, {

@@ -37,7 +37,7 @@ test.each([
   [{ tenantId: 't', radiusMeters: '50.01' }, '#1: Radius (0, 50] aralığında olmalı.'],
 ])('a hotspot with %o', (details, fault) => expect(hotspotsFault([{ ...newHotspotRow(), ...details }])).toBe(fault))
 
-test('what was placed while the list was edited stays', () => {
+test('hotspots placed while the list was edited stay', () => {
   const stored = (id: string): BazaarHotspot => ({
     id,
     tenantId: 't',

@@ -64,7 +64,7 @@ const queued = (changes: Partial<QueueTenant>): QueueTenant => ({
   ...changes,
 })
 
-test('the next business is one that can be called and that nobody is calling', () => {
+test('the next business is the first that can be called and that no agent is calling', () => {
   const rows = [
     queued({ tenantId: 'no phone', ownerPhone: null }),
     queued({ tenantId: 'abroad', primaryPhoneDialable: false }),
@@ -174,7 +174,7 @@ test.each([
     true,
     false,
   ],
-])('who may manage and claim a callback: %s', (_, callback, viewer, mayManage, mayClaim) => {
+])('rights to manage and claim a callback: %s', (_, callback, viewer, mayManage, mayClaim) => {
   expect([canManageCallback(callback, viewer), canClaimCallback(callback, viewer)]).toEqual([mayManage, mayClaim])
 })
 
@@ -193,12 +193,12 @@ describe('a refused request', () => {
     [new Error('Network Error'), 'Sunucuya ulaşılamadı. İnternet bağlantınızı kontrol edin.'],
   ])('%j says "%s"', (error, text) => expect(callCenterErrorText(error, 'Arama başlatılamadı.')).toBe(text))
 
-  test('agents hear who may clear a mark', () =>
+  test('agents are told that only an administrator clears a mark', () =>
     expect(markErrorText(refusal(403, 'FORBIDDEN', 'Sunucunun sözü'), '')).toBe(
       'İşareti yalnız yönetici kaldırabilir.',
     ))
 
-  test('a reason that nobody knows is named', () =>
+  test('an unknown reason is shown by its code', () =>
     expect(callFallbackReasonText('NEW_REASON')).toBe('Santral kullanılamadı (NEW_REASON).'))
 })
 

@@ -34,7 +34,7 @@ test('a call whose answer got lost rings once, and the second press opens it', a
   expect(openTelUri.mock.calls).toEqual([['tel:+905350003807']])
 })
 
-test('a call from the queue answers the callback that is overdue, and nobody rings for it again', async () => {
+test('a call from the queue answers the overdue callback, and a callback closed meanwhile starts no call', async () => {
   const service = createService({ log: () => {} })
   const [overdue] = callbacks(service).all.filter(({ reason }) => reason === 'Sabah yoğundu, öğleden sonra aransın')
   if (!overdue) throw new Error('Nobody waits')
@@ -61,7 +61,7 @@ test('a call from the queue answers the callback that is overdue, and nobody rin
   expect(calls(service).all).toHaveLength(before)
 })
 
-test('what is written during a call outlives a stray key and a failed refresh', async () => {
+test('text typed during a call survives a stray key and a failed refresh', async () => {
   const service = createService({ log: () => {} })
   const { id } = service.demo.salon
   const { user } = await openScreen(`/admin/call-center/tenants/${id}`, { service, person: 'admin' })
@@ -81,7 +81,7 @@ test('what is written during a call outlives a stray key and a failed refresh', 
   await screen.findByRole('tab', { name: 'Notlar (1)' })
 })
 
-test('what was written about a call waits for that call, and goes along when it is made by phone instead', async () => {
+test('a half-entered result waits for its call, and moves along when that is made by phone instead', async () => {
   const service = createService({ log: () => {} })
   const { id } = service.demo.salon
   calls(service).add({
@@ -149,7 +149,7 @@ test('a ringing call is asked for by itself, until the server says that this is 
   expect([await askedAfter(1), await askedAfter(600)]).toEqual([2, 2])
 })
 
-test('what a colleague has changed meanwhile stays', async () => {
+test("a colleague's changes made meanwhile stay", async () => {
   const service = createService({ log: () => {} })
   const [complaint] = notes(service).all.filter(note => note.type === CallNoteType.Complaint && !note.isResolved)
   if (!complaint) throw new Error('Nobody complains')

@@ -87,7 +87,7 @@ test.each([
   expect(await statusOf(branchesApi.getBranches())).toBe(200)
 })
 
-test('signing out during a refresh leaves nobody signed in, here and on the server', async () => {
+test('signing out during a refresh ends the session here and on the server', async () => {
   await signIn(service.demo.people.owner)
   service.sessions.expireAccessTokens()
   const release = service.next.hold('/auth/refresh-token')
@@ -165,7 +165,7 @@ test.each([
   expect(rateLimitBackoffFactor() > 1).toBe(status === 429)
 })
 
-test('while the server is away one toast says so, whatever the screens go on asking', async () => {
+test('while the server is away one toast says so, however long screens keep polling', async () => {
   await signIn(service.demo.people.owner)
   service.next.online = false
   const ask = () => statusOf(get('/customers'))
@@ -179,7 +179,7 @@ test('while the server is away one toast says so, whatever the screens go on ask
   await probeOnline()
 })
 
-test('requests say who asks, from which branch and from what kind of program', async () => {
+test('requests name their user, branch and kind of program', async () => {
   await signIn(service.demo.people.owner)
   await useAuthStore.getState().loadMyBranches()
   const { token, activeBranchId } = useAuthStore.getState()

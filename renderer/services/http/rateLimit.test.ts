@@ -10,6 +10,6 @@ test.each([
   ['Wed, 21 Oct 2026 07:28:00 GMT', 'biraz'],
   [0, 'biraz'],
   [undefined, 'biraz'],
-])('after %j one waits %s', (retryAfter, wait) => {
+])('a retry-after of %j asks the user to wait %s', (retryAfter, wait) => {
   expect(rateLimitMessage(retryAfter)).toBe(`Çok fazla istek gönderdiniz. Lütfen ${wait} bekleyin.`)
 })

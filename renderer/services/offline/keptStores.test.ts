@@ -135,7 +135,7 @@ test.each<[string, (cart: StoreApi<Cart>) => Promise<StoreApi<Cart>>]>([
   await holds(page, await ends(cart), ['çay'])
 })
 
-test('a cart that is found late is nobody else’s', async () => {
+test('a cart that is found late is never given to another user', async () => {
   const { page, cartOf, typePassword } = await startLocked()
   await signIn(page, desk.service.demo.people.staff)
   typePassword()

@@ -42,7 +42,7 @@ test.each([
   expect(desk.book.map(entry => [entry.address, entry.body])).toEqual(Array(2).fill([`${method} ${address}`, body]))
 })
 
-test('a server that takes an order and says nothing holds nobody up, and has it once', async () => {
+test("a payment whose answer doesn't come is queued after 20 seconds, and carried out once", async () => {
   const page = await open(desk.service.demo.people.owner)
   desk.service.next.hold('/pos')
   const answer = pay(page, 'o1')
@@ -75,7 +75,7 @@ test('an order taken without a server is paid under its real number, whenever th
 test.each([
   ['the move of the guests who left it', '/resto-tables/t1/move', { targetTableId: 't2' }],
   ['the payment of their last part', '/pos/tables/t1/split-pay', { amount: 40 }],
-])('what is ordered at a table comes after %s', async (_, address, body) => {
+])('a new order at a table is sent after %s', async (_, address, body) => {
   const page = await open(desk.service.demo.people.owner)
   const post = (address: string, body: object) => page.does(() => page.post<Queued>(address, body, page.quiet))
   goOffline()
@@ -92,7 +92,7 @@ test.each([
   ])
 })
 
-test('writes wait for the person who made them, and nobody waits behind another', async () => {
+test("writes wait for the user who made them, and hold up no other user's writes", async () => {
   const { owner, staff } = desk.service.demo.people
   const page = await open(owner)
   goOffline()
@@ -162,7 +162,7 @@ test('old moves and changed dishes go with their maker, but for those of a bill 
 })
 
 test.each([
-  ['nobody else came', async () => {}],
+  ['no colleague came', async () => {}],
   ['a colleague came', (page: Page) => signIn(page, desk.service.demo.people.staff)],
 ])('a payment whose session ends under way waits for its cashier when %s', async (_, happens) => {
   const { owner } = desk.service.demo.people
@@ -274,9 +274,9 @@ test('a payment waits as long as only its own answers are replaced by a web page
 })
 
 test.each([
-  ['belongs to whoever is signed in', {}, 'Selin'],
-  ['belongs to nobody while the session visits another business', { isVisiting: true }, 'TENANT_SWITCH_NOT_ALLOWED'],
-  ['belongs to nobody when an earlier start failed for somebody else', { skippedFor: 'x' }, 'OWNER_UNKNOWN'],
+  ['belongs to the signed-in user', {}, 'Selin'],
+  ['goes into quarantine while the session visits another business', { isVisiting: true }, 'TENANT_SWITCH_NOT_ALLOWED'],
+  ['goes into quarantine when an earlier start failed for another user', { skippedFor: 'x' }, 'OWNER_UNKNOWN'],
   ['ends with the session that was noted as ended', { endedFor: 'x' }, 'TENANT_SWITCH_NOT_ALLOWED'],
 ])(
   'a write from before owners were recorded %s',
@@ -351,7 +351,7 @@ test('a failing write is tried at growing distances, and again soon when the use
   expect((await page.allWrites())[0]).toMatchObject({ attempts: 8 })
 })
 
-test('whoever asks during a pass gets one more, and no more than four follow each other', async () => {
+test('a sync requested during a pass adds one more pass, and at most four follow each other', async () => {
   keepInMemory()
   const page = await open(desk.service.demo.people.owner)
   let passes = 0
@@ -371,7 +371,7 @@ test('whoever asks during a pass gets one more, and no more than four follow eac
   expect(passes).toBe(5)
 })
 
-test('only what can be kept for certain counts as accepted', async () => {
+test('a write counts as accepted only if it could be stored', async () => {
   const page = await open(desk.service.demo.people.owner)
   goOffline()
   vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(() => {
@@ -385,7 +385,7 @@ test('only what can be kept for certain counts as accepted', async () => {
 test.each([
   ['on the disk', () => {}, false],
   ['in memory', keepInMemory, true],
-])('whoever leaves while a write waits %s is asked first only where it would be lost', async (_, prepare, isAsked) => {
+])('leaving while a write waits %s asks the user only if it would be lost', async (_, prepare, isAsked) => {
   prepare()
   const page = await open(desk.service.demo.people.owner)
   const leave = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
@@ -395,7 +395,7 @@ test.each([
   expect(leave()).toBe(isAsked)
 })
 
-test('a cancelled write, one for another business and one of nobody are not kept', async () => {
+test('cancelled writes, writes for another business and writes without a user are not queued', async () => {
   const page = await open()
   const send = (options: object) => page.does(() => page.post('/pos/orders/o1/pay', {}, { ...page.quiet, ...options }))
   goOffline()

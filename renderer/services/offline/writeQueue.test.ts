@@ -42,7 +42,7 @@ async function onDisk<R>(work: (db: IDBPDatabase) => Promise<R>) {
 }
 const recordsOnDisk = () => onDisk(db => db.getAll('records'))
 
-test('accepted writes outlive a restart in their order, and tell nobody else anything', async () => {
+test('accepted writes outlive a restart in their order, and are encrypted on disk', async () => {
   const before = await start()
   vi.useFakeTimers({ toFake: ['Date'], now: 2000 })
   await before.enqueueWrite(write('a'))
@@ -59,7 +59,7 @@ test('accepted writes outlive a restart in their order, and tell nobody else any
   expect(stored).not.toContain('4242')
 })
 
-test('one damaged record is told apart, kept, and takes no other write with it', async () => {
+test('a damaged record is reported and kept, and all other writes stay readable', async () => {
   const before = await start()
   await before.enqueueWrite(write('a'))
   await before.enqueueWrite(write('b'))
@@ -99,7 +99,7 @@ test('without protection by the system writes wait in memory and never touch the
   expect(await keysOf(await start())).toEqual([])
 })
 
-test('what a deleted store has lost is told after every start, until somebody confirms it', async () => {
+test('writes lost with a deleted store are reported after every start, until the user confirms it', async () => {
   let told = 0
   Object.assign(window.desktopBridge ?? {}, {
     getWaitingWrites: async () => told,

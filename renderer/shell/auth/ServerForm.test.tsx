@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { ServerForm } from './ServerForm'
 
-test('an answer that comes late says nothing about the address typed meanwhile', async () => {
+test('a late test result is not shown for an address typed meanwhile', async () => {
   let respond = (_: Response) => {}
   const answer = new Promise<Response>(resolve => {
     respond = resolve

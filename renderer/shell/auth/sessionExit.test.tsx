@@ -112,7 +112,7 @@ test('a second press while a write is under way does nothing', async () => {
   expect(confirm).toHaveBeenCalledOnce()
 })
 
-test('another business is asked about only for what gets lost', async () => {
+test('a change of business asks only about work that gets lost', async () => {
   const { confirm } = await startWork()
   STAKES.offline()
   expect(await confirmTenantChange()).toBe(true)

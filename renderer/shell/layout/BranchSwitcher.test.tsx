@@ -9,7 +9,7 @@ import { BranchSwitcher } from './BranchSwitcher'
 // The test's page has no popovers.
 HTMLElement.prototype.hidePopover ??= () => {}
 
-test('what a hidden screen knows of the former branch is gone after a change, and stays after a refusal', async () => {
+test("a hidden screen's data of the former branch is dropped after a change, and kept after a refusal", async () => {
   const service = await signInToDemo()
   const queryClient = createQueryClient()
   queryClient.setQueryData(['tables'], ['Salon 1'])

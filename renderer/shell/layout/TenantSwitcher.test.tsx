@@ -7,7 +7,7 @@ import { TenantSwitcher } from './TenantSwitcher'
 // The test's page has no popovers.
 HTMLElement.prototype.hidePopover ??= () => {}
 
-test('whoever visits another business knows all of it, and all of their own one when they are back', async () => {
+test('a visit loads all details of the other business, and the return those of the own one', async () => {
   const reload = vi.spyOn(location, 'reload').mockReturnValue()
   onTestFinished(() => reload.mockRestore())
   const service = await signInToDemo()

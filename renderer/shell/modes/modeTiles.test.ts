@@ -85,7 +85,7 @@ test('while the list of modes is missing, the remembered modules narrow the mode
 
 const enabled = (...keys: string[]) => keys.map(moduleKey => ({ moduleKey, moduleName: moduleKey, isEnabled: true }))
 
-test('staff see what the business uses and they were granted; before the modules are known, everything of their role', () => {
+test('staff see the modules that the business uses and they were granted; until these are loaded, all tiles of their role', () => {
   const staff = { role: 'staff' as const, hasModuleAccess: (key: string) => key === 'qr-menu' }
   const { sections } = MODE_CONFIGS.restaurant
   const seen = (moduleSettings: ReturnType<typeof enabled>) =>
@@ -125,7 +125,7 @@ test('a page that several modules open proves none of them', () => {
   expect([...collectModeModuleKeys(courierPage, { filterKeys: new Set(['courier']) })]).toEqual(['courier'])
 })
 
-test('keys that show anyway filter nothing', () => {
+test('modules that every mode shows filter no tiles', () => {
   expect([[], ['support_tickets'], ['']].map(keys => moduleKeyFilter(keys))).toEqual([null, null, null])
   expect(moduleKeyFilter(['pos', 'support_tickets'])).toEqual(new Set(['pos', 'support_tickets']))
 })

@@ -36,7 +36,7 @@ test.each([
   expect(judge(background, appearance)).toBe(verdict),
 )
 
-test('every tone on offer can be read', () => {
+test('text is readable on every background on offer', () => {
   for (const appearance of ['dark', 'light'] as const)
     for (const tone of Object.values(MODE_APPEARANCES[appearance].presets)) expect(judge(tone, appearance)).toBe('fine')
 })

@@ -75,7 +75,7 @@ test.each([
   expect(pathsOf(closeWorkspaceTab(tabs, `t${closed}`))).toBe(left)
 })
 
-test('what changes nothing answers the same object', () => {
+test('operations that change nothing return the same object', () => {
   const one = tabsOf(['/a'], 0)
   const eight = tabsOf(['/a', '/b', '/c', '/d', '/e', '/f', '/g', '/h'], 0)
   expect(closeWorkspaceTab(one, 't0')).toBe(one)
@@ -120,7 +120,7 @@ test('tabs of pages that are gone close, unless something is unsaved; the home t
   expect(dropUnroutableTabs(tabsOf(['/call-center/queue'], 0), () => true)).toBeNull()
 })
 
-test('stored tabs come back without the wishes of the moment', () => {
+test('stored tabs come back without a chosen table or search text', () => {
   const tabs = tabsOf(['/resto-orders?masa=12&geri=3&view=grid#top', '/customers?page=2&q=ali', '/cashier?masa=5'], 1)
   expect(pathsOf(parseWorkspaceTabs(serializeWorkspaceTabs(tabs)) ?? tabs)).toBe(
     '/resto-orders?view=grid#top */customers?page=2 /cashier',

@@ -81,7 +81,7 @@ test('an address from outside opens in its tab', () => {
   expect(show()).toBe('/dashboard /cashier */kitchen /customers/7')
 })
 
-test('tabs come back for the same person and business only', () => {
+test('tabs come back only for the same user and business', () => {
   const first = startWorkspace()
   first.tabs.focusOrOpen('/customers')
   const again = startWorkspace()
@@ -118,7 +118,7 @@ test('another menu closes the hidden tabs of pages that it lacks, and after a re
   expect(startWorkspace({ menu }).show()).toBe('*/dashboard /kitchen')
 })
 
-test('a new session of the mode draws every screen anew, on the pages that the new menu has', () => {
+test('a new session of the mode renders every screen from scratch, on the pages that the new menu has', () => {
   const { tabs, idOf, update, show, history } = startWorkspace()
   tabs.selectTab(idOf('/cashier'))
   update({ menu: NO_MENU, isMenuReady: false, generation: 1 })
@@ -158,7 +158,7 @@ test('the ninth tab: refused from the strip, refused without replacing, else the
   expect(show()).toBe('/cashier /kitchen /a /b /c /d /e */f')
 })
 
-test('another page takes the place of a half-filled one only when somebody agrees', () => {
+test('another page replaces one with unsaved changes only if the user agrees', () => {
   const { tabs, update, show, idOf, history } = startWorkspace({ storageKey: 'leaving' })
   const follow = (path: string) => {
     history.push(path)

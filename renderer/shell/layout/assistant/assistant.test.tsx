@@ -69,7 +69,7 @@ test('the next business or person finds no conversation, also when an answer was
   await waitFor(() => expect(localStorage.getItem('ai_assistant_messages_v1')).toBe('[]'))
 })
 
-test('events are read across the pieces of an answer, and what is no event is skipped', async () => {
+test('events are read across the pieces of an answer, and other content is skipped', async () => {
   const text =
     ': hello\n\nevent: token\ndata: {"type":"token","content":"ğ"}\n\ndata: oops\n\ndata: {"type":"done"}\n\ndata: {'
   const body = new ReadableStream<Uint8Array>({
