@@ -2,7 +2,7 @@
 import { QueryObserver } from '@tanstack/react-query'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { useOfflineStatus } from './offline/status'
-import { createQueryClient, followWork, readPageAnew, registerForeignClient, registerQueryClient } from './queryCache'
+import { createQueryClient, followWork, refetchPage, registerForeignClient, registerQueryClient } from './queryCache'
 import type { Subject } from './subjects'
 
 const SECOND_MS = 1000
@@ -101,8 +101,8 @@ test('a press on the open page reads all that it shows, but starts nothing twice
   new QueryObserver(client, { ...alarm, queryKey: ['alarm'], queryFn: () => asked.push('alarm') }).subscribe(() => {})
   await vi.advanceTimersByTimeAsync(0)
   asked.length = 0
-  readPageAnew()
-  readPageAnew()
+  refetchPage()
+  refetchPage()
   await vi.advanceTimersByTimeAsync(0)
   expect(asked).toEqual(['list'])
 })
@@ -117,10 +117,10 @@ test('a press on the open page reaches the cache of a foreign business until tha
   )
   const leave = registerForeignClient(client)
   await vi.advanceTimersByTimeAsync(0)
-  readPageAnew()
+  refetchPage()
   await vi.advanceTimersByTimeAsync(0)
   leave()
-  readPageAnew()
+  refetchPage()
   await vi.advanceTimersByTimeAsync(0)
   expect(queryFn).toHaveBeenCalledTimes(2)
 })

@@ -86,7 +86,7 @@ export function registerQueryClient(client: QueryClient) {
   registered = client
 }
 
-/** Lets `readPageAnew` refresh the cache of a foreign business too. Returns a function that ends this. */
+/** Lets `refetchPage` refresh the cache of a foreign business too. Returns a function that ends this. */
 export function registerForeignClient(client: QueryClient) {
   foreign.add(client)
   return () => void foreign.delete(client)
@@ -103,7 +103,7 @@ const isInSight = ({ observers }: Query) =>
   )
 
 /** Fetches all data that the visible page shows, however new it is. The alarm's queries keep their own pace. */
-export function readPageAnew() {
+export function refetchPage() {
   for (const client of [registered, ...foreign])
     client?.refetchQueries({ predicate: isInSight }, { cancelRefetch: false })
 }

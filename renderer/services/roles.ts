@@ -32,9 +32,9 @@ export function parseUserRole(value: unknown): UserRole | null {
   return role ?? null
 }
 
-type Someone = { role: unknown } | null | undefined
+type MaybeUser = { role: unknown } | null | undefined
 
-const hasRole = (role: UserRole) => (user: Someone) => parseUserRole(user?.role) === role
+const hasRole = (role: UserRole) => (user: MaybeUser) => parseUserRole(user?.role) === role
 
 export const isOwnerUser = hasRole(UserRole.SalonOwner)
 export const isStaffUser = hasRole(UserRole.Staff)

@@ -183,8 +183,8 @@ const grantsOf = (moduleKeys: string[] | null): ModuleGrants => ({
  * Data that is fetched again and again has mostly not changed: the session then keeps its identity, and no screen
  * renders.
  */
-const withNews = (news: Partial<AuthSession>) => (session: AuthSession & SessionActions) =>
-  JSON.stringify({ ...session, ...news }) === JSON.stringify(session) ? session : news
+const ifChanged = (change: Partial<AuthSession>) => (session: AuthSession & SessionActions) =>
+  JSON.stringify({ ...session, ...change }) === JSON.stringify(session) ? session : change
 
 /** The branch of a user who hasn't chosen one. */
 export const usualBranch = (branches: readonly Branch[]) => branches.find(({ isDefault }) => isDefault) ?? branches[0]
@@ -321,7 +321,7 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
         if (!isStaffUser(before.user) || before.originalTenant) return
         try {
           const moduleKeys = await (await authApi()).getMyModulePermissions()
-          if (isSameSession(before, get())) set(withNews(grantsOf(moduleKeys)))
+          if (isSameSession(before, get())) set(ifChanged(grantsOf(moduleKeys)))
         } catch (error) {
           console.error('[Yetki] loadMyModules failed', errorSummary(error))
         }
@@ -335,7 +335,7 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
           const { user, branches: known, activeBranchId } = get()
           if (!isSameSession(before, get()) || (isEarlier && known.length > 0)) return
           const stays = isStaffUser(user) ? activeBranchId !== null : branches.some(({ id }) => id === activeBranchId)
-          set(withNews({ branches, activeBranchId: stays ? activeBranchId : (usualBranch(branches)?.id ?? null) }))
+          set(ifChanged({ branches, activeBranchId: stays ? activeBranchId : (usualBranch(branches)?.id ?? null) }))
         } catch (error) {
           console.error('[Branch] loadMyBranches failed', errorSummary(error))
         }

@@ -79,7 +79,7 @@ async function renewSession(failure: AxiosError): Promise<boolean> {
   const outcome = await refreshAccessTokenOnce()
   if (outcome.kind === 'renewed') return isSentByCurrentUser(sent)
   if (outcome.kind === 'linkRevoked') startLinkRevokedFlow()
-  if (outcome.kind === 'unreachable') tell(failure, 'api-error-network-', UNREACHABLE_TEXT)
+  if (outcome.kind === 'unreachable') toastFailure(failure, 'api-error-network-', UNREACHABLE_TEXT)
   // If many requests are refused together, only the first one signs out.
   if (outcome.kind === 'refused' && useAuthStore.getState().token === sent && !isLinkRevokedFlowActive()) {
     signOutWithNotice('session-expired', 'Oturum süreniz sona erdi. Lütfen tekrar giriş yapın.')
@@ -98,7 +98,7 @@ function handleForbidden(failure: AxiosError) {
   const { text, code } = readApiError(failure)
   const sentToken = request ? requestBearerToken(request) : null
   if (code === 'MODULE_ACCESS_DENIED') {
-    tell(failure, undefined, text ?? 'Bu modüle erişim yetkiniz bulunmamaktadır.')
+    toastFailure(failure, undefined, text ?? 'Bu modüle erişim yetkiniz bulunmamaktadır.')
   } else if (isLegacySwitchRevoked(code, request?.url, sentToken)) {
     endLinkedSession()
   } else if (code === 'CALL_CENTER_AGENT_DISABLED') {
@@ -118,23 +118,23 @@ function slowDown(failure: AxiosError) {
   if (isCallCenterRateLimit(429, failure.response?.data)) return
   startRateLimitBackoff()
   const retryAfter = failure.response?.headers['retry-after'] ?? readApiError(failure).body?.retryAfterSeconds
-  tell(failure, 'rate-limited', rateLimitMessage(retryAfter))
+  toastFailure(failure, 'rate-limited', rateLimitMessage(retryAfter))
 }
 
 function report(failure: AxiosError) {
   // Without an answer, the offline layer may still answer or queue the request. Screens report conflicts in their own
   // words.
   if (!failure.response || failure.response.status === 409) return
-  tell(failure, apiErrorToastId(failure), readApiError(failure).text ?? 'İşlem sırasında bir hata oluştu.')
+  toastFailure(failure, apiErrorToastId(failure), readApiError(failure).text ?? 'İşlem sırasında bir hata oluştu.')
 }
 
 /** For requests that the offline layer could neither answer nor queue. */
 export function reportUnreachable(failure: AxiosError) {
   // Screens keep polling while the server is away, and the user already knows about the outage.
   if (failure.config?.method === 'get' && !isOnline()) return
-  tell(failure, apiErrorToastId(failure), UNREACHABLE_TEXT)
+  toastFailure(failure, apiErrorToastId(failure), UNREACHABLE_TEXT)
 }
 
-function tell({ config }: AxiosError, id: string | undefined, text: string) {
+function toastFailure({ config }: AxiosError, id: string | undefined, text: string) {
   if (!config?.skipGlobalErrorToast) toast.error(text, { id })
 }

@@ -71,7 +71,7 @@ test('an emptied cart comes back empty, without what was chosen for it, and the 
 })
 
 /** Shortens the time after which a store that doesn't open is given up: it passes in real time. */
-function hurry() {
+function shortenTimeouts() {
   const { timeout } = AbortSignal
   const sooner = vi.spyOn(AbortSignal, 'timeout').mockImplementation(ms => timeout.call(AbortSignal, ms / 50))
   onTestFinished(() => sooner.mockRestore())
@@ -86,7 +86,7 @@ async function startLocked() {
   before.does(() => kept.setState({ lines: ['çay'] }))
   await written(before, 1)
 
-  hurry()
+  shortenTimeouts()
   let typePassword = () => {}
   const isOpen = new Promise<void>(resolve => {
     typePassword = resolve
@@ -144,7 +144,7 @@ test('a cart that is found late is never given to another user', async () => {
 })
 
 test('a store that never opens holds up neither the start nor a sale, and an outage is told', async () => {
-  hurry()
+  shortenTimeouts()
   vi.spyOn(indexedDB, 'open').mockReturnValue(new IDBOpenDBRequest())
   const page = await open(desk.service.demo.people.owner)
   const cart = (await findNoCarts(page))('Salon 1')

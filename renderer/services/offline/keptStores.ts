@@ -84,15 +84,15 @@ export const readKeptStores = () =>
  * Restores carts into the stores that were created before the disk was read. Waits until none of these stores holds
  * unsent work: restoring would overwrite it.
  */
-function giveEarly() {
+function restoreEarly() {
   if ([...early.values()].some(({ isUnsent }) => isUnsent())) return
   const late = [...early].filter(([key]) => found.has(key))
   early.clear()
-  for (const [key, { store }] of late) giveFound(key, store)
+  for (const [key, { store }] of late) restoreFound(key, store)
   if (late.length > 0) toast('Program kapanmadan önce yarım kalan iş geri yüklendi.')
 }
 
-function giveFound(key: string, store: KeptStore) {
+function restoreFound(key: string, store: KeptStore) {
   const state = found.get(key)
   found.delete(key)
   if (state) store.setState(state)
@@ -105,7 +105,7 @@ export async function writeKeptStores() {
 
 async function save() {
   clearTimeout(timer)
-  giveEarly()
+  restoreEarly()
   const changed = [...unwritten].filter(([key]) => !found.has(key))
   if (changed.length === 0) return
   const session = readLocal(SESSION_KEY) ?? crypto.randomUUID()
@@ -133,7 +133,7 @@ export const foundStores = (prefix: string) =>
 export function keepStore(name: string, store: KeptStore, isUnsent: EarlyStore['isUnsent']) {
   const key = PREFIX + name
   const read = () => (isUnsent() ? store.getState() : undefined)
-  if (isRead) giveFound(key, store)
+  if (isRead) restoreFound(key, store)
   else early.set(key, { store, isUnsent })
   const end = store.subscribe(() => {
     unwritten.set(key, read)

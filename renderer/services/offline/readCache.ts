@@ -39,7 +39,7 @@ export function contentSignature(text: string): string {
 }
 
 /** A failing cache must not break any request: an error counts as "nothing cached". */
-const harmless =
+const nullOnFailure =
   <Args extends unknown[], R>(work: (...args: Args) => Promise<R>) =>
   (...args: Args): Promise<R | null> =>
     work(...args).catch(() => null)
@@ -48,7 +48,7 @@ const harmless =
  * Screens fetch their lists every few seconds, so an unchanged answer is written again only once a day. Without that, a
  * menu that never changes would expire.
  */
-export const storeCachedRead = harmless(async (read: CachedRead, data: unknown) => {
+export const storeCachedRead = nullOnFailure(async (read: CachedRead, data: unknown) => {
   const key = cacheKey(read)
   const sig = contentSignature(JSON.stringify(data))
   const known = await readEntry(key)
@@ -56,19 +56,19 @@ export const storeCachedRead = harmless(async (read: CachedRead, data: unknown) 
   await changeSecure({ put: { [key]: { data, cachedAt: Date.now(), sig } satisfies OfflineCacheEntry } })
 })
 
-export const readCachedRead = harmless((read: CachedRead) => readEntry(cacheKey(read)))
+export const readCachedRead = nullOnFailure((read: CachedRead) => readEntry(cacheKey(read)))
 
 /** Deletes a cached list in all its filtered forms. */
-export const dropCachedReads = harmless(async (read: CachedRead) => {
+export const dropCachedReads = nullOnFailure(async (read: CachedRead) => {
   const key = cacheKey(read)
   const variants = await listSecureKeys(key)
   await changeSecure({ remove: variants.filter(variant => variant === key || variant.startsWith(`${key}?`)) })
 })
 
-export const clearOfflineCache = harmless(async () => changeSecure({ remove: await listSecureKeys('cache:') }))
+export const clearOfflineCache = nullOnFailure(async () => changeSecure({ remove: await listSecureKeys('cache:') }))
 
 /** Runs once at each start. Deletes entries that are too old, unreadable or beyond `MOST_ENTRIES`. */
-export const pruneOfflineCache = harmless(async () => {
+export const pruneOfflineCache = nullOnFailure(async () => {
   const ageOf = async (key: string) => {
     const entry = key.startsWith(PREFIX) ? await readEntry(key) : null
     return { key, ageMs: Date.now() - (entry?.cachedAt ?? 0) }

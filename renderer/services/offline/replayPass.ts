@@ -62,7 +62,7 @@ export async function replayQueue(): Promise<number | undefined> {
     while (next.kind === 'goOn' && isOnline()) {
       const write = await oldestOwnWrite()
       if (!write) break
-      next = await settle(write, await send(write), pass)
+      next = await applyOutcome(write, await send(write), pass)
       await refreshQueueCounts()
     }
     await forgetUnneededIds()
@@ -107,14 +107,14 @@ async function send(waiting: QueuedWrite): Promise<ReplayOutcome> {
   return outcome
 }
 
-async function settle(write: QueuedWrite, outcome: ReplayOutcome, pass: Pass): Promise<Next> {
+async function applyOutcome(write: QueuedWrite, outcome: ReplayOutcome, pass: Pass): Promise<Next> {
   const { owner } = write
   switch (outcome.kind) {
     case 'ok': {
       const sent = { ...write, createdId: await rememberCreatedRecord(write, outcome.body) }
       useOfflineStatus.setState(({ justSent }) => ({ justSent: [...justSent, sent] }))
       pass.changedData = true
-      await takeOut(write)
+      await deleteAnswered(write)
       return GO_ON
     }
     case 'conflict':
@@ -126,7 +126,7 @@ async function settle(write: QueuedWrite, outcome: ReplayOutcome, pass: Pass): P
         await forgetReadsOf(write)
         return GO_ON
       }
-      await takeOut(write)
+      await deleteAnswered(write)
       useOfflineStatus.setState({ notice: outcome.kind === 'conflict' ? CONFLICT_TEXT : REFUSED_TEXT })
       return GO_ON
     case 'linkRevoked': {
@@ -174,7 +174,7 @@ async function rememberCreatedRecord({ method, url, idempotencyKey }: QueuedWrit
 }
 
 /** Deletes an answered write, also if it was quarantined while it was being sent. */
-async function takeOut(write: QueuedWrite) {
+async function deleteAnswered(write: QueuedWrite) {
   await changeWrites(writes => ({ remove: writes.filter(isSame(write)), result: undefined }))
   await forgetReadsOf(write)
 }

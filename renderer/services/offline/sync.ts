@@ -152,7 +152,7 @@ function reportBrokenStore(error: unknown) {
 }
 
 /** Reads the queue and begins to send it. Screens don't know the waiting writes before. */
-async function takeUpQueue() {
+async function resumeQueue() {
   ready = settleOwnerlessWrites().catch(error =>
     console.error('[offline] Sahipsiz işlemler ayrılamadı:', errorSummary(error)),
   )
@@ -167,7 +167,7 @@ async function takeUpQueue() {
 
 /** Starts the offline layer, once for each page. */
 export async function startOfflineEngine() {
-  const takenUp = takeUpQueue()
+  const resumed = resumeQueue()
   pruneOfflineCache()
   useOfflineStatus.subscribe((now, before) => {
     if (now.online === before.online) return
@@ -179,12 +179,12 @@ export async function startOfflineEngine() {
   })
   startOnlineMonitor()
   try {
-    await takenUp
+    await resumed
   } catch (error) {
     reportBrokenStore(error)
     // The store may only be late, for example while the user types the system's password.
     storeOpens()
-      .then(takeUpQueue)
+      .then(resumeQueue)
       .catch(() => {})
   }
 }

@@ -9,7 +9,7 @@ interface Writes {
 }
 
 /** Without this header a browser doesn't let a page of another origin read the answer. */
-function forPages(answer: Response) {
+function allowOtherOrigins(answer: Response) {
   answer.headers.set('Access-Control-Allow-Origin', '*')
   return answer
 }
@@ -37,7 +37,7 @@ export function openCashDesk<S extends Service>(service: S, writes: Writes) {
   service.handle = request => {
     const { pathname } = new URL(request.url)
     const isDeskWrite = !['GET', 'OPTIONS'].includes(request.method) && /^\/api\/(pos|resto-tables)\//.test(pathname)
-    return isDeskWrite ? service.next.meet(pathname, () => carryOut(request)).then(forPages) : handle(request)
+    return isDeskWrite ? service.next.meet(pathname, () => carryOut(request)).then(allowOtherOrigins) : handle(request)
   }
   return { service, book, refuseNext: (status: number) => refusals.push(status) }
 }

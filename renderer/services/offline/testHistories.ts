@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { desk, goOffline, goOnline, open, pay, settled, signIn, startAnew } from './testProgram'
+import { desk, goOffline, goOnline, open, pay, resetDeskAndComputer, settled, signIn } from './testProgram'
 
 /** The same numbers for the same seed. */
 function createRandom(seed: number) {
@@ -22,7 +22,7 @@ const cashiers = ['owner', 'staff'] as const
  */
 async function playHistory(seed: number) {
   const random = createRandom(seed)
-  startAnew()
+  resetDeskAndComputer()
   const { demo } = desk.service
   let page = await open(demo.people.owner)
   const accepted: string[] = []

@@ -15,7 +15,7 @@ export let computer: ReturnType<typeof createComputer>
 export type Page = Awaited<ReturnType<typeof computer.open>>
 
 /** Replaces the cash desk and the computer by new ones with empty storage. */
-export function startAnew() {
+export function resetDeskAndComputer() {
   localStorage.clear()
   vi.stubGlobal('indexedDB', new IDBFactory())
   desk = createDesk()
@@ -29,7 +29,7 @@ vi.spyOn(console, 'warn').mockReturnValue()
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   protectStore()
-  startAnew()
+  resetDeskAndComputer()
 })
 afterEach(() => computer.kill())
 

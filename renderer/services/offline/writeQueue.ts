@@ -100,7 +100,7 @@ async function load() {
  * deleted and raised after they are stored: a power cut in between never looks like a loss.
  */
 const hostCount = async () => (await window.desktopBridge?.getWaitingWrites?.()) ?? 0
-const tellHost = async (count: number) => void (await window.desktopBridge?.setWaitingWrites?.(count))
+const setHostCount = async (count: number) => void (await window.desktopBridge?.setWaitingWrites?.(count))
 
 const runSerialized = createChain()
 
@@ -127,13 +127,13 @@ export const changeWrites = <R>(decide: (writes: readonly QueuedWrite[]) => Chan
       const added = Object.keys(stored).filter(key => !current.has(key)).length
       const gone = removed.filter(key => current.has(key) && !stored[key]).length
       const count = current.size + unreadable.length + lost + added - gone
-      if (gone > added) await tellHost(count)
+      if (gone > added) await setHostCount(count)
       // Accepted writes must survive a power cut. Deletions needn't: the write is only sent once more, with its old
       // key.
       await changeSecure({ put: stored, remove: removed, durability: put.length > 0 ? 'strict' : 'relaxed' })
       for (const key of removed) current.delete(key)
       for (const [key, write] of Object.entries(stored)) current.set(key, write)
-      if (added > gone) await tellHost(count)
+      if (added > gone) await setHostCount(count)
     }
     return result
   })
@@ -163,5 +163,5 @@ export const lostWrites = () => runSerialized(async () => lost)
 export const confirmLostWrites = () =>
   runSerialized(async () => {
     lost = 0
-    await tellHost((writes?.size ?? 0) + unreadable.length)
+    await setHostCount((writes?.size ?? 0) + unreadable.length)
   })

@@ -17,7 +17,7 @@ import { isOlderThan } from '@/utils/polling'
 const PERIOD_MS = 5 * 60_000
 /** A polling screen may be refused again and again, for a reason that reading the rights again doesn't remove. */
 const REFUSALS_APART_MS = 2 * 60_000
-const LOOK_MS = 1000
+const CHECK_MS = 1000
 const NOTICE_MS = 8000
 const WAITING_TOAST = 'branch-waits'
 
@@ -29,7 +29,7 @@ function newBranch() {
 }
 
 /** Names of the unfinished work that keeps the employee in the former branch. */
-const workInHand = () => [
+const unfinishedWork = () => [
   ...branchWork(canOpenPage),
   ...(windowPlace.hasUnsaved() || isDialogOpen() ? ['açık form'] : []),
 ]
@@ -78,7 +78,7 @@ export function followRights(client: QueryClient): () => void {
     const branch = newBranch()
     if (!branch) return endWaiting()
     if (hasFailed || hasEnded) return
-    const works = isRefused ? [] : workInHand()
+    const works = isRefused ? [] : unfinishedWork()
     if (works.length > 0) return tellWaiting(branch.name, works)
     if (!isRefused && client.isMutating() > 0) return
     try {
@@ -94,9 +94,9 @@ export function followRights(client: QueryClient): () => void {
     refreshEverything(client)
   }
 
-  const look = () => (isOlderThan(PERIOD_MS, readAt) ? read() : followBranch())
+  const check = () => (isOlderThan(PERIOD_MS, readAt) ? read() : followBranch())
 
-  const timer = setInterval(look, LOOK_MS)
+  const timer = setInterval(check, CHECK_MS)
   const endings = [
     focusManager.subscribe(isFocused => isFocused && read()),
     onForbidden(failure => {

@@ -73,7 +73,7 @@ function readStored() {
 }
 
 export const useDashboardModeStore = create<DashboardMode & DashboardModeActions>()((set, get) => {
-  const become = (mode: BusinessMode | null, changes: Partial<DashboardMode> = {}) =>
+  const setMode = (mode: BusinessMode | null, changes: Partial<DashboardMode> = {}) =>
     set(({ modeGeneration }) => ({
       ...NO_MODE,
       ...(mode && { mode: mode.themeKey, activeModeId: mode.id, activeModuleKeys: mode.moduleKeys ?? [] }),
@@ -83,7 +83,7 @@ export const useDashboardModeStore = create<DashboardMode & DashboardModeActions
     }))
 
   /** Fetches the active mode; null if there is none. Undefined without an answer, or if the mode has changed since. */
-  async function askActiveMode() {
+  async function fetchActiveMode() {
     const { modeGeneration } = get()
     try {
       const answer: unknown = await businessModesApi.getActive()
@@ -102,18 +102,18 @@ export const useDashboardModeStore = create<DashboardMode & DashboardModeActions
 
     async activateMode(mode, { resetTabSession = false } = {}) {
       await reportFailure('activate', businessModesApi.activate(mode.id))
-      become(mode, { tabSessionEpoch: get().tabSessionEpoch + (resetTabSession ? 1 : 0) })
+      setMode(mode, { tabSessionEpoch: get().tabSessionEpoch + (resetTabSession ? 1 : 0) })
     },
 
     async deactivateMode() {
       await reportFailure('deactivate', businessModesApi.deactivate())
-      become(null)
+      setMode(null)
     },
 
     hydrateFromServer(mode) {
       const { activeModeId, modeView } = get()
-      if (!mode || mode.isActive === false) return become(null)
-      become(mode, { modeView: mode.id === activeModeId ? modeView : 'pos' })
+      if (!mode || mode.isActive === false) return setMode(null)
+      setMode(mode, { modeView: mode.id === activeModeId ? modeView : 'pos' })
     },
 
     async restoreFromServer() {
@@ -122,7 +122,7 @@ export const useDashboardModeStore = create<DashboardMode & DashboardModeActions
         if (modeGeneration === get().modeGeneration) set({ modeRestored: true })
       }
       const timer = setTimeout(stopWaiting, RESTORE_TIMEOUT_MS)
-      const mode = await askActiveMode()
+      const mode = await fetchActiveMode()
       clearTimeout(timer)
       if (mode === undefined) stopWaiting()
       else get().hydrateFromServer(mode)
@@ -130,7 +130,7 @@ export const useDashboardModeStore = create<DashboardMode & DashboardModeActions
 
     async refreshActiveModeAfterEdit(modeId) {
       if (modeId !== get().activeModeId) return
-      const mode = await askActiveMode()
+      const mode = await fetchActiveMode()
       if (mode?.id === modeId) get().hydrateFromServer(mode)
     },
 

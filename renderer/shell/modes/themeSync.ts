@@ -19,7 +19,7 @@ const FRESH_MS = 60_000
 const currentTenantId = () => useAuthStore.getState().tenant?.id
 
 /** Copies a business's theme into the session, unless the session works in another business by now. */
-function takeOver(theme: Record<string, unknown>, tenantId = currentTenantId()) {
+function copyToSession(theme: Record<string, unknown>, tenantId = currentTenantId()) {
   const { modeBackgroundColor, modeThemeAppearance, modeThemeHintDismissed: dismissed } = theme
   const color = normalizeModeColor(modeBackgroundColor)
   const appearance = normalizeThemeAppearance(modeThemeAppearance)
@@ -38,7 +38,7 @@ export const modeThemeRefresh = (tenantId: string | undefined) =>
       try {
         const limited = AbortSignal.any([signal, AbortSignal.timeout(FETCH_TIMEOUT_MS)])
         const data = await modeThemeSettingsApi.get({ ...quiet, signal: limited })
-        if (isRecord(data)) takeOver(data, tenantId)
+        if (isRecord(data)) copyToSession(data, tenantId)
       } catch {}
       return null
     },
@@ -55,7 +55,7 @@ export async function saveModeTheme(theme: ModeTheme | null): Promise<string | u
   }
   try {
     const data = await modeThemeSettingsApi.update(wish)
-    takeOver(isRecord(data) ? data : wish)
+    copyToSession(isRecord(data) ? data : wish)
   } catch {
     return 'Tema ayarı kaydedilemedi. Lütfen tekrar deneyin.'
   }
@@ -65,7 +65,7 @@ export async function saveModeTheme(theme: ModeTheme | null): Promise<string | u
 export async function dismissModeThemeHint(): Promise<boolean> {
   try {
     const data = await modeThemeSettingsApi.dismissHint()
-    if (isRecord(data)) takeOver(data)
+    if (isRecord(data)) copyToSession(data)
     return isRecord(data) && data.modeThemeHintDismissed === true
   } catch {
     return false

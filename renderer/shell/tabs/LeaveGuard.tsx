@@ -1,6 +1,6 @@
 import { type ReactNode, use, useEffect, useLayoutEffect, useMemo, useRef } from 'react'
 import { createPath, type To, UNSAFE_NavigationContext, useLocation } from 'react-router'
-import { readPageAnew } from '@/services/queryCache'
+import { refetchPage } from '@/services/queryCache'
 import { useLeaveGuard } from '@/ui/leaving'
 import type { ClosingPlace } from '@/ui/unsavedChanges'
 import { pathnameOf } from '@/utils/paths'
@@ -48,7 +48,7 @@ export function LeaveGuard({ place, hasHistory = false, children }: LeaveGuardPr
       isAnsweringPress() &&
       (typeof to === 'string' ? to : createPath(to)) === latest.current.pathname + latest.current.search
     const ask = (to: To, go: () => void) => {
-      if (isPressHere(to)) readPageAnew()
+      if (isPressHere(to)) refetchPage()
       const target = typeof to === 'string' ? pathnameOf(to) : to.pathname
       const isOtherPage = target !== undefined && target !== latest.current.pathname
       return isOtherPage && isAnsweringPress() ? latest.current.leave(go) : go()

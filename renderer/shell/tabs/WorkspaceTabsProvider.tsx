@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { type ReactNode, startTransition, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import { useLocation, useNavigate, useNavigationType } from 'react-router'
-import { readPageAnew } from '@/services/queryCache'
+import { refetchPage } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { useSettingsHubRoutes } from '@/shell/app/settingsCards'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
@@ -59,7 +59,7 @@ export function WorkspaceTabsProvider({ enabled, sections, isMenuLoaded, childre
       navigate: (path, options) => startTransition(() => asOwnStep(() => latestNavigate.current(path, options))),
       isRoutable: isTabPathRoutable,
       beforeSwitch: () => markOverduePollingQueriesStale(queryClient),
-      readAnew: readPageAnew,
+      refetchPage,
       showTabLimit: () => toast.error(TAB_LIMIT_MESSAGE, { id: 'tab-limit' }),
     }),
   )

@@ -30,7 +30,7 @@ function startWorkspace(change: Partial<TabsSurroundings> = {}) {
     },
     isRoutable: path => path !== '/nowhere',
     beforeSwitch: () => {},
-    readAnew: () => {
+    refetchPage: () => {
       seen.readings++
     },
     showTabLimit: () => {

@@ -49,7 +49,7 @@ interface TabsWindow {
   /** Called before another screen shows. */
   beforeSwitch: () => void
   /** Fetches the data of the visible screen again. */
-  readAnew: () => void
+  refetchPage: () => void
   showTabLimit: () => void
 }
 
@@ -82,7 +82,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
     closingId: null,
     leaving: null,
   }))
-  let around = start
+  let surroundings = start
   let agreed: Agreement | null = null
   /** The menu that the tabs were last fitted to. */
   let fittedMenu: TabMenu | null = null
@@ -96,49 +96,49 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
 
   const current = () => store.getState().open
 
-  function take(open: WorkspaceTabs) {
+  function setOpenTabs(open: WorkspaceTabs) {
     if (open === current()) return
     store.setState({ open })
     // During a change of business the old page still shows for a moment. Its tabs must not be stored for the new one.
-    const isLeaving = around.storageKey !== start.storageKey
-    if (open !== provisional && !isLeaving) writeWorkspaceTabs(around.storageKey, open)
+    const isLeaving = surroundings.storageKey !== start.storageKey
+    if (open !== provisional && !isLeaving) writeWorkspaceTabs(surroundings.storageKey, open)
   }
 
-  function startAnew() {
-    const open = defaultWorkspaceTabs(around.isMenuReady ? around.menu : HOME_ONLY, provisional)
-    provisional = around.isMenuReady ? null : open
-    take(open)
+  function openDefaultTabs() {
+    const open = defaultWorkspaceTabs(surroundings.isMenuReady ? surroundings.menu : HOME_ONLY, provisional)
+    provisional = surroundings.isMenuReady ? null : open
+    setOpenTabs(open)
   }
 
   function load() {
-    store.setState({ generation: around.generation })
+    store.setState({ generation: surroundings.generation })
     provisional = null
     fittedMenu = null
-    const stored = readWorkspaceTabs(around.storageKey)
+    const stored = readWorkspaceTabs(surroundings.storageKey)
     const open = stored && dropUnroutableTabs(stored, outside.isRoutable)
-    if (open) take(open)
-    else startAnew()
+    if (open) setOpenTabs(open)
+    else openDefaultTabs()
   }
 
   function fitToMenu() {
     const open = current()
-    if (!open || !around.isMenuReady || around.menu === fittedMenu) return
+    if (!open || !surroundings.isMenuReady || surroundings.menu === fittedMenu) return
     // If the user has lost the right to the visible page, its tab stays: the page itself says so.
     const visibleId = fittedMenu && activeWorkspaceTab(open)?.id
     const kept: TabIds = { has: id => id === visibleId || changed.has(id) }
-    fittedMenu = around.menu
-    if (open === provisional) startAnew()
-    else if (!provisional) take(pruneTabsToMenu(open, around.menu, kept))
+    fittedMenu = surroundings.menu
+    if (open === provisional) openDefaultTabs()
+    else if (!provisional) setOpenTabs(pruneTabsToMenu(open, surroundings.menu, kept))
     provisional = null
   }
 
   /** Renders every screen from scratch, and closes the tabs of pages that the new mode's menu lacks. */
   function startSession(open: WorkspaceTabs) {
-    store.setState({ generation: around.generation })
-    fittedMenu = around.isMenuReady ? around.menu : null
+    store.setState({ generation: surroundings.generation })
+    fittedMenu = surroundings.isMenuReady ? surroundings.menu : null
     const kept = pruneTabsToMenu(open, fittedMenu ?? HOME_ONLY)
     provisional = fittedMenu ? null : kept
-    take(kept)
+    setOpenTabs(kept)
   }
 
   function turnOff() {
@@ -150,9 +150,9 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
   function agreeWithWindow(isPush = false) {
     const state = current()
     if (!state) return
-    const { menu, location } = around
+    const { menu, location } = surroundings
     const address = outside.address()
-    const isHistoryStep = around.isHistoryStep && location.pathname + location.search === address
+    const isHistoryStep = surroundings.isHistoryStep && location.pathname + location.search === address
     const { isRoutable } = outside
     const decision = decideOuterSync({ state, address, agreed, isHistoryStep, isPush, menu, changed, isRoutable })
     if (decision.kind === 'wait') return
@@ -185,25 +185,25 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
     store.setState({ leaving: null })
     if (open === current()) return
     outside.beforeSwitch()
-    take(open)
+    setOpenTabs(open)
     agreeWithWindow(isPush)
   }
 
-  function showOrReadAnew(open: WorkspaceTabs, isPush?: boolean) {
-    if (open === current()) outside.readAnew()
+  function showOrRefetch(open: WorkspaceTabs, isPush?: boolean) {
+    if (open === current()) outside.refetchPage()
     else show(open, isPush)
   }
 
   function focusOrOpen(path: unknown, label?: string, { evict = true }: FocusOptions = {}) {
     const open = current()
     if (!open || !isValidTabPath(path) || !outside.isRoutable(path)) return false
-    const { menu } = around
+    const { menu } = surroundings
     const name = label ?? tabLabel(path, menu)
     const next = evict
       ? focusOrOpenTabEvicting(open, path, name, menu, changed)
       : focusOrOpenTab(open, path, name, menu)
     if (!next) outside.showTabLimit()
-    else if (!isAnsweringPress() || !askToLeave(next)) showOrReadAnew(next, isPageChange(open, next))
+    else if (!isAnsweringPress() || !askToLeave(next)) showOrRefetch(next, isPageChange(open, next))
     return true
   }
 
@@ -217,12 +217,12 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
   return {
     store,
     areOpen: () => current() !== null,
-    ownerRoute: (path: string) => resolveTabOwnerRoute(path, around.menu),
+    ownerRoute: (path: string) => resolveTabOwnerRoute(path, surroundings.menu),
 
     /** Must also be called after mounting: it brings the window's address and the tabs into agreement. */
     update(next: TabsSurroundings) {
-      const before = around
-      around = next
+      const before = surroundings
+      surroundings = next
       if (!next.enabled) isHandedOff = false
       if (!next.enabled || isHandedOff) return turnOff()
       const open = current()
@@ -242,7 +242,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
 
     selectTab(id: string) {
       const open = current()
-      if (open) showOrReadAnew(selectWorkspaceTab(open, id))
+      if (open) showOrRefetch(selectWorkspaceTab(open, id))
     },
 
     /** Closes a tab. If it has unsaved changes, it shows them and asks first. */
@@ -263,7 +263,8 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
       const { leaving } = store.getState()
       store.setState({ leaving: null })
       const open = current()
-      if (leaves && leaving && open) show(updateWorkspaceTabPath(open, leaving.id, leaving.path, around.menu), true)
+      if (leaves && leaving && open)
+        show(updateWorkspaceTabPath(open, leaving.id, leaving.path, surroundings.menu), true)
     },
 
     /** Registers a function that tells whether a tab has unsaved changes. Returns a function that removes it again. */
@@ -278,7 +279,7 @@ export function createWorkspaceTabs(start: TabsSurroundings, outside: TabsWindow
     reportTabPath(id: string, path: string, kind: 'push' | 'replace') {
       const open = current()
       if (!open || !isValidTabPath(path) || !outside.isRoutable(path)) return
-      take(updateWorkspaceTabPath(open, id, path, around.menu))
+      setOpenTabs(updateWorkspaceTabPath(open, id, path, surroundings.menu))
       agreeWithWindow(kind === 'push' && id === activeWorkspaceTab(open)?.id)
     },
 
