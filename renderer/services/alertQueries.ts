@@ -3,7 +3,7 @@ import { quiet } from './http/calls'
 
 // The alarm polls for a whole shift and mustn't report each failure. The screens that share its queries do report them.
 
-/** Marks a query that decides whether alerts are watched at all: it reports one failure, then tries on in silence. */
+/** Marks a query that decides whether alerts are watched at all: it reports only the first failure. */
 export const asAlertGate = <Query extends { meta: object }>(query: Query) => ({
   ...query,
   meta: { ...query.meta, alertGate: true },

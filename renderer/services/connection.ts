@@ -38,7 +38,7 @@ export function saveConnectionSettings(settings: ConnectionSettings) {
   changes.call()
 }
 
-/** Why settings can't be used, in the user's words. */
+/** The reason why settings can't be used, in the user's words. Undefined if they can. */
 export function validateConnectionSettings({ mode, host, port }: ConnectionSettings): string | undefined {
   if (mode === 'cloud') return
   const name = host.trim()
@@ -63,7 +63,7 @@ export const getApiBaseUrl = () => buildApiBaseUrl(loadConnectionSettings())
 export const getHubUrl = () => `${serverUrl(loadConnectionSettings())}/hub`
 export const getHealthUrl = (settings = loadConnectionSettings()) => `${serverUrl(settings)}/health`
 
-/** The address at the time when the page loaded. Each request replaces it by the current one. */
+/** The address at the time when the page loaded. Requests replace it by the current one. */
 export const API_BASE_URL = getApiBaseUrl()
 
 /** A stored file's path keeps its slashes. */

@@ -1,7 +1,7 @@
 import type { DesktopBridge } from '@bridge/operations'
 import { createListeners } from '@/utils/listeners'
 
-/** Undefined when there is no host, when it is too old for the question, or when the call fails. */
+/** Undefined without a host, if the host is too old to know the call, or if the call fails. */
 export async function askHost<Answer>(ask: (host: Partial<DesktopBridge>) => Promise<Answer> | undefined) {
   try {
     return window.desktopBridge && (await ask(window.desktopBridge))
@@ -14,7 +14,7 @@ export async function askHost<Answer>(ask: (host: Partial<DesktopBridge>) => Pro
 
 const changes = createListeners<boolean>('[windowVisibility] dinleyici hatası:')
 
-/** The listener hears true when the window hides and false when it shows again. */
+/** Calls the listener with true when the window hides, and with false when it shows again. */
 export const subscribeWindowVisibility = changes.add
 
 let isHiddenByHost = false

@@ -2,7 +2,7 @@ import { foundStores, type KeptStore, keepStore } from './offline/keptStores'
 import { onUserLeft } from './session'
 
 interface NamedWork {
-  /** As the menu calls the page on which the work is finished. */
+  /** The menu's name for the page on which the work is finished. */
   title: string
   /** Tells this work from other work with the same title, such as the name of a table. */
   detail?: string
@@ -38,7 +38,10 @@ export const unsentWork = (canOpenPage: CanOpenPage) => namesOf(findUnsent(canOp
 export const branchWork = (canOpenPage: CanOpenPage) =>
   namesOf([...holders, ...findUnsent(canOpenPage).filter(({ isOfBranch }) => isOfBranch)])
 
-/** Keeps the branch from changing, for example while a bill is being paid. Returns a function that ends this. */
+/**
+ * Keeps the branch from changing while a screen belongs to it but has nothing unsent, such as the payment of a bill.
+ * Returns a function that ends this.
+ */
 export function holdBranch(title: string, detail?: string) {
   const holder = { title, detail }
   holders.add(holder)

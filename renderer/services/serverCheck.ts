@@ -36,7 +36,7 @@ export function connectionWarnings({ mode, scheme, host }: ConnectionSettings): 
 
 export type HealthProbeResult = { latencyMs: number } & ({ ok: true } | { ok: false; error: string })
 
-/** Tries whether a server answers at an address. */
+/** Checks whether a server answers at an address. */
 export async function probeServerHealth(
   settings = loadConnectionSettings(),
   timeoutMs = 8000,

@@ -44,7 +44,10 @@ declare module '@tanstack/react-query' {
   }
 }
 
-/** Fetches all queries of these subjects again. Those that no screen shows are fetched when one does. */
+/**
+ * Fetches all queries of these subjects again. Those that no screen shows are fetched when one does, or with the others
+ * if `reach` is "all".
+ */
 export function refreshSubjects(client: QueryClient, subjects: readonly Subject[], reach: 'active' | 'all' = 'active') {
   const isConcerned = ({ meta }: Query) => subjects.some(subject => meta?.shows.includes(subject))
   // A screen's first answer may be on its way, and older than the change. Later requests are cancelled by the library.

@@ -30,7 +30,7 @@ interface HotspotManagerProps {
   onClose: () => void
 }
 
-/** Takes the list only once, so that later answers don't overwrite what was typed. Only a conflict does. */
+/** Takes the list only once, so that later answers don't overwrite typed values. Only a conflict replaces them. */
 export function HotspotManager({ bazaar, onClose }: HotspotManagerProps) {
   const query = useFreshRecord(bazaarHotspotsQuery(bazaar.id))
   const [opened, setOpened] = useState<BazaarHotspot[]>()

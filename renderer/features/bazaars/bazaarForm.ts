@@ -1,7 +1,10 @@
 import type { Bazaar, BazaarRequest, BazaarScene } from '@/services/api/bazaars'
 import { textOrNull } from '@/utils/text'
 
-/** The values that the editor changes. Scene and cover have requests of their own and are never part of them. */
+/**
+ * The values that the editor changes; zoom, tilt and heading are texts as typed. Scene and cover have requests of their
+ * own and are never part of them.
+ */
 export interface BazaarForm {
   name: string
   slug: string
@@ -11,7 +14,6 @@ export interface BazaarForm {
   description: string
   latitude: number
   longitude: number
-  /** Texts as typed, also the next two. */
   defaultZoom: string
   defaultTilt: string
   defaultHeading: string
@@ -37,7 +39,10 @@ export const toBazaarForm = (bazaar: Partial<Bazaar> = {}): BazaarForm => ({
   isActive: bazaar.isActive ?? true,
 })
 
-/** The bazaar's name in its public address. Accents are dropped, and all but a to z and digits becomes hyphens. */
+/**
+ * The bazaar's name in its public address. Accents are dropped, and everything else but a to z and digits becomes a
+ * hyphen, also the letter ı.
+ */
 export const slugify = (text: string) =>
   text
     .toLowerCase()

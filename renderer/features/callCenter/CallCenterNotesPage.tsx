@@ -55,7 +55,7 @@ const useNoteList = () =>
     staleTime: 0,
   })
 
-/** The agents' notes about all businesses, above all open complaints and requests. */
+/** The agents' notes about all businesses, at first only the open complaints. */
 export default function CallCenterNotesPage() {
   const list = useNoteList()
   const { query, pager } = list

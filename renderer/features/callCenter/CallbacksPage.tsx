@@ -18,7 +18,7 @@ interface CallbackFilters {
   mine: boolean
 }
 
-/** The businesses that want to be called again, and the times. */
+/** The pending callbacks to all businesses. */
 export default function CallbacksPage() {
   const viewer = useViewer()
   const dialer = useCallDialer()

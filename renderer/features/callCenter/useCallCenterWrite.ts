@@ -5,6 +5,9 @@ import { callCenterErrorText } from './messages'
 /** All screens of the call centre show the same businesses in one way or another. */
 export const BUSINESSES: readonly Subject[] = ['businesses']
 
-/** A write in the call centre. A refusal is a toast also where a dialog shows it: many are warnings only. */
+/**
+ * A write in the call centre. A refusal shows as a toast even if a dialog shows it too: many are mere warnings, which
+ * the toast shows in amber.
+ */
 export const useCallCenterWrite = <Input, Answer>(options: Omit<WriteOptions<Input, Answer>, 'changes'>) =>
   useWrite({ changes: BUSINESSES, errorText: callCenterErrorText, toastsFailure: true, ...options })

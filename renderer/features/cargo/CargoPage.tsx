@@ -21,7 +21,8 @@ export default function CargoPage() {
   const firms = useQuery(cargoSettingsQuery())
   const templates = useQuery(labelTemplatesQuery())
   const [labelled, setLabelled] = useState<CargoShipment | null>(null)
-  // Held by the page: in a tab, a change of tab would allow a second label while the first one is still printing.
+  // Held by the page, not by the tab "shipments": otherwise a change of tab would allow a second label while the first
+  // one is still printing.
   const print = usePrintLabel(({ id }) => setLabelled(current => (current?.id === id ? null : current)))
   return (
     <>

@@ -3,7 +3,7 @@ export enum CatalogMediaType {
   Video = 1,
 }
 
-/** How a catalogue looks to its readers, in the web and on paper. The first one is the usual one. */
+/** How a catalogue looks to its readers, on the web and on paper. The first one is the default. */
 export const CATALOG_TEMPLATES = [
   {
     key: 'modern-grid',

@@ -45,7 +45,7 @@ export enum ExternalPlatform {
   WalkIn = 5,
   Other = 6,
   MigrosYemek = 7,
-  /** The business's own menu in the web, and the restaurants' marketplace. */
+  /** The business's own menu on the web, and the restaurants' marketplace. */
   PublicChannel = 8,
 }
 

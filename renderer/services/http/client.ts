@@ -57,7 +57,7 @@ function senderOf({ method = 'get', url, sender }: InternalAxiosRequestConfig) {
   return (isLate && lastSender) || { token, activeBranchId }
 }
 
-// Added last, it runs first: a request that has to wait still goes out as the user who made it.
+// The interceptor added last runs first: a request that has to wait is still sent for the user who made it.
 apiClient.interceptors.request.use(request => {
   const { token, activeBranchId } = senderOf(request)
   request.baseURL = getApiBaseUrl()

@@ -56,7 +56,7 @@ async function renewSession(failure: AxiosError): Promise<boolean> {
   if (!request || bareApiPath(request.url) === '/auth/login') return false
   const sent = requestBearerToken(request)
   if (!sent && !isAuthenticated) {
-    // After a sign-out, the closing screen fetches its emptied queries once more. The user needn't hear of that.
+    // After a sign-out, the closing screen fetches its emptied queries once more. That isn't worth a toast.
     if (request.method !== 'get') report(failure)
     return false
   }

@@ -8,7 +8,7 @@ export interface WriteSubject {
   amount?: number
   /** The ids of the checks that a payment is for. */
   checks?: readonly string[]
-  /** In lira: what these checks owed before the payment. Undefined where the server doesn't list it. */
+  /** In lira: the amount that these checks owed before the payment. Undefined where the server doesn't list it. */
   owed?: number
   /** The ids of the checks that go to another table. */
   moved?: readonly string[]
@@ -28,7 +28,7 @@ declare module 'axios' {
     skipGlobalErrorToast?: boolean
     /** Describes the write if it is queued: the request itself may name neither table nor amount. */
     about?: WriteSubject
-    /** The server was known to be away when the request was sent: it was hardly carried out. */
+    /** The server was known to be away when the request was sent, so it was most likely not carried out. */
     sentWhileAway?: boolean
     /** The server refused the request because its session is over, and its user isn't signed in any more. */
     senderLeft?: boolean

@@ -139,7 +139,10 @@ export function startLinkRevokedFlow() {
   })
 }
 
-/** Whether a refusal ends the current visit, if that is of the older kind. False for requests of an earlier session. */
+/**
+ * Whether a refusal ends the current visit to another business. Only a visit of the older kind, whose token names no
+ * link, ends like this. False for requests of an earlier session.
+ */
 export function isLegacySwitchRevoked(errorCode: string | undefined, address = '', sentToken: string | null) {
   const { token } = useAuthStore.getState()
   return (

@@ -25,8 +25,8 @@ export async function quarantineForRevokedLink(token: string | null) {
 }
 
 /**
- * Called when the older kind of visit to another business has ended. Shows no toast: the caller is about to leave the
- * page, and tells the user why.
+ * Called when a visit of the older kind to another business has ended: its token names no link. Shows no toast: the
+ * caller is about to leave the page, and tells the user why.
  */
 export async function quarantineForEndedSession(token: string | null) {
   const identity = identityFromToken(token)

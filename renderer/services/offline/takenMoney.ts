@@ -62,8 +62,9 @@ export async function reviewPayment(
   // Allows a difference of one kuruş for each check: prices of offline orders were rounded on this computer.
   const owe = (sum: number) => Math.abs(sumMoney([now, -sum])) <= checks.length / 100
   const { splitMode } = fieldsOf(payment.body)
-  // The payment may have been booked by an earlier try whose answer got lost. It can then be sent again, because the
-  // server knows its key. A payment for a whole table that never arrived would be booked on the next guests instead.
+  // The payment may have been booked by an earlier try whose answer got lost. Sending it again is safe then, because
+  // the server knows its key. A payment for a table counts as booked only if its bills list it: one that never arrived
+  // would be booked on the next guests.
   const mayHaveArrived = !splitMode || paidLike(payment, bills) >= amount
   const isCoveredPart = amount < owed && amount <= now && splitMode !== 'percentage'
   if (!owe(owed) && !isCoveredPart && !(mayHaveArrived && owe(owed - amount)))

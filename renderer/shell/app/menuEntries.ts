@@ -174,7 +174,10 @@ export const sidebarRole = (role: string | undefined): SidebarRole => (role && R
 
 const ROUTES = new Map(ROUTE_TABLE.map(route => [`/${route.path}`, route]))
 
-/** The roles that may open a page. Staff count if any module opens it to them: `menuVisibility.ts` checks their own. */
+/**
+ * The roles that may open a page. Staff count if any module opens it to them: `menuVisibility.ts` checks which modules
+ * an employee was granted.
+ */
 const rolesAdmittedTo = (path: string) =>
   Object.values(UserRole)
     .filter(role => {

@@ -34,7 +34,7 @@ const FIELDS = [
 
 interface NewPasswordProps {
   form: ReturnType<typeof useForm<Passwords>>
-  /** Lets the user read what was typed, in all three fields at once. */
+  /** Lets the user read the typed passwords, in all three fields at once. */
   canBeShown?: boolean
 }
 

@@ -130,7 +130,7 @@ const CONTRAST_MINIMUM = 3
 
 interface ContrastCheck {
   warning: string | null
-  /** The text couldn't be read: such a background is never saved. */
+  /** Text would be unreadable on such a background, so it is never saved. */
   blocked: boolean
 }
 

@@ -198,7 +198,7 @@ function storedPath(path: string) {
 export const serializeWorkspaceTabs = ({ tabs, activeId }: WorkspaceTabs) =>
   JSON.stringify({ v: 1, tabs: tabs.map(tab => ({ ...tab, path: storedPath(tab.path) })), activeId })
 
-/** Reads what an earlier start stored; damaged tabs are left out one by one. */
+/** Reads the tabs that an earlier start stored. Damaged ones are left out, the others stay. */
 export function parseWorkspaceTabs(text: string | null): WorkspaceTabs | null {
   const stored = fieldsOf(parseJson(text ?? ''))
   if (stored.v !== 1 || !Array.isArray(stored.tabs)) return null

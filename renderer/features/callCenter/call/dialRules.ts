@@ -29,7 +29,10 @@ interface Dialled {
   hasPhone: boolean
   /** Whether the server allows calls to this number. Undefined counts as allowed. */
   dialable?: boolean
-  /** The number as it is dialled; without one the number can't be called. Left out where it isn't known. */
+  /**
+   * The number as it is dialled. If it is empty, null or undefined, the number can't be called: callers that don't know
+   * it must leave the field out.
+   */
   normalizedPhone?: string | null
 }
 

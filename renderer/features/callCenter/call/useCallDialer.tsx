@@ -18,7 +18,7 @@ import { openTelLink } from './openCallLinks'
 interface Wanted {
   request: DialRequest
   tenantName?: string | null
-  /** The request already names its callback. */
+  /** An earlier try has already looked up the request's callback on the business's card. */
   isRepeated?: boolean
   /** Id of a call that could not be started. The result entered for it moves to the new call. */
   insteadOf?: string

@@ -18,7 +18,7 @@ function showCall(queryClient: QueryClient, call: CallRecord) {
   )
 }
 
-/** Fetches a call's data from the exchange at the user's request, one request at a time. */
+/** Fetches a call's data from the exchange, one request at a time. Only `sync` tells the user the result. */
 export function useCallSync(onUpdate?: (call: CallRecord) => void) {
   const queryClient = useQueryClient()
   const isRunning = useRef(false)

@@ -18,7 +18,7 @@ export function useCardList<Row, Key extends QueryKey>({ firstPage, laterPage, i
   const data = first ?? later.data
   const isPlaceholderData = !first && later.isPlaceholderData
   const { totalPages = 1, totalCount = 0, hasNextPage = false } = data ?? firstPage ?? {}
-  // The current page is gone since its only row was deleted.
+  // The current page no longer exists, because its only row is gone.
   if (data && !isPlaceholderData && page > Math.max(1, totalPages)) setPage(Math.max(1, totalPages))
   return {
     query: { data, isError: !first && later.isError, isPlaceholderData, refetch: later.refetch },

@@ -14,7 +14,7 @@ interface UsageTableProps {
 
 type PlacedRow = UsageRow & { place: number }
 
-/** Memoised: with thousands of rows, a letter typed into the search field must not render them before they change. */
+/** Memoised: a letter typed into the search field must not render thousands of rows before these have changed. */
 export const UsageTable = memo(function UsageTable({ rows, sort, onSort, onOpen }: UsageTableProps) {
   const placed = useMemo(() => sortUsage(rows, sort).map((row, index) => ({ ...row, place: index + 1 })), [rows, sort])
   const columns = useMemo(() => columnsOf(rows), [rows])

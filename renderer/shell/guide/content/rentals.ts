@@ -1,6 +1,6 @@
 import type { GuideSection } from './types'
 
-/** Rooms and vehicles: what is rented out by the day, and vehicles that are for sale. */
+/** Rooms and vehicles that are rented out by the day, and vehicles that are for sale. */
 
 export const hotel: GuideSection = {
   id: 'hotel',
