@@ -37,7 +37,7 @@ test.each([
   expect(getApiBaseUrl()).toBe(address)
 })
 
-test('a port must be one', () => {
+test('only whole numbers from 1 to 65535 are accepted as ports', () => {
   expect(
     [0, 1, 65_535, 65_536, 1.5].map(port => validateConnectionSettings(local('kasa', { port })) === undefined),
   ).toEqual([false, true, true, false, false])

@@ -50,7 +50,7 @@ function startCache() {
   return { client, asked, watch, setOnline }
 }
 
-test('with the server back, screens ask again for what failed or is old, and hidden ones once they show', async () => {
+test('with the server back, failed and old queries are fetched again, those of hidden screens once they show', async () => {
   const { client, asked, watch, setOnline } = startCache()
   watch('read before')
   await vi.advanceTimersByTimeAsync(2 * MINUTE_MS)
@@ -91,7 +91,7 @@ test.each<[string, { after?: number; query?: Watched; online?: boolean; reads: n
   expect(asked).toHaveLength(reads)
 })
 
-test('a press on the open page reads all that it shows, but starts nothing twice', async () => {
+test('a press on the open page fetches all its queries again, but none twice at once', async () => {
   const { client, asked, watch } = startCache()
   watch('list')
   watch('sectors', { shows: [] })
@@ -125,7 +125,7 @@ test('a press on the open page reaches the cache of a foreign business until tha
   expect(queryFn).toHaveBeenCalledTimes(2)
 })
 
-test('a program that starts before its network asks again for what failed', async () => {
+test('a program that starts before its network retries its failed queries', async () => {
   vi.resetModules()
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   const status = await import('./offline/status')

@@ -52,7 +52,7 @@ test('a visit to linked businesses keeps the own session and comes back to it', 
   expect([localStorage.getItem('refresh_token'), revoked()]).toEqual(['own', ['r2']])
 })
 
-test('the way home through a new session ends the one that was kept', () => {
+test('a new session in the own business replaces and ends the one that was kept', () => {
   openRefresh('own')
   session().login(person('e', 'Staff'), 'own-token', shop, null, ['pos'])
   session().setTestMode(true)

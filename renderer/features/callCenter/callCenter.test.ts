@@ -223,7 +223,7 @@ describe('asking the exchange', () => {
     [{ id: '1', status: 2 }, 'NetGSM kaydı henüz oluşmadı; birazdan tekrar denenecek.'],
     [{ id: '1', status: 2, syncSkipped: true }, 'Kısa süre önce senkronize edildi.'],
     ['<html>', 'Senkronizasyon başarısız.'],
-  ])('and hearing %j', (answer, text) => expect(callSyncResult(answer).text).toBe(text))
+  ])('with the answer %j shows "%s"', (answer, text) => expect(callSyncResult(answer).text).toBe(text))
 })
 
 describe('the usage report', () => {

@@ -126,7 +126,7 @@ test('a test of the exchange keeps what is typed, and an empty password keeps th
   await waitFor(() => expect(exchange(service).single).toMatchObject({ trunk: '8500001234', password: 'santral-demo' }))
 })
 
-test('a ringing call is asked for by itself, until the server says that this is no use', async () => {
+test('the data of a ringing call is fetched automatically, until a retry makes no sense', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const call = {

@@ -120,7 +120,7 @@ async function visitLinkedBusiness() {
   useAuthStore.getState().switchTenantContext(token, { id, name }, undefined, { refreshToken, relationType })
 }
 
-test('a withdrawn link leads home, with a word about it', async () => {
+test('a withdrawn link returns the user to their own business, with a notice', async () => {
   await signIn(service.demo.people.owner)
   await visitLinkedBusiness()
   expect(useAuthStore.getState().tenant?.name).toBe('Defne Güzellik Salonu')
@@ -135,7 +135,7 @@ test('a withdrawn link leads home, with a word about it', async () => {
   expect(await statusOf(branchesApi.getBranches())).toBe(200)
 })
 
-test('where the older kind of visit is no longer allowed, it ends at home with a word about it', async () => {
+test('a visit of the older kind that the server refuses ends in the own business, with a notice', async () => {
   await signIn(service.demo.people.owner)
   const own = useAuthStore.getState()
   // Such a session carries no link in its token.
@@ -213,7 +213,7 @@ test.each([
   setTenantScope(null)
 })
 
-test('a screen that closes late does not end the work of the next one', async () => {
+test('a screen that closes late does not end the tenant scope of the next one', async () => {
   const closeFirst = acquireTenantScope('first', 'setup')
   const closeSecond = acquireTenantScope('second', 'setup')
   acquireTenantScope('  ', 'setup')()

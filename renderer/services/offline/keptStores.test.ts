@@ -55,7 +55,7 @@ async function leave(page: Page, way: 'logout' | 'endSession', next: 'owner' | '
   await signIn(later, desk.service.demo.people[next])
 }
 
-test('an emptied cart comes back empty, without what was chosen for it, and the one of another table full', async () => {
+test('an emptied cart comes back empty and without its guest, the cart of another table comes back full', async () => {
   const page = await open(desk.service.demo.people.owner)
   const cartOf = await findCarts(page)
   for (const table of ['Salon 1', 'Salon 2']) page.does(() => cartOf(table).setState({ lines: ['çay'], guest: 'Ali' }))

@@ -147,7 +147,7 @@ test('the payment of a colleague’s order waits for the colleague, and the writ
   ])
 })
 
-test('old moves and changed dishes go with their maker, but for those of a bill that was paid', async () => {
+test('queued moves and changed dishes are dropped when another user signs in, except on bills that were paid', async () => {
   const page = await changeShift(async page => {
     const change = (address: string, body: object) => page.does(() => page.put(address, body, page.quiet))
     await page.does(() => page.post('/resto-tables/t1/move', { targetTableId: 't2' }, page.quiet))
@@ -411,7 +411,7 @@ test('cancelled writes, writes for another business and writes without a user ar
   expect(await page.allWrites()).toEqual([])
 })
 
-test('lists are shown again without a server, to the person and branch that saw them', async () => {
+test('without a server, cached lists show only to the user and branch that loaded them', async () => {
   const { owner, staff } = desk.service.demo.people
   const page = await open(owner)
   const branches = () => page.does(() => page.apiClient.get<object[]>('/branches/my', page.quiet))

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { useAuthStore } from '@/services/session'
 import { openScreen } from '@/testScreen'
 
-test('a page follows its right at once, but what is typed there stays until its writer ends it', async () => {
+test('a page closes as soon as its user loses the right to it, but not while it has unsaved changes', async () => {
   const { user, service } = await openScreen('/customers', { person: 'technician' })
   const { technician } = service.demo.people
   const granted = technician.moduleKeys

@@ -68,7 +68,7 @@ test('rights are read every five minutes, at work every minute, and not while th
   expect(asked).toHaveBeenCalledTimes(2)
 })
 
-test('a refusal is followed by a reading, the next ones of a polling screen are not', async () => {
+test('a refusal fetches the rights again, but the next refusals of a polling screen do not', async () => {
   const { service, grants, asked, pass } = await startWork()
   grants.splice(0, grants.length, 'cashier')
   asked.mockClear()

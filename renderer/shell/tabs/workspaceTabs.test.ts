@@ -63,7 +63,7 @@ test('the window shows the visible tab; only another page is a step back', () =>
   expect(history).toEqual(['/cashier?open=1', '/customers'])
 })
 
-test('a press on the visible tab or its menu entry reads its data again', () => {
+test('a press on the visible tab or its menu entry fetches its data again', () => {
   const { tabs, idOf, history, seen } = startWorkspace()
   tabs.focusOrOpen('/kitchen')
   expect(seen.readings).toBe(0)

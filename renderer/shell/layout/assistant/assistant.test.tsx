@@ -61,7 +61,7 @@ test('an answer may leave out its links, also by null', async () => {
   expect(await screen.findByText('Tamam.')).toBeDefined()
 })
 
-test('the next business or person finds no conversation, also when an answer was still arriving', async () => {
+test('the next business or user finds no conversation, even if an answer was still arriving', async () => {
   await askFor('Stok girişi nasıl yapılır?')
   await screen.findByText(/^Her fiş/)
   useAuthStore.getState().switchTenantContext('token', { id: 'other', name: 'Şube' })
