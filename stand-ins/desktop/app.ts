@@ -19,7 +19,7 @@ type Members =
 class App extends EventEmitter implements Pick<Electron.App, Members> {
   readonly commandLine = commandLine
   readonly isPackaged = options.packaged === true
-  /** macOS has one; elsewhere Electron leaves it out too. */
+  /** Undefined as in Electron on Windows and Linux: only macOS has a dock. */
   readonly dock = undefined
   readonly windows = new Set<BrowserWindow>()
   readonly beforeExit: (() => Promise<void>)[] = []
@@ -70,7 +70,7 @@ class App extends EventEmitter implements Pick<Electron.App, Members> {
     this.#endWithoutWindows()
   }
 
-  /** A window that stays open, by its host's wish or its page's, ends the attempt to quit. */
+  /** Ends the attempt to quit. Called when a window stays open because its host or its page refused to close it. */
   keepRunning() {
     this.#quitting = false
   }

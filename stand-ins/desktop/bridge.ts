@@ -25,7 +25,7 @@ const publishInPage = (name: string, api: unknown) => void Object.defineProperty
 
 /** Prepares each document that the page will show, before its own scripts run. */
 export async function addPageScripts(page: Channel, preload = '') {
-  // Unknown to the page, so it can't speak on this line.
+  // Scripts of the page can't guess this name, so they can't send events to the host's world.
   const line = randomUUID()
   const inPage = `(${linkWorlds})('${line}page', '${line}host', ${publishInPage})`
   const inHostWorld = `(${joinHost})({

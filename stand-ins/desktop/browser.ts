@@ -6,7 +6,7 @@ import { type Channel, Chromium, runChromium } from './chromium'
 export interface Page {
   id: string
   channel: Channel
-  /** Nothing runs in a page that another page opened before the host has looked at it and calls this. */
+  /** Lets the page run its scripts. A page that another page opened waits for this until the host has checked it. */
   start: () => void
   closed: Promise<void>
 }
@@ -18,7 +18,7 @@ interface WindowSize {
 
 const PLACEHOLDER = 'data:text/html,<!--'
 
-/** What a new window shows until the host loads its page. */
+/** Whether this is the address of the blank page that a new window shows before the host loads one. */
 export const isPlaceholder = (url: string) => url.startsWith(PLACEHOLDER)
 
 /** Otherwise Chromium offers to save the password after each sign-in, and its question covers the window's buttons. */
@@ -62,14 +62,15 @@ export class Browser {
     } else if (this.#headless) {
       await this.#chromium.browser.tell('Target.createTarget', { url: address, newWindow: true, width, height })
     } else {
-      // A second start hands its window over to the running Chromium. The protocol opens windows with an address bar only.
+      // Starting Chromium again opens the window in the running one. Its protocol can only open windows with an address
+      // bar.
       runChromium(flags, 'ignore')
       await this.#setBounds(await opened, { width, height })
     }
     return opened
   }
 
-  /** Who decides about the windows that a page opens. */
+  /** Calls `listener` for each page that `opener` opens. */
   whenPageOpens(opener: Page, listener: (page: Page) => void) {
     this.#openers.set(opener.id, listener)
   }
@@ -80,7 +81,7 @@ export class Browser {
   }
 
   async setWindowState(page: Page, windowState: WindowState) {
-    // Chromium leads from one special state to another only through the normal one.
+    // Chromium changes between minimised, maximised and full screen only through the normal state.
     if (windowState !== 'normal') await this.#setBounds(page, { windowState: 'normal' })
     await this.#setBounds(page, { windowState })
   }
@@ -96,14 +97,17 @@ export class Browser {
     await this.#chromium?.browser.tell('Browser.setPermission', { permission: { name }, setting, origin })
   }
 
-  /** Closes a page that has not started, before it asks for its address. The page that opened it waits for its start. */
+  /**
+   * Closes a page that hasn't started, before it requests its address. It must start all the same: the page that opened
+   * it waits for that.
+   */
   refuse(page: Page) {
     page.channel.tell('Fetch.enable')
     page.start()
     this.close(page)
   }
 
-  /** Closes a page without asking it. */
+  /** Closes a page without its `beforeunload` question. */
   close(page: Page) {
     this.#chromium?.browser.tell('Target.closeTarget', { targetId: page.id })
   }
@@ -143,7 +147,7 @@ export class Browser {
       const closed = new Promise<void>(resolve => this.#closings.set(sessionId, resolve))
       const page = { id: targetInfo.targetId, channel, start, closed }
       const take = this.#awaited.get(targetInfo.url) ?? this.#openers.get(targetInfo.openerId ?? '')
-      // Nobody asked for it: the user pressed a key that opens a window in Chromium, such as Ctrl+N.
+      // Neither the host nor a page opened this window: the user pressed a key of Chromium's own, such as Ctrl+N.
       if (!take) return browser.tell('Target.closeTarget', { targetId: page.id })
       this.#awaited.delete(targetInfo.url)
       take(page)

@@ -36,7 +36,7 @@ const FLAGS = [
   '--disable-renderer-backgrounding',
   '--disable-background-timer-throttling',
   '--disable-backgrounding-occluded-windows',
-  // The page itself, when it must be loaded without its server.
+  // Lets the host load the page from disk when the page's server doesn't answer.
   '--allow-file-access-from-files',
   // Chromium's own sandbox doesn't start for root.
   ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
@@ -61,7 +61,7 @@ export class Channel {
     return this.#ask(method, params) as Promise<Answers[Method]>
   }
 
-  /** For what no longer matters once the page is closing: then the answer is undefined. */
+  /** Like `send`, but returns undefined on failure. For commands that no longer matter once the page is closing. */
   tell<Method extends keyof Commands>(method: Method, params?: Commands[Method]) {
     return this.send(method, params).catch(() => undefined)
   }
@@ -94,7 +94,7 @@ export class Chromium {
     this.#pipe(4).on('data', bytes => this.#read(bytes))
     this.#pipe(3).on('error', () => {})
     createInterface(this.#pipe(2)).on('line', line => {
-      // Whoever joins the page from outside waits for this line, as with Electron.
+      // A program that wants to control the page from outside waits for this line, as with Electron.
       if (line.startsWith('DevTools listening on ')) console.error(line)
       if (line) this.lastLine = line
     })

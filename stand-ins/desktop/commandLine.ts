@@ -13,5 +13,8 @@ strict('app.commandLine', CommandLine.prototype)
 
 export const commandLine = new CommandLine()
 
-/** English unless the program says otherwise, as on many a computer. Chromium on Linux takes it from the environment. */
+/**
+ * Chromium on Linux takes its language from the environment. English unless the program sets `lang`, as on many
+ * computers.
+ */
 export const languageVariables = () => ({ LANGUAGE: switches.get('lang') ?? 'en', LC_ALL: 'C.UTF-8' })

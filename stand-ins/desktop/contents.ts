@@ -12,7 +12,7 @@ import { decode, encode } from './wire'
 
 type OpenHandler = Parameters<Electron.WebContents['setWindowOpenHandler']>[0]
 
-/** Chromium numbers the reasons of failed loads; its protocol tells only their names. */
+/** Electron reports a failed load by Chromium's error number, but Chromium's protocol gives only the error's name. */
 const FAULT_NUMBERS: Record<string, number> = {
   ERR_FAILED: -2,
   ERR_ABORTED: -3,
@@ -26,7 +26,7 @@ interface ContentsSettings {
   preload?: string
   javascript?: boolean
   isPopup: boolean
-  /** Makes the window around a page that this one opened. */
+  /** Creates the window for a page that this page opened. */
   adopt: (page: Page, options: Electron.BrowserWindowConstructorOptions) => { webContents: WebContents }
   focusChanged: (focused: boolean) => void
   closing: () => void
@@ -60,7 +60,7 @@ export class WebContents
   readonly #opened: Protocol.Events['Page.windowOpen'][] = []
   #hostWorld?: number
   #hostLoads = false
-  /** The page has begun to go to another address. */
+  /** Whether the page is navigating to another address. */
   #leaving = false
   #showsDocument = false
   #destroyed = false
@@ -76,7 +76,7 @@ export class WebContents
     this.#tellPage({ kind: 'event', channel, args })
   }
 
-  /** A Chromium window that has the focus gives it to its page. */
+  /** Does nothing: a Chromium window that gets the focus passes it on to its page. */
   focus() {}
 
   isDestroyed() {
@@ -119,7 +119,7 @@ export class WebContents
       )
   }
 
-  /** For the window: Electron offers loading on both, the program uses the window's. */
+  /** Called by the window's `loadURL`. Electron's `WebContents` has a `loadURL` too, but the program doesn't use it. */
   async load(url: string) {
     const { channel, closed } = await this.#joined
     const loaded = new Promise<void>(resolve => this.once('did-finish-load', resolve))
@@ -158,7 +158,8 @@ export class WebContents
       this.#showsDocument = !frame.unreachableUrl
       if (this.#showsDocument) this.emit('did-navigate', {}, frame.url, 200, '')
     })
-    // The first event tells of the page's own wish, the second of the user's, such as Ctrl+R.
+    // `frameRequestedNavigation` reports a navigation by the page itself, `frameStartedNavigating` also one by the
+    // user, such as Ctrl+R.
     const leave = ({ frameId }: { frameId: string }) => {
       if (frameId === page.id) this.#leaving = true
     }
@@ -171,7 +172,7 @@ export class WebContents
     channel.on('Page.loadEventFired', () => this.#showsDocument && this.emit('did-finish-load'))
     channel.on('Page.javascriptDialogOpening', ({ type }) => {
       if (type !== 'beforeunload') return
-      // The page isn't going anywhere: its window is being closed.
+      // Neither the page nor the host navigates, so the window is being closed.
       if (!this.#leaving && !this.#hostLoads) this.#settings.closing()
       this.#leaving = false
       const event = refusable()
@@ -206,7 +207,7 @@ export class WebContents
     if (isMainFrame) this.#leaving = false
     if (isMainFrame && !redirectedRequestId && !this.#hostLoads && !this.#mayLeaveFor(request.url))
       return page.channel.tell('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
-    // A permission holds for an address, not for a window: only the program's own windows settle it.
+    // Chromium keeps permissions by address, not by window, so a popup must not change them.
     if (isMainFrame && !this.#settings.isPopup) await this.#settings.session.settlePermissions(this, request.url)
     page.channel.tell('Fetch.continueRequest', { requestId })
   }
@@ -226,7 +227,7 @@ export class WebContents
     const options = answer.overrideBrowserWindowOptions ?? {}
     const child = this.#settings.adopt(page, options)
     this.emit('did-create-window', child, { ...details, options })
-    // Other addresses are asked about when they are requested.
+    // All other addresses cause a request, and `#decideRequest` asks the host then.
     if (/^(blob|data):/.test(url) && !child.webContents.#mayLeaveFor(url)) browser.close(page)
   }
 

@@ -25,14 +25,14 @@ const electron = strict('electron', {
 })
 
 declare module 'node:module' {
-  /** Node's own way to every module that is required. */
+  /** Node calls this for every module that is required. */
   function _load(request: string, ...rest: unknown[]): unknown
 }
 
 const load = Module._load
 Module._load = (request, ...rest) => (request === 'electron' ? electron : load.call(Module, request, ...rest))
 
-// Electron's resources lie around an installed program, and elsewhere when it runs from its source tree.
+// An installed program lies inside Electron's resources folder, a source tree doesn't.
 const resourcesPath = options.packaged ? dirname(programFolder) : import.meta.dirname
 Object.assign(process, { argv: programArguments, resourcesPath })
 

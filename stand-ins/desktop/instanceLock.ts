@@ -7,7 +7,7 @@ interface SecondStart {
   data: unknown
 }
 
-/** Tells a process from a later one that got the same number. Empty where the system doesn't say. */
+/** Tells a process from a later one with the same id. Empty where the system has no `/proc`. */
 function startTime(processId: number) {
   try {
     return readFileSync(`/proc/${processId}/stat`, 'utf8').split(') ')[1]?.split(' ')[19]
@@ -26,7 +26,7 @@ function isHeld(lock: string) {
   }
 }
 
-/** True for the first start. A later one hands itself over to the first and gets false. */
+/** True for the first start. A later start passes its arguments on to the first, and gets false. */
 export function takeInstanceLock(userData: string, start: SecondStart, onSecondStart: (start: SecondStart) => void) {
   const lock = join(userData, 'instance.lock')
   const inbox = join(userData, 'second-starts')
@@ -41,7 +41,7 @@ export function takeInstanceLock(userData: string, start: SecondStart, onSecondS
   rmSync(lock, { force: true })
   writeFileSync(draft, JSON.stringify({ id: process.pid, started: startTime(process.pid) }))
   try {
-    // Unlike a write, a link appears with its content, and only if no other start was quicker.
+    // A link appears together with its content, and fails if another start was quicker. A plain write ensures neither.
     linkSync(draft, lock)
   } catch {
     return takeInstanceLock(userData, start, onSecondStart)

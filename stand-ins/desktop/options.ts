@@ -8,7 +8,9 @@ export interface StandInOptions {
   packaged?: boolean
   /** False: as on a computer without a key store. */
   keyStore?: boolean
-  /** A file for one line of JSON for each thing that only a real desktop could do, such as flashing a taskbar button. */
+  /**
+   * A file for one line of JSON for each thing that only a real desktop could do, such as flashing a taskbar button.
+   */
   record?: string
 }
 

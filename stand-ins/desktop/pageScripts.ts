@@ -1,8 +1,9 @@
 import type { decode, encode } from './wire'
 
 /**
- * The two functions of this file run in the page. They are sent there as text, so they use nothing from outside themselves.
- * Every page has two worlds that share its document and nothing else: its own, and the host's, where the preload script runs.
+ * The two functions of this file run in the page. They are sent there as text, so they use nothing from outside
+ * themselves. Every page has two worlds that share its document and nothing else: its own, and the host's, where the
+ * preload script runs.
  */
 
 export type PageMessage =
@@ -25,14 +26,14 @@ type Packed =
   | { kind: 'list'; parts: Packed[] }
   | { kind: 'record'; parts: [string, Packed][] }
 
-/** Answers a way to call the other world's first function. Values are copied; functions and promises go on working. */
+/** Returns a function that calls the other world's `first`. Values are copied; functions and promises keep working. */
 export function linkWorlds(here: string, there: string, first?: Call): Call {
   const functions = [first]
   const promises = new Map<number, { resolve: Call; reject: Call }>()
   let lastPromise = 0
   let answer: Packed = { kind: 'value', value: undefined }
 
-  // Events are dispatched at once: the other world has answered before this returns.
+  // `dispatchEvent` runs the listeners at once: the other world has answered before this returns.
   const say = (type: string, detail: unknown) => document.dispatchEvent(new CustomEvent(there + type, { detail }))
   const hear = <T>(type: string, listener: (detail: T) => void) =>
     document.addEventListener(here + type, event => event instanceof CustomEvent && listener(event.detail))
@@ -113,7 +114,8 @@ export function joinHost({ encode, decode, toHost, whenHostSpeaks, publish, prel
   window.addEventListener('focus', report)
   window.addEventListener('blur', report)
 
-  // These addresses cause no request, at which the host could decide: the page stays and asks.
+  // `blob:` and `data:` addresses cause no request that the host could refuse. So the page cancels the navigation and
+  // asks the host first.
   let allowed: string | undefined
   navigation.addEventListener('navigate', event => {
     const { url, sameDocument } = event.destination

@@ -10,10 +10,10 @@ const run = promisify(execFile)
 const MICROMETRES_PER_INCH = 25_400
 const A4 = { width: 210_000, height: 297_000 }
 
-/** Takes everything where the computer has no print system or no printer. */
+/** Stands for a printer where the computer has no print system or no printer: documents are saved as PDF files. */
 const PDF_FOLDER = { name: 'PDF', displayName: 'PDF klasörü', description: '', options: {} }
 
-/** The printers of CUPS, which fails when it has none. */
+/** The printers of CUPS. `lpstat` fails when there are none. */
 export async function listPrinters(): Promise<Electron.PrinterInfo[]> {
   try {
     const { stdout } = await run('lpstat', ['-l', '-p'], { env: { ...process.env, LC_ALL: 'C' } })

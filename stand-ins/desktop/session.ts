@@ -41,7 +41,10 @@ export class Session
     this.#check = handler
   }
 
-  /** Chromium doesn't report requests to whoever drives it: the answers to status checks are settled in advance instead. */
+  /**
+   * Does nothing, because Chromium's protocol doesn't report permission requests. `settlePermissions` sets each
+   * permission in advance, as the check handler answers.
+   */
   setPermissionRequestHandler() {}
 
   async settlePermissions(contents: object, url: string) {
@@ -63,8 +66,8 @@ strict('Session', Session.prototype)
 const sessions = new Map<string, Session>()
 
 function makeSession(partition: string) {
-  // Chromium can't print from a window that nobody sees, so every partition but the first is headless: only the hidden
-  // print window has one.
+  // Only the hidden print window has a partition of its own. Its Chromium is headless, because one with a display can't
+  // print from a hidden window.
   const isDefault = partition === ''
   const profile = isDefault ? join(userDataFolder, 'chromium') : mkdtempSync(join(tmpdir(), 'partition-'))
   const flags = isDefault && debuggingPort ? [`--remote-debugging-port=${debuggingPort}`] : []

@@ -13,7 +13,7 @@ export const shell = strict('shell', {
   },
 } satisfies Pick<Electron.Shell, 'openExternal'>)
 
-/** Chromium's window has no menu bar, and its own keys for reloading and zooming. */
+/** Records the menu only: Chromium's window has no menu bar, and has keys of its own for reloading and zooming. */
 export const Menu = strict('Menu', {
   buildFromTemplate: (template: Electron.MenuItemConstructorOptions[]) => template,
   setApplicationMenu: (menu: unknown) => record('setApplicationMenu', menu),

@@ -37,12 +37,12 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
   readonly webContents: WebContents
   readonly #session: Session
   readonly #page: Promise<Page>
-  /** As last heard from Chromium: the getters answer at once. */
+  /** Last state that Chromium reported, because the getters must answer at once. */
   #state: WindowState = 'normal'
   #focused = false
   #visible: boolean
   #closing = false
-  /** Nothing reports what the user does with the title bar. */
+  /** Polls the window's state: Chromium doesn't report when the user minimises, maximises or restores the window. */
   readonly #stateWatch = setInterval(() => this.#update(), 200).unref()
 
   constructor(options: Options = {}, openedByPage?: Page) {
@@ -177,7 +177,10 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
     if (wasFocused !== focused) this.emit(focused ? 'focus' : 'blur')
   }
 
-  /** When the user closes the window, Chromium tells it only afterwards or when the page objects: nobody can refuse then. */
+  /**
+   * Returns false when the host refuses to close the window. When the user closes it, Chromium reports that only
+   * afterwards, or when the page objects: the host's refusal then has no effect.
+   */
   #announceClose() {
     if (this.#closing) return true
     const event = refusable()
