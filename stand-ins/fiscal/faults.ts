@@ -1,15 +1,18 @@
 import { Readable } from 'node:stream'
 
-/** Only "refuses" carries nothing out. */
+/**
+ * Faults of a simulated fiscal device. With all but `refuses`, it carries the command out, and only the answer goes
+ * wrong.
+ */
 export type Fault =
   | 'refuses'
-  /** Says nothing. */
+  /** Never answers, and keeps the connection open. */
   | 'hangs'
-  /** Breaks the line. */
+  /** Closes the connection without an answer. */
   | 'drops'
-  /** Answers what nobody can read. */
+  /** Answers HTML in place of JSON. */
   | 'babbles'
-  /** Never stops answering. */
+  /** Sends an answer that never ends. */
   | 'floods'
 
 function* blanks() {

@@ -9,7 +9,7 @@ interface Command {
 
 /**
  * A fiscal register without paper: takes one JSON command for each connection and keeps the receipts that it issued. It
- * acts when the sender has finished, answers and hangs up.
+ * carries the command out when the sender has finished, answers, and closes the connection.
  */
 export async function startVirtualRegister(port = 0) {
   const server = createServer({ allowHalfOpen: true }, socket => {
@@ -19,7 +19,7 @@ export async function startVirtualRegister(port = 0) {
       command += data
     })
     socket.on('end', () => {
-      // Somebody may only have looked whether the port is open.
+      // Empty when the client only checked whether the port is open.
       const reply = command && carryOut(JSON.parse(command))
       if (register.fault === 'drops') socket.destroy()
       else if (register.fault === 'babbles') socket.end('<html>')
@@ -31,7 +31,7 @@ export async function startVirtualRegister(port = 0) {
   const register = {
     ...(await listenOnLoopback(server, port)),
     fault: undefined as Fault | undefined,
-    /** Sales and cancellations, as they were ordered. */
+    /** Commands for sales and cancellations, as they were received. */
     receipts: [] as Command[],
   }
 
