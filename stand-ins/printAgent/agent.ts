@@ -2,18 +2,18 @@ import { serve } from '@hono/node-server'
 import { Hono } from 'hono'
 import { cors } from 'hono/cors'
 
-/** What the agent was asked to print: the printer's fields, and those of the document beside them. */
+/** A request to print: the fields of the printer and of the document in one object, with the path that was called. */
 type AgentJob = Record<string, unknown> & { path: string }
 
 interface PrintAgentOptions {
-  /** Wanted with every call but the one for its health. */
+  /** Required in every request except the health check. Undefined: no request needs one. */
   token?: string
   onJob?: (job: AgentJob) => void
 }
 
 /**
- * A program in the business's network that prints for whoever can't reach the printers. This one has no printers: it keeps
- * the jobs.
+ * A program in the business's network that prints for computers that can't reach the printers. This stand-in has no
+ * printers: it keeps the jobs.
  */
 export class PrintAgent {
   readonly jobs: AgentJob[] = []
@@ -37,7 +37,7 @@ export class PrintAgent {
     })
   }
 
-  /** What a job comes to. Put another answer here, or one that never comes. */
+  /** Answers a job. Tests replace this function by one that fails or never answers. */
   answer: (job: AgentJob) => Response | Promise<Response> = ({ charsetTest }) =>
     Response.json({ success: true, charsetTest })
 
