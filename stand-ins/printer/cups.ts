@@ -10,8 +10,8 @@ const CUPSD = '/usr/sbin/cupsd'
 export const hasCups = existsSync(CUPSD)
 
 /**
- * A print system of its own, apart from this computer's: programs with `server` as CUPS_SERVER see only its queues. Each
- * queue passes its jobs unchanged to a printer on loopback.
+ * A print system of its own, apart from this computer's: programs with `server` as CUPS_SERVER see only its queues.
+ * Each queue passes its jobs unchanged to a printer on loopback.
  */
 export async function startCups(queues: Record<string, { port: number }>) {
   const folder = mkdtempSync(join(tmpdir(), 'cups-'))

@@ -1,12 +1,12 @@
 import { CP857_HIGH, CP1254_HIGH } from '@bridge/escposEncoding'
 
-/** The pages that this printer knows, by their numbers in ESC t. Without one it reads UTF-8. */
+/** The printer's code pages, by their numbers in the command ESC t. Without that command, it reads text as UTF-8. */
 const CODE_PAGES: Record<number, string> = { 13: CP857_HIGH, 48: CP1254_HIGH }
 
 /** Commands with one parameter that change how the text looks but not what it says. */
 const LOOKS = ['\x1BE', '\x1Ba', '\x1D!']
 
-/** What stands on the paper. A cut shows as a line of its own, and a command that no printer here knows by its bytes. */
+/** The text on the paper. A cut shows as a line of its own, an unknown command as its bytes. */
 export function readEscPos(bytes: Uint8Array): string {
   let codePage: string | undefined
   let paper = ''

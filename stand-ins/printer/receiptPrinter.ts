@@ -2,11 +2,11 @@ import { createServer } from 'node:net'
 import { listenOnLoopback } from '../localDevice'
 import { readEscPos } from './escposText'
 
-/** What can go wrong with a printer on the network. Without any of it, it takes everything at once. */
+/** Faults of a network printer. Without any, it takes all data at once. */
 export interface PrinterFaults {
-  /** Takes no more than this. */
+  /** The printer reads no faster than this. */
   bytesPerSecond?: number
-  /** Stops reading after so many bytes, as if the paper had run out, and keeps the connection. */
+  /** Bytes after which the printer stops reading, as if the paper had run out. The connection stays open. */
   stallAfter?: number
   /** Breaks the connection after so many bytes. */
   resetAfter?: number
@@ -14,9 +14,9 @@ export interface PrinterFaults {
   talksBack?: boolean
   /** Keeps its side of the connection open after a job. */
   neverHangsUp?: boolean
-  /** Works so long on each ticket. It keeps its sender meanwhile, and turns every other one away. */
+  /** Printing time of each ticket. The sender's connection stays open for as long, and all others are turned away. */
   msPerTicket?: number
-  /** Turns them away by refusing the connection. Otherwise it takes it, and hangs up at once. */
+  /** How other connections are turned away during `msPerTicket`. True: refused. False: accepted, and closed at once. */
   refusesWhileBusy?: boolean
 }
 
@@ -61,7 +61,7 @@ export async function startReceiptPrinter(faults: PrinterFaults = {}, port = 0, 
   const device = await listenOnLoopback(server, port)
   return {
     jobs,
-    /** What stands on the paper of each job, as far as it has come. */
+    /** The text on the paper of each job, including jobs that are still arriving. */
     papers: () => jobs.map(({ bytes }) => readEscPos(bytes)),
     port: device.port,
     async switchOff() {
