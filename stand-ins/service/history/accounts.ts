@@ -27,7 +27,7 @@ async function chooseCustomer(shop: Shop) {
   return { id, name, account: `/customers/${id}/account` }
 }
 
-/** Money that a customer paid, and owes no more. */
+/** Changes of the books when a customer pays a debt. */
 const paidOff = (shop: Shop, customer: string, holder: string, amount: number): Notes => [
   [customer, -amount],
   ...shop.moneyOn(holder, amount),
@@ -36,7 +36,7 @@ const paidOff = (shop: Shop, customer: string, holder: string, amount: number): 
 const entriesOf = async (shop: Shop, account: string): Promise<Entry[]> =>
   (await shop.get(`${account}/transactions`)).items
 
-/** What an entry of the account did, once more. */
+/** Changes that an entry of the account made to the books. */
 const notesOf = (shop: Shop, customer: string, { change, paymentDetails }: Entry): Notes => [
   [customer, change],
   ...paymentDetails.flatMap(({ amount, cashRegisterName, bankAccountName }) =>

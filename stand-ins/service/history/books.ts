@@ -2,14 +2,14 @@ import type { AxiosResponse } from 'axios'
 import type { Product } from '@/services/api/products'
 import { addLocalDays, toLocalIsoDate } from '@/utils/days'
 
-/** A client of the server, to which refusals are answers too. */
+/** A client of the server that returns refusals in place of throwing them. */
 export interface Api {
   get: (path: string) => Promise<AxiosResponse>
   post: (path: string, body: object) => Promise<AxiosResponse>
   put: (path: string, body: object) => Promise<AxiosResponse>
 }
 
-/** The server said no: then nothing may have changed. */
+/** The server refused a request, which must not have changed anything. */
 export class Refused extends Error {}
 
 async function answerOf(request: Promise<AxiosResponse>) {
@@ -54,10 +54,13 @@ export const accountsOf = async (server: Server, kind: Account['kind']): Promise
     name: fullName ?? name ?? `${bankName} - ${accountName}`,
   }))
 
-/** What the day-end says that the till took, and the income list of all money. */
+/** Names of two figures: the till's takings in the day-end report, and the sum of the income list. */
 export const [TAKINGS, INCOME] = ['takings', 'income']
 
-/** Every figure by its name: in lira, or in the unit of a product. The day-end's takings count from the given day on. */
+/**
+ * All figures by their names, in lira or in the unit of a product. The takings in the day-end report count from `since`
+ * on.
+ */
 export async function readBooks(server: Server, since: Date) {
   const accounts = await Promise.all(
     (['register', 'bank', 'customer', 'supplier'] as const).map(kind => accountsOf(server, kind)),

@@ -6,14 +6,16 @@ import { TAKINGS } from './books'
 import { type Deal, type Notes, type Shop, times, worthOf } from './shop'
 
 export interface Item {
-  /** A package has none. */
+  /** Undefined for a package. */
   productId?: string
   name: string
   quantity: number
   unitPrice: number
 }
 
-/** What one piece is made of. */
+/**
+ * The goods that leave the stock with one piece: the ingredients of a dish with a recipe, otherwise the piece itself.
+ */
 function partsOf({ dishes, products }: Shop, { productId, name }: Item): Notes {
   if (!productId) return []
   const dish = dishes.find(each => each.productId === productId)
@@ -21,13 +23,13 @@ function partsOf({ dishes, products }: Shop, { productId, name }: Item): Notes {
   return (dish.recipe ?? []).map(part => [products.find(({ id }) => id === part.productId)?.name ?? '', part.quantity])
 }
 
-/** Money on accounts, tills and in the day-end. */
+/** Changes of accounts, tills and the day-end report by the money of a deal. */
 export const moneyOf = (shop: Shop, { isPaid, paid }: Pick<Deal, 'isPaid' | 'paid'>): Notes => [
   ...paid.flatMap(([name, amount]) => shop.moneyOn(name, amount)),
   ...(isPaid ? paid.map(([, amount]): Notes[number] => [TAKINGS, amount]) : []),
 ]
 
-/** The goods leave the shelves, or come with `direction` 1. From now on the deal can be undone. */
+/** Notes that the goods leave the stock, or arrive with `direction` 1. From now on the deal can be undone. */
 export function close(shop: Shop, items: Item[], deal: Pick<Deal, 'id' | 'isPaid' | 'paid'>, direction = -1) {
   const goods = new Map(items.map(item => [item.name, times(direction, partsOf(shop, item))]))
   const moved = items.flatMap(({ name, quantity }) => times(quantity, goods.get(name) ?? []))
@@ -53,7 +55,10 @@ async function trade(shop: Shop, documentType: StockDocumentType, side: 'custome
   close(shop, lines, deal, direction)
 }
 
-/** What goes back to whom: whoever still owes it gets none. */
+/**
+ * Shares out a refund. First the debts that were put on a customer's account for this deal fall, without any money;
+ * only the rest is paid back.
+ */
 function moneyBack(shop: Shop, deal: Deal, amount: number): Notes {
   if (!deal.isPaid) return deal.paid.map(([name]) => [name, -amount])
   let left = amount
@@ -84,7 +89,7 @@ export const deals = {
   buyGoods: (shop: Shop) => trade(shop, StockDocumentType.Purchase, 'supplier', 1),
   sellOnInvoice: (shop: Shop) => trade(shop, StockDocumentType.Sale, 'customer', -1),
 
-  /** Three pieces that come back one by one are worth what all three were. */
+  /** Pieces that are returned one by one must bring back as much in total as when they are returned together. */
   async returnGoods(shop: Shop) {
     const deal = shop.pick(shop.deals)
     const path = `/stock-documents/${deal.id}`
@@ -122,7 +127,7 @@ export const deals = {
     shop.deals.splice(shop.deals.indexOf(deal), 1)
   },
 
-  /** What is sold already was made by the old recipe. */
+  /** Dishes that were sold before keep the old recipe, also when they are returned. */
   async changeRecipe(shop: Shop) {
     const dish = shop.pick(shop.dishes.filter(({ recipe }) => recipe?.length))
     const recipe = (dish.recipe ?? []).map(part => ({ ...part, quantity: (1 + shop.random(300)) / 1000 }))

@@ -4,7 +4,7 @@ import { clientOf } from '../testClient'
 import type { Api } from './books'
 import { findFault, HAPPENINGS } from './randomHistory'
 
-/** Every seventh answer to a write gets lost: the client asks again under the same key. */
+/** Every seventh answer to a write gets lost: the client then repeats the write under the same idempotency key. */
 function clientOnBadLine(): Api {
   const service = createService()
   const client = clientOf(service, service.demo.people.owner)

@@ -7,16 +7,16 @@ import { till } from './till'
 export const HAPPENINGS = { ...till, ...deals, ...accounts }
 
 /**
- * A random history of a shop with tables, told through the server's API: `await goOn()` as often as wanted, with outages
- * and restarts in between, then `await faults()`. The same seed tells the same history.
+ * A random history of a shop with tables, made through the server's API. Call `goOn()` for each step, with outages and
+ * restarts in between as wanted, and `faults()` at the end. The same seed makes the same history.
  */
 async function beginHistory(api: Api, seed: number) {
   const shop = await openShop(api, seed)
   return {
     faults: shop.faults,
-    /** For what somebody does besides, such as a payment at the till's screen. */
+    /** Notes changes that the caller made outside this history, such as a payment on the till's screen. */
     note: shop.note,
-    /** Lets one thing happen, and says what. */
+    /** Carries out one random step, and returns its name. */
     async goOn() {
       const [name, happen] = shop.pick(Object.entries(HAPPENINGS))
       try {
@@ -41,7 +41,10 @@ async function tellHistory(api: Api, seed: number, length: number, lookAfterEach
   return { steps, faults }
 }
 
-/** A history's steps, and what went wrong in it after the fewest of them that show it. */
+/**
+ * The steps of a history. If the books are wrong at its end, it runs again with a check after each step: `fault` then
+ * names the steps up to the first one that went wrong.
+ */
 export async function findFault(openApi: () => Api, seed: number, length: number) {
   const whole = await tellHistory(openApi(), seed, length, false)
   if (whole.faults.length === 0) return { steps: whole.steps }

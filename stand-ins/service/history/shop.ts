@@ -8,26 +8,26 @@ import { roundMoney } from '@/utils/money'
 import { roundTo } from '@/utils/numbers'
 import { type Api, accountsOf, connect, INCOME, Refused, readBooks } from './books'
 
-/** By how much figures of the books change, by their names. */
+/** Changes of the books: the name of each figure, with the amount to add to it. */
 export type Notes = [name: string, change: number][]
 
 export const times = (factor: number, notes: Notes): Notes => notes.map(([name, change]) => [name, change * factor])
 
-/** What the program shows as the sum of a cart or document. */
+/** The sum of a cart or document, as the program shows it. */
 export const worthOf = (items: Parameters<typeof documentAmounts>[0]) => roundMoney(documentAmounts(items).total)
 
 /** Something sold or bought, which can be returned and cancelled. */
 export interface Deal {
   id: string
-  /** A receipt. What isn't stands on the account of the other side. */
+  /** True for a receipt. False: the amount is on the customer's or supplier's account. */
   isPaid: boolean
-  /** What one piece does to the shelves, by the name of what was sold. */
+  /** Changes of the stock by one piece, under the name of the item. */
   goods: Map<string, Notes>
-  /** Who paid or owes how much. */
+  /** Each till, bank account, customer or supplier with the amount that it received or owes. */
   paid: Notes
-  /** All that it changed. */
+  /** All changes that the deal made. */
   notes: Notes
-  /** What each return changed, by its number. */
+  /** Changes that each return made, under the return's number. */
   returns: Map<string, Notes>
 }
 
@@ -57,8 +57,8 @@ function choicesOf(seed: number) {
 }
 
 /**
- * A shop whose keeper writes down beside the server what every till, account, shelf and report must show by now. The same
- * seed makes the same choices.
+ * A shop on the server, beside notes of what every till, account, stock and report must show by now. The same seed
+ * makes the same choices.
  */
 export async function openShop(api: Api, seed: number) {
   const server = connect(api)
@@ -83,7 +83,7 @@ export async function openShop(api: Api, seed: number) {
     deals: [] as Deal[],
     bills: [] as Bill[],
 
-    /** A till or bank account, and how requests name it. */
+    /** A random till or bank account, with the fields that name it in a request. */
     holder() {
       const { kind, id, name } = choices.pick(holders)
       const method = kind === 'register' ? 1 : 2 + choices.random(3)
@@ -91,7 +91,7 @@ export async function openShop(api: Api, seed: number) {
       return { name, payment: { paymentMethod: method, method, ...place } }
     },
 
-    /** Whoever this is owes the money instead of having it. */
+    /** Whether the name is that of a customer or supplier, who owes money in place of receiving it. */
     isOwing: (name: string) => !holders.some(holder => holder.name === name),
 
     /** Money that comes to a till or bank account is income, too. */
@@ -104,7 +104,7 @@ export async function openShop(api: Api, seed: number) {
       for (const [name, change] of notes) books.set(name, (books.get(name) ?? 0) + change)
     },
 
-    /** Where the server's books differ from the keeper's. */
+    /** Figures of the server's books that differ from the notes. */
     async faults() {
       const shown = await readBooks(server, opened)
       return [...books].flatMap(([name, noted]) => {

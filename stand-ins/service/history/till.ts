@@ -4,7 +4,7 @@ import { type Bill, type Notes, type Shop, worthOf } from './shop'
 
 const leftOf = ({ items, paid }: Bill) => sumMoney([worthOf(items), ...paid.map(([, amount]) => -amount)])
 
-/** Somebody paid for a part of a bill, or owes it now. With the last one the table is free. */
+/** Notes payments for a bill, in money or on a customer's account. The last one closes the bill. */
 function settle(shop: Shop, bill: Bill, payments: Notes) {
   const paid = payments.filter(([, amount]) => amount > 0)
   shop.note(moneyOf(shop, { isPaid: true, paid }))
