@@ -49,7 +49,7 @@ const PAID_TODAY = [
   { chairId: 'koltuk-2', startTime: '09:00', customerId: 'melike', serviceIds: ['sac-kesimi'], code: Cash, paid: 600 },
   { chairId: 'koltuk-2', startTime: '09:45', customerId: 'nuray', serviceIds: ['fon'], code: CreditCard, paid: 350 },
   { chairId: 'bakim-odasi', startTime: '09:30', customerId: 'tulay', serviceIds: ['kas'], code: DebitCard, paid: 200 },
-  // Ten percent less than it costs.
+  // Paid with a discount of ten percent.
   {
     chairId: 'tirnak',
     startTime: '09:45',
@@ -79,7 +79,7 @@ function sellSessions(tenant: Tenant, customerId: string) {
   })
 }
 
-/** As somebody at the desk would complete it, on its own day. */
+/** Completes an appointment as an employee at the desk would, on the appointment's day. */
 function pay({ service, salon }: Demo, appointment: BookedAppointment, paymentMethod: number, paidAmount: number) {
   appointment.status = Approved
   const { id, staffId, services, appointmentDate } = appointment
@@ -97,7 +97,7 @@ function seedToday(demo: Demo) {
     pay(demo, book(demo.salon, { ...booking, day }, customerId), code, paid)
 }
 
-/** Half of it is past. */
+/** A weekly series, half of it in the past. */
 function seedSeries(demo: Demo) {
   for (const weeks of [-3, -2, -1, 0, 1, 2]) {
     const booking = { chairId: 'tirnak', startTime: '14:15', serviceIds: ['manikur'], day: dayIn(weeks * 7) }

@@ -5,7 +5,7 @@ import { appointments } from '../features/salon/dayPlan'
 import { stockDocuments } from '../features/stock/stockBooking'
 import { invoices } from '../features/trade/invoices'
 import type { Demo } from './businesses'
-// What happened in a branch has to be there first.
+// Imported first: these files seed the records that are spread over the branches here.
 import './appointments'
 import './finance'
 import './consulting'
@@ -15,7 +15,7 @@ import './production'
 import './rental'
 import './store'
 
-/** The past of a business happened in its branches in turn, and now and then in none. */
+/** Assigns the records of each business to its branches in turn, and now and then to none. */
 function spreadOverBranches({ restaurant, salon }: Demo) {
   for (const tenant of [restaurant, salon]) {
     const places = [

@@ -5,7 +5,7 @@ import { addOtherBusinesses } from './otherBusinesses'
 // No subscriber number begins with 000 and no mail reaches .test: nothing that the demo sends can meet a real person.
 const PASSWORD = 'demo1234'
 
-/** Two linked businesses and somebody of every role, among thirty businesses. The features add the rest to them. */
+/** Two linked businesses with a user of every role, among thirty businesses. The features add the rest to them. */
 export function createDemo(service: Service) {
   const restaurant = tenants(service).add({
     name: 'Ihlamur Lokantası',
@@ -79,7 +79,8 @@ export function createDemo(service: Service) {
       phone: '0533 000 44 16',
       role: 'Staff',
       tenantId: restaurant.id,
-      // Its screens name customers, colleagues and spare parts, which the module alone doesn't open.
+      // The maintenance screens name customers, colleagues and spare parts, which the module `maintenance` alone
+      // doesn't open.
       moduleKeys: ['maintenance', 'customers', 'staff', 'products'],
     }),
     consultant: person({
@@ -89,7 +90,8 @@ export function createDemo(service: Service) {
       phone: '0533 000 58 32',
       role: 'Staff',
       tenantId: restaurant.id,
-      // Without papers and money; its screens name customers and colleagues.
+      // Consulting without documents and payments. Its screens name customers and colleagues, which need modules of
+      // their own.
       moduleKeys: [
         'consulting_dashboard',
         'consulting_cases',
@@ -149,7 +151,7 @@ export function createDemo(service: Service) {
 }
 export type Demo = ReturnType<typeof createDemo>
 
-/** Who can sign in, for the terminal. */
+/** The accounts to sign in with, as the terminal lists them. */
 export const demoAccounts = ({ people }: Demo) =>
   [
     { user: people.owner, note: 'İşletme sahibi, lokanta ve dükkân: bütün ekranlar' },

@@ -10,7 +10,7 @@ import type { Service } from '../service'
 
 const CALL_COUNT = 120
 
-/** By every way, with every end that a call can have. */
+/** Calls made in every way, with every end that a call can have. */
 const ENDS = [
   { method: CallProvider.Netsantral, status: CallStatus.Answered, outcome: CallOutcome.Reached, seconds: 184 },
   { method: CallProvider.Netsantral, status: CallStatus.Missed, outcome: CallOutcome.NotReached },
@@ -39,7 +39,7 @@ function addAgents(service: Service, zeynep: User) {
     [sevgi, '104'],
   ] as const)
     setExtension(service, agent.id, extension)
-  // Zeynep has just begun.
+  // Without Zeynep: she is new and hasn't called anybody yet.
   return [burcu, tolga, sevgi] as const
 }
 

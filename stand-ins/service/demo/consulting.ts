@@ -189,7 +189,7 @@ function seedCases(service: Service, tenant: Tenant, consultant: string) {
         outcomeNote: index % 4 === 2 ? 'Mali belgeler yetersiz bulundu.' : '',
         closedAt: daysAgo(index - 44),
       })
-    // No screen does this: it comes from the office's former program.
+    // No screen can put a case on hold: this one comes from the office's former program.
     if (index === 45) row.status = CaseStatus.OnHold
   }
   return { place, visa, customerIds, open }

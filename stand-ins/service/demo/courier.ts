@@ -276,7 +276,7 @@ function seedOpen({ service, restaurant }: Demo) {
       opened.assignedCourierId = courier.id
       courier.currentOrderId = opened.id
     }
-    // One courier was found before the kitchen heard of the order.
+    // The order that stays at `CourierAssigned` got its courier before the kitchen got the order.
     if (status > CourierOrderStatus.CourierAssigned)
       moveOrder(service, restaurant, opened, CourierOrderStatus.Preparing)
     moveOrder(service, restaurant, opened, status)

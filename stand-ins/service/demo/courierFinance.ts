@@ -16,7 +16,7 @@ import { logExchange } from '../features/courierFinance/platformConnections'
 import { courierConnections } from '../features/menu/platformMenus'
 import type { Tenant } from '../people'
 import type { Demo } from './businesses'
-// Its deliveries are what is paid here.
+// Imported first: seeds the deliveries that are paid here.
 import './courier'
 
 /** One payment in each state, and one from which an earning of a returned order is deducted. */
@@ -50,7 +50,7 @@ function seedLedger(tenant: Tenant) {
   writeCourierLine(tenant, ManualIncome, 600, { description: 'Komşu işletmeye kurye desteği', at: daysAgo(9) })
 }
 
-/** One that works, one with an error, one that never synchronised and an inactive one. */
+/** A connection that works, one with an error, one that never synchronised and an inactive one. */
 function seedConnections(tenant: Tenant) {
   const connections = courierConnections(tenant)
   const trendyol = connections.change('trendyol', {

@@ -1,10 +1,10 @@
 /** The ids of the customers whom more than one feature adds something to. */
 export const DEMO_CUSTOMER_IDS = {
-  /** Uses everything. */
+  /** Has records of every kind. */
   regular: 'nermin-ozturk',
-  /** Owes more than it may. */
+  /** Owes more than the debt limit allows. */
   companyOverLimit: 'yilmaz-insaat',
-  /** Has paid too much, and more points were taken back than were left. */
+  /** Has paid too much. More loyalty points were taken back than were left. */
   inCredit: 'cem-karaca',
   /** Came today for the first time. */
   blank: 'ilayda-acar',

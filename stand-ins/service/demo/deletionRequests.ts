@@ -6,7 +6,7 @@ import { deletionRequests } from '../features/tenants/deletionRequests'
 import { users } from '../people'
 import type { RowOf } from '../tables'
 
-// One for each state that administrators meet.
+// A request in each state that administrators meet.
 feature({
   for: ['SystemAdmin'],
   seed({ service, people, salon }) {

@@ -18,10 +18,10 @@ import { Fields } from '../fields'
 import { pdfBytes } from '../officeFiles'
 import { fullName, type Tenant } from '../people'
 import type { Demo } from './businesses'
-// What is paid for here was bought there.
+// Imported first: seeds the purchases and sales that are paid here.
 import './trade'
 
-/** Used to 40, 75 and 95 percent of their limits; one is cancelled. */
+/** Three cards, used to 40, 75 and 95 percent of their limits, and a cancelled one. */
 function seedCards(tenant: Tenant) {
   const [first, second] = banks(tenant).all
   const card = (name: string, limit: number, debt: number, details = {}) => {
@@ -39,7 +39,7 @@ function seedCards(tenant: Tenant) {
   spend(tenant, main, { amount: 4_500, transactionDate: dayIn(-4), ...oven })
 }
 
-/** In every state, and due at every distance that the list tells apart. */
+/** Cheques and promissory notes in every state, and due at every distance that the list tells apart. */
 function seedPapers({ service, restaurant }: Demo) {
   const { Received, Given } = PaperDirection
   const buyers = customers(restaurant).all.slice(25, 28)

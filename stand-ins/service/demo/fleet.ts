@@ -72,7 +72,7 @@ function seedPast(fleet: DemoReseller, tenant: Tenant, couriers: FleetCourier[],
   }
 }
 
-/** An open order in each state that one has on the road, from the search for a courier to the customer's street. */
+/** An open order in each state from the search for a courier to the customer's street. */
 function seedOpen(service: Service, businesses: Tenant[], couriers: FleetCourier[]) {
   for (let status = CourierOrderStatus.SearchingCourier; status < CourierOrderStatus.Delivered; status++) {
     const tenant = businesses[status % businesses.length]

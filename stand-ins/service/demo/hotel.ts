@@ -72,7 +72,7 @@ function seedStays(tenant: Tenant, room: ReturnType<typeof seedRooms>) {
   leave(book(205, 'Canan Erbil', -9, 3, { roomRate: 4200, discountAmount: 600 }), 6, PaymentMethod.CreditCard)
   leave(book(103, 'Okan Tuna', -3, 2), 1, PaymentMethod.Cash)
 
-  // Leaves today, and the next guest comes on the same day.
+  // The guest of room 101 leaves today, and the next one arrives on the same day.
   moveStay(tenant, book(101, 'Sibel Arıkan', -3, 3, { depositAmount: 1850 }), 'checkIn')
   book(101, 'Tarık Ergin', 0, 2, { guestEmail: 'tarik.ergin@posta.test', notes: 'Geç gelecek, 22:00 civarı.' })
   book(102, 'Melis Güner', 0, 4, { childrenCount: 1, depositAmount: 1000 })

@@ -110,7 +110,7 @@ function seedVisits(tenant: Tenant, devices: Seeded, staffId: string | null) {
   visit(5, 3, '11:00')
   visit(7, 8, '09:30', { staffId: null })
   const jobs = [{ description: 'Filtre temizliği', price: 400 }, { description: 'Gaz kaçağı kontrolü' }]
-  // Their plans have moved on since.
+  // Past visits have no plan here: their plans have moved on to the next date.
   endAppointment(
     tenant,
     visit(8, -4, '10:00', { planId: null, jobs }),
@@ -121,7 +121,7 @@ function seedVisits(tenant: Tenant, devices: Seeded, staffId: string | null) {
   endAppointment(tenant, visit(4, -1, '16:00', { planId: null }), VisitStatus.Cancelled)
 }
 
-/** Two receipts a month for a year, and what isn't completed yet. */
+/** Two receipts a month for a year, and drafts that aren't completed yet. */
 function seedReceipts(tenant: Tenant, devices: Seeded, jobs: ReturnType<typeof seedJobs>, parts: string[]) {
   const write = (number: number, day: string) => {
     const job = jobs[number % 3]

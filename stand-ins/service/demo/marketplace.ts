@@ -63,7 +63,7 @@ const LOOKED_AT_TWICE = [
   },
 ]
 
-/** More than two pages that wait, and a few that are sold already. */
+/** More than two pages of products that wait for approval, and a few that are on sale already. */
 function seedListings({ service }: Demo, tenant: Tenant) {
   const plain = WARES.flatMap(ware => COLORS.map(color => ({ name: `${ware} - ${color}`, description: 'El yapımı.' })))
   for (const [index, { name, description }] of [...LOOKED_AT_TWICE, ...plain].entries()) {

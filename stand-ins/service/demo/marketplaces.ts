@@ -20,7 +20,7 @@ import type { Demo } from './businesses'
 import './cargo'
 import './stock'
 
-/** One name in two spellings, as shops have it. */
+/** One of the brands has two spellings, as happens in shops. */
 const BRANDS = ['Bolu Yayla', 'Ege Bahçe', 'BOLU YAYLA', 'Pırıl']
 
 function seedBrands(tenant: Tenant) {
@@ -57,11 +57,11 @@ const CUSTOMERS = ['Ece Vural', 'Umut Şen', 'Nalan Kaya', 'Barış Önal', 'Iş
 const PLACES = ['İzmir Bornova', 'Ankara Çankaya', 'Bursa Nilüfer', 'Antalya Muratpaşa']
 const ORDERS = 45
 
-/** In every state that an order can be in, with what may be missing in one. */
+/** Orders in every state, some of them with missing data such as an unknown product. */
 function seedOrders({ service, restaurant }: Demo, accounts: readonly Connection[]) {
   const placed: MarketplaceOrder[] = []
   for (const [account, connection] of accounts.entries()) {
-    // Of the full shelves only: nothing runs out because of these orders.
+    // Only products with plenty of stock: none runs out because of these orders.
     const goods = mapKnownGoods(restaurant, connection).filter(({ product }) => stockOf(restaurant, product.id) >= 30)
     const unknown = offers(restaurant, connection).at(-1)
     for (let index = account; index < ORDERS; index += accounts.length) {
@@ -100,7 +100,7 @@ feature({
     const credentials = { sellerId: '204518', apiKey: key, apiSecret: key, appKey: key, appSecret: key }
     const square = connect(restaurant, MarketplacePlatform.Trendyol, 'Pazar Meydanı', { credentials })
     const cart = connect(restaurant, MarketplacePlatform.N11, 'Sepetim', { credentials })
-    // Nothing is offered there any more.
+    // A former shop, in which nothing is offered any more.
     connections(restaurant).add({
       platform: MarketplacePlatform.Hepsiburada,
       displayName: 'Eski Mağaza',

@@ -4,12 +4,12 @@ import type { ComboComponent, MenuItemInput } from '@/services/api/menu'
 export interface DemoDish extends Partial<Pick<MenuItemInput, 'price' | 'isActive' | 'showPrice'>> {
   name: string
   description?: string
-  /** What goes into one portion, by the products' names. */
+  /** Quantities for one portion, by the products' names. */
   recipe?: Record<string, number>
-  /** What it comes with (true) and what can be added, by the ingredients' ids. */
+  /** By ingredient id: true for an ingredient of the dish, false for one that can be added. */
   ingredients?: Record<string, boolean>
   components?: Pick<ComboComponent, 'componentName' | 'quantity'>[]
-  /** What the platform's staff said: "" that it is still to be looked at. */
+  /** Why the platform's staff refused the dish; "" while it waits for their review. Undefined for an approved dish. */
   refusal?: string
   hasPicture?: true
   hasNoStockCard?: true

@@ -49,11 +49,11 @@ function dishes(tenant: Tenant, ordered: Dishes, more: object = {}) {
 
 type Details = Partial<Omit<NewCheck, 'items'>>
 
-/** A waiter writes down an order, without a word to anybody. */
+/** Opens a check as a waiter would, but without notifying other screens. */
 export const takeOrder = (tenant: Tenant, tableNo: string, ordered: Dishes = { AYRAN: 1 }, details: Details = {}) =>
   openCheck(tenant, { orderStatus: CheckStatus.InKitchen, tableNo, ...details, items: dishes(tenant, ordered) })
 
-/** A waiter sends an order to the kitchen. */
+/** Sends an order to the kitchen as a waiter would, and notifies other screens. */
 export const waiterOrders = (service: Service, tenant: Tenant, tableNo: string, ordered: Dishes = { AYRAN: 1 }) =>
   sendToKitchen(service, tenant, { tableNo, items: dishes(tenant, ordered) })
 
@@ -81,7 +81,7 @@ const MEALS: Dishes[] = [
   { Menemen: 2, ÇAY: 4 },
 ]
 
-/** Four tables a day, through all payment methods; every tenth receipt is given back. */
+/** Four tables a day, paid by all methods in turn; every tenth receipt is reversed. */
 function seedMonth(tenant: Tenant, waiterIds: string[]) {
   const methods = [Cash, CreditCard, Cash, DebitCard, CreditCard, BankTransfer]
   for (let day = 30; day > 0; day--)
@@ -97,7 +97,7 @@ function seedMonth(tenant: Tenant, waiterIds: string[]) {
     }
 }
 
-/** Goods from the shelf, enough for three pages: some for known customers, invoiced, or partly brought back. */
+/** Sales at the counter, enough for three pages: some to known customers, invoiced, or partly returned. */
 function seedCounter(tenant: Tenant) {
   const shelf = products(tenant).all.filter(({ isActive, categoryId }) => isActive && categoryId !== 'food')
   const buyers = customers(tenant).all.slice(10)
@@ -191,7 +191,7 @@ function loseTicket(tenant: Tenant, check: Check, reason: RowOf<typeof kitchenPr
   kitchenPrints(tenant).add({ id, state: 'failed', reason, decidedAt: createdAt })
 }
 
-/** Everybody pays for themselves: two customers and a guest. */
+/** Each guest pays separately: two customers and a guest without a customer record. */
 function seedParty(tenant: Tenant, { restoTableId, lines }: Check) {
   const { regular, companyOverLimit } = DEMO_CUSTOMER_IDS
   const guests = [
@@ -202,7 +202,7 @@ function seedParty(tenant: Tenant, { restoTableId, lines }: Check) {
   for (const [index, line] of lines.entries()) line.restoTableCustomerId = guests[index]?.id ?? null
 }
 
-/** One of each kind. */
+/** A receipt of each kind. */
 function seedTodaysReceipts(tenant: Tenant, createdByUserId: string) {
   const at = minutesAgoToday(20)
   const { regular: customerId } = DEMO_CUSTOMER_IDS

@@ -2,8 +2,8 @@ import { searchable } from '../lists'
 import { TENANT_STATUS, type Tenant, tenants, users } from '../people'
 import type { Service } from '../service'
 
-// The platform's other customers: administrators list and count them, nobody works in them. Each line: name, city, district,
-// owner, the day it came.
+// The platform's other customers: administrators list and count them, but no demo account works in them. Each line:
+// name, city, district, owner, day of registration.
 const BUSINESSES = `
 Kuzey Balık Evi|Trabzon|Ortahisar|Temel Aksoy|2024-06-18
 Mercan Kafe|İzmir|Konak|Ece Tunalı|2024-07-02
@@ -40,7 +40,7 @@ const DETAILS: Partial<Record<string, Partial<Tenant>>> = {
   'Kuzey Balık Evi': { slug: '' },
 }
 
-/** A name as it stands in addresses. */
+/** A name as web and mail addresses spell it. */
 export const inAddress = (text: string) => searchable(text).replace(/[^a-z0-9]+/g, '-')
 
 export function addOtherBusinesses(service: Service) {

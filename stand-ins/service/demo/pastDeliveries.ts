@@ -10,7 +10,7 @@ import { customers } from '../features/customers/customers'
 import { dishNamed } from '../features/menu/menu'
 import { fullName, type Tenant } from '../people'
 
-/** On which days somebody ordered, counted back from today. */
+/** For each kind of customer, how many days ago they ordered. */
 const HABITS = {
   loyal: [4, 18, 33, 50, 71, 200],
   returning: [12, 41],
@@ -57,7 +57,7 @@ const web = (publicChannel: string): Details => ({
 const SOURCES: ((phone: string) => Details)[] = [
   customerPhone => ({ customerPhone, isManual: true, externalPlatform: ExternalPlatform.Phone }),
   customerPhone => ({ customerPhone, ...web('lorvik') }),
-  // The platform hides the number, but says who it is.
+  // The platform hides the phone number, but sends an id for the customer.
   phone => ({
     customerPhone: `0850 *** ** ${phone.slice(-2)}`,
     platformCustomerId: `ty-${phone.slice(-4)}`,
@@ -68,7 +68,7 @@ const SOURCES: ((phone: string) => Details)[] = [
   customerPhone => ({ customerPhone, ...web('dulmaro') }),
 ]
 
-/** Far out the courier costs more than the small orders bring. */
+/** At the farthest address, the courier costs more than small orders bring. */
 const DESTINATIONS: (Details & { minutes: number })[] = [
   {
     customerAddress: 'Moda Mahallesi, Ferit Tek Sokak No: 14, Kadıköy',
@@ -152,7 +152,8 @@ export function seedPastDeliveries(tenant: Tenant) {
       platformCommissionAmount: hasKnownCost ? roundMoney(totalAmount * 0.16) : 0,
     })
     if (isCancelled) return
-    // Everybody has something to be paid for, last month as well as this one.
+    // Shares each month's deliveries among the couriers, so that all of them have earnings last month as well as this
+    // one.
     const month = daysBack > 31 ? 0 : 1
     const courier = team[(carried[month] ?? 0) % team.length]
     carried[month] = (carried[month] ?? 0) + 1
@@ -173,7 +174,7 @@ export function seedPastDeliveries(tenant: Tenant) {
   if (known)
     for (const days of [9, 35])
       deliver(days, { customerName: fullName(known), ...SOURCES[0]?.(known.phone.replace(/\D/g, '')) })
-  // Two people with one number, and a platform that mostly says nothing.
+  // Two customers with one phone number, and a platform that mostly sends nothing about the customer.
   for (let week = 1; week <= 3; week++)
     deliver(week * 7, { customerName: week % 2 ? 'Tolga Er' : 'Nihan Er', ...SOURCES[0]?.('05360004412') })
   for (let day = 2; day <= 60; day += 5)

@@ -20,7 +20,7 @@ import { shopperOrders, shopperPays } from '../features/store/shopOrders'
 import { act } from '../features/trade/orders'
 import { type Tenant, tenants } from '../people'
 import { SELLERS } from './marketplace'
-// Seeded before, because its refunds would carry out the requests that wait here.
+// Imported first: the store's refunds would otherwise carry out the refund requests that must stay open here.
 import { shopLines } from './store'
 
 const BLOCKED =
@@ -65,7 +65,7 @@ feature({
     paid(seller, 30, { status: Paid.OnHold, holdReason: 'FEE_NOT_FOUND: Ücret 7 günde bulunamadı', fee: null })
     paid(seller, 31, { status: Paid.ReadyForTransfer, lastError: BLOCKED })
 
-    // The seller got money twice; the open debt belongs to the transfer that nobody had expected.
+    // The seller got money twice; the open debt belongs to the unexpected transfer.
     const twice = paid(home, 28, {
       status: Paid.Transferred,
       transferredAt: daysAgo(10),

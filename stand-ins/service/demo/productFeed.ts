@@ -1,4 +1,4 @@
-/** A supplier's feed as one gets them: in an old Turkish encoding, with three products that can't be imported. */
+/** A typical supplier's feed: in an old Turkish encoding, with three products that can't be imported. */
 export const DEMO_FEED_URL = 'https://bayi.marmaratoptan.test/urunler.xml'
 
 const KINDS = ['Çaydanlık', 'Şekerlik', 'Güğüm', 'Işıklı Ayna', 'Ölçü Kabı', 'Üzüm Pekmezi']
@@ -35,7 +35,7 @@ export function readFeed(xml: string, repeatingPath: string): Map<string, string
   })
 }
 
-/** The element that repeats right below the root. */
+/** Path of the element that repeats right below the root; empty if there is none. */
 export const guessRepeatingPath = (xml: string) => {
   const [, root, first] = /<([\w.-]+)[^>?]*>\s*<([\w.-]+)/.exec(xml.replace(/^<\?.*?\?>/s, '')) ?? []
   return root && first ? `${root}/${first}` : ''

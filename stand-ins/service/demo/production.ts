@@ -18,7 +18,7 @@ import { recipes } from '../features/production/recipes'
 import { addProduct, products } from '../features/products/products'
 import { bookDocument } from '../features/stock/stockBooking'
 import type { Tenant } from '../people'
-// What the kitchen makes of its goods comes after their purchases and sales.
+// Imported first: production follows the purchases and sales of its materials.
 import './purchasing'
 
 const STAFF = 'Selin Aydın'

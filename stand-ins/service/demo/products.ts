@@ -4,7 +4,7 @@ import type { DemoCategory } from '../features/products/globalCatalog'
 export const DEMO_PRODUCT_IDS = {
   tea: 'cay',
   honey: 'bal',
-  /** Nothing left, and sold all the same. */
+  /** Stock below zero: it was sold although none was left. */
   oversold: 'sogan',
   /** Refused by a marketplace. */
   refused: 'defter',

@@ -25,12 +25,12 @@ import { convertQuote, makeQuote, quotes } from '../features/trade/quotes'
 import { balanceOf } from '../ledger'
 import type { Tenant } from '../people'
 import type { Demo } from './businesses'
-// Their documents come first: balances and stock stand on them.
+// Imported first: seeds the documents from which balances and stock result.
 import './trade'
 
 const dayBack = (days: number) => turkeyDayOf(daysAgo(days))
 
-/** Six products that two or three suppliers sell, with what was paid for them in half a year. */
+/** Six products that two or three suppliers sell, with their purchases over half a year. */
 function seedMappings(tenant: Tenant) {
   const { wholesale, farm } = DEMO_SUPPLIER_IDS
   const importer = suppliers(tenant).add({ name: 'Ege İthalat Gıda Ltd.', phone: '02320005518' }).id
@@ -71,7 +71,7 @@ function seedMappings(tenant: Tenant) {
   return importer
 }
 
-/** One to whom we owe, one that owes us, and one with whom all is settled. */
+/** A supplier to whom the business owes money, one who owes money to the business, and one whose account is settled. */
 function seedAccounts(tenant: Tenant, importer: string) {
   const { wholesale, farm } = DEMO_SUPPLIER_IDS
   const pay = (supplierId: string, days: number, amount: number, description = '') =>

@@ -2,7 +2,7 @@ import { feature } from '../feature'
 import { registrations } from '../features/tenants/registrations'
 import { searchable } from '../lists'
 
-// Name, city, district, and who applied.
+// Each line: name, city, district, applicant.
 const APPLICATIONS = `
 Mavi Kapı Kahve|İzmir|Karşıyaka|Burak Arslan
 Nilüfer Kuaför|Bursa|Osmangazi|Nilüfer Koç
@@ -51,7 +51,7 @@ feature({
         contactPhone: `0850 000 ${number}`,
         ownerFirstName,
         ownerLastName,
-        // She has an account already, as the owner of another business.
+        // Selin Aydın has an account already, as the owner of another business.
         ownerEmail: owner === 'Selin Aydın' ? people.owner.email : `${inAddress(ownerFirstName)}${mailbox}`,
         ownerPhone: `0534 000 ${number}`,
         ownerPassword: 'demo1234',

@@ -46,7 +46,7 @@ const photo = (url: string, sortOrder: number, objectName?: string) => ({
 const pictured = (...colours: string[]) =>
   colours.map((colour, index) => photo(`data:image/svg+xml,${encodeURIComponent(drawing(colour))}`, index))
 
-/** `plate | class | brand | model | year | km | what else it is` */
+/** `plate | class | brand | model | year | km` */
 const CARS = `
   34 ABK 101 | EKO | Arvena | Lira | 2023 | 41250
   34 ABK 102 | EKO | Arvena | Lira | 2023 | 38700

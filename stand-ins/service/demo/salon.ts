@@ -1,7 +1,7 @@
 import { UnitType } from '@/services/enums/salon'
 import { NO_MODULE_ACCESS } from '@/utils/modules'
 
-/** What the demo's salon offers. Other demo data names it by these ids. */
+/** Services of the demo's salon. Other demo data names them by these ids. */
 export const SALON_SERVICES = [
   {
     id: 'sac-kesimi',
@@ -48,13 +48,13 @@ interface DemoStaff {
   commissionRate?: number
   monthlySalary?: number
   isActive?: boolean
-  /** None listed means all of them. */
+  /** Undefined: all modules. */
   moduleKeys?: string[]
-  /** Only the account to sign in with has the name. */
+  /** Whether the name is only in the account that the member signs in with, and not in the staff record. */
   isNamedByAccount?: boolean
 }
 
-/** The salon's staff. Everybody can sign in with their first name at the salon's mail domain. */
+/** The salon's staff. Each member can sign in with their first name at the salon's mail domain. */
 export const SALON_STAFF: DemoStaff[] = [
   { id: 'elif', name: 'Elif Korkmaz', title: 'Kuaför', serviceIds: HAIR, commissionRate: 20, monthlySalary: 42_000 },
   { id: 'burak', name: 'Burak Şen', title: 'Kuaför', serviceIds: HAIR, commissionRate: 15, monthlySalary: 38_500 },

@@ -32,7 +32,7 @@ import type { Demo } from './businesses'
 // Seeds the goods that are sold here.
 import './stock'
 
-/** What the demo's shoppers buy. */
+/** Names of the products that the demo's shoppers buy. */
 export const DEMO_SHOP = { soap: 'Zeytinyağlı Sabun', pasta: 'Makarna' }
 
 /** Goods of the business by the first letters of their names. */
@@ -96,7 +96,7 @@ function seedAccount(tenant: Tenant) {
 
 type Step = 'approve' | 'ship' | 'deliver'
 
-/** An order in each payment state, a payment in each of its own, and requests in all of theirs. */
+/** Orders in each payment state, payments in each state of their own, and requests in each of theirs. */
 function seedOrders({ service, restaurant }: Demo) {
   const { soap, pasta } = DEMO_SHOP
   const order = (days: number, lines: Record<string, number>, card = true) =>

@@ -86,7 +86,7 @@ const PRIORITIES = [Normal, High, Normal, Urgent, Low]
 const HOUR_MS = 60 * 60_000
 const hoursAgo = (hours: number) => new Date(Date.now() - hours * HOUR_MS).toISOString()
 
-/** Lines of text that nobody can read. */
+/** A picture with illegible lines of text. */
 const screenshot = () =>
   pngPicture(640, 400, (x, y) => (y % 20 > 12 && x > 20 && x < 120 + ((y * 37) % 480) ? 90 : 245))
 

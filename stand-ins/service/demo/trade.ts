@@ -91,7 +91,7 @@ function seedOrders({ service, restaurant }: Demo) {
   return { person, company }
 }
 
-/** Invoices in the states that the orders' don't have. */
+/** Invoices in the states that no invoice of an order has. */
 function seedInvoices({ restaurant }: Demo, customerId: string | undefined) {
   const book = (documentType: Type, lines: LineInput[], details = {}) =>
     bookDocument(restaurant, { documentType, documentDate: dayBack(16), lines, ...details })
