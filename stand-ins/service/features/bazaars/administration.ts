@@ -20,7 +20,7 @@ function checkBazaar({ service }: Call, { id, name, city, slug }: RowOf<typeof b
 
 const MOST_SCENE_BYTES = 1024 ** 3
 
-/** Files on their way to the storage: how much of each has come. The bytes themselves aren't kept. */
+/** Files that are being uploaded to the storage, with the number of bytes received. The content isn't kept. */
 export const sceneFiles = table({ blocks: {} as Partial<Record<string, number>>, bytes: 0, isComplete: false })
 
 function grantUpload(call: Call, id: string) {
@@ -44,7 +44,9 @@ async function countBytes({ body }: Request) {
   return bytes
 }
 
-/** Speaks as the storage does: a small file comes at once, a larger one in blocks and a list that closes it. */
+/**
+ * Answers like the storage: a small file arrives in one request, a larger one in blocks and a list of them at the end.
+ */
 async function takeFile({ service, request, query }: Call, id: string) {
   const file = sceneFiles(service).get(id)
   const bytes = await countBytes(request)
@@ -72,7 +74,7 @@ const hotspots = table({
 const hotspotsOf = (service: object, bazaarId: string) =>
   hotspots(service).all.filter(hotspot => hotspot.bazaarId === bazaarId)
 
-/** The public viewer of a scene: somebody walks to a shop and marks it there. */
+/** Acts as a visitor of the public viewer who marks a shop's place in the scene. */
 export const sceneViewerPlaces = (
   service: object,
   bazaarId: string,
@@ -80,7 +82,7 @@ export const sceneViewerPlaces = (
   place: Partial<RowOf<typeof hotspots>> = {},
 ) => hotspots(service).add({ bazaarId, tenantId, positionX: 2.5, positionY: 1.6, positionZ: 4, ...place })
 
-/** The list that comes takes the place of the stored one, unless somebody has changed that meanwhile. */
+/** Replaces the stored list by the sent one. Refused when a hotspot in it was changed since the client read it. */
 function replaceHotspots({ service, body }: Call, bazaarId: string) {
   const stored = hotspotsOf(service, bazaarId)
   const sent = body.items('hotspots').map(item => {

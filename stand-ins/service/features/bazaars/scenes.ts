@@ -7,7 +7,7 @@ export const NO_SCENE = {
   realScenePosterUrl: null as string | null,
   realSceneCaptureDate: null as string | null,
   realSceneCaptureNotes: null as string | null,
-  /** When the last file was handed over for conversion. */
+  /** When the last file was handed over for conversion; null before the first. */
   sceneQueuedAt: null as string | null,
   sceneError: null as string | null,
 }
@@ -26,7 +26,7 @@ export function processingOf({ sceneQueuedAt, sceneError }: Scene) {
   }
 }
 
-/** The one file that can't be converted. */
+/** Files with this word in their name can't be converted. */
 const BROKEN_FILE = /bozuk/i
 
 export function queueScene(scene: Scene, publicUrl: string) {
