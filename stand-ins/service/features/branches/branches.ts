@@ -34,7 +34,7 @@ feature({
   ],
 })
 
-// Also for somebody who may only look at a linked business.
+// `signedIn`: users with view-only access to a linked business choose a branch there, too.
 feature({
   for: 'signedIn',
   routes: post('/branches/set-active', ({ tenant, body }) => {
