@@ -42,7 +42,7 @@ export function setExtension(service: Service, userId: string, extension: string
   line.extension = extension
 }
 
-/** What a form says of an agent, once nothing speaks against it. */
+/** The agent's data from a form. Refuses an invalid extension, and an e-mail address or extension that is in use. */
 function readAgent(service: Service, body: Fields, agent?: User) {
   const extension = body.textOrNull('extension')
   const email = body.text('email')
@@ -62,7 +62,7 @@ function readAgent(service: Service, body: Fields, agent?: User) {
 
 const DAY_MS = 24 * 60 * 60_000
 
-/** From the first moment up to, but without, the last one. */
+/** The range begins with `from` and ends just before `to`. */
 function rangeOf(query: URLSearchParams) {
   const [from, to] = ['from', 'to'].map(name => (query.get(name) ? Date.parse(query.get(name) ?? '') : undefined))
   if (from !== undefined && to !== undefined && (from >= to || to - from > 366 * DAY_MS))
@@ -75,7 +75,10 @@ const within =
   (time: string | null) =>
     time !== null && Date.parse(time) >= from && Date.parse(time) < to
 
-/** Rows whose fields have the values that the query names; what it leaves out doesn't matter. */
+/**
+ * Tests whether a row has the values that the query gives for these fields. A field without a value in the query allows
+ * all.
+ */
 const matches =
   <Name extends string>(query: URLSearchParams, names: readonly Name[]) =>
   (row: Record<Name, unknown>) =>

@@ -7,7 +7,7 @@ import type { Service } from '../../service'
 import { type Callback, callbacks, findTenant, forbidden, isAdmin, nameOf, refusal } from './records'
 
 const MINUTE_MS = 60_000
-/** The client allows five minutes; its request takes a moment. */
+/** The client allows five minutes in the past; its request needs a moment to arrive. */
 const EARLIEST_MS = -6 * MINUTE_MS
 const LATEST_MS = (366 * 24 * 60 + 1) * MINUTE_MS
 
@@ -26,7 +26,7 @@ export const pendingCallbacks = (service: Service) =>
     .all.filter(({ status }) => status === CallbackStatus.Pending)
     .sort((a, b) => Date.parse(a.dueAt) - Date.parse(b.dueAt))
 
-/** What waits for an agent, or for whoever takes it. */
+/** Pending callbacks that are assigned to the agent or to nobody. */
 export const callbacksFor = (service: Service, user: User) =>
   pendingCallbacks(service).filter(({ assignedAgentUserId }) => !assignedAgentUserId || assignedAgentUserId === user.id)
 
@@ -94,7 +94,7 @@ feature({
       if (body.flag('updateAssignee', false)) {
         const assigneeId = body.textOrNull('assignedAgentUserId')
         checkAssignee(service, user, assigneeId)
-        // Of two who take it at once, the first one has it.
+        // When two agents take a callback at the same time, the first one keeps it.
         if (!isAdmin(user) && callback.assignedAgentUserId && callback.assignedAgentUserId !== assigneeId)
           throw forbidden('Bu tekrar arama başka bir temsilciye atanmış.')
         callback.assignedAgentUserId = assigneeId

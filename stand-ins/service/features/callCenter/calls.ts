@@ -17,7 +17,10 @@ const RINGING = [CallStatus.Initiated, CallStatus.Ringing]
 
 const rings = ({ method, status }: Call) => method === CallProvider.Netsantral && RINGING.includes(status)
 
-/** Nobody hangs up a telephone link: without a result it counts as a conversation for a while. */
+/**
+ * The program never learns when a call through a telephone link ends: without a result, it counts as under way for 30
+ * minutes.
+ */
 export const isUnderWay = (call: Call) =>
   call.outcome === null &&
   call.method !== CallProvider.Manual &&
@@ -36,7 +39,7 @@ export function viewCall(service: Service, call: Call, user: User) {
   }
 }
 
-/** What a day or a month of calls comes to, alike for the agent and for who follows the agents. */
+/** Figures of a day or a month of calls, computed in the same way for agents and for administrators. */
 export function figuresOf(made: readonly Call[]) {
   const countOf = (outcome: CallOutcome) => made.filter(call => call.outcome === outcome).length
   const answered = made.filter(({ status }) => status === CallStatus.Answered)
@@ -147,7 +150,7 @@ function sync(service: Service, user: User, call: Call) {
   return { ...viewCall(service, call, user), syncSkipped }
 }
 
-/** Outside the program: the customer picks up, and both talk for so long. */
+/** Outside the program: the customer picks up, and the conversation lasts so many seconds. */
 export function customerAnswers(call: Call, seconds: number) {
   const recordingUrl = `https://kayit.netgsm.com.tr/santral/${call.id}.mp3`
   call.heard = { status: CallStatus.Answered, durationSeconds: seconds, recordingUrl }

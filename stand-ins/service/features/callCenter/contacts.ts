@@ -6,7 +6,7 @@ import { refusal } from './records'
 /** The exchange reaches fixed and mobile lines in Turkey. */
 const isTurkish = (phone: string | null) => /^90[2-58]\d{9}$/.test(phone ?? '')
 
-/** Where a business can be reached, the first number to try first. */
+/** Phone numbers of a business, the best one first. */
 export function contactsOf(service: Service, tenant: Tenant) {
   const [owner] = ownersOf(service, tenant)
   return [
@@ -19,7 +19,7 @@ export function contactsOf(service: Service, tenant: Tenant) {
   })
 }
 
-/** The contact behind a number, or the first one; refuses what the call centre mustn't or can't dial. */
+/** The contact with this number, or the first one. Refuses a number that the call centre must not or can't dial. */
 export function contactToCall(service: Service, tenant: Tenant, phone: string | null) {
   const contacts = contactsOf(service, tenant)
   if (contacts.length === 0) throw refusal(409, 'NO_PHONE_ON_RECORD')

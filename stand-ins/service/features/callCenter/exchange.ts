@@ -15,7 +15,7 @@ function hasSmsCredentials(service: Service) {
   return userCode !== '' && password !== ''
 }
 
-/** Why the exchange can't place anybody's calls; null when it can. */
+/** Why the exchange can't place calls for any agent; null when it can. */
 function whyClosed(service: Service): string | null {
   const { isEnabled, trunk } = exchange(service).single
   if (!isEnabled) return 'NETSANTRAL_DISABLED'
@@ -23,7 +23,7 @@ function whyClosed(service: Service): string | null {
   return hasCredentials(service) ? null : 'NETSANTRAL_CREDENTIALS_MISSING'
 }
 
-/** Outside the program: the exchange refuses the next call. */
+/** Makes the exchange refuse the next call. */
 export function exchangeFails(service: Service) {
   exchange(service).single.failsNext = true
 }
@@ -35,7 +35,7 @@ export function lineOf(service: Service, user: User) {
   return {
     extension,
     reason,
-    /** Rings the extension. Answers what the exchange has against it. */
+    /** Rings the extension. Returns the exchange's error, or null. */
     dial() {
       const { single } = exchange(service)
       const fails = single.failsNext

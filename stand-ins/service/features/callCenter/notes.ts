@@ -76,7 +76,7 @@ feature({
       if (!isAdmin(user)) throw forbidden()
       if (!isOpenItem(note)) throw refusal(409, 'NOTE_NOT_RESOLVABLE')
       note.isResolved = body.flag('isResolved')
-      // What was said at the last solution outlives a reopening, but not the next solution.
+      // Reopening a note keeps its last solution; only the next solution replaces it.
       if (note.isResolved)
         Object.assign(note, {
           resolvedByName: fullName(user),

@@ -9,7 +9,10 @@ import { stateOfTenants, type TenantState } from './tenantStates'
 
 type Row = { tenant: Tenant; owner?: User; state: TenantState }
 
-/** Overdue callbacks, today's, who was never called, and then who waits longest for a call. */
+/**
+ * Overdue callbacks come first, then today's, then businesses that were never called, then those that wait longest for
+ * a call.
+ */
 function urgency({ hasOverdueCallback, nextCallbackAt, callCount }: TenantState) {
   if (hasOverdueCallback) return 0
   if (nextCallbackAt && dueOf({ dueAt: nextCallbackAt }) === 'today') return 1

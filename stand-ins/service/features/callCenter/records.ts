@@ -12,9 +12,9 @@ import { Refusal } from '../../refusal'
 import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
 
-/** What the call centre keeps belongs to the service, not to the businesses that it rings up. */
+/** The call centre's records belong to the service, not to the businesses that are called. */
 
-/** What the exchange knows of a call, and its record only after a sync. */
+/** The exchange's own record of a call. The call itself gets these values only at a sync. */
 interface ExchangeRecord {
   status: CallStatus
   durationSeconds: number
@@ -95,7 +95,7 @@ export const exchange = table({
   originateOrder: DialOrder.Agent,
   timeoutSeconds: 15,
   ...NO_TEST_YET,
-  /** The next call that it is asked for. */
+  /** Whether the exchange refuses the next call. */
   failsNext: false,
 })
 

@@ -11,7 +11,7 @@ import { viewNote } from './notes'
 import { calls, findTenant, forbidden, isAdmin, marks, newestFirst, notes } from './records'
 import { stateOfTenants } from './tenantStates'
 
-/** The first page of a card's lists, and the size of the pages after it. */
+/** Lists on the card show their first page. The client fetches further pages of the same size. */
 const CARD_ROWS = new URLSearchParams({ page: '1', pageSize: '20' })
 
 function card(service: Service, user: User, id: string) {

@@ -7,7 +7,10 @@ import { isUnderWay, latestFirst } from './calls'
 import { countOpen } from './notes'
 import { calls, marks, notes } from './records'
 
-/** Everything that queue and card show of the businesses, gathered once for all of them. */
+/**
+ * Returns a function that gives a business's state for queue and card. The records are grouped only once for all
+ * businesses.
+ */
 export function stateOfTenants(service: Service) {
   const callsOf = groupBy(latestFirst(calls(service).all), ({ tenantId }) => tenantId)
   const notesOf = groupBy(notes(service).all, ({ tenantId }) => tenantId)
