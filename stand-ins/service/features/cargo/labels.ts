@@ -21,7 +21,7 @@ import { cargoFirms, type Shipment, shipments } from './shipments'
 export const labelTemplates = table(DEFAULT_LABEL_TEMPLATE)
 type Template = RowOf<typeof labelTemplates>
 
-/** What the label says, line by line. */
+/** The text of the label, line by line. */
 function linesOf(tenant: Tenant, template: Template, shipment: Shipment) {
   const sender = cargoFirms(tenant).all.find(({ providerType }) => providerType === shipment.providerType)
   const cashOnDelivery = shipment.paymentType === ShipmentPaymentType.CashOnDelivery
@@ -56,7 +56,9 @@ function zplOf(lines: readonly string[], { showBarcode, showQrCode }: Template, 
 
 const base64 = (bytes: Uint8Array) => Buffer.from(bytes).toString('base64')
 
-/** The label in the template's own format; a marketplace sends a picture of its own. */
+/**
+ * The label in the template's own format. For a marketplace's template, a picture stands for the marketplace's label.
+ */
 function drawLabel(tenant: Tenant, template: Template, shipment: Shipment): LabelPrintPayload {
   if (template.source === CargoLabelSource.MarketplaceProvided) {
     const bars = pngPicture(200, 120, (x, y) => (y > 10 && y < 110 && (x * 7919) % 11 < 5 ? 0 : 255))

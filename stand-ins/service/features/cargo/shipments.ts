@@ -46,7 +46,7 @@ export const shipments = table({
   notes: '',
   shipmentDate: '',
   status: ShipmentStatus.Waiting,
-  /** Where the goods were sold, if on a marketplace. */
+  /** The marketplace where the goods were sold; empty for other sales. */
   marketplaceName: '',
 })
 export type Shipment = RowOf<typeof shipments>
@@ -62,7 +62,10 @@ function makeDefaultFirm(tenant: Tenant, id: string) {
   for (const firm of cargoFirms(tenant).all) firm.isDefault = firm === chosen
 }
 
-/** The carrier names the setting. An empty password keeps the stored one. */
+/**
+ * There is one setting for each carrier, so the carrier says which one to change. An empty password keeps the stored
+ * one.
+ */
 function saveFirm({ tenant, body }: Call) {
   const table = cargoFirms(tenant)
   const providerType = body.number('providerType')
@@ -74,7 +77,7 @@ function saveFirm({ tenant, body }: Call) {
   return viewFirm(known ? table.change(known.id, firm) : table.add(firm))
 }
 
-/** The one that takes what nobody chose a carrier for. */
+/** The carrier for parcels for which no other was chosen. */
 export function defaultFirm(tenant: Tenant) {
   const active = cargoFirms(tenant).all.filter(({ isActive }) => isActive)
   const firm = active.find(({ isDefault }) => isDefault) ?? active[0]
