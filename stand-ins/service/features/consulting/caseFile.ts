@@ -43,7 +43,9 @@ const fieldsOf = (tenant: Tenant, { caseTypeId, values }: Case) =>
       value: values[fieldDefinitionId] ?? null,
     }))
 
-/** What only the page of one case shows. Its money is the owner's, and its papers are those of who keeps papers. */
+/**
+ * The details that only the page of one case shows. Payments are for the owner, documents for users with their module.
+ */
 export function viewCaseFile({ service, tenant, user }: Call, row: Case) {
   const name = (id: string | null) => personName(service, tenant, id)
   const isOwner = user.role === 'SalonOwner'

@@ -79,7 +79,7 @@ function summarizeCase({ service, tenant }: Pick<Call, 'service' | 'tenant'>, ro
   }
 }
 
-/** Nobody pays any more for a case that was called off. */
+/** A cancelled case without an invoice leaves nothing to pay. */
 export const remainingOf = (tenant: Tenant, row: Case) =>
   row.status === CaseStatus.Cancelled && !isInvoiced(tenant, row)
     ? 0
@@ -159,14 +159,14 @@ interface Opening extends Omit<Partial<Case>, 'agreedFee'> {
   agreedFee?: number | null
 }
 
-/** A type, and the stage where its cases begin. */
+/** A case type with its first stage. Refused when either is missing. */
 export function openable(tenant: Tenant, caseTypeId: string) {
   const type = known(caseTypes(tenant).find(caseTypeId), 'CASE_TYPE_NOT_FOUND')
   const start = partsOf(caseStages(tenant).all, type.id).find(({ isInitial }) => isInitial)
   return { type, start: known(start, 'NO_INITIAL_STAGE') }
 }
 
-/** What the form left empty comes from the type, and so does the list of papers. */
+/** Fields that the form left empty get the type's values. The list of required documents comes from the type, too. */
 export function openCase(place: Pick<Call, 'service' | 'tenant'>, { agreedFee, ...details }: Opening) {
   const { tenant } = place
   const { type, start } = openable(tenant, details.caseTypeId)
@@ -227,7 +227,7 @@ export function closeCase(
   return Object.assign(row, { ...result, closedAt })
 }
 
-/** Sells the work by its name and bills it. What was paid before was an advance. */
+/** Books a sale of the work, and an invoice for it. Earlier payments count as advances. */
 function invoiceCase({ tenant, body }: Call, id: string) {
   const row = getCase(tenant, id)
   const { caseNo, customerId } = row
@@ -236,7 +236,7 @@ function invoiceCase({ tenant, body }: Call, id: string) {
   if (netFee(row) <= 0) throw refused('INVALID_AMOUNT')
   const invoiceDate = body.text('invoiceDate')
   const description = body.text('description', '') || `Danışmanlık dosyası: ${caseNo}`
-  // A cancelled invoice leaves its sale, and the fee may be another one by now.
+  // A cancelled invoice leaves its sale behind. The sale is used again unless the fee has changed.
   const held = stockDocuments(tenant).find(row.saleId ?? '')
   if (held && held.totalAmount !== netFee(row)) reverseDocument(tenant, held)
   const sale =
@@ -244,7 +244,7 @@ function invoiceCase({ tenant, body }: Call, id: string) {
       ? held
       : bookDocument(tenant, {
           documentType: StockDocumentType.Sale,
-          // The stock screen must not cancel what the case still counts as billed.
+          // Keeps the stock screen from cancelling a sale that the case still counts as billed.
           sourceType: StockDocumentSource.Order,
           documentDate: invoiceDate,
           referenceNo: caseNo,
@@ -274,12 +274,12 @@ function removeCase(tenant: Tenant, id: string) {
     throw refused('CASE_IN_USE')
   for (const parts of [caseDocuments, instalments, caseNotes, caseTasks, stageMoves])
     for (const part of partsOfCase<{ id: string; caseId: string }>(parts(tenant).all, id)) parts(tenant).remove(part.id)
-  // Who was taken for a customer too early can become one again.
+  // A lead whose case is deleted can be converted again.
   for (const lead of leads(tenant).all) if (lead.convertedCaseId === id) lead.convertedCaseId = null
   cases(tenant).remove(id)
 }
 
-// The appointments' form names cases too.
+// Users of the appointments' form choose a case there.
 feature({ module: ['consulting_cases', 'consulting_appointments'], routes: get('/consulting/cases', list) })
 
 feature({
@@ -299,7 +299,7 @@ feature({
       const row = getCase(call.tenant, id)
       const sent = readCase(call.body)
       const changed = checked(call, { ...sent, agreedFee: sent.agreedFee ?? 0 })
-      // The customer owes what the invoice says.
+      // The customer owes the invoice's amount, so the fee must not change any more.
       if (isInvoiced(call.tenant, row) && netFee({ ...row, ...changed }) !== netFee(row))
         throw refused('ALREADY_INVOICED')
       Object.assign(row, changed)

@@ -17,7 +17,7 @@ const held = () =>
     sumMoney(holders(restaurant).all.map(({ id }) => balanceOf(restaurant, id))),
   )
 
-/** A case of a type of its own, for a customer who has nothing else. */
+/** Opens a case with a case type of its own, for a customer without other records. */
 async function openCase(details: object = {}) {
   const { id: caseTypeId } = (await api.post('/consulting/settings/case-types', { name: 'Vize', defaultFee: 1000 }))
     .data

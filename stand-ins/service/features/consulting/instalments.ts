@@ -29,7 +29,7 @@ import {
   refused,
 } from './records'
 
-/** What was collected for an instalment and not taken back since. */
+/** Payments for an instalment, without those that were taken back. */
 export function collectionsOf(tenant: Tenant, { caseId, paymentIds }: Instalment) {
   if (paymentIds.length === 0) return []
   const { customerId } = cases(tenant).get(caseId)
@@ -62,7 +62,7 @@ function viewInstalment(tenant: Tenant, row: Instalment) {
 export const instalmentsOf = (tenant: Tenant, caseId: string) =>
   partsOfCase(instalments(tenant).all, caseId).map(row => viewInstalment(tenant, row))
 
-/** Months later on the same day, or on the month's last one. */
+/** The same day so many months later, or the last day of a shorter month. */
 function monthsAfter(day: string, months: number) {
   const start = parseDateParts(day)
   if (!start) throw invalid('Vade tarihi geçersiz.')
@@ -121,7 +121,7 @@ export function collect(tenant: Tenant, id: string, body: Fields) {
   row.paymentIds.push(entryId)
 }
 
-/** With the case, for lists over all of them. */
+/** All instalments with their case's details, for lists over several cases. */
 export const listedInstalments = (tenant: Tenant) =>
   instalments(tenant).all.map(row => {
     const { caseNo, title: caseTitle, customerId } = cases(tenant).get(row.caseId)
@@ -134,11 +134,11 @@ function list({ tenant, query }: Call) {
     date: 'dueDate',
     filters: { overdueOnly: ({ isOverdue }) => isOverdue },
   })
-  // What is due first is asked for first.
+  // The earliest due date comes first.
   return pageOf(found.reverse(), query)
 }
 
-/** In lira: other currencies can't be added to them. */
+/** In lira: other currencies can't be collected, because tills and customer accounts hold lira only. */
 export const paidForCase = (tenant: Tenant, { id }: Case) =>
   sumMoney(instalmentsOf(tenant, id).map(({ paidAmount }) => paidAmount))
 

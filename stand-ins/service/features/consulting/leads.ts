@@ -26,7 +26,7 @@ function viewLead({ service, tenant }: Pick<Call, 'service' | 'tenant'>, lead: L
   }
 }
 
-/** The customer of that phone, if there is one: nobody is kept twice. */
+/** The customer with the lead's phone number, or a new one: a person must not get a second record. */
 function customerFor({ tenant }: Call, { fullName, phone, email }: Lead) {
   const number = normalizePhone(phone)
   const known = number && customers(tenant).all.find(customer => normalizePhone(customer.phone) === number)

@@ -24,7 +24,7 @@ const viewMeeting = ({ service, tenant }: Call, meeting: Meeting) => ({
   staffName: personName(service, tenant, meeting.staffId),
 })
 
-/** Nobody meets two customers at once. */
+/** Refuses a meeting while the employee has another one. */
 function checkMeeting(tenant: Tenant, { id, startTime, endTime, staffId, status }: Meeting) {
   const [start, end] = [Date.parse(startTime), Date.parse(endTime)]
   if (!(end > start)) throw refused('INVALID_TIME_RANGE')
@@ -45,7 +45,7 @@ function list(call: Call) {
   const { tenant, query } = call
   const rows = meetings(tenant).all.map(row => ({ ...row, customerName: customerName(tenant, row.customerId) }))
   const newestFirst = selectRows(rows, query, { search: ['title', 'customerName'], date: 'startTime' })
-  // A day is read from its morning on.
+  // A list from a given day on begins with the earliest meeting.
   const page = pageOf(query.get('startDate') ? inOrder(newestFirst) : newestFirst, query)
   return { ...page, items: page.items.map(row => viewMeeting(call, row)) }
 }

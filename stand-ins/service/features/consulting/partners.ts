@@ -22,7 +22,7 @@ const viewPartner = (tenant: Tenant, partner: Partner) => ({
   caseCount: casesOf(tenant, partner).length,
 })
 
-/** Staff choose among the partners; what these earn is the owner's. */
+/** Staff may choose a partner, but only the owner sees the commission. */
 function list({ tenant, user, query }: Call) {
   const found = selectRows(partners(tenant).all, query, {
     search: ['name', 'country', 'city', 'contactPerson'],

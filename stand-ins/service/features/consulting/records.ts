@@ -22,7 +22,7 @@ import { type RowOf, table } from '../../tables'
 import { customers } from '../customers/customers'
 import { staff, staffFullName } from '../staff/staff'
 
-/** Whoever works with one of them chooses among types, stages and partners. */
+/** Users of any of these modules choose among types, stages and partners. */
 export const CONSULTING_MODULES = [
   'consulting_dashboard',
   'consulting_cases',
@@ -35,7 +35,7 @@ export const CONSULTING_MODULES = [
 /** The client has the words for the codes of this area. */
 export const refused = (code: string) => conflict('Bu işlem yapılamaz.', code)
 
-/** What a request names must be there. */
+/** Refuses the request when the record that it names doesn't exist. */
 export const known = <Row>(row: Row | undefined, code: string): Row => {
   if (!row) throw refused(code)
   return row
@@ -113,16 +113,16 @@ export const cases = table({
   agreedFee: 0,
   discountAmount: 0,
   currency: 'TRY',
-  /** The sale that its invoice is made of. */
+  /** The sale that was booked for the case's invoice; null before the first. */
   saleId: null as string | null,
-  /** By field definition. */
+  /** By the id of the field definition. */
   values: {} as Record<string, string>,
 })
 export type Case = RowOf<typeof cases>
 
 export const getCase = (tenant: Tenant, id: string) => known(cases(tenant).find(id), 'CASE_NOT_FOUND')
 
-/** What belongs to one case, in the order in which it came. */
+/** Parts of one case, in the order in which they were added. */
 export const partsOfCase = <Part extends { caseId: string }>(parts: Part[], caseId: string) =>
   parts.filter(part => part.caseId === caseId)
 
@@ -230,7 +230,7 @@ export const meetings = table({
   notes: '',
 })
 
-/** A member of the staff, or an owner, who has no staff record. */
+/** Owners have no staff record, so their name comes from their user account. */
 export function personName(service: Service, tenant: Tenant, id: string | null) {
   if (!id) return null
   const member = staff(tenant).find(id)

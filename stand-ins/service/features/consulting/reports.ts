@@ -46,7 +46,7 @@ const isWithin = ({ from, to }: Period, moment: string | null) => {
 const sumFees = (rows: Case[], fee: (row: Case) => number) => sumMoney(rows.filter(isLira).map(fee))
 const agreedFee = (row: Case) => row.agreedFee
 
-/** What reached tills and banks for the cases, by the day of the payment. */
+/** Money that tills and banks received for the cases, counted on the day of the payment. */
 function collected(tenant: Tenant, period: Period, of?: Case[]) {
   const ids = of && new Set(of.map(({ id }) => id))
   const rows = instalments(tenant).all.filter(({ caseId }) => !ids || ids.has(caseId))
@@ -69,7 +69,7 @@ const hasOutcome = (outcome: CaseOutcome) => (row: Case) => row.closedAt !== nul
 const isApproved = hasOutcome(CaseOutcome.Approved)
 const isRejected = hasOutcome(CaseOutcome.Rejected)
 
-/** Nobody waits for the papers of a closed case. */
+/** Documents of active cases only: a closed case needs no more documents. */
 const awaitedDocuments = (tenant: Tenant) =>
   caseDocuments(tenant).all.filter(({ caseId }) => isActive(cases(tenant).get(caseId)))
 
@@ -206,7 +206,7 @@ function summary(call: Call) {
   }
 }
 
-/** Answers for the cases that nobody was given. */
+/** Stands for the employee in the group of cases without one. */
 const NOBODY = 'nobody'
 
 function staffPerformance(call: Call) {

@@ -68,7 +68,7 @@ feature({
       only: ['create', 'update', 'remove'],
       check({ id, caseTypeId, isInitial }, { tenant }) {
         known(caseTypes(tenant).find(caseTypeId), 'CASE_TYPE_NOT_FOUND')
-        // A type has one start stage: the mark moves.
+        // A type has one start stage, so the mark is taken from the others.
         if (isInitial)
           for (const other of stagesInOrder(tenant, caseTypeId)) if (other.id !== id) other.isInitial = false
       },
