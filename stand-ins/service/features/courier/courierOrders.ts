@@ -30,7 +30,7 @@ import {
   tellWatchers,
 } from './orderRoad'
 
-/** An order that arrives from outside: the alarm rings. */
+/** Adds an order that arrives from outside, and rings the order alarm. */
 export function receiveCourierOrder(service: Service, tenant: Tenant, details: Partial<DemoCourierOrder>) {
   const order = addOrder(tenant, details)
   service.push('RestoAlert', { type: 'courier_order', ...alertOf(order) }, tenant)
@@ -189,7 +189,7 @@ function dashboard({ tenant }: Call) {
   }
 }
 
-// What is sent from a table of the couriers' zone is a delivery as well.
+// An order from a table in a courier zone is a delivery, too.
 watchKitchen((service, tenant, check) => {
   const place = check.restoTableId ? restoTables(tenant).find(check.restoTableId) : undefined
   if (!place || !restoZones(tenant).find(place.zoneId)?.isCourierZone) return

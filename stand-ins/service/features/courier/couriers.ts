@@ -24,7 +24,7 @@ export const couriers = table({
   employmentType: CourierEmploymentType.Commission,
   status: CourierStatus.Active,
   isOnline: false,
-  /** What the courier is bringing somebody now. */
+  /** The order that the courier is delivering; null while there is none. */
   currentOrderId: null as string | null,
   currentLatitude: null as number | null,
   currentLongitude: null as number | null,
@@ -50,10 +50,10 @@ const view = ({ identityNumber: _, licenseNumber: _license, bankIBAN: _iban, ...
   isAvailable: courier.isOnline && courier.status === CourierStatus.Active && !courier.currentOrderId,
 })
 
-/** Why a courier's account moved. */
+/** Reasons for movements of a courier's account. */
 export const EarningType = { Delivery: 1, Reversal: 2, FuelAllowance: 3, Payout: 4 } as const
 
-/** What a delivery brings its courier, in lira. */
+/** The courier's earning for a delivery, in lira. */
 function earningFor({ employmentType, perDeliveryFee, commissionRate }: DemoCourier, order: EarnedOrder) {
   if (order.courierFee > 0) return order.courierFee
   if (employmentType === CourierEmploymentType.PerDelivery) return perDeliveryFee
@@ -70,7 +70,7 @@ interface EarnedOrder {
   actualDeliveryTime?: string | null
 }
 
-/** The delivery is done: the courier has earned it and is free again. Answers the amount. */
+/** Books the earning of a finished delivery, and frees the courier. Returns the amount. */
 export function payCourier(tenant: Tenant, courier: DemoCourier, order: EarnedOrder) {
   const earned = earningFor(courier, order)
   const transactionDate = order.actualDeliveryTime ?? new Date().toISOString()

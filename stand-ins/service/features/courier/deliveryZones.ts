@@ -53,7 +53,7 @@ function change(call: Call, id: string) {
   }
   const { extraDeliveryFee, minOrderAmount, estimatedDeliveryTime, ...fields } = read(call)
   Object.assign(zone, fields, {
-    // What is null keeps its value, unless its flag says otherwise.
+    // Null keeps the stored value; only its `clear…` flag removes it.
     extraDeliveryFee: body.flag('clearExtraDeliveryFee', false) ? null : (extraDeliveryFee ?? zone.extraDeliveryFee),
     minOrderAmount: body.flag('clearMinOrderAmount', false) ? null : (minOrderAmount ?? zone.minOrderAmount),
     estimatedDeliveryTime: estimatedDeliveryTime ?? zone.estimatedDeliveryTime,
@@ -84,7 +84,7 @@ feature({
 const TILE_PIXELS = 256
 const STREET_EVERY = 64
 
-/** Plain streets: enough to see a map, and nothing of the world outside is asked. */
+/** Plain streets: enough to recognise a map without fetching tiles from the internet. */
 const mapTile = pngPicture(TILE_PIXELS, TILE_PIXELS, (x, y) =>
   x % STREET_EVERY < 4 || y % STREET_EVERY < 4 ? 255 : 232,
 )

@@ -8,7 +8,10 @@ type IdentitySource = 'phone' | 'platform' | 'account'
 
 export const isMasked = (phone: string) => /[*•xX]/.test(phone)
 
-/** What tells whose an order is. Some platforms hide the number, and some send nothing at all. */
+/**
+ * Key that all orders of a customer share. Null when unknown: some platforms hide the phone number, and some send
+ * nothing at all.
+ */
 export function identityOf(order: DemoCourierOrder): { key: string; source: IdentitySource } | null {
   const { customerPhone, platformCustomerId, customerAccountId, externalPlatform } = order
   const phone = isMasked(customerPhone) ? null : normalizePhone(customerPhone)
@@ -17,7 +20,7 @@ export function identityOf(order: DemoCourierOrder): { key: string; source: Iden
   return customerAccountId ? { key: customerAccountId, source: 'account' } : null
 }
 
-/** A cancelled, failed or returned order is none. */
+/** Cancelled, failed and returned orders don't count as orders of the customer. */
 export const isValid = ({ status }: DemoCourierOrder) => status <= CourierOrderStatus.Delivered
 
 export interface Person {
@@ -27,7 +30,7 @@ export interface Person {
   cancelled: DemoCourierOrder[]
 }
 
-/** Everybody who ordered, by what they are known by. */
+/** All customers with their orders, by the key of their identity. */
 export function peopleBehind(orders: readonly DemoCourierOrder[]) {
   const people = new Map<string, Person>()
   for (const order of orders.toSorted((a, b) => a.createdAt.localeCompare(b.createdAt))) {

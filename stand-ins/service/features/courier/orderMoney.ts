@@ -4,13 +4,16 @@ import type { Tenant } from '../../people'
 import { courierConnections } from '../menu/platformMenus'
 import type { DemoCourierOrder } from './orderRoad'
 
-/** How a platform's commission is known; without a platform there is none. */
+/**
+ * Where a platform's commission comes from: the order itself or the agreed rate. `missing`: no rate is known. `none`:
+ * no platform.
+ */
 type CommissionSource = 'order' | 'rate' | 'missing' | 'none'
 
 const rateOf = (tenant: Tenant, connectionId: string | null) =>
   connectionId ? (courierConnections(tenant).find(connectionId)?.commissionRate ?? 0) : 0
 
-/** What the platform will probably keep, by the rate that the business agreed with it. */
+/** The commission that the platform will probably keep, by its agreed rate. */
 export const estimatedCommission = (tenant: Tenant, { connectionId, totalAmount }: DemoCourierOrder) =>
   roundMoney((totalAmount * rateOf(tenant, connectionId)) / 100)
 
@@ -20,7 +23,10 @@ function commissionSource(tenant: Tenant, order: DemoCourierOrder): CommissionSo
   return rateOf(tenant, order.connectionId) > 0 ? 'rate' : 'missing'
 }
 
-/** What a delivered order brought. Settlement, platform ledger, zones and couriers' reports all ask here. */
+/**
+ * Income and costs of a delivered order. Used by settlement, platform ledger, zones and couriers' reports, so that all
+ * show the same amounts.
+ */
 export function moneyOf(tenant: Tenant, order: DemoCourierOrder) {
   const { totalAmount: gross, discountAmount: discount, platformCommissionAmount, courierFee, earned } = order
   const source = commissionSource(tenant, order)
@@ -49,7 +55,7 @@ export function totalMoney(orders: readonly OrderMoney[]) {
   }
 }
 
-/** Delivered, given up and still on their way. */
+/** `cancelled` includes failed and returned orders. */
 export function byOutcome(orders: readonly DemoCourierOrder[]) {
   const { Delivered } = CourierOrderStatus
   return {

@@ -10,7 +10,7 @@ interface Destination {
 
 const isCorner = (value: unknown): value is [east: number, north: number] => Array.isArray(value) && value.length >= 2
 
-/** By how often a line from the point to the east crosses the ring. */
+/** Counts how often a line from the point to the east crosses the ring: an odd number means inside. */
 function isInside(ring: unknown, east: number, north: number) {
   const corners = Array.isArray(ring) ? ring.filter(isCorner) : []
   return corners.reduce((inside, [x, y], index) => {
@@ -34,13 +34,13 @@ function zoneOf(tenant: Tenant, { deliveryLatitude: north, deliveryLongitude: ea
     .sort((a, b) => b.priority - a.priority)[0]
 }
 
-/** "Caferağa Mahallesi, …, Kadıköy" lies in Caferağa; without one named, the district must do. */
+/** "Caferağa Mahallesi, …, Kadıköy" lies in Caferağa. An address without a neighbourhood gives its district. */
 function neighbourhoodOf({ customerAddress = '' }: Destination) {
   const [, named] = /([\p{L}\d][\p{L}\d. ]*?) Mah(?:allesi|\.)/u.exec(customerAddress) ?? []
   return named ?? customerAddress.split(',').at(-1)?.trim() ?? ''
 }
 
-/** Where an order goes, as the zones are when it comes: later changes of the zones don't move it. */
+/** Zone and neighbourhood of a new order. They are stored with the order, because zones may change later. */
 export function placeOf(tenant: Tenant, destination: Destination) {
   const zone = zoneOf(tenant, destination)
   return { zoneId: zone?.id ?? null, zoneName: zone?.name ?? '', neighbourhood: neighbourhoodOf(destination) }

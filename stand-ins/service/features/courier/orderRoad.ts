@@ -35,7 +35,7 @@ import { placeOf } from './orderPlace'
 
 interface FleetDelivery {
   resellerId: string
-  /** The fleet's setting gave the fee, and the restaurant can't change it. */
+  /** Whether the fleet's own settings gave the fee: the restaurant can't change it then. */
   hasFixedFee: boolean
   courier: FleetCourier | null
   dispatchedAt: string | null
@@ -49,15 +49,15 @@ export const courierOrders = table({
   status: Status.Pending,
   createdAt: '',
   branchId: null as string | null,
-  /** Written down by hand, whatever source it names. */
+  /** Entered by an employee, whatever source it names. */
   isManual: false,
   externalPlatform: ExternalPlatform.Phone,
   platformLabel: '',
   connectionId: null as string | null,
-  /** The order's and the customer's names at the platform. */
+  /** Ids of the order and the customer at the platform. */
   platformOrderId: null as string | null,
   platformCustomerId: null as string | null,
-  /** The login with which a customer ordered in the web. */
+  /** The user account with which the customer ordered online. */
   customerAccountId: null as string | null,
   publicChannel: null as string | null,
   publicOrderType: null as PublicOrderType | null,
@@ -70,7 +70,7 @@ export const courierOrders = table({
   deliveryLatitude: null as number | null,
   deliveryLongitude: null as number | null,
   distanceKm: null as number | null,
-  /** Where it went, as the zones were then. */
+  /** The destination's zone when the order came. */
   zoneId: null as string | null,
   zoneName: '',
   neighbourhood: '',
@@ -101,7 +101,7 @@ export const courierOrders = table({
   actualDeliveryTime: null as string | null,
   cancelReason: null as string | null,
   kitchenDocumentId: null as string | null,
-  /** What its courier got for it. */
+  /** The courier's earning for the delivery, in lira. */
   earned: 0,
   events: [] as CourierTimelineEvent[],
   /** The receipt that a computer of the business is to print by itself. */
@@ -115,7 +115,7 @@ type Step = NonNullable<OrderActionAnswer['steps']>[number]
 
 const done = (step: string, message: string, print?: object): Step => ({ step, outcome: 'done', message, print })
 
-/** The products, each with what the guest wished written below it. Their prices add up to the order's total. */
+/** The order's products, each with the guest's wishes below it. Their prices add up to the order's total. */
 function kitchenItems(tenant: Tenant, { items, packageDescription, totalAmount }: DemoCourierOrder): Fields[] {
   const lines: { name: string; quantity: number; total: number; wishes: string[] }[] = []
   for (const { name, quantity, price, type } of items) {
@@ -131,7 +131,7 @@ function kitchenItems(tenant: Tenant, { items, packageDescription, totalAmount }
   if (lines.length === 0) lines.push({ name: packageDescription || 'Paket sipariş', quantity: 1, total: 0, wishes: [] })
   let difference = sumMoney([totalAmount, ...lines.map(({ total }) => -total)])
   for (const line of lines) {
-    // A discount is shared by the first lines; a delivery fee stands on the first one.
+    // A discount is taken off the first lines, as far as each allows; a delivery fee is added to the first one.
     const part = difference < 0 ? Math.max(difference, -line.total) : difference
     line.total = sumMoney([line.total, part])
     difference = sumMoney([difference, -part])
@@ -173,7 +173,7 @@ const checkDetails = (tenant: Tenant, order: DemoCourierOrder) => ({
 })
 
 export function enterKitchen(service: Service, tenant: Tenant, order: DemoCourierOrder, user?: User): Step {
-  // Whoever sends it there needn't be told that it came.
+  // `createdByUserId` tells the clients who sent the order: that user needs no notification.
   const details = { ...checkDetails(tenant, order), createdByUserId: user?.id ?? '' }
   const check = sendToKitchen(service, tenant, details)
   order.kitchenDocumentId = check.id
@@ -183,7 +183,10 @@ export function enterKitchen(service: Service, tenant: Tenant, order: DemoCourie
 const checkOf = (tenant: Tenant, { kitchenDocumentId }: DemoCourierOrder) =>
   kitchenDocumentId ? checks(tenant).find(kitchenDocumentId) : undefined
 
-/** What came back is sold again when it is delivered after all. The kitchen has nothing to do with that. */
+/**
+ * The check to pay at delivery. An order that is delivered after its return gets a new check, which doesn't go to the
+ * kitchen again.
+ */
 function checkToPay(tenant: Tenant, order: DemoCourierOrder) {
   const check = checkOf(tenant, order)
   if (check?.orderStatus !== CheckStatus.Cancelled) return check
@@ -192,7 +195,7 @@ function checkToPay(tenant: Tenant, order: DemoCourierOrder) {
   return next
 }
 
-/** The customer has paid, unless the cash desk took the money before. */
+/** Marks the order as paid, and collects the money unless the cash desk did so before. */
 function takePayment(tenant: Tenant, order: DemoCourierOrder): Step[] {
   const check = checkToPay(tenant, order)
   const isCash = order.paymentMethod === CourierPaymentMethod.Cash
@@ -209,7 +212,7 @@ function takePayment(tenant: Tenant, order: DemoCourierOrder): Step[] {
   return [done('payment', 'Ödeme alındı, sipariş kasadan düştü.')]
 }
 
-/** The goods and the money are back. */
+/** Reverses the receipt: goods and money are back. */
 function takePaymentBack(tenant: Tenant, order: DemoCourierOrder, check: Check, reversedByName: string): Step {
   try {
     reverse(tenant, check, { reason: `${order.orderNo} teslim edilmedi`, reversedByName })
@@ -239,12 +242,12 @@ function tell(order: DemoCourierOrder, details: Partial<CourierTimelineEvent>) {
 
 type PoolWatcher = (service: Service, tenant: Tenant, order: DemoCourierOrder) => void
 const poolWatchers: PoolWatcher[] = []
-/** Hears of every order for which a courier from outside is sought. */
+/** Calls `watcher` for every order for which a courier from outside is wanted. */
 export const watchPool = (watcher: PoolWatcher) => void poolWatchers.push(watcher)
 
 type OrderWatcher = (tenant: Tenant, order: DemoCourierOrder, before: Status) => void
 const watchers: OrderWatcher[] = []
-/** For books that follow the orders: told after each change, with the status before it. */
+/** Calls `watcher` after each change of an order, with the status before it. For ledgers that follow the orders. */
 export const watchOrders = (watcher: OrderWatcher) => watchers.push(watcher)
 export const tellWatchers = (tenant: Tenant, order: DemoCourierOrder, before = order.status) => {
   for (const watcher of watchers) watcher(tenant, order, before)
@@ -252,7 +255,7 @@ export const tellWatchers = (tenant: Tenant, order: DemoCourierOrder, before = o
 
 const NEEDS_KITCHEN = [Status.Preparing, Status.ReadyForPickup, Status.PickedUp, Status.OnTheWay, Status.NearDelivery]
 
-/** Every change of an order, with all that follows from it. Steps that were left out are made up for. */
+/** Changes an order's status, with all consequences. Steps that were skipped are carried out, too. */
 export function moveOrder(
   service: Service,
   tenant: Tenant,
@@ -288,7 +291,7 @@ export function moveOrder(
     if (check && isOpen(check)) endCheck(tenant, check, CheckStatus.Cancelled)
     if (check?.orderStatus === CheckStatus.Paid) steps.push(takePaymentBack(tenant, order, check, by))
   }
-  // Also on its way again: the next delivery is paid anew.
+  // The courier loses the earning also when a delivered order is on its way again: the next delivery earns it again.
   if (status !== Status.Delivered && order.assignedCourierId) {
     takeEarningBack(tenant, order.assignedCourierId, order.earned, order)
     order.earned = 0
@@ -304,7 +307,7 @@ export function moveOrder(
   return { steps }
 }
 
-/** Other screens and computers hear of it, the kitchen's printer too. */
+/** Notifies other screens and computers, and the kitchen's printer. */
 export function announce(service: Service, tenant: Tenant, { id: orderId, status }: DemoCourierOrder, steps: Step[]) {
   const kitchenPrints = steps.flatMap(({ print }) => print ?? [])
   service.push('RestoAlert', { type: 'courier_order_status', orderId, status, kitchenPrints }, tenant)
@@ -327,7 +330,7 @@ export function assignCourier(
   return moveOrder(service, tenant, order, Math.max(order.status, Status.CourierAssigned), { user })
 }
 
-/** An order of nobody's in particular gets the next number. */
+/** Adds an order, by default with the next order number. */
 export function addOrder(tenant: Tenant, details: Partial<DemoCourierOrder>): DemoCourierOrder {
   const number = 1001 + courierOrders(tenant).all.length
   const items = details.items ?? []
