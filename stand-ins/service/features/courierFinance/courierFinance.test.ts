@@ -35,7 +35,7 @@ test('what a courier earned is paid once, and taken off the next time when the o
   const inTill = async () => (await api.get('/cash-registers?isActive=true')).data.items[0].balance as number
   const first = await deliver(period.courierId, 40.1)
   await deliver(period.courierId, 60.2)
-  // Sent out again, it is still one delivery.
+  // An order that is delivered a second time still counts as one delivery.
   await move(first, OnTheWay)
   await move(first, Delivered)
   expect(await preview()).toMatchObject({ totalDeliveries: 2, netPayment: 100.3, earningsCount: 2 })

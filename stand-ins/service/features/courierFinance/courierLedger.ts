@@ -19,8 +19,8 @@ import { type DemoCourierOrder, watchOrders } from '../courier/orderRoad'
 import { ordersAsked } from './windows'
 
 /**
- * What deliveries cost and brought, line by line. A book of its own: the money itself moves in the ledger, whose readers
- * would count payouts twice.
+ * Costs and income of deliveries, line by line. Kept apart from the ledger that moves the money: its reports would
+ * count payouts twice.
  */
 const courierLedger = table({
   createdAt: '',
@@ -100,7 +100,10 @@ function writeByHand({ tenant, body }: Call) {
   writeCourierLine(tenant, type, type === Type.ManualIncome ? amount : -amount, { description })
 }
 
-/** A platform's commission as it is now: a corrected or returned order brings the difference. */
+/**
+ * Books the platform's commission for an order. After a correction or return, it books only the difference to the
+ * earlier lines.
+ */
 export function bookCommission(tenant: Tenant, order: DemoCourierOrder, at?: string) {
   if (!order.connectionId) return
   const owed = order.status === CourierOrderStatus.Delivered ? moneyOf(tenant, order).commission : 0

@@ -53,7 +53,10 @@ const isOfBranch = (query: URLSearchParams) => {
   return ({ branchId }: DemoCourierOrder) => !branch || branchId === branch
 }
 
-/** Loyal customers have come back too: somebody belongs to each group that fits, and is named after the last one. */
+/**
+ * All groups that fit a customer. Loyal customers also count as returning. The customer is labelled with the last
+ * group.
+ */
 function groupsOf({ orders }: Person, { appliedStartDate }: ReturnType<typeof reportWindow>): CustomerSegment[] {
   const [first, last] = [orders[0], orders.at(-1)]
   if (!first || !last) return []
@@ -69,7 +72,7 @@ function groupsOf({ orders }: Person, { appliedStartDate }: ReturnType<typeof re
 const spent = (orders: DemoCourierOrder[]) => sumMoney(orders.map(({ totalAmount }) => totalAmount))
 const average = (total: number, count: number) => (count > 0 ? roundTo(total / count, 2) : 0)
 
-/** The orders of the period, and the customers behind them with all that they ever ordered. */
+/** The orders of the period, and their customers with all orders that they ever made. */
 function analyse({ tenant, query }: Call) {
   const window = windowOf(query)
   const channel = query.get('channel')
@@ -124,7 +127,7 @@ function summary(call: Call) {
 const cardsByPhone = (tenant: Tenant) =>
   new Map(customers(tenant).all.map(({ id, phone }) => [normalizePhone(phone), id] as const))
 
-/** How a person is shown: by the last name and number that their orders carry. */
+/** Shows a customer under the name and number of their latest order. */
 function personView(person: Person, cards: ReturnType<typeof cardsByPhone>) {
   const last = person.orders.at(-1) ?? person.cancelled.at(-1)
   const phone = last?.customerPhone ?? ''

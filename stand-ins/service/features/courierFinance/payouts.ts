@@ -20,7 +20,7 @@ import { readPart } from '../finance/moneyHolders'
 import { bookTransaction } from '../finance/transactions'
 import { writeCourierLine } from './courierLedger'
 
-/** What couriers were paid for a period, and what is left of it. */
+/** Payments to couriers, each for the deliveries of a period. */
 export const courierPayments = table({
   courierId: '',
   periodStart: '',
@@ -47,7 +47,10 @@ interface Period {
 
 type Earning = ReturnType<typeof movementsOf>[number]
 
-/** What no payment has settled yet. An earning that was taken back before it was paid is neither owed nor deducted. */
+/**
+ * Movements that no payment has settled yet. An earning that was taken back before it was paid is neither owed nor
+ * deducted.
+ */
 function openMovements(tenant: Tenant, courierId: string) {
   const settled = new Set(
     courierPayments(tenant)
@@ -69,7 +72,7 @@ function openMovements(tenant: Tenant, courierId: string) {
 
 const total = (movements: Earning[]) => sumMoney(movements.map(({ amount }) => amount))
 
-/** What is owed for a period, less whatever the courier got for orders that came back since. */
+/** Amount owed for a period, less earnings that were paid earlier for orders which came back since. */
 function owedFor(tenant: Tenant, { courierId, periodStart, periodEnd }: Period) {
   const open = openMovements(tenant, courierId)
   const earnings = open.earnings.filter(({ transactionDate }) => {
@@ -108,7 +111,7 @@ function preview({ tenant, query }: Call) {
 
 const remainingOf = ({ netPayment, paidAmount }: Payment) => sumMoney([netPayment, -paidAmount])
 
-/** The money leaves the till, and the business owes its courier so much less. */
+/** Pays a courier in cash: the till and the business's debt to the courier both fall. */
 export function payOut(tenant: Tenant, payment: Payment, amount: number, at = new Date().toISOString()) {
   const remaining = remainingOf(payment)
   if (amount <= 0) throw invalid("Tutar 0'dan büyük olmalıdır.")
@@ -129,7 +132,7 @@ export function payOut(tenant: Tenant, payment: Payment, amount: number, at = ne
 
 interface NewPayment extends Period {
   fuelAllowance?: number
-  /** Without one the payment waits for its approval. */
+  /** In lira. Without it, the payment waits for approval. */
   payAmount?: number
   note?: string
   at?: string

@@ -18,7 +18,7 @@ import { PLATFORMS, platformList } from './platforms'
 type Connection = RowOf<typeof courierConnections>
 
 const MASK = '••••'
-/** A short one shows nothing of itself. */
+/** Shows the last four characters, but none of a short secret. */
 const masked = (secret: string) => MASK + (secret.length < 12 ? '' : secret.slice(-4))
 
 const logs = table({
@@ -33,7 +33,7 @@ const logs = table({
 
 type Exchange = Partial<RowOf<typeof logs>>
 
-/** Every exchange with the platform leaves an entry, and the last one shows on the connection. */
+/** Adds an entry to the log of exchanges with the platform. The connection shows the latest one. */
 export function logExchange(tenant: Tenant, connection: Connection, exchange: Exchange) {
   const startedAt = new Date().toISOString()
   const { status, message, startedAt: at } = logs(tenant).add({ connectionId: connection.id, startedAt, ...exchange })
@@ -54,7 +54,7 @@ function view(call: Call, connection: Connection) {
   }
 }
 
-/** A secret that comes back as it was shown stays what it is. */
+/** A secret that the client sends back in its masked form keeps its stored value. */
 function readCredentials({ body }: Call, { platform, credentials }: Pick<Connection, 'platform' | 'credentials'>) {
   const sent = fieldsOf(fieldsOf(body.raw).credentials)
   return Object.fromEntries(
@@ -104,7 +104,7 @@ function update(call: Call, id: string) {
   return {}
 }
 
-/** The platform knows its own keys: one that was stored in its shown form is none of them. */
+/** The platform refuses a secret that was stored in its masked form by mistake. */
 const isAccepted = ({ platform, credentials }: Connection) =>
   PLATFORMS[platform].fields.every(({ key }) => credentials[key] && !credentials[key].includes('•'))
 
@@ -119,7 +119,7 @@ function test({ tenant }: Call, id: string) {
   return { success, message, accountInfo: null }
 }
 
-/** What customers order at the platform. The business hears of it when it next asks there. */
+/** Customers order at the platform. The business gets the orders with its next request to the platform. */
 export function platformCustomerOrders(connection: Connection, orders: PlatformOrder[]) {
   connection.platformSide.orders.push(...orders)
 }
@@ -195,7 +195,7 @@ function storeStatus(call: Call, id: string) {
   return learnStoreStatus(connection)
 }
 
-// Who may see connections also imports menus from them.
+// `courier`: users who see the connections also import menus from them.
 feature({
   module: 'courier',
   routes: get('/courier/integrations/connections', call =>
@@ -228,7 +228,7 @@ feature({
   ],
 })
 
-// The platform itself calls here. Only the secret address tells who it is.
+// Called by the platform itself, which only the secret address identifies.
 feature({
   for: 'everyone',
   routes: post('/webhooks/:key', ({ service }, key) => {

@@ -16,7 +16,7 @@ import { courierConnections } from '../menu/platformMenus'
 import { PLATFORMS, platformList } from './platforms'
 import { ordersAsked, ordersWithin, reportWindow } from './windows'
 
-/** Also of a connection that is gone: its orders still tell where they came from. */
+/** Taken from the order, because its connection may have been deleted. */
 const platformOf = ({ externalPlatform }: DemoCourierOrder): IntegrationPlatform | undefined =>
   platformList().find(({ platform }) => PLATFORMS[platform].source === externalPlatform)?.platform
 
@@ -64,7 +64,7 @@ function settle(tenant: Tenant, orders: DemoCourierOrder[]) {
   return { orderCount: orders.length, gross, discount, platformCommission, courierFee, net }
 }
 
-/** What platforms owe for each day's deliveries. */
+/** The platforms' debts for each day's deliveries. */
 function settlement({ tenant, query }: Call) {
   const { delivered } = byOutcome(ofPlatforms(ordersAsked(tenant, query), query))
   const days = [...groupBy(delivered, ({ createdAt }) => turkeyDayOf(createdAt))].sort(([a], [b]) => b.localeCompare(a))

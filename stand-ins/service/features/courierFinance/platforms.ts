@@ -10,7 +10,7 @@ const id = (key: string, label: string, helpText?: string): CredentialField => (
 const secret = (key: string, label: string): CredentialField => ({ key, label, inputType: 'password', required: true })
 
 interface Platform extends Pick<PlatformDescriptor, 'description' | 'fields'> {
-  /** How orders name their source. */
+  /** The source that the platform's orders name. */
   source: ExternalPlatform
   /** Whether the business can open and close its shop from here. */
   hasStoreStatus: boolean
