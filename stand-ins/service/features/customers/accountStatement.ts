@@ -13,7 +13,7 @@ interface Entry {
   balanceAfter: number
 }
 
-/** Those of a kind and between two days, both inclusive. */
+/** Entries of the requested type and days, both days included. */
 export function selectEntries<E extends Entry>(entries: E[], query: URLSearchParams): E[] {
   const type = query.get('type')
   const from = query.get('fromDate') ?? query.get('startDate')

@@ -10,7 +10,7 @@ import { logActivity } from '../finance/activityLog'
 import { correctPayment, payBack } from '../finance/transactions'
 import { cancelCharge, checkDebtLimit, entryDetails, getEntry, momentOf, postEntry } from './customerAccounts'
 
-/** The entry that somebody wants to undo, once it is sure that it may be. */
+/** The entry to undo. Refuses the request when the entry can't be undone. */
 function entryToUndo({ tenant, body }: Call, customerId: string, entryId: string, type: EntryType) {
   const entry = getEntry(tenant, customerId, entryId)
   if (entry.type !== type) throw conflict('Bu hareket türü iptal edilemez.', 'INVALID_TRANSACTION_TYPE')

@@ -17,7 +17,9 @@ import { bookPayment } from '../finance/transactions'
 import { accountStatement, selectEntries } from './accountStatement'
 import { customers, describeCustomers } from './customers'
 
-/** Who wrote an entry, with the reason why it can't be corrected or undone in the account itself. */
+/**
+ * Origin of an entry, with the code of the reason why the entry can't be corrected in the account; null when it can.
+ */
 const SOURCES = {
   manual: null,
   sale: 'POS_SALE',
@@ -45,7 +47,7 @@ interface Correction {
   newDescription: string
 }
 
-/** What a customer's entry is besides a movement of money, under the movement's id. */
+/** Details of an entry besides the movement of money, under the movement's id. */
 export const entryDetails = table({
   source: 'manual' as keyof typeof SOURCES,
   paymentDetails: [] as PaymentPart[],
@@ -80,7 +82,10 @@ export function momentOf(date = '') {
   return date.includes('T') ? date : `${date}T09:00:00Z`
 }
 
-/** Every charge, payment, sale, package, instalment and appointment comes into a customer's account this way. */
+/**
+ * The only way to add an entry to a customer's account: charges, payments, sales, packages, instalments and
+ * appointments use it.
+ */
 export function postEntry(tenant: Tenant, customerId: string, entry: Entry) {
   const { type, amount, description = '', transactionDate, ...details } = entry
   const change = raisesDebt(type) ? amount : -amount
@@ -92,7 +97,7 @@ export function postEntry(tenant: Tenant, customerId: string, entry: Entry) {
   return id
 }
 
-/** Nothing is owed for it any more. What was paid for it already stays the customer's. */
+/** Cancels a debt. Money that was already paid for it stays in the customer's account as a credit. */
 export function cancelCharge(
   tenant: Tenant,
   customerId: string,
@@ -157,7 +162,10 @@ export function getEntry(tenant: Tenant, customerId: string, entryId: string): C
   return entry
 }
 
-/** Charges that a plan splits can be neither corrected nor cancelled until it is cancelled itself. */
+/**
+ * Marks charges as split by an instalment plan: they can be neither corrected nor cancelled until the plan is
+ * cancelled. Null frees them.
+ */
 export function bindToPlan(tenant: Tenant, entryIds: string[], planId: string | null) {
   for (const id of entryIds) entryDetails(tenant).change(id, { planId })
 }

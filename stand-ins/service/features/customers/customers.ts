@@ -39,13 +39,16 @@ export const customers = table({
 type Customer = RowOf<typeof customers>
 
 interface CustomerPart {
-  /** What a feature knows of a customer: worked out when somebody asks, never stored. */
+  /** Fields that a feature adds to a customer. Computed for each answer, never stored. */
   figures: (tenant: Tenant, customer: Customer) => object
-  /** Refuses to let a customer go whom the feature still needs. */
+  /** Refuses to remove a customer whom the feature still needs. */
   beforeRemove?: (tenant: Tenant, customerId: string) => void
 }
 const parts: CustomerPart[] = []
-/** The customers know no other feature: each one that builds on them adds here what it knows of a customer. */
+/**
+ * Each feature that builds on the customers adds its own fields and rules here, so that the customers import no other
+ * feature.
+ */
 export const describeCustomers = (part: CustomerPart) => parts.push(part)
 
 const view = (customer: Customer, { tenant }: { tenant: Tenant }) => ({

@@ -70,7 +70,7 @@ function viewPlan(tenant: Tenant, plan: Plan) {
   }
 }
 
-/** What the customer owes and no plan splits yet. */
+/** Debt that isn't part of an active plan. */
 function unplannedDebt(tenant: Tenant, customerId: string) {
   const planned = plansOf(tenant, customerId)
     .map(plan => viewPlan(tenant, plan))
@@ -78,7 +78,7 @@ function unplannedDebt(tenant: Tenant, customerId: string) {
   return sumMoney([balanceOf(tenant, customerId), ...planned.map(({ remainingAmount }) => -remainingAmount)])
 }
 
-/** What the request wants to split, once it is sure that it may be. */
+/** The amount that the request wants to split. Refused when it can't be split. */
 function amountToSplit(tenant: Tenant, customerId: string, body: Fields, sources: string[]) {
   const debt = unplannedDebt(tenant, customerId)
   const basis = body.number('basis')
@@ -95,7 +95,7 @@ function amountToSplit(tenant: Tenant, customerId: string, body: Fields, sources
   return amount
 }
 
-/** Monthly from the start date on, on the wished day or the month's last one. */
+/** Monthly from the start date on, on `dayOfMonth` or the last day of a shorter month. */
 function schedule(body: Fields, amount: number): Omit<Installment, 'id' | 'paymentIds'>[] {
   const count = body.number('installmentCount')
   const start = parseDateParts(body.text('startDate'))
@@ -193,7 +193,7 @@ feature({
   routes: post('/customers/:id/account/installments/:planId/cancel', cancelPlan),
 })
 
-/** One instalment paid, one paid in part, one overdue. */
+/** A plan with one instalment paid, one paid in part and one overdue. */
 function seedPlans(tenant: Tenant) {
   const { regular } = DEMO_CUSTOMER_IDS
   const startDate = daysAgo(95).slice(0, 10)
