@@ -25,7 +25,10 @@ interface Activity {
   at?: string
 }
 
-/** Writes down what happened, with who did it. Called by the rules themselves, so that the demo has a past too. */
+/**
+ * Logs an event with the current user. Called by the rules and not by the routes, so that seeded records are logged,
+ * too.
+ */
 export function logActivity(tenant: Tenant, { type, at, ...details }: Activity) {
   const user = actor.getStore()
   const isOwn = user?.tenantId === tenant.id

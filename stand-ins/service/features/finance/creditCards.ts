@@ -25,7 +25,7 @@ export const creditCards = table({
 })
 type CreditCard = RowOf<typeof creditCards>
 
-/** What a card's movement is besides money, under the movement's id. */
+/** Details of a card's movement besides money, under the movement's id. */
 const purchases = table({
   merchantName: '',
   installmentNo: null as number | null,

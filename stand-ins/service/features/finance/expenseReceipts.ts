@@ -51,7 +51,7 @@ const OPTIONAL = [
   'paidByStaffId',
 ] as const
 
-/** Whose own money it was, or out of which register or account it came. */
+/** The employee whose own money paid the expense, or the register or account that paid it. */
 function payerOf(tenant: Tenant, receipt: Receipt): { member: string } | { part: PaymentPart } {
   if (receipt.paymentMethod !== PaymentMethod.StaffAccount)
     return { part: readPart(tenant, new Fields(receipt), receipt.paymentMethod) }
@@ -59,7 +59,7 @@ function payerOf(tenant: Tenant, receipt: Receipt): { member: string } | { part:
   return { member: staff(tenant).get(receipt.paidByStaffId).id }
 }
 
-/** Money goes out when the owner agrees, and comes back when such a receipt is deleted. */
+/** Books an approved receipt. `isReversal` brings the money back when such a receipt is deleted. */
 function book(tenant: Tenant, receipt: Receipt, isReversal = false) {
   const { amount, title, expenseType, expenseDate, paidByStaffId } = receipt
   const payer = payerOf(tenant, receipt)
@@ -91,7 +91,9 @@ export function approve(tenant: Tenant, receipt: Receipt) {
   logActivity(tenant, { type: ActivityLogType.StaffExpense, description, staffId, amount, at })
 }
 
-/** The person whom the expense belongs to: an account, or a member without one. */
+/**
+ * Name of the person to whom the expense belongs. The id is that of a user account, or of a staff member without one.
+ */
 function personName(service: Service, tenant: Tenant, id: string | null) {
   const user = users(service).find(id ?? '')
   const member = staff(tenant).find(id ?? '')

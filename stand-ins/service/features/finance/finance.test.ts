@@ -21,7 +21,7 @@ function startBusiness() {
   }
   const holders = async (path: string): Promise<Holder[]> => (await read(path)).items
   const today = dayIn(0)
-  /** Every figure that several screens show, as the books have it and as the pages do. */
+  /** All figures that several screens show: as the accounting has them, and as each screen shows them. */
   const compare = async () => {
     const trial = await read(`/accounting/reports/trial-balance?startDate=${today}&endDate=${today}`)
     const inBooks = (code: string) => {

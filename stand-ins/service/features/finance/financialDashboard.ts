@@ -17,7 +17,7 @@ import { periodReport } from './transactions'
 const DAYS_AHEAD = 30
 const DAY_MS = 24 * 60 * 60_000
 
-/** What is still worth something, and how many of it wait in the business. */
+/** Worth and number of the papers that haven't been turned into money yet. */
 function paperFigures(tenant: Tenant, kind: 'cheque' | 'note') {
   const open = papers(tenant).all.filter(paper => paper.kind === kind && isOpenPaper(paper))
   const [received, given] = [PaperDirection.Received, PaperDirection.Given].map(direction =>
@@ -43,7 +43,7 @@ function paperFigures(tenant: Tenant, kind: 'cheque' | 'note') {
   }
 }
 
-/** The next such day of a month, from today on. In shorter months it is their last one. */
+/** The next date with this day of the month, today included. In shorter months it is the last day. */
 function nextDayOfMonth(day: number) {
   const [year = 0, month = 0] = dayIn(0).split('-').map(Number)
   const inMonth = (ahead: number) => {
@@ -107,7 +107,7 @@ function dashboard(tenant: Tenant) {
 }
 
 feature({
-  // A shop's home shows it to whoever works with one of these.
+  // The home page of a shop shows these figures to users of any of these modules.
   module: ['financial_dashboard', 'transactions', 'cash_registers', 'bank_accounts'],
   routes: get('/financial-dashboard', ({ tenant }) => dashboard(tenant)),
 })

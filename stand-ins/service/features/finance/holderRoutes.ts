@@ -9,7 +9,7 @@ import { resource } from '../../resources'
 import type { RowOf, Stored, Table } from '../../tables'
 import { bankAccounts, bankNameOf, banks, cashRegisters, openWith } from './moneyHolders'
 
-/** The newest first, between two days and with a word in their description. */
+/** The newest first, filtered by day and by a word in the description. */
 export function selectMovements({ tenant, query }: Call, accountId: string) {
   const [from, to] = [query.get('startDate') || '', query.get('endDate') || '9999']
   const wanted = searchable(query.get('searchTerm') ?? '').trim()
@@ -21,7 +21,7 @@ export function selectMovements({ tenant, query }: Call, accountId: string) {
     .reverse()
 }
 
-/** Nobody can tell two of them apart that have the same code. */
+/** A code must be unique: users tell registers and accounts apart by it. */
 function checkCode<Row extends { code: string; name: string }>(rows: Stored<Row>[], row: Stored<Row>) {
   if (!row.name.trim() || !row.code.trim()) throw invalid('Ad ve kod zorunludur.')
   if (rows.some(other => other.id !== row.id && other.code === row.code))
@@ -43,7 +43,7 @@ interface HolderOptions<Row extends object> {
   view: (row: Stored<Row>, call: Call) => unknown
 }
 
-/** What registers and bank accounts have in common: one of them is the default, and each is an account of the ledger. */
+/** Routes for both registers and bank accounts: one record is the default, and each is an account of the ledger. */
 function holderRoutes<Row extends Holder>(
   path: string,
   holders: (tenant: object) => Table<Row>,
@@ -97,7 +97,7 @@ const viewAccount = (row: RowOf<typeof bankAccounts>, { tenant }: { tenant: Tena
 const accountsAt = (tenant: Tenant, { id }: { id: string }) =>
   bankAccounts(tenant).all.filter(({ bankId }) => bankId === id)
 
-// Every form in which money moves offers them.
+// Without a module: every form that moves money lists the registers and accounts.
 feature({
   routes: [
     resource('/cash-registers', cashRegisters, { only: ['list', 'read'], search: ['name', 'code'], view: withBalance }),

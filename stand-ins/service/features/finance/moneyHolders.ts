@@ -26,7 +26,7 @@ export const bankAccounts = table({
   isActive: true,
 })
 
-/** The part of a payment that one method took, and where the money went. */
+/** Amount that was paid by one method, with the register or account that received it. */
 export interface PaymentPart {
   method: PaymentMethod
   methodName: string
@@ -44,7 +44,7 @@ function registerFor(tenant: Tenant, id: string) {
   return { cashRegisterId: register.id, cashRegisterName: register.name }
 }
 
-/** Where card payments of the till go unless it names another account. */
+/** Bank account for card payments at the till that name no other. */
 export const defaultAccountId = (tenant: Tenant) =>
   bankAccounts(tenant).all.find(({ isDefault }) => isDefault)?.id ?? ''
 
@@ -87,7 +87,10 @@ export function readPayment(tenant: Tenant, body: Fields) {
 
 export const holderOf = ({ cashRegisterId, bankAccountId }: PaymentPart) => cashRegisterId ?? bankAccountId ?? ''
 
-/** The register or account that a form names: an account if there is one, else the register, else the default register. */
+/**
+ * A form may name both a register and an account. The account counts first, then the register, then the default
+ * register.
+ */
 export function readHolder(
   tenant: Tenant,
   { amount, ...ids }: Record<'cashRegisterId' | 'bankAccountId', string | null> & { amount: number },
@@ -99,7 +102,7 @@ export function readHolder(
   )
 }
 
-/** What an account held when the business began to use the program. */
+/** Books the balance that an account had when the business began to use the program. */
 export function openWith(
   tenant: Tenant,
   accountId: string,

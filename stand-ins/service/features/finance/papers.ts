@@ -22,7 +22,7 @@ import { postSupplierEntry, suppliers } from '../suppliers/suppliers'
 import { bankAccounts, readHolder } from './moneyHolders'
 import { bookTransaction } from './transactions'
 
-/** Paper that stands for money. Each one is an account of the ledger, with what it is still worth. */
+/** Cheques and promissory notes. Each one is an account of the ledger, whose balance is its remaining worth. */
 export const papers = table({
   kind: 'cheque' as 'cheque' | 'note',
   state: 'portfolio' as keyof typeof STATUSES.cheque,
@@ -35,9 +35,9 @@ export const papers = table({
   customerId: null as string | null,
   supplierId: null as string | null,
   endorsedTo: '',
-  /** Of a cheque that the bank keeps. */
+  /** Set while a bank keeps the cheque. */
   bankAccountId: null as string | null,
-  /** A text with a list in it. */
+  /** A list as JSON text. */
   attachments: '',
   checkNo: '',
   bankName: '',
@@ -47,7 +47,7 @@ export const papers = table({
 })
 type Paper = RowOf<typeof papers>
 
-/** Each kind has a numbering of its own. */
+/** Cheques and notes have different numbers for the same state. */
 const STATUSES = {
   cheque: {
     portfolio: ChequeStatus.Portfolio,
@@ -82,7 +82,7 @@ const postPaper = (tenant: Tenant, paper: Paper, change: number, date = '', sour
     sourceId,
   }).id
 
-/** Whoever gave the paper owes less, and whoever got it is owed less. `sign` -1 takes that back. */
+/** A paper counts as a payment: its giver owes less, and its receiver is owed less. `sign` -1 takes that back. */
 function settleParty(tenant: Tenant, paper: Paper, sign: 1 | -1, date?: string) {
   const { customerId, supplierId, amount } = paper
   const details = { description: titleOf(paper), transactionDate: momentOf(date) }
@@ -95,7 +95,7 @@ function settleParty(tenant: Tenant, paper: Paper, sign: 1 | -1, date?: string) 
   return postSupplierEntry(tenant, supplierId, type, -amount * sign, details).id
 }
 
-/** Takes a paper in, or gives one away. */
+/** Adds a received or given paper. */
 export function enterPaper(tenant: Tenant, details: Partial<Paper>) {
   const paper = papers(tenant).add(details)
   postPaper(tenant, paper, paper.amount, paper.issueDate, settleParty(tenant, paper, 1, paper.issueDate))
@@ -110,7 +110,7 @@ interface Step {
 
 const { Received, Given } = PaperDirection
 
-/** Money comes for a received paper, or goes for a given one: from now on the paper is worth nothing. */
+/** Collects a received paper, or pays a given one. From now on the paper is worth nothing. */
 function turnIntoMoney(tenant: Tenant, paper: Paper, body: Fields, date: string) {
   const { amount, direction } = paper
   const [cashRegisterId, bankAccountId] = [body.textOrNull('cashRegisterId'), body.textOrNull('bankAccountId')]
@@ -205,7 +205,7 @@ function paperRoutes(path: string, kind: Paper['kind'], steps: (keyof typeof STE
         .reverse()
         .map(paper => view(tenant, paper))
       const found = selectRows(rows, query, { search: [kind === 'cheque' ? 'checkNo' : 'noteNo', 'drawerName'] })
-      // The client works out for itself how many pages there are.
+      // Without the other paging fields: the client computes the number of pages itself.
       const { items, totalCount } = pageOf(found, query)
       return { items, totalCount, totalAmount: sumMoney(found.map(({ amount }) => amount)) }
     }),

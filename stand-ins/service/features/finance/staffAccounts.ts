@@ -16,10 +16,10 @@ import { expenseReceipts } from './expenseReceipts'
 import { type PaymentPart, readPart } from './moneyHolders'
 import { bookTransaction } from './transactions'
 
-/** With these the business owes the member more; with all others, less. */
+/** Entries that raise the business's debt to the member; all others lower it. */
 const RAISING: Type[] = [Type.ExpensePayment, Type.Repayment, Type.Bonus]
 
-/** The money that goes with an entry, and its category; the others move none. */
+/** Entries that also move money, with the transaction's type and category. */
 const MONEY: Partial<Record<Type, [TransactionType, categoryName: string]>> = {
   [Type.Salary]: [TransactionType.Expense, 'Maaş'],
   [Type.Advance]: [TransactionType.Expense, 'Personel Avansı'],
@@ -32,7 +32,7 @@ interface Entry {
   amount: number
   date?: string
   description?: string
-  /** Where the money comes from or goes to. */
+  /** The register or account that pays or receives the money. */
   part?: PaymentPart
 }
 
@@ -53,7 +53,7 @@ export function postStaffEntry(tenant: Tenant, staffId: string, { type, amount, 
   })
 }
 
-/** An approved receipt that the member paid for and hasn't got the money for yet. */
+/** An approved receipt that the member paid and that wasn't paid back yet. Refuses any other. */
 function unpaidReceipt(tenant: Tenant, id: string, staffId: string, amount: number) {
   const receipt = expenseReceipts(tenant).get(id)
   if (receipt.status !== ExpenseReceiptStatus.Approved || receipt.paidByStaffId !== staffId)

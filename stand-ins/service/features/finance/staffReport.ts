@@ -17,7 +17,7 @@ import { transactionsOf } from './transactions'
 const DAY_MS = 24 * 60 * 60_000
 
 interface Worker {
-  /** Under which appointments and transactions name the person, and under which receipts do. */
+  /** Id of the person in appointments and transactions; receipts name the `userId`. */
   staffId: string
   userId: string
   firstName: string
@@ -38,7 +38,7 @@ function workersOf(service: Service, tenant: Tenant): Worker[] {
   return [...owners, ...members.map(member => ({ ...member, staffId: member.id, isOwner: false }))]
 }
 
-/** What somebody brought in and cost. Receipts that were reversed are taken off the day of their sale. */
+/** Income from an employee, and the costs. A reversed receipt is taken off the day of its sale. */
 function rowOf(tenant: Tenant, worker: Worker, isWanted: (day: string) => boolean, [from, to]: [string, string]) {
   const { staffId, userId, firstName, lastName, title, isOwner, commissionRate, monthlySalary, salaryPaymentDay } =
     worker
@@ -90,7 +90,7 @@ function rowOf(tenant: Tenant, worker: Worker, isWanted: (day: string) => boolea
     appointmentCount: visits.length,
     completedAppointmentCount: completed.length,
     appointmentRevenue,
-    // A sold package doesn't know its seller.
+    // Sold packages don't store their seller.
     packageSalesCount: 0,
     packageSalesAmount: 0,
     productSalesCount: atCounter?.length ?? 0,
@@ -132,7 +132,7 @@ function totalsOf(rows: Row[]) {
   }
 }
 
-/** What everybody who works there brought in and cost, both days included. */
+/** Income and costs of every employee and owner, both days included. */
 export function staffReport(service: Service, tenant: Tenant, from: string, to: string) {
   const items = workersOf(service, tenant).map(worker =>
     rowOf(tenant, worker, day => day >= from && day <= to, [from, to]),

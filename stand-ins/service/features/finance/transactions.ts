@@ -23,8 +23,8 @@ const { Income, Expense } = TransactionType
 const transactionCategories = table({ name: '', type: Income })
 
 /**
- * What a movement of a till or bank account is besides money, under the movement's id. What is neither income nor
- * expense, such as an opening balance, has none.
+ * Details of a movement of a till or bank account besides money, under the movement's id. Movements that are neither
+ * income nor expense, such as an opening balance, have no details.
  */
 export const transactionDetails = table({
   categoryName: '',
@@ -33,14 +33,17 @@ export const transactionDetails = table({
   cashRegisterName: null as string | null,
   bankAccountId: null as string | null,
   bankAccountName: null as string | null,
-  /** An appointment or a receipt tells it too. */
+  /** Whether an appointment or a receipt reports the same money, too. */
   isSale: false,
-  /** Money that was given back: a collection lowers the income and is no expense, a payment the other way round. */
+  /**
+   * Whether the money went back. A returned collection lowers the income and is no expense; a returned payment lowers
+   * the expenses.
+   */
   isReversal: false,
   branchId: null as string | null,
 })
 
-/** The category of a till's or an account's movement; none for what is neither income nor expense. */
+/** Details of a till's or account's movement; undefined when it is neither income nor expense. */
 export const categoryOf = (tenant: Tenant, movementId: string) => transactionDetails(tenant).find(movementId)
 
 /** In the order in which they were written. */
@@ -65,11 +68,11 @@ interface Reason {
   staffId?: string | null
   isReversal?: boolean
   isSale?: boolean
-  /** The account entry behind it. */
+  /** The account entry that caused the transaction. */
   sourceId?: string
 }
 
-/** The one way in which money gets into a till or bank account and out of it as an income or an expense. */
+/** The only way to book an income or expense in a till or bank account. */
 export function bookTransaction(tenant: Tenant, type: TransactionType, part: PaymentPart, reason: Reason): string {
   const { cashRegisterId, cashRegisterName, bankAccountId, bankAccountName, amount } = part
   const { categoryName, staffId = null, isReversal = false, isSale = false, ...movement } = reason
@@ -97,7 +100,7 @@ export function payBack(tenant: Tenant, parts: PaymentPart[], reason: Omit<Reaso
     bookTransaction(tenant, Expense, part, { categoryName: 'Tahsilat İptali', isReversal: true, ...reason })
 }
 
-/** The payment was another amount from the beginning, or came on another day. */
+/** Corrects amount, day and description of a payment that was entered wrongly. */
 export function correctPayment(
   tenant: Tenant,
   part: PaymentPart,
@@ -108,7 +111,9 @@ export function correctPayment(
   if (booked) correctMovement(tenant, holderOf(part), booked.id, { change: part.amount, ...reason })
 }
 
-/** Whose transactions a call may see: staff their own. Clients name a member by the record or by the account. */
+/**
+ * Staff see only their own transactions. Clients name a member by the id of the staff record or of the user account.
+ */
 function visibleTransactions({ service, tenant, user, query }: Call) {
   const asked = query.get('staffId')
   const staffId = user.role === 'Staff' ? user.staffId : asked && (users(service).find(asked)?.staffId ?? asked)
@@ -132,7 +137,7 @@ export function report(rows: Transaction[]) {
   return { totalIncome, totalExpense, netProfit, collectionReversals, grossIncome }
 }
 
-/** Income, expense and what was given back from one day to another, both inclusive. */
+/** Income, expenses and refunds from one day to another, both included. */
 export const periodReport = (tenant: Tenant, from: string, to = from) =>
   report(
     transactionsOf(tenant).filter(({ transactionDate }) => {

@@ -9,7 +9,7 @@ import { table } from '../../tables'
 import { momentOf } from '../customers/customerAccounts'
 import { holderOf, readHolder } from './moneyHolders'
 
-/** Under the id of the movement out of the source. */
+/** Under the id of the movement that took the money from its source. */
 export const transfers = table({
   type: TransferType.CashToCash,
   amount: 0,
@@ -17,7 +17,7 @@ export const transfers = table({
   sourceDisplay: '',
   destinationDisplay: '',
   description: '',
-  /** A text with a list in it. */
+  /** A list as JSON text. */
   attachments: '',
 })
 
@@ -79,7 +79,7 @@ export function transfer(
   })
 }
 
-/** Each path says which kind of holder stands on either side. */
+/** The path says whether source and destination are a register or a bank account. */
 const create =
   (source: 'CashRegister' | 'BankAccount', target: 'CashRegister' | 'BankAccount') =>
   ({ tenant, body }: Call) =>
