@@ -40,7 +40,7 @@ feature({
       port: 4000,
       isDefault: true,
     })
-    // `npm start` and `npx tsx stand-ins/fiscal/start.ts` run it.
+    // The simulated register that `npm start` and `npx tsx stand-ins/fiscal/start.ts` run.
     registers.add({
       name: 'Deneme Kasası',
       brand: 'simulator',
