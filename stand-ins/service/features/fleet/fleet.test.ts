@@ -92,7 +92,7 @@ test('no reseller reaches what is of another one', async () => {
   expect(refused.map(({ status }) => status)).toEqual([404, 404, 404, 404, 404])
   expect((await other.get('/fleet/reports/couriers')).data).toEqual([])
 
-  // A business changes hands only by way of the head office.
+  // A business must leave its reseller before another one can take it.
   const assign = `/resellers/${items[0].id}/tenants/${restaurant.id}`
   expect(outcome(await admin.put(assign))).toEqual([409, 'TENANT_ALREADY_ASSIGNED'])
   await admin.delete(`/resellers/${tenants(service).get(restaurant.id).resellerId}/tenants/${restaurant.id}`)

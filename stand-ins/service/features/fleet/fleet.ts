@@ -6,14 +6,14 @@ import type { Service } from '../../service'
 import { courierOrders, type DemoCourierOrder } from '../courier/orderRoad'
 import { type DemoReseller, ownReseller, tenantsOf } from '../resellers/resellers'
 
-/** Of who asks. Resellers without couriers have no business here. */
+/** The fleet of the user's reseller. Refuses resellers without couriers. */
 export function ownFleet(call: Call): DemoReseller {
   const reseller = ownReseller(call)
   if (reseller.isCourierFleet) return reseller
   throw new Refusal(403, 'Bayiniz kurye filosu olarak tanımlı değil.', 'FLEET_REQUIRED')
 }
 
-/** An order in a fleet's hands, and whose it is. */
+/** An order that a fleet delivers, with the restaurant that it belongs to. */
 export interface FleetJob {
   tenant: Tenant
   order: DemoCourierOrder
@@ -27,14 +27,17 @@ const jobsIn = (businesses: Tenant[], { id }: DemoReseller): FleetJob[] =>
     ),
   )
 
-/** The orders that a fleet looks after now. */
+/** The fleet's orders for restaurants that still belong to its reseller. */
 export const currentJobs = (service: Service, fleet: DemoReseller) => jobsIn(tenantsOf(service, fleet), fleet)
 
-/** All that a fleet ever took on: a restaurant that left it still owes its fees, and the courier is still to be paid. */
+/**
+ * All orders that the fleet ever took on, also for restaurants that left it: their fees and the couriers' pay may still
+ * be open.
+ */
 export const allJobs = (service: Service, fleet: DemoReseller) => jobsIn(tenants(service).all, fleet)
 
 export const isDelivered = ({ order }: FleetJob) => order.status === CourierOrderStatus.Delivered
 
-/** What the courier took at the door, in lira. */
+/** Cash that the courier collected at the door, in lira. */
 export const cashOf = (job: FleetJob) =>
   isDelivered(job) && job.order.paymentMethod === CourierPaymentMethod.Cash ? job.order.totalAmount : 0

@@ -21,7 +21,7 @@ export const fleetCouriers = table({
   vehicleType: CourierVehicleType.Motorcycle,
   status: CourierStatus.Active,
   isOnline: false,
-  /** From before the fleet came here. */
+  /** Deliveries before the fleet began to use the program. */
   earlierDeliveries: 0,
 })
 export type FleetCourier = RowOf<typeof fleetCouriers>
@@ -80,7 +80,7 @@ feature({
     post('/fleet/couriers', call => {
       const own = fleetCouriers(ownFleet(call))
       const details = read(call.body, undefined, own.all)
-      // Couriers sign in to a program of their own, so nothing here keeps it.
+      // Not stored: couriers sign in to a program of their own.
       if (call.body.text('password', '').length < 6) throw invalid('Şifre en az 6 karakter olmalıdır.')
       return view(own.add(details), 0)
     }),

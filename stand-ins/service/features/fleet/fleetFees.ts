@@ -7,7 +7,7 @@ import { type RowOf, table } from '../../tables'
 import { tenantsOf } from '../resellers/resellers'
 import { ownFleet } from './fleet'
 
-/** What a fleet takes from each restaurant, under the restaurant's id. */
+/** The fleet's fees for each restaurant, under the restaurant's id. */
 export const courierFees = table({ isActive: false, baseFee: 0, tiers: [] as CourierFeeTier[] })
 
 /** The smallest tier that reaches the distance gives the fee. */

@@ -15,7 +15,7 @@ import { cashOf, currentJobs, type FleetJob, ownFleet } from './fleet'
 import { type FleetCourier, fleetCouriers } from './fleetCouriers'
 import { courierFees, feeFor } from './fleetFees'
 
-// A restaurant that looks for a courier finds its reseller's fleet, at the fleet's own price.
+// When a restaurant looks for a courier, the fleet of its reseller takes the order, at the fleet's own fee.
 watchPool((service, tenant, order) => {
   const reseller = tenant.resellerId ? resellers(service).get(tenant.resellerId) : undefined
   if (!reseller?.isCourierFleet) return
@@ -81,7 +81,7 @@ export function assignFleetCourier(
   moveOrder(service, tenant, order, Math.max(order.status, CourierOrderStatus.CourierAssigned), { user })
 }
 
-/** A courier of the fleet says so in a program of their own. */
+/** Acts as a courier of the fleet, who reports the delivery in a program of their own. */
 export const fleetCourierDelivers = (service: Service, tenant: Tenant, order: DemoCourierOrder) =>
   moveOrder(service, tenant, order, CourierOrderStatus.Delivered, { by: order.fleet?.courier?.fullName })
 
