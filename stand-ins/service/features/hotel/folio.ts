@@ -8,7 +8,7 @@ import { conflict, invalid } from '../../refusal'
 import { CheckStatus, checks, endCheck, isOpen, paidOf, totalOf } from '../restaurant/checks'
 import { charges, reservations, rooms, roomTypes, type Stay } from './records'
 
-/** What a guest has ordered to the room. The cash desk may change it and collect it too. */
+/** Checks for orders to the room. The cash desk may change and collect them, too. */
 export const roomChecks = (tenant: Tenant, reservationId: string) =>
   checks(tenant).all.filter(
     check => check.roomReservationId === reservationId && check.orderStatus !== CheckStatus.Cancelled,
@@ -38,7 +38,7 @@ export function viewStay(tenant: Tenant, stay: Stay) {
   const nights = daysBetween(stay.checkInDate, stay.checkOutDate)
   const roomTotal = roundMoney(nights * stay.roomRate)
   const extraChargesTotal = sumMoney(chargesOf(tenant, stay.id).map(({ amount }) => amount))
-  // No discount pays for the minibar.
+  // The discount applies to the room only, never to extras such as the minibar.
   const grandTotal = sumMoney([Math.max(0, roomTotal - stay.discountAmount), extraChargesTotal])
   const paidAmount = sumMoney([stay.depositAmount, settledAmount, ...roomChecks(tenant, stay.id).map(paidOf)])
   const { Unpaid, Partial, Paid } = HotelPaymentStatus

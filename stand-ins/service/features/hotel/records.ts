@@ -2,7 +2,7 @@ import { HotelChargeType, HotelReservationStatus, HotelRoomStatus } from '@/serv
 import type { PhotoWithCover } from '@/utils/coverPhotos'
 import { type RowOf, table } from '../../tables'
 
-/** Whoever works with one of them needs to know the rooms, their types and the stays. */
+/** Users of any of these modules read the rooms, their types and the stays. */
 export const HOTEL_MODULES = ['hotel_dashboard', 'hotel_rooms', 'hotel_roomtypes', 'hotel_reservations', 'hotel_folio']
 
 export const roomTypes = table({
@@ -44,7 +44,7 @@ export const reservations = table({
   depositAmount: 0,
   notes: '',
   status: HotelReservationStatus.Confirmed,
-  /** What was paid at check-out besides the deposit and the room service. */
+  /** Paid at check-out, without the deposit and the room service. */
   settledAmount: 0,
   cancellationReason: '',
 })

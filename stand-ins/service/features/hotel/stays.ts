@@ -20,16 +20,16 @@ import { HOTEL_MODULES, reservations, rooms, type Stay } from './records'
 
 const isLive = ({ status }: Stay) => status !== Status.Cancelled && status !== Status.NoShow
 
-/** The day from which the room is free again: whoever leaves early frees the other nights. */
+/** The day from which the room is free again. A guest who leaves early frees the remaining nights. */
 function freeFrom({ status, checkOutDate }: Stay) {
   const today = dayIn(0)
   return status === Status.CheckedOut && today < checkOutDate ? today : checkOutDate
 }
 
-/** As the kitchen and the cash desk call it: a bare number could name a table. */
+/** Name of the room for kitchen and cash desk. With "Oda", because a bare number could be a table's. */
 export const roomLabel = (tenant: Tenant, { roomId }: Pick<Stay, 'roomId'>) => `Oda ${rooms(tenant).get(roomId).name}`
 
-/** Takes money from a guest, or gives it back. */
+/** Takes money from a guest, or gives it back when `amount` is below zero. */
 function settle(tenant: Tenant, stay: Stay, amount: number, method: PaymentMethod, at = new Date().toISOString()) {
   if (amount === 0) return
   const sent = new Fields({ amount: Math.abs(amount), bankAccountId: defaultAccountId(tenant) })
@@ -41,7 +41,7 @@ function settle(tenant: Tenant, stay: Stay, amount: number, method: PaymentMetho
   logActivity(tenant, { type: ActivityLogType.Transaction, description, amount, at })
 }
 
-/** The deposit goes into the till at once. */
+/** Books a room, and collects the deposit at once. */
 export function bookStay(tenant: Tenant, wanted: Partial<Stay>, at?: string) {
   const { roomId = '', checkInDate = '', checkOutDate = '' } = wanted
   const room = rooms(tenant).get(roomId)
@@ -69,7 +69,7 @@ export function moveStay(tenant: Tenant, id: string, step: keyof typeof STEPS) {
   const stay = reservations(tenant).get(id)
   const { from, to, room } = STEPS[step]
   if (!from.includes(stay.status)) throw conflict('Rezervasyon bu işlem için uygun durumda değil.')
-  // Somebody has slept in it.
+  // A room that was used must be cleaned, whichever way the stay ends.
   const status = stay.status === Status.CheckedIn ? HotelRoomStatus.Cleaning : room
   if (status !== undefined) rooms(tenant).change(stay.roomId, { status })
   stay.status = to
@@ -82,7 +82,10 @@ interface CheckOut {
   at?: string
 }
 
-/** Collects what is left. Room service is paid as the cash desk would: its goods leave the stock with it. */
+/**
+ * Collects the open amount. Orders to the room are paid as at the cash desk, which also takes their goods off the
+ * stock.
+ */
 export function checkOut(tenant: Tenant, id: string, { method, staffId, at }: CheckOut) {
   const stay = reservations(tenant).get(id)
   if (stay.status !== Status.CheckedIn) return moveStay(tenant, id, 'checkOut')
