@@ -20,8 +20,8 @@ import { staff } from '../staff/staff'
 import { suppliers } from '../suppliers/suppliers'
 import { inLira } from './currencies'
 
-// The books follow from the ledger: each movement of money is an entry on two accounts of the chart, and every statement
-// adds these entries up.
+// Double-entry accounting, computed from the ledger: each movement of money is an entry on two accounts of the chart.
+// Every statement adds these entries up.
 
 interface EntryLine {
   code: string
@@ -29,7 +29,7 @@ interface EntryLine {
   debit: number
 }
 
-/** What no movement of money stands behind, such as depreciation. A draft doesn't count yet. */
+/** Entries without a movement of money, such as depreciation. Drafts don't count in the statements. */
 export const writtenEntries = table({
   entryDate: '',
   description: '',
@@ -44,10 +44,10 @@ interface Account {
   id: string
   code: string
   source: Source
-  /** Raised by what the business owes. */
+  /** Whether the balance is a debt of the business. */
   isDebt?: boolean
   currency?: string
-  /** What stands against a movement that no other one answers. */
+  /** Code of the opposite account for a movement without a counterpart in another account. */
   against: (movement: Movement) => string
 }
 
@@ -94,7 +94,7 @@ function accountsOf(tenant: Tenant): Account[] {
   ]
 }
 
-/** Money that goes from one account to another, or settles what somebody owes, stands in both: it is one entry. */
+/** A transfer or settled debt moves two accounts. Both movements become one entry. */
 function movementEntries(tenant: Tenant) {
   const movements = accountsOf(tenant).flatMap(account =>
     movementsOf(tenant, account.id).map(movement => ({
@@ -144,7 +144,7 @@ export const entriesOf = (tenant: Tenant) =>
     }))
 export type BookEntry = ReturnType<typeof entriesOf>[number]
 
-/** What the posted entries of the wanted days make of each account: debits and credits. */
+/** Debits and credits of each account in the posted entries of the wanted days. */
 export function turnover(entries: BookEntry[], isWanted: (day: string) => boolean) {
   const accounts = new Map<string, { debits: number[]; credits: number[] }>()
   for (const { entryDate, status, lines } of entries) {

@@ -41,7 +41,7 @@ const view = ({ lines, ...budget }: Budget) => ({
   totalAmount: sumMoney(lines.map(({ plannedAmount }) => plannedAmount)),
 })
 
-/** More than planned is good for income, and bad for an expense. */
+/** A result above the plan is good for income, and bad for an expense. */
 function compare(tenant: Tenant, { lines, startDate, endDate }: Budget) {
   const accounts = turnover(entriesOf(tenant), day => day >= startDate && day <= endDate)
   const rows = lines.map(({ accountCodeId, lineType, plannedAmount: budgetedAmount }) => {

@@ -53,7 +53,7 @@ const GROUPS = [
   AccountGroup.Costs,
 ]
 
-/** They stand on the other side than the rest of their group. */
+/** Accounts whose normal balance is on the opposite side from the rest of their group. */
 const CONTRA_CODES = ['103', '257', '610', '611']
 
 function typeOf(code: string): Type {
@@ -94,7 +94,7 @@ function loadStandard(tenant: Tenant) {
   return { createdCount: missing.length, updatedCount: STANDARD_ACCOUNTS.length - missing.length }
 }
 
-/** The groups that fit or have accounts that fit, with those inside them. */
+/** Groups that fit or contain an account that fits. Each comes with the fitting accounts, or with all if none fits. */
 function treeOf(accounts: AccountCode[], isWanted: (account: AccountCode) => boolean) {
   return accounts.flatMap(group => {
     if (group.parentAccountId) return []

@@ -18,7 +18,7 @@ const exchangeRates = table({
   source: 'Manuel',
 })
 
-/** The last entered first. */
+/** Newest rate first; of one day, the rate that was entered last. */
 const ratesOf = (tenant: Tenant) =>
   exchangeRates(tenant)
     .all.reverse()
@@ -33,7 +33,7 @@ export function inLira(tenant: Tenant, currency: string, amount: number) {
 
 const FIRST_RATES = { USD: 42.115, EUR: 49.2348, GBP: 56.0702 }
 
-/** The central bank's rates of a day. They move a little, as rates do. */
+/** Creates the central bank's rates of a day, which differ a little from day to day. */
 function publish(tenant: Tenant, rateDate: string) {
   const published = Object.entries(FIRST_RATES)
   const day = Math.round(Date.parse(rateDate) / (24 * 60 * 60_000))

@@ -56,7 +56,7 @@ feature({
   seed: ({ restaurant }) => seedEntries(restaurant),
 })
 
-/** What the till never sees: goods that were used up, and the month's wear. */
+/** Entries without a movement of money: used goods and the month's depreciation. */
 function seedEntries(tenant: Tenant) {
   const write = (daysBack: number, description: string, debit: string, credit: string, lira: number, details = {}) =>
     writtenEntries(tenant).add({

@@ -49,7 +49,7 @@ function trialBalance(tenant: Tenant, from: string, to: string, withZeros = fals
   }
 }
 
-/** Accounts by the beginnings of their codes. `sign` -1 for those that stand on the credit side. */
+/** Accounts whose codes fit. `sign` is -1 for accounts with a credit balance. */
 function linesOf(accounts: ReturnType<typeof turnover>, codes: RegExp, sign: 1 | -1) {
   return POSTING_ACCOUNTS.flatMap(({ code, name }) => {
     const amount = sign * (accounts.get(code)?.balance ?? 0)
@@ -110,7 +110,7 @@ function balanceSheet(tenant: Tenant, asOfDate: string) {
 
 const { Sale, SaleReturn, Purchase, PurchaseReturn } = InvoiceType
 
-/** The invoices of a month by the rates of their lines. Goods that came back count against those that went. */
+/** VAT of a month's invoices, grouped by rate. Returns are subtracted. */
 function vatSide(tenant: Tenant, month: string, [type, returnType]: [InvoiceType, InvoiceType], sectionName: string) {
   const found = invoices(tenant).all.flatMap(invoice => {
     const { invoiceType, invoiceDate, status, stockDocumentId } = invoice
@@ -156,7 +156,7 @@ function vatDeclaration(tenant: Tenant, year: string, month: string) {
 type Cell = string | number
 type Query = (name: string) => string
 
-/** Each statement, with the rows of its file. */
+/** Two routes for a statement: its data, and the same rows as a file. */
 function statement<Report>(
   name: string,
   title: string,
