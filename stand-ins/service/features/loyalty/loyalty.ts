@@ -64,12 +64,12 @@ describeCustomers({ figures: (tenant, { id }) => ({ loyaltyPoints: pointsOf(tena
 export const addPointMovement = (tenant: Tenant, movement: Partial<Movement>) =>
   pointMovements(tenant).add({ createdAt: new Date().toISOString(), ...movement })
 
-/** Something that a customer did and paid for. */
+/** A paid purchase or appointment of a customer, for which rules may give points. */
 export interface LoyaltyEvent {
   customerId: string
   trigger: Exclude<Trigger, Trigger.AppointmentStreak>
   sourceId: string
-  /** "Fiş", and its number. */
+  /** Name of the source's kind, such as "Fiş"; `sourceLabel` is its number. */
   sourceTypeName: string
   sourceLabel: string
   amount: number
@@ -83,7 +83,7 @@ export interface LoyaltyEvent {
 
 const OWN_CHANNELS = [Channel.QrMenu, Channel.Dulmaro]
 
-/** How much of an event a rule counts; nothing when it concerns something else. */
+/** Amount and quantity of the event that count for a rule; undefined when the rule doesn't apply. */
 function countedShare(rule: Rule, event: LoyaltyEvent) {
   const { productId, productCategoryId, serviceId, onlineChannelGroup, minAmount } = rule
   const lines = event.lines?.filter(
@@ -129,7 +129,7 @@ const streakOf = (tenant: Tenant, ruleId: string, customerId: string) => {
   return streaks(tenant).find(id) ?? streaks(tenant).add({ id })
 }
 
-/** A cancelled or missed appointment. */
+/** Resets the customer's streaks after a cancelled or missed appointment. */
 export function breakStreaks(tenant: Tenant, customerId: string) {
   for (const { id } of loyaltyRules(tenant).all) streakOf(tenant, id, customerId).count = 0
 }
@@ -162,7 +162,7 @@ export function award(tenant: Tenant, event: LoyaltyEvent) {
   }
 }
 
-/** The sale, order or appointment was cancelled or refunded. */
+/** Takes back the points for a sale, order or appointment that was cancelled or refunded. */
 export function takeBack(tenant: Tenant, sourceId: string) {
   const earned = pointMovements(tenant).all.filter(
     movement => movement.sourceId === sourceId && movement.type === Kind.Earn && !movement.isReversed,
