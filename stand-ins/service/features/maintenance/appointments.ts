@@ -94,7 +94,7 @@ function calendar(call: Call) {
   const found = appointments(tenant)
     .all.filter(({ scheduledDate }) => scheduledDate >= start && scheduledDate <= end)
     .filter(one => (!staffId || one.staffId === staffId) && (!status || one.status === status))
-    // Those without a time come last.
+    // Appointments without a time come last.
     .sort((a, b) =>
       `${a.scheduledDate} ${a.startTime || '99'}`.localeCompare(`${b.scheduledDate} ${b.startTime || '99'}`),
     )

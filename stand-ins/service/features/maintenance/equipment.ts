@@ -17,7 +17,7 @@ import { plansOf } from './plans'
 import { viewReceipt } from './receiptView'
 import { appointments, type Equipment, equipment, jobDefinitions, plans, receipts } from './records'
 
-/** With the names of others that a screen shows beside it. */
+/** Adds the names of related records that the screens show. */
 export const namedEquipment = (tenant: Tenant, row: Equipment) => ({
   ...row,
   equipmentTypeName: MAINTENANCE_EQUIPMENT_TYPES[row.equipmentType],

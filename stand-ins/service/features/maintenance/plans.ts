@@ -9,7 +9,7 @@ import { equipment, type Plan, plans } from './records'
 
 type Interval = Pick<Plan, 'intervalMonths' | 'intervalDays'>
 
-/** One interval later. A month after 31 January is the end of February. */
+/** The day one interval later. A month after 31 January is the end of February. */
 export function dayAfter(day: string, { intervalMonths, intervalDays }: Interval) {
   const parts = parseDateParts(day)
   if (!parts) throw invalid('Geçersiz tarih.')
@@ -22,7 +22,7 @@ export function dayAfter(day: string, { intervalMonths, intervalDays }: Interval
 export const plansOf = (tenant: Tenant, equipmentId: string) =>
   plans(tenant).all.filter(plan => plan.equipmentId === equipmentId)
 
-/** The work of a plan was done on a day. */
+/** Notes that a plan's work was done on `day`, and sets its next date. */
 export function movePlanOn(tenant: Tenant, planId: string, day: string) {
   const plan = plans(tenant).find(planId)
   if (plan) Object.assign(plan, { lastDoneDate: day, nextDueDate: dayAfter(day, plan) })

@@ -9,7 +9,7 @@ import { equipment, type Receipt } from './records'
 export const costOf = ({ parts }: Receipt) =>
   roundMoney(parts.reduce((sum, { quantity, unitCost }) => sum + quantity * unitCost, 0))
 
-/** Rounded as the sale is that it becomes. */
+/** Rounded like the sale that the completed receipt becomes. */
 export const totalOf = ({ laborItems, parts }: Receipt) => worthOf([...parts, ...laborItems])
 
 export function viewReceipt(tenant: Tenant, receipt: Receipt) {

@@ -62,7 +62,7 @@ export function completeReceipt(tenant: Tenant, id: string) {
   const { receiptNo, receiptDate, equipmentId, laborItems, parts } = receipt
   const document = bookDocument(tenant, {
     documentType: StockDocumentType.Sale,
-    // The stock screen must not cancel what only its receipt may.
+    // Keeps the stock screen from cancelling the sale, which only its receipt may do.
     sourceType: StockDocumentSource.Order,
     documentDate: receiptDate,
     referenceNo: receiptNo,

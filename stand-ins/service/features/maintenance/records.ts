@@ -64,7 +64,7 @@ interface Part {
   productId: string
   quantity: number
   unitPrice: number
-  /** What one piece cost the business. */
+  /** Cost of one piece for the business. */
   unitCost: number
 }
 

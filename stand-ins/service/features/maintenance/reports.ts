@@ -13,7 +13,7 @@ import { appointments, equipment, type Receipt, receipts } from './records'
 
 const TOP = 5
 
-/** The rows that share a name, with what they come to, the most valuable first. */
+/** Adds up the rows with the same name, and puts the most valuable first. */
 function ranked<Row extends { name: string; quantity: number; total: number }>(rows: Row[]) {
   const groups = groupBy(rows, ({ name }) => name)
   return Array.from(groups, ([name, members]) => ({
@@ -24,7 +24,7 @@ function ranked<Row extends { name: string; quantity: number; total: number }>(r
   })).sort((a, b) => b.total - a.total)
 }
 
-/** By the days of the records: "2026-03" for a month, "2026" for a year. */
+/** `period` is the beginning of the records' dates: "2026-03" for a month, "2026" for a year. */
 function figures(tenant: Tenant, period: string) {
   const written = receipts(tenant).all.filter(({ receiptDate }) => receiptDate.startsWith(period))
   const completed = written
