@@ -12,11 +12,11 @@ import { addProduct, type DemoProduct, products } from '../products/products'
 import { bookDocument } from '../stock/stockBooking'
 import { connections } from './connections'
 
-/** What the business's accounts on the marketplaces offer, with the marketplace's own stock. */
+/** Products that the business offers on the marketplaces. `stock` is the marketplace's own figure. */
 export const listings = table({ connectionId: '', title: '', barcode: '', stockCode: '', stock: 0 })
 export type Listing = RowOf<typeof listings>
 
-/** Which of our products a listing is. `platformProductId` is the listing's id. */
+/** Links a listing to the business's product. `platformProductId` is the listing's id. */
 const mappings = table({
   connectionId: '',
   productId: '',
@@ -35,7 +35,10 @@ const KINDS =
   )
 const COLORS = 'Mavi,Beyaz,Yeşil,Kırmızı,Gri'.split(',')
 
-/** What an account offers when it is connected: goods that the business keeps, and others that it doesn't know yet. */
+/**
+ * Creates the listings of a newly connected account: products that the business keeps, and others that it doesn't know
+ * yet.
+ */
 export function offerGoods(tenant: Tenant, connectionId: string) {
   let number = 500_000 + listings(tenant).all.length
   const add = (listing: Partial<Listing>) => listings(tenant).add({ id: String(++number), connectionId, ...listing })
@@ -43,7 +46,7 @@ export function offerGoods(tenant: Tenant, connectionId: string) {
     .all.filter(({ isActive }) => isActive)
     .slice(0, MOST_GOODS / 2)
   for (const [index, { name, barcode, sku }] of own.entries()) {
-    // Some were listed under a barcode of the marketplace's own.
+    // Some listings have no barcode, so only their stock code can match them.
     const hasBarcode = barcode !== '' && index % 4 !== 3
     add({ title: name, barcode: hasBarcode ? barcode : '', stockCode: sku, stock: 5 + (index % 7) })
   }
@@ -57,13 +60,13 @@ export function offerGoods(tenant: Tenant, connectionId: string) {
 const listingsOf = (tenant: Tenant, connectionId: string) =>
   listings(tenant).all.filter(listing => listing.connectionId === connectionId)
 
-/** Those whose product still exists, in the order in which they were made. */
+/** Mappings whose product still exists, in the order of their creation. */
 export const mappingsOf = (tenant: Tenant, connectionId: string) =>
   mappings(tenant).all.filter(
     mapping => mapping.connectionId === connectionId && products(tenant).find(mapping.productId),
   )
 
-/** Which listing is which product: by the barcode, else by the code. */
+/** Returns a function that finds a listing's product by its barcode, or else by its stock code. */
 export function matcher(tenant: Tenant) {
   const active = products(tenant).all.filter(({ isActive }) => isActive)
   const by = (field: 'barcode' | 'sku') =>
@@ -86,7 +89,7 @@ export function matcher(tenant: Tenant) {
 const byListing = (tenant: Tenant, connectionId: string) =>
   new Map(mappingsOf(tenant, connectionId).map(mapping => [mapping.platformProductId, mapping]))
 
-/** One page of what the marketplace offers. Its pages count from 0. */
+/** One page of the account's listings. Pages count from 0. */
 function pageOfListings({ tenant, query }: Call, connectionId: string) {
   connections(tenant).get(connectionId)
   const all = listingsOf(tenant, connectionId)
@@ -129,7 +132,7 @@ export const mapListing = (tenant: Tenant, listing: Listing, productId: string) 
     platformStockCode: listing.stockCode || null,
   })
 
-/** What somebody mapped by hand stays as it is. */
+/** Maps the listings of a page to products. Listings that are mapped already keep their product. */
 function matchAll(call: Call, connectionId: string) {
   const { tenant } = call
   const { all, rows, hasMore } = pageOfListings(call, connectionId)
@@ -158,7 +161,7 @@ function saveMappings({ tenant, body }: Call, connectionId: string) {
   const counts = { createdCount: 0, updatedCount: 0, errors: [] as string[] }
   for (const item of body.items()) {
     const entry = readMapping(tenant, item)
-    // A colleague may have mapped it since: one mapping for each listing.
+    // Each listing has one mapping, and a colleague may have added it meanwhile.
     const before = known.get(entry.platformProductId)
     if (before) {
       Object.assign(before, entry)
@@ -171,7 +174,9 @@ function saveMappings({ tenant, body }: Call, connectionId: string) {
   return counts
 }
 
-/** Products that the business sells there but doesn't keep yet, with what the marketplace has of them as first stock. */
+/**
+ * Adds products that the business sells there but doesn't keep yet. The marketplace's stock becomes their first stock.
+ */
 function createProducts({ tenant, body }: Call, connectionId: string) {
   connections(tenant).get(connectionId)
   const counts = { productsCreated: 0, mappingsCreated: 0, skipped: 0, errors: [] as string[] }

@@ -107,7 +107,7 @@ function view({ credentials, ...connection }: Connection) {
   }
 }
 
-/** What comes back as it was shown keeps its stored value. */
+/** A secret that the client sends back in its masked form keeps its stored value. */
 function readCredentials({ body }: Call, stored: Record<string, string> = {}) {
   const sent = fieldsOf(fieldsOf(body.raw).credentials)
   const masked = maskAll(stored)
@@ -128,11 +128,11 @@ interface SyncResult {
   processed: number
   failed?: number
   message?: string | null
-  /** Adds to the entry of the groups before instead of beginning one. */
+  /** Whether the result is added to the log entry of the previous group, in place of a new entry. */
   goesOn?: boolean
 }
 
-/** Writes down how a synchronisation went, in the history and on the connection's card. */
+/** Logs the result of a synchronisation, and shows it on the connection's card. */
 export function noteSync(
   tenant: Tenant,
   connection: Connection,
@@ -158,7 +158,7 @@ export function noteSync(
   return log
 }
 
-/** Reaches the marketplace with the stored access data; a missing one is refused there. */
+/** Tests the stored access data. The marketplace refuses it when a required field is missing. */
 function testConnection({ tenant }: Call, id: string) {
   const connection = connections(tenant).get(id)
   const { fields = [] } = PLATFORMS.find(({ platform }) => platform === connection.platform) ?? {}
@@ -168,7 +168,7 @@ function testConnection({ tenant }: Call, id: string) {
   return missing ? { success: false, message } : { success: true, accountInfo: connection.displayName }
 }
 
-/** The prices go out from the products' pages, which staff use too. */
+/** Without a module: prices are sent from the products' pages, which staff use, too. */
 feature({ routes: get('/marketplace/connections', ({ tenant }) => connections(tenant).all.map(view)) })
 
 feature({

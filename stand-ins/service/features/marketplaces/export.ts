@@ -45,7 +45,7 @@ export const brandMappings = table({
   marketplaceBrandName: '',
   isActive: true,
 })
-/** The platform's copy of the marketplace's categories. */
+/** When the platform last copied the marketplace's categories. */
 const taxonomy = table({ lastSyncedAt: null as string | null })
 
 const ofConnection = <Row extends { connectionId: string }>(rows: Row[], id: string) =>
@@ -56,7 +56,10 @@ const activeProducts = (tenant: Tenant) => products(tenant).all.filter(({ isActi
 const isFilled = ({ valueMode, attributeValueIds, customValue }: RowOf<typeof attributeValues>) =>
   valueMode === AttributeValueMode.Custom ? Boolean(customValue?.trim()) : attributeValueIds.length > 0
 
-/** What still keeps a product from being sent; readiness and sending ask the same. */
+/**
+ * Returns a function that names what keeps a product from being sent. Readiness and sending share it, so that they
+ * agree.
+ */
 function obstacles(tenant: Tenant, connectionId: string) {
   const categories = new Map(
     ofConnection(categoryMappings(tenant).all, connectionId).flatMap(mapping =>
@@ -80,7 +83,7 @@ function obstacles(tenant: Tenant, connectionId: string) {
       ({ required, attributeId }) => required && !filled.has(`${categoryId} ${attributeId}`),
     )
     if (isMissing) return 'attributes'
-    // Without a brand of its own a product goes out under the marketplace's general one.
+    // A product without a brand is sent under the marketplace's general brand.
     return brand?.trim() && !brands.has(brand.trim()) ? 'brand' : 'none'
   }
 }
@@ -116,7 +119,7 @@ function readiness({ tenant }: Call, connectionId: string): ExportReadiness {
   }
 }
 
-/** Lists a product that isn't there yet, and changes one that is. */
+/** Returns a function that lists a new product on the marketplace, or updates a product that is listed there. */
 function sender(tenant: Tenant, connectionId: string) {
   const obstacleOf = obstacles(tenant, connectionId)
   const known = new Map(mappingsOf(tenant, connectionId).map(mapping => [mapping.productId, mapping.platformProductId]))
@@ -175,7 +178,7 @@ const toMapping = (ourCategoryId: string, marketplaceCategoryId: number) => {
   return { ourCategoryId, marketplaceCategoryId, marketplaceCategoryName: name, marketplaceCategoryPath: path }
 }
 
-/** Replaces the entry of the same thing, or adds one; answers what became of them. */
+/** Replaces the entries that exist, adds the others, and returns how many there were of each. */
 function saveEach<Row extends { id: string }, Item>(
   items: readonly Item[],
   { find, add }: { find: (item: Item) => Row | undefined; add: (item: Item) => unknown },

@@ -43,7 +43,7 @@ test('an order, its parcel, our stock and that of the marketplace agree to the p
 
   const { items } = (await owner.get(`${at}/sync-preview?page=1&pageSize=100`)).data
   const row = items.find((item: { productId: string }) => item.productId === productId)
-  // Whole pieces, without those that are promised.
+  // Whole pieces, without the reserved ones.
   const willSend = Math.floor(before - 2 - products(restaurant).get(productId).reserved)
   expect(row).toMatchObject({ ourStock: before - 2, willSend, willChange: true })
   await owner.post(`${at}/sync-stock/selected`, { productIds: [productId] })

@@ -27,7 +27,7 @@ interface OrderLine {
   matchedProductId: string | null
 }
 
-/** What a marketplace says of an order after it was placed. */
+/** How an order ended, as the marketplace reports it. */
 type Outcome = typeof Status.Delivered | typeof Status.Cancelled | typeof Status.Returned
 
 const marketplaceOrders = table({
@@ -41,17 +41,17 @@ const marketplaceOrders = table({
   customerDistrict: '',
   customerAddress: '',
   currency: 'TRY',
-  /** Until the server has asked for it, the order is known to the marketplace only. */
+  /** Whether the server has fetched the order. Until then, only the marketplace knows it. */
   isPulled: false,
   outcome: null as Outcome | null,
   cargoShipmentId: null as string | null,
-  /** Took the matched goods out of our stock. */
+  /** The sale that took the matched goods off the stock; null while there is none. */
   stockDocumentId: null as string | null,
   lines: [] as OrderLine[],
 })
 export type MarketplaceOrder = RowOf<typeof marketplaceOrders>
 
-/** A cancelled shipment frees its order. */
+/** The order's shipment; undefined once it is cancelled, so that the order can be shipped again. */
 function shipmentOf(tenant: Tenant, { cargoShipmentId }: MarketplaceOrder) {
   const shipment = shipments(tenant).find(cargoShipmentId ?? '')
   return shipment?.status === ShipmentStatus.Cancelled ? undefined : shipment
@@ -88,7 +88,7 @@ interface Purchase {
   unitPrice: number
 }
 
-/** Somebody orders on the marketplace, which has so much less from then on. */
+/** Acts as a customer who orders on the marketplace, whose stock falls. */
 export function customerBuys(
   tenant: Tenant,
   connection: Connection,
@@ -120,7 +120,10 @@ export function customerBuys(
   })
 }
 
-/** The goods are sold already: where the books have too few of them, the order waits for a count. */
+/**
+ * Books the sale of the matched goods. If the recorded stock is too low, the order stays without a document until a
+ * stock count: the goods are sold already.
+ */
 function takeFromStock(tenant: Tenant, order: MarketplaceOrder) {
   const inLira = order.currency === 'TRY'
   const lines = order.lines.flatMap(({ matchedProductId: productId, quantity, unitPrice }) =>
@@ -142,7 +145,7 @@ function takeFromStock(tenant: Tenant, order: MarketplaceOrder) {
   }
 }
 
-/** Brings what customers ordered since the last time. */
+/** Fetches the orders that customers placed since the last time. */
 export function pullOrders(service: Service, tenant: Tenant, connection: Connection) {
   const mine = marketplaceOrders(tenant).all.filter(({ connectionId }) => connectionId === connection.id)
   const arrived = mine.filter(({ isPulled }) => !isPulled)
@@ -163,7 +166,9 @@ export function pullOrders(service: Service, tenant: Tenant, connection: Connect
   return { newOrders: arrived.map(order => summary(tenant, order)), log }
 }
 
-/** The marketplace reports what became of an order. Goods that stay or come back are ours again. */
+/**
+ * Reports the end of an order, as the marketplace does. Goods of cancelled and returned orders go back to the stock.
+ */
 export function orderEnds(tenant: Tenant, order: MarketplaceOrder, outcome: Outcome) {
   order.outcome = outcome
   if (outcome === Status.Delivered || !order.stockDocumentId) return
@@ -189,7 +194,7 @@ export function pushToCargo(tenant: Tenant, id: string) {
   return shipment
 }
 
-/** The rows of the page alone are worked out. */
+/** Details are computed only for the rows of the requested page. */
 function listOrders({ tenant, query }: Call) {
   const pulled = marketplaceOrders(tenant).all.flatMap(order => {
     const { id, isPulled, connectionId, orderNumber, marketplaceOrderId, customerName, orderDate } = order

@@ -6,7 +6,7 @@ import { feature, post } from '../../feature'
 import { type DemoProduct, products } from '../products/products'
 import { type Connection, connections } from './connections'
 
-/** What a marketplace answers to a product; nothing means that it took it. */
+/** Why the marketplace refuses a product; undefined when it accepts the product. */
 export const refusalOf = ({ platform }: Connection, { id }: DemoProduct) =>
   platform === MarketplacePlatform.N11 && id === DEMO_PRODUCT_IDS.refused
     ? 'Kategori zorunlu özellikleri eksik'

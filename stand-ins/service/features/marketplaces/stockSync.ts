@@ -9,11 +9,14 @@ import { listings, type Mapping, mappingsOf } from './catalogue'
 import { type Connection, connections, noteSync } from './connections'
 import { refusalOf } from './prices'
 
-/** Whole pieces that nobody has been promised; a marketplace knows no others. */
+/** Whole pieces that aren't reserved: marketplaces accept no fractions. */
 export const sellableStock = (tenant: Tenant, productId: string) =>
   Math.max(0, Math.floor(stockOf(tenant, productId) - products(tenant).get(productId).reserved))
 
-/** What a synchronisation would do now, beside what the marketplace has if it was asked. */
+/**
+ * What a synchronisation would change now. `isLive` compares with the marketplace's current stock, in place of the
+ * stock that was sent last.
+ */
 function preview({ tenant, query }: Call, connectionId: string, isLive: boolean) {
   connections(tenant).get(connectionId)
   const rows = mappingsOf(tenant, connectionId).map(mapping => {
@@ -36,7 +39,7 @@ function preview({ tenant, query }: Call, connectionId: string, isLive: boolean)
   return { totalMappings: totalCount, changeCount, totalPages, marketplaceStockAvailable: isLive, items }
 }
 
-/** Sends everything unless a group is given. */
+/** Sends the stock of `group`, by default of all mapped products. */
 export function sendStock(
   tenant: Tenant,
   connection: Connection,

@@ -1,6 +1,6 @@
 import type { CategoryAttribute, MarketplaceCategoryNode } from '@/services/api/marketplaceExport'
 
-// What the marketplace itself knows: its categories, what each of them asks of a product, its brands and carriers.
+// The marketplace's own data: categories with the attributes that they require, brands and carriers.
 
 const leaf = (id: number, name: string, children: MarketplaceCategoryNode[] = []) => ({
   id,
@@ -19,7 +19,7 @@ export const MARKETPLACE_CATEGORIES: MarketplaceCategoryNode[] = [
   branch(1, 'Süpermarket', [
     branch(11, 'Gıda', [
       leaf(111, 'Bakliyat'),
-      // Takes products itself, and has a finer category below it.
+      // Accepts products itself, although it has a finer category below it.
       leaf(112, 'Temel Gıda', [leaf(1121, 'Yağ & Sos')]),
     ]),
     branch(12, 'İçecek', [leaf(121, 'Çay & Kahve'), leaf(122, 'Soğuk İçecek')]),
