@@ -65,7 +65,7 @@ export interface Goods {
 export const dishOf = (tenant: Tenant, productId: string) =>
   menuItems(tenant).all.find(dish => dish.productId === productId)
 
-/** A dish costs the same wherever somebody finds it, and its price holds the VAT already. */
+/** Keeps the prices of a dish and of its stock card equal. They include VAT already. */
 describeProducts({
   figures(tenant, { id }) {
     const dish = dishOf(tenant, id)
@@ -77,7 +77,7 @@ describeProducts({
   },
 })
 
-/** What leaves the shelves when something is sold: a dish is what it is made of, a menu what it is put together from. */
+/** The goods that leave the stock with a sale: the ingredients of a dish, or the parts of a menu. */
 export const soldGoods = (tenant: Tenant, { productId, quantity }: Goods): Goods[] =>
   partsOf(tenant, productId).map(part => ({ productId: part.productId, quantity: part.quantity * quantity }))
 
@@ -126,13 +126,13 @@ export function inMenuOrder(tenant: Tenant) {
   return menuItems(tenant).all.toSorted((a, b) => placeOf(a) - placeOf(b) || byOrder(a, b))
 }
 
-/** Makes the dish a product of the stock. Its portions are counted only once the business wants it. */
+/** Adds a stock card for the dish. Its portions aren't counted until the business switches that on. */
 export function addStockCard(tenant: Tenant, item: DemoMenuItem) {
   const card = { name: item.name, purchasePrice: costOf(tenant, item), categoryId: 'food', trackStock: false }
   item.productId = addProduct(tenant, card).id
 }
 
-/** Adds an item that the platform's staff hasn't seen yet. It has no stock card: that is `addStockCard`'s. */
+/** Adds an item that the platform's staff must review. `addStockCard` adds its stock card. */
 export const addMenuItem = (tenant: Tenant, details: Partial<DemoMenuItem>) =>
   menuItems(tenant).add({ ...details, ...awaitingReview(tenant, { isNew: true }) })
 

@@ -35,7 +35,7 @@ function addMessage(
   return added
 }
 
-/** A guest writes from the public menu. After the business has closed the chat, that begins a new one. */
+/** Acts as a guest who writes from the public menu. If the business has closed the chat, a new one begins. */
 export function guestWrites(service: Service, tenant: Tenant, text: string, customerName = 'Deniz') {
   const open = menuChats(tenant).all.find(chat => chat.customerName === customerName && chat.status === Open)
   const chat = open ?? menuChats(tenant).add({ customerName })
@@ -102,7 +102,7 @@ feature({
 })
 
 interface DemoChat extends Partial<Omit<MenuChat, 'messages'>> {
-  /** One message a minute followed. */
+  /** Age of the first message. The others follow at one a minute. */
   begunMinutesAgo: number
   messages: [senderType: MenuChatSenderType, text: string][]
 }

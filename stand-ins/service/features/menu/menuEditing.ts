@@ -51,7 +51,7 @@ function createItem(call: Call) {
   return viewItem(item, call)
 }
 
-/** The form leaves these out when they are empty. */
+/** Fields that the form leaves out when they are empty. */
 const EMPTIED = { description: '', imageUrl: null, imageUrl2: null, productGroupId: null }
 const REVIEWED_FIELDS = ['name', 'description', 'imageUrl', 'imageUrl2'] as const
 

@@ -22,7 +22,7 @@ function menuLines(tenant: Tenant) {
   ])
 }
 
-/** The demo can print the classic look only, and says so. */
+/** The demo prints every menu in the classic theme. The headers tell the client when that isn't the chosen one. */
 function asPrint(tenant: Tenant, file: Response, ending: string) {
   const isReplaced = menuSite(tenant).single.menuTemplate !== 'classic'
   file.headers.set('Content-Disposition', `attachment; filename="${tenant.slug}-${ending}"`)

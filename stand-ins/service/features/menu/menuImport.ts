@@ -5,7 +5,7 @@ import type { Tenant } from '../../people'
 import { invalid } from '../../refusal'
 import { addMenuItem, addStockCard, categoryNamed, dishNamed, menuCategories } from './menu'
 
-/** The demo can't read what it is sent: whatever the file, these are its rows. */
+/** The demo can't read menu files: every file gives these rows. */
 const CATEGORY_ROWS = ['Salatalar', 'Mezeler', 'Çorbalar']
 
 const ITEM_ROWS = [
@@ -27,7 +27,7 @@ async function checkFile(call: Call, field: string) {
   if (!form.getAll(field).some(entry => typeof entry !== 'string')) throw invalid('Dosya seçilmedi.')
 }
 
-/** Adds what the menu doesn't have yet, and tells which categories had to be made for it. */
+/** Adds the dishes that the menu doesn't have yet. Also returns the categories that were created for them. */
 function addRows(tenant: Tenant, rows: typeof SCANNED_ROWS) {
   const known = new Set(menuCategories(tenant).all.map(({ name }) => name))
   const missing = rows.filter(({ name }) => !dishNamed(tenant, name))

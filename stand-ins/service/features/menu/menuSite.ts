@@ -2,7 +2,7 @@ import type { Call } from '../../call'
 import { feature, get, put } from '../../feature'
 import { table } from '../../tables'
 
-/** How the business shows itself to the public: one record behind online booking and the menu's setup, look and pictures. */
+/** The business's public pages: one record behind online booking and the menu's setup, look and pictures. */
 export const menuSite = table({
   isOnlineBookingEnabled: false,
   showServicesInBooking: true,

@@ -12,7 +12,7 @@ export const customTemplates = table({
   published: null as { config: object; publishedAt: string } | null,
 })
 
-/** The cover is shown from its stored picture, whatever address came along. */
+/** The cover's address is made from its stored picture; the address in the request is ignored. */
 function withCoverAddress(call: Call, config: unknown) {
   const { hero, ...rest } = fieldsOf(config)
   if (!isRecord(hero)) return rest
@@ -54,6 +54,6 @@ feature({
 
 feature({
   for: 'everyone',
-  // The fonts of the computer take their place.
+  // An empty style sheet: the computer's own fonts take the place of web fonts.
   routes: get('/web-fonts/css2', () => new Response('', { headers: { 'Content-Type': 'text/css' } })),
 })

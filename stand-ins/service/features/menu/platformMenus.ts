@@ -23,7 +23,7 @@ import {
 
 type Listed = Omit<PlatformMenuItem, 'existsInOurMenu'> & { price: number }
 
-/** What a customer ordered there, whether the business has fetched it or not. */
+/** An order at the platform, whether the business has fetched it or not. */
 export interface PlatformOrder {
   id: string
   customerName: string
@@ -44,7 +44,7 @@ export const courierConnections = table({
   isSandbox: false,
   /** The secrets for the platform by their field's key. */
   credentials: {} as Record<string, string>,
-  /** Percent; 0 where nobody told it. */
+  /** Percent; 0 while it is unknown. */
   commissionRate: 0,
   defaultCourierFee: 0,
   autoAccept: false,
@@ -52,14 +52,14 @@ export const courierConnections = table({
   lastSyncAt: null as string | null,
   lastSyncStatus: null as PlatformSyncStatus | null,
   lastErrorMessage: null as string | null,
-  /** As the business last heard it. */
+  /** Last state that the platform reported to the business. */
   storeStatus: StoreOpenStatus.Unknown,
   storeStatusCheckedAt: null as string | null,
   /** The secret end of the address at which the platform reports orders. */
   webhookKey: '',
-  /** How it stands at the platform. */
+  /** The current state at the platform itself, which the business learns only by asking. */
   platformSide: { isOpen: true, orders: [] as PlatformOrder[] },
-  /** What the platform shows of the business; null where it tells nobody. */
+  /** Dishes that the platform shows for the business; null for a platform that doesn't report them. */
   menu: null as Listed[] | null,
 })
 
@@ -72,7 +72,7 @@ function readMenu({ tenant }: Call, id: string) {
   return { platform, supported: true, items }
 }
 
-/** "Adana Kebap Dürüm" is about an "Adana Kebap". */
+/** "Adana Kebap Dürüm" counts as similar to "Adana Kebap". */
 const isSimilar = (listed: Listed, { name }: DemoMenuItem) => searchable(listed.name).startsWith(searchable(name))
 
 function compareRow(tenant: Tenant, item: DemoMenuItem, menu: Listed[]): MenuComparisonRow {
