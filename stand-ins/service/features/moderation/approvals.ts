@@ -20,7 +20,7 @@ function typeOf(text: string): ItemType {
   throw new Refusal(400, 'Kalem türü geçersiz.', 'VALIDATION_ERROR')
 }
 
-/** Words that make somebody look twice. They decide nothing. */
+/** Words that mark an item for a closer look. They decide nothing. */
 const RISKY_WORDS: Record<string, RegExp> = {
   alkol: /alkol|likor|sarap|raki\b/,
   nargile: /nargile|tutun|sigara/,
@@ -117,7 +117,7 @@ function listItems(call: Call, tenantId: string) {
   }
 }
 
-/** What the owner has changed since the administrator's list was read stays undecided. */
+/** Skips items that the owner has changed since the administrator's list was read. */
 function decide({ service, body }: Call, tenantId: string) {
   const tenant = tenants(service).get(tenantId)
   const counts = { approved: 0, rejected: 0, skippedChanged: 0 }
@@ -152,7 +152,7 @@ feature({
       for (const item of seen) Object.assign(item, reviewed(Status.Approved))
       return { approved: seen.length }
     }),
-    // The client has a list of its own.
+    // Empty, because the client has a checklist of its own.
     get('/admin/product-approvals/checklist', () => []),
   ],
 })
