@@ -42,14 +42,14 @@ interface Sms {
   phone: string
   message: string
   customerName?: string
-  /** Why it may not be sent. */
+  /** Why the message may not be sent. */
   objection?: string | false
 }
 
-/** Nobody has such a number: neither an SMS nor WhatsApp gets there. */
+/** Stands for numbers that don't exist: neither SMS nor WhatsApp messages reach them. */
 export const isUnreachable = (phone: string) => phone.replace(/\D/g, '').endsWith('99')
 
-/** The one way in which an SMS leaves a business: logged and paid for. Answers why it didn't go, if so. */
+/** The only way to send an SMS for a business: it is logged and paid for. Returns the reason when it wasn't sent. */
 export function sendSms(tenant: Tenant, { objection, ...sms }: Sms): string | undefined {
   const account = smsAccounts(tenant).single
   const price = smsSegments(sms.message) * SMS_PRICE
@@ -68,7 +68,7 @@ export function sendSms(tenant: Tenant, { objection, ...sms }: Sms): string | un
 export const sendEmail = (tenant: Tenant, email: { address: string; subject: string; body: string }) =>
   emails(tenant).add({ ...email, sentAt: new Date().toISOString() })
 
-/** Nobody gets an advertisement who didn't agree to it. */
+/** Sends an advertisement, but only to customers who agreed to receive it. */
 function sendCampaign({ tenant, body }: Call) {
   campaigns(tenant).get(body.text('campaignId'))
   const channel = body.text('channel')
