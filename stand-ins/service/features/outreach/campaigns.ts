@@ -29,7 +29,7 @@ const templates = table({
 })
 
 interface Letter {
-  /** A phone number or an e-mail address in its one way of writing. */
+  /** A normalised phone number or e-mail address. */
   target: string
   subject: string
   text: string
@@ -42,7 +42,7 @@ const jobs = table({
   subject: null as string | null,
   messagePreview: null as string | null,
   createdAt: '',
-  /** What goes out, one after the other. */
+  /** Messages to send, one after the other. */
   letters: [] as Letter[],
   sentCount: 0,
   failedCount: 0,
@@ -59,12 +59,12 @@ const suppressions = table({
   createdAt: '',
 })
 
-/** How long one message takes. Before the first, a job waits for its turn. */
+/** Sending time of each message. Until the first one was sent, the job counts as queued. */
 const LETTER_MS = 400
 
 const outboxes = table({ channel: 'sms' as OutreachChannel, target: '', subject: '', text: '' })
 
-/** A job has done what it could since somebody looked last. */
+/** Sends the messages of a job that were due since the last request. */
 function moveOn(service: Service, job: RowOf<typeof jobs>) {
   if (job.status !== 'queued' && job.status !== 'running') return job
   const due = Math.floor((Date.now() - Date.parse(job.createdAt)) / LETTER_MS)
@@ -80,7 +80,7 @@ function moveOn(service: Service, job: RowOf<typeof jobs>) {
   return job
 }
 
-/** All that the campaigns have sent by now. */
+/** All messages that the campaigns have sent by now. */
 export function campaignOutbox(service: Service) {
   for (const job of jobs(service).all) moveOn(service, job)
   return outboxes(service).all
@@ -161,7 +161,7 @@ function jobInCharge({ service, user }: Call, id: string) {
 
 const view = ({ letters: _, ...job }: RowOf<typeof jobs>) => job
 
-/** The demo can't read spreadsheets: whatever the file, these are its rows. */
+/** The demo can't read spreadsheets: every file gives these rows. */
 const SPREADSHEET = `Ad Soyad;Cep Telefonu;E-posta
 Aslı Tekin;0538 000 20 01;asli.tekin@posta.test
 Bülent Arı;0538 000 20 02;

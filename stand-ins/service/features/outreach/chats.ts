@@ -58,7 +58,7 @@ const VISITOR = { fullName: 'Selin Aydın', email: 'selin.a@posta.test', phone: 
 
 const isOpen = ({ isActive, expiresAt }: ChatLink) => isActive && !(expiresAt && Date.parse(expiresAt) <= Date.now())
 
-/** Somebody follows a link and fills in the form. */
+/** Acts as a visitor who follows a link and fills in the form. */
 export function visitorOpens(service: Service, link: ChatLink) {
   if (!isOpen(link)) throw new Error('The link is closed')
   const session = chatSessions(service).add({ linkId: link.id, createdAt: new Date().toISOString(), ...VISITOR })
@@ -66,7 +66,7 @@ export function visitorOpens(service: Service, link: ChatLink) {
   return session
 }
 
-/** The code from the SMS was right. */
+/** Acts as a visitor who enters the right code from the SMS. */
 export function visitorVerifies(service: Service, session: ChatSession) {
   Object.assign(session, { status: 'active', phoneVerified: true })
   const { welcomeMessage } = chatLinks(service).get(session.linkId)

@@ -43,7 +43,7 @@ const TYPE_NAMES: Partial<Record<number, string>> = {
 }
 const TEST = 99
 
-/** What the platform itself wrote to businesses. */
+/** Messages from the platform to businesses. */
 const notificationLogs = table({
   sentAt: '',
   type: TEST,
@@ -68,7 +68,7 @@ function logTest(service: Service, channel: number, recipient: string, errorMess
   })
 }
 
-/** Why an account can't send, if so. */
+/** Why an account can't send; null when it can. */
 const objection = ({ isEnabled }: { isEnabled: boolean }, sender: string, missingSender: string) =>
   !isEnabled ? 'Gönderim kapalı' : sender ? null : missingSender
 
