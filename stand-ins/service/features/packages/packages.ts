@@ -37,7 +37,7 @@ export const customerPackages = table({
   packageName: '',
   packagePrice: 0,
   paidAmount: 0,
-  /** What of the price went onto the customer's account. */
+  /** The charge in the customer's account for the unpaid part of the price; null when there is none. */
   chargeId: null as string | null,
   purchaseDate: '',
   expiryDate: '',
@@ -49,7 +49,7 @@ export const customerPackages = table({
     serviceName: string
     staffName: string
     notes: string
-    /** Whose report card names the package. */
+    /** The appointment whose report card used the session. */
     appointmentId?: string
   }[],
 })
@@ -66,14 +66,14 @@ export function viewSold(sold: SoldPackage) {
 
 interface Sale {
   packageId: string
-  /** The package's own unless given. */
+  /** Undefined: the package's own price. */
   price?: number
   paidAmount: number
   paymentDetails: PaymentPart[]
   purchaseDate?: string
 }
 
-/** A customer gets a package: what isn't paid at once goes onto the account. */
+/** Sells a package to a customer. The unpaid part of the price is charged to the customer's account. */
 export function sellPackage(
   tenant: Tenant,
   customerId: string,
@@ -109,7 +109,7 @@ export function sellPackage(
   return sold
 }
 
-/** What was paid goes back onto the customer's account as far as agreed; what wasn't is owed no more. */
+/** Credits the agreed refund to the customer's account, and cancels the unpaid part of the price. */
 function cancelPackage(tenant: Tenant, id: string, refund: number, reason = '') {
   const sold = customerPackages(tenant).get(id)
   const { customerId, chargeId } = sold
