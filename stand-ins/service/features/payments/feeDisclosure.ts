@@ -29,13 +29,13 @@ const disclosure = (tenant: Tenant) => {
   return { ...DISCLOSURE, accepted: Boolean(acceptance), acceptedAt: acceptance?.acceptedAt ?? null }
 }
 
-/** For the settings of every channel that takes card payments. */
+/** Added to the settings of every channel that takes card payments. */
 export function feeAckOf(tenant: Tenant) {
   const { accepted, acceptedAt } = disclosure(tenant)
   return { accepted, acceptedAt, currentVersion: DISCLOSURE.version, required: true }
 }
 
-/** Before settings are stored that switch card payments on, or leave them on. */
+/** Must be called before settings are stored: card payments may be on only when the business has accepted the fees. */
 export function checkFees(tenant: Tenant, willBeOnline: boolean, version: unknown) {
   if (typeof version === 'string') accept(tenant, version)
   if (willBeOnline && !acceptanceOf(tenant))

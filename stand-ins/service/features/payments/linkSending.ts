@@ -19,7 +19,10 @@ interface Sending {
 
 const keyOf = (address: string) => (address.includes('@') ? address.trim().toLowerCase() : normalizePhone(address))
 
-/** Only to addresses that the link or its customer's record holds. Every attempt is written down, a refused one too. */
+/**
+ * Sends a link, but only to an address that the link or its customer's record holds. Every attempt is logged, refused
+ * ones too.
+ */
 export function sendLink(tenant: Tenant, link: PaymentLink, { channel, recipient, message }: Sending) {
   requirePending(link)
   const record = link.customerId ? customers(tenant).find(link.customerId) : undefined

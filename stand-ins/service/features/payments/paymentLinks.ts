@@ -58,7 +58,7 @@ const NOT_PENDING: Record<Exclude<Status, Status.Pending>, [message: string, cod
   [Status.UnderReview]: ['Ödeme linki incelemede.', 'PAYMENT_LINK_UNDER_REVIEW'],
 }
 
-/** Only such a link can be sent, paid and (or while it is under review) cancelled. */
+/** Refuses an action on a link that isn't pending. A cancellation also allows links under review. */
 export function requirePending(link: PaymentLink, ...alsoAllowed: Status[]) {
   const status = statusOf(link)
   if (status !== Status.Pending && !alsoAllowed.includes(status)) throw new Refusal(400, ...NOT_PENDING[status])
@@ -70,7 +70,7 @@ export function linkOf(tenant: Tenant, id: string) {
   return link
 }
 
-/** Where the record stands that a link is to pay. */
+/** Tables with the records that a link can pay for. */
 const RELATED_RECORDS = {
   [RelatedType.Invoice]: invoices,
   [RelatedType.PosSale]: stockDocuments,
@@ -107,8 +107,9 @@ export function createLink(tenant: Tenant, sent: unknown) {
 }
 
 /**
- * What happens when somebody pays on the link's page. The card may be charged more, because the bank takes interest for
- * instalments: the business gets the link's amount. Less closes the link until the business has looked into it.
+ * Acts as a customer who pays on the link's page. The card may be charged more than the link's amount, because the bank
+ * takes interest for instalments: the business gets the link's amount. If less is charged, the link stays closed until
+ * the business has looked into it.
  */
 export function payLink(service: Service, link: PaymentLink, charged: number, paidAt = new Date().toISOString()) {
   const tenant = tenants(service).all.find(owner => paymentLinks(owner).find(link.id) === link)

@@ -7,7 +7,7 @@ import { type Check, dueOf, isOpen, openChecksOf } from '../restaurant/checks'
 import { restoTables, tableCustomers } from '../restaurant/restoTables'
 import { amountOfShares, collect, payableCheck, shareOf, sharesFor, unpaidShares } from './tillPayments'
 
-/** Oldest first: so the first checks of a table are closed first. */
+/** Pays a part of a table's bill. The oldest checks are paid and closed first. */
 function splitPayment({ tenant, user, body }: Call, tableId: string) {
   if (!restoTables(tenant).find(tableId)) throw new Refusal(404, 'Masa bulunamadı.', 'TABLE_NOT_FOUND')
   const open = openChecksOf(tenant, tableId)
@@ -68,7 +68,7 @@ function wantedAmount(body: Fields, remaining: number) {
   return sumMoney([(remaining * percentage) / 100])
 }
 
-/** Somebody at the table pays for what is theirs, partly onto their account. */
+/** Pays the items of one guest at the table, partly on the guest's account if wanted. */
 function payForCustomer(call: Call, id: string) {
   const { tenant, user, body } = call
   const check = payableCheck(tenant, id)

@@ -64,12 +64,12 @@ interface Collection {
   isPartial?: boolean
 }
 
-/** Takes a part of a check's money, and closes the check with the last of it. */
+/** Collects a part of a check, or all of it. The last payment closes the check. */
 export function collect(tenant: Tenant, check: Check, collection: Collection) {
   const { till, amount, onAccount, lines, payerName = '', staffId = null, isPartial = true } = collection
   const { paidAt = new Date().toISOString() } = collection
   const description = `${check.documentNo} numaralı adisyon`
-  // What refuses the sale must do so before any money moves.
+  // Checked first: a refused sale must not leave a payment behind.
   if (amount + (onAccount?.amount ?? 0) >= dueOf(check)) checkSale(tenant, check)
   const pay = (payment: Partial<CheckPayment> & Pick<CheckPayment, 'paymentMethod' | 'amount'>) =>
     check.payments.push({
@@ -94,7 +94,7 @@ export function collect(tenant: Tenant, check: Check, collection: Collection) {
     const entry = { description, transactionDate: paidAt, source: 'sale' as const }
     const charge = { type: EntryType.Charge, amount: onAccount.amount, ...entry }
     const chargeId = postEntry(tenant, onAccount.customerId, charge)
-    // The lines count once, whoever paid them.
+    // When money was paid as well, that payment holds the lines already: they must count only once.
     pay({ paymentMethod: PaymentMethod.CustomerAccount, ...onAccount, chargeId, lines: amount > 0 ? [] : lines })
   }
   check.version++
@@ -116,7 +116,7 @@ export const unpaidShares = (check: Check) =>
     return quantity > 0 && line.lineTotal > 0 ? shareOf(line, quantity) : []
   })
 
-/** What somebody pays for the shares, as the program shows it before. */
+/** The price of the shares, as the program shows it before the payment. */
 export function amountOfShares(check: Check, shares: LineShare[]) {
   const prices = { chosen: 0, others: 0 }
   for (const line of check.lines) {
@@ -189,7 +189,7 @@ function closeCheck(tenant: Tenant, check: Check, paidAt: string) {
   })
 }
 
-/** What would be undone, and why it can't be. */
+/** What a reversal would undo, and why it isn't possible if it is refused. */
 export function reversalOf(tenant: Tenant, check: Check) {
   const packages = (soldWith(tenant).find(check.id)?.packageIds ?? []).map(id =>
     viewSold(customerPackages(tenant).get(id)),
@@ -221,7 +221,10 @@ export function reversalOf(tenant: Tenant, check: Check) {
   }
 }
 
-/** Money goes back the way it came; what stands on a customer's account goes first, so that nobody gets what they owe. */
+/**
+ * Refunds money in the way in which it was paid. Amounts on a customer's account are cancelled first: customers must
+ * not get money back that they still owe.
+ */
 export function giveBack(tenant: Tenant, check: Check, amount: number, description: string, paidAt: string) {
   let left = amount
   for (const payment of check.payments.toSorted((a, b) => Number(!a.customerId) - Number(!b.customerId))) {

@@ -6,7 +6,7 @@ import type { Tenant } from '../../people'
 import { conflict, invalid } from '../../refusal'
 import { table } from '../../tables'
 
-/** What the client is told of a setting. */
+/** Fields of a setting that the client gets. */
 const PUBLIC = {
   provider: 0,
   merchantId: '',
@@ -19,7 +19,7 @@ const PUBLIC = {
   minInstallmentAmount: 0,
 }
 
-/** What it can't know, and sends empty unless somebody has typed it anew. */
+/** Fields that the client never gets. It sends them empty unless the user has typed new values. */
 const HIDDEN = {
   apiUsername: '',
   apiPassword: '',
@@ -99,7 +99,7 @@ feature({
 
 const PAYERS = ['Aslıhan Toprak', 'Melike Sönmez', 'Figen Atasoy', 'Handan Özgür', 'Nuray Bilgin', 'Rana Soylu']
 
-/** Three in every state, so that there is more than one page. */
+/** Three transactions in every state, so that there is more than one page. */
 function seedTransactions(tenant: Tenant) {
   const states = Object.keys(Status).map(Number).filter(Number.isInteger)
   for (let index = 0; index < states.length * 3; index++) {
