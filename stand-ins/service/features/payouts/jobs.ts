@@ -17,7 +17,7 @@ const FEE_RATE = 0.0249
 const HOUR_MS = 60 * 60_000
 const isPast = (moment: string | null) => moment !== null && Date.parse(moment) <= Date.now()
 
-/** Each answers whether it did something with the payment. */
+/** Jobs that look at one payment at a time. They return whether they changed it. */
 const EACH: Partial<Record<string, (service: Service, found: Found) => boolean>> = {
   release(service, { tenant, payment }) {
     if (payment.status !== Paid.Held || payment.isTestPayment) return false
@@ -39,12 +39,12 @@ const EACH: Partial<Record<string, (service: Service, found: Found) => boolean>>
       transfer(service, tenant, payment)
       return true
     } catch (error) {
-      // It stays ready for the next run.
+      // The payment stays ready, so the next run tries again.
       if (error instanceof Refusal) return false
       throw error
     }
   },
-  /** The payment service tells of them by itself. */
+  /** Nothing to do: the payment service reports returned transfers by itself. */
   returned: () => false,
   sweep(_service, { payment }) {
     if (payment.status !== Paid.AwaitingPayment || Date.now() - Date.parse(payment.createdAt) < HOUR_MS) return false
@@ -68,7 +68,7 @@ const EACH: Partial<Record<string, (service: Service, found: Found) => boolean>>
   },
 }
 
-/** Answers how many records it moved on. */
+/** Returns the number of records that the job changed. */
 export function runJob(service: Service, job: string) {
   if (job === 'refunds') return runRefunds(service)
   const run = EACH[job]

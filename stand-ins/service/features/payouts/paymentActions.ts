@@ -30,11 +30,14 @@ const amountOf = (body: Fields) => {
   return amount
 }
 
-/** The debt behind a transfer that the seller got without being owed it. */
+/** The seller's debt for a transfer that arrived without being owed. */
 export const instructionDebtOf = (tenant: Tenant, attemptId: string) =>
   ledgerOf(tenant).entries.find(({ transferAttemptId }) => transferAttemptId === attemptId)
 
-/** What came back of this payment although the seller had paid for it, and may be sent now. */
+/**
+ * Money of this payment that came back after the seller had already paid the debt for it, and that may be sent to the
+ * seller now.
+ */
 export function returnedCreditOf(tenant: Tenant, { attempts }: CardPayment) {
   const reversed = sumMoney(
     attempts.map(({ id }) => {
@@ -70,7 +73,7 @@ function resolveRefund({ tenant, payment, body, reason }: Step) {
     note(payment, 'admin:resolve-refund:not_refunded', reason)
   }
   const request = refundRequests(tenant).find(open.requestId ?? '')
-  // Nobody has the money: the request can be tried again.
+  // If the customer got no refund, the request can be tried again.
   if (request)
     Object.assign(request, {
       status: isRefunded ? Request.Succeeded : Request.Rejected,

@@ -31,7 +31,7 @@ interface AuditEvent {
   reason: string | null
 }
 
-/** What the platform's card account got for an order, and how far it has come on its way to the business. */
+/** Card payments for orders: collected by the platform, and later transferred to the business. */
 export const cardPayments = table({
   orderId: '',
   channel: OrderChannel.Shop,
@@ -40,11 +40,14 @@ export const cardPayments = table({
   paidAt: '' as string | null,
   amount: 0,
   refunded: 0,
-  /** The part of it that went back after the transfer: a debt, which makes what was sent no smaller. */
+  /**
+   * The part of `refunded` that was refunded after the transfer. It is a debt of the seller, and doesn't reduce the
+   * amount that was sent.
+   */
   refundedLater: 0,
   /** Earlier debt that was taken from this payment. */
   adjustment: 0,
-  /** None until the payment service has told it. */
+  /** Fee of the payment service; null until the service has reported it. */
   fee: null as number | null,
   feeSource: FeeSource.Unknown,
   /** The fee that the seller owes, because there was no transfer to take it from. */
@@ -77,19 +80,22 @@ export function findPayment(service: object, id: string): { tenant: Tenant; paym
 export const paymentOf = (tenant: Tenant, orderId: string) =>
   cardPayments(tenant).all.find(payment => payment.orderId === orderId)
 
-/** What reaches the seller. */
+/** The amount for the seller; null while the fee is unknown, and after a full refund. */
 export function netOf({ amount, refunded, refundedLater, fee, adjustment, status }: CardPayment) {
   if (fee === null || status === Paid.Refunded) return null
   return sumMoney([amount, -refunded, refundedLater, -fee, -adjustment])
 }
 
-/** The seller has, or may have, money for this payment already, and owes nothing for it. */
+/** Whether the transfer must wait: the seller may have got the money already, and no debt is recorded for it. */
 export const isBlocked = ({ status, lastError }: CardPayment) =>
   status === Paid.ReadyForTransfer && lastError.startsWith('CONFIRMED_ATTEMPT_EXISTS')
 
 export const refundableOf = ({ amount, refunded }: CardPayment) => Math.max(0, sumMoney([amount, -refunded]))
 
-/** An action that somebody chose is theirs; what a job or the payment service does is nobody's. */
+/**
+ * Adds an entry to the payment's history. Only administrators' actions name a user, not those of jobs or of the payment
+ * service.
+ */
 export function note(payment: CardPayment, action: string, reason: string | null = null) {
   const createdAt = new Date().toISOString()
   const actorEmail = action.startsWith('admin:') ? (actor.getStore()?.email ?? null) : null
@@ -97,7 +103,7 @@ export function note(payment: CardPayment, action: string, reason: string | null
   payment.updatedAt = createdAt
 }
 
-/** The only way in which a payment gets another state. */
+/** The only way to change a payment's status. */
 export function move(payment: CardPayment, status: Paid, action: string, reason: string | null = null) {
   payment.status = status
   if (status !== Paid.OnHold) payment.holdReason = ''
@@ -111,7 +117,7 @@ export function need(payment: CardPayment, ...statuses: Paid[]) {
 
 const DAY_MS = 24 * 60 * 60_000
 
-/** When the shopper can't change their mind any more. Nothing before the delivery. */
+/** End of the time in which the shopper may return the order; null before the delivery. */
 export function releaseAfter(service: object, tenant: Tenant, { orderId, channel }: CardPayment) {
   const delivered = orders(tenant).find(orderId)?.deliveredDate
   return delivered ? new Date(Date.parse(delivered) + holdDaysOf(service, channel) * DAY_MS).toISOString() : null

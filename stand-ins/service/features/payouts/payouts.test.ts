@@ -30,7 +30,7 @@ const switchTo = async (change: object) => {
   await admin.put('/admin/marketplace/settings', { ...data, merchantKey: null, merchantSalt: null, ...change })
 }
 
-/** Ready, with its fee known. */
+/** A payment that is ready for its transfer, with a known fee. */
 function ready(pieces: number) {
   const payment = shopperPays(restaurant, buy(pieces), { status: Paid.ReadyForTransfer, fee: 2.5 })
   return payment

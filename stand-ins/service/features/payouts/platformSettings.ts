@@ -12,7 +12,7 @@ export const platformSettings = table({
   isEnabled: true,
   testMode: false,
   merchantId: '482113',
-  /** Neither ever leaves the server. */
+  /** Key and salt never leave the server. */
   merchantKey: String(randomUUID()),
   merchantSalt: String(randomUUID()),
   ecommerceHoldDaysAfterDelivery: 14,
@@ -37,7 +37,7 @@ const isComplete = (service: object) => {
 
 const isPlatformReady = (service: object) => platformSettings(service).single.isEnabled && isComplete(service)
 
-/** While the platform tries itself out, only the businesses on its list see card payment. */
+/** In test mode, only the businesses on its list offer card payment. */
 export function offersCards(service: object, tenant: Tenant) {
   const { testMode, testTenantIds } = platformSettings(service).single
   return isPlatformReady(service) && (!testMode || testTenantIds.includes(tenant.id))
@@ -71,7 +71,7 @@ const NUMBERS = [
   'ecommerceAcceptTimeoutHours',
 ] as const
 
-/** What is left out stays as it is, and so does an empty key or salt. */
+/** Missing fields keep their values, and so do an empty key and salt. */
 function save({ service, body }: Call) {
   const settings = platformSettings(service).single
   const testTenantIds = body.texts('testTenantIds', settings.testTenantIds)

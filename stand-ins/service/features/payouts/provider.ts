@@ -1,16 +1,16 @@
 import { hearFromProvider } from './transfers'
 
-/** The payment service, which moves the money. It lies outside the platform and does what a test tells it. */
+/** The payment service, which moves the money outside the platform. Tests choose its answers. */
 type Answer = 'accepts' | 'refuses' | 'isSilent'
 
 const answers = new WeakMap<object, Answer[]>()
 
-/** What the payment service says to the next instruction. */
+/** The payment service's answer to the next instruction. */
 export const providerAnswers = (service: object): Answer => answers.get(service)?.shift() ?? 'accepts'
 
 export const provider = (service: object) => ({
-  /** To the next transfer or refund. */
+  /** Sets the answer to the next transfer or refund. */
   next: (answer: Answer) => void answers.set(service, [...(answers.get(service) ?? []), answer]),
-  /** What became of a transfer that it had taken on. */
+  /** Reports the result of a transfer that the service had accepted. */
   reports: (transId: string, result: 'paid' | 'returned') => hearFromProvider(service, transId, result),
 })

@@ -14,7 +14,7 @@ import { platformSettings } from './platformSettings'
 import { providerAnswers } from './provider'
 import { post } from './sellerLedger'
 
-/** What customers are to get back. Each refund begins as one of these. */
+/** Requests for refunds to customers. Every refund begins with one. */
 export const refundRequests = table({
   paymentId: '',
   kind: RefundKind.Full,
@@ -33,14 +33,14 @@ export const refundRequests = table({
 })
 export type RefundRequest = RowOf<typeof refundRequests>
 
-/** For these the platform bears the payment service's fee. */
+/** Refunds for which the platform pays the payment service's fee. */
 const PLATFORM_PAYS: readonly RefundSource[] = [
   RefundSource.CustomerCancelled,
   RefundSource.LatePayment,
   RefundSource.Duplicate,
 ]
 
-/** Without a transfer to take the fee from, the seller owes it. */
+/** A refunded payment has no transfer that could pay its fee, so the fee becomes a debt of the seller. */
 export function oweFee(tenant: Tenant, payment: CardPayment) {
   const source = refundRequests(tenant).all.findLast(({ paymentId }) => paymentId === payment.id)?.source
   if (!payment.fee || payment.feeOnRefundDebt || payment.isTestPayment) return
@@ -50,7 +50,7 @@ export function oweFee(tenant: Tenant, payment: CardPayment) {
   note(payment, 'fee:on-refund-debt')
 }
 
-/** The customer has the money. */
+/** Books a refund that the customer has received. */
 export function bookRefund(tenant: Tenant, payment: CardPayment, amount: number, event: string, reason?: string) {
   payment.refunded = sumMoney([payment.refunded, amount])
   payment.refundInProgress = null
@@ -68,7 +68,9 @@ export function bookRefund(tenant: Tenant, payment: CardPayment, amount: number,
 
 const UNKNOWN_RESULT = 'REFUND_RESULT_UNKNOWN: PayTR yanıt vermedi'
 
-/** Asks the payment service for a refund. Nobody may ask again before its silence is explained. */
+/**
+ * Asks the payment service for a refund. If it doesn't answer, no further refund is allowed until the result is known.
+ */
 export function refund(
   service: object,
   tenant: Tenant,
@@ -117,7 +119,7 @@ function carryOut(service: object, tenant: Tenant, request: RefundRequest) {
   return Object.assign(request, { status: Request.Rejected, nextAttemptAt, lastError: 'PayTR iadeyi reddetti' })
 }
 
-/** Whatever customers are to get back now. */
+/** Carries out all refund requests that are due. */
 export function runRefunds(service: object) {
   if (platformSettings(service).single.autoRefundsPaused) return 0
   let count = 0
@@ -130,7 +132,7 @@ export function runRefunds(service: object) {
   return count
 }
 
-/** What is asked for now is refunded now, unless automatic refunds are paused. */
+/** Adds a refund request, and carries it out at once unless automatic refunds are paused. */
 export function requestRefund(
   service: object,
   tenant: Tenant,
@@ -152,11 +154,11 @@ export function requestRefund(
 
 const BEFORE_TRANSFER: readonly Paid[] = [Paid.Held, Paid.ReadyForTransfer, Paid.OnHold, Paid.TransferFailed]
 
-/** Of an order that has come to an end, everything that is left goes back. */
+/** Refunds everything that is left of an order that has ended. */
 export function refundRest(service: object, tenant: Tenant, order: Order, source: RefundSource) {
   const payment = paymentOf(tenant, order.id)
   if (!payment?.paidAt) return false
-  // What somebody decided not to refund counts as asked for, too.
+  // Requests that were decided against count, too: their amount must not be requested again.
   const asked = refundRequests(tenant).all.filter(
     ({ paymentId, status }) => paymentId === payment.id && status !== Request.Succeeded,
   )

@@ -3,7 +3,10 @@ import { sumMoney } from '@/utils/money'
 import { balanceOf, movementsOf, postAccountMovement } from '../../ledger'
 import type { Tenant } from '../../people'
 
-/** Between a seller and the platform; above zero the seller owes. The business's own books don't hold it. */
+/**
+ * Account between a seller and the platform. Above zero, the seller owes money. The business's own accounting doesn't
+ * include it.
+ */
 const ACCOUNT = 'payout-debts'
 
 export const debtOf = (tenant: Tenant) => Math.max(0, balanceOf(tenant, ACCOUNT))
@@ -13,7 +16,7 @@ interface Details {
   reason: string
   /** The transfer whose money the seller got without being owed it. */
   transferAttemptId?: string
-  /** The one entry that this one takes back. */
+  /** Id of the entry that this one takes back. */
   settlesId?: string
 }
 
@@ -28,7 +31,7 @@ export const post = (tenant: Tenant, type: Kind, amount: number, { reason, trans
 const DEBTS: readonly Kind[] = [Kind.Debt, Kind.Manual, Kind.RefundedPaymentFee]
 const NETTING: readonly Kind[] = [Kind.Netting, Kind.NettingCancelled]
 
-/** Every entry, with what is left of a debt: transfers pay the oldest first. */
+/** All entries, each debt with its unpaid rest. Transfers pay the oldest debt first. */
 export function ledgerOf(tenant: Tenant) {
   const movements = movementsOf(tenant, ACCOUNT)
   const takenBack = new Map<string, number>()
@@ -49,7 +52,7 @@ export function ledgerOf(tenant: Tenant) {
       createdAt: transactionDate,
       transferAttemptId: referenceNo || null,
       settlesAdjustmentId: sourceId,
-      /** Paid or not, as long as nobody took it back. */
+      /** The part of a debt that wasn't taken back, whether it is paid or not. */
       standing,
       remaining: isDebt ? sumMoney([standing, -paid]) : null,
     }

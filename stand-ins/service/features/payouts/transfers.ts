@@ -18,7 +18,9 @@ export function checkSending(service: object, tenant: Tenant, { isTestPayment, h
   if (!isPayoutReady(tenant)) throw conflict('Satıcı hesabı onaylı değil.', 'PAYOUT_ACCOUNT_NOT_APPROVED')
 }
 
-/** Tells the payment service to send money. Its silence is no refusal: the money may be on its way. */
+/**
+ * Tells the payment service to send money. A missing answer doesn't count as a refusal: the money may be on its way.
+ */
 export function instruct(service: object, payment: CardPayment, kind: TransferKind, amount: number): Attempt {
   const answer = providerAnswers(service)
   const prefix = kind === TransferKind.Transfer ? 'MPT' : 'MPC'
@@ -53,7 +55,7 @@ function send(service: object, payment: CardPayment, kind: TransferKind) {
   return status
 }
 
-/** Sends what is left after the seller's debts. */
+/** Sends the payment to the seller, less the seller's debts. */
 export function transfer(service: object, tenant: Tenant, payment: CardPayment) {
   checkSending(service, tenant, payment)
   const worth = netOf(payment)
@@ -68,13 +70,13 @@ export function transfer(service: object, tenant: Tenant, payment: CardPayment) 
   } else if (send(service, payment, TransferKind.Transfer) === Sent.Rejected) giveBackNetting(tenant, payment)
 }
 
-/** The debt comes back: the next try takes it again. */
+/** Restores the debts that were deducted from a failed transfer. The next try deducts them again. */
 export function giveBackNetting(tenant: Tenant, payment: CardPayment) {
   if (payment.adjustment > 0) post(tenant, Entry.NettingCancelled, payment.adjustment, { reason: 'Aktarım yapılmadı' })
   payment.adjustment = 0
 }
 
-/** To the account as it is approved now. */
+/** Sends a returned transfer again, to the account that is approved now. */
 export function resend(service: object, tenant: Tenant, payment: CardPayment) {
   checkSending(service, tenant, payment)
   if (send(service, payment, TransferKind.Returned) === Sent.Rejected)
