@@ -24,7 +24,7 @@ export const printers = table({
 })
 type Printer = RowOf<typeof printers>
 
-/** The server stands far from the business's network, so it reaches none of its printers. */
+/** Always refuses: the server is outside the business's network and can't reach its printers. */
 function printFromServer({ tenant }: Call, id: string) {
   const printer: Printer = printers(tenant).get(id)
   if (printer.connectionType !== CONNECTION_NETWORK)
@@ -39,7 +39,7 @@ feature({
     post('/printer-settings/:id/print', printFromServer),
   ],
   seed({ restaurant }) {
-    // `npx tsx stand-ins/printer/start.ts` shows in the terminal what comes out of them.
+    // `npx tsx stand-ins/printer/start.ts` shows in the terminal what these printers receive.
     const onThisMachine = { ipAddress: '127.0.0.1', characterEncoding: 'cp857' }
     const { kitchen, receipt, kitchenAndReceipt } = PRINTER_PURPOSE
     printers(restaurant).add({ ...onThisMachine, name: 'Mutfak', purpose: kitchen, isDefault: true })
@@ -75,7 +75,7 @@ export const productGroups = table({
 
 type GroupFigures = (tenant: Tenant, group: RowOf<typeof productGroups>) => object
 const groupFigures: GroupFigures[] = []
-/** What other features tell about a group. */
+/** Other features add their figures of a group here. */
 export const describeProductGroups = (figures: GroupFigures) => groupFigures.push(figures)
 
 const groupView = (group: RowOf<typeof productGroups>, { tenant }: Call) => ({

@@ -5,7 +5,7 @@ import { conflict } from '../../refusal'
 import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
 
-/** What phones and tablets want printed by a computer that has a printer. */
+/** Print jobs of phones and tablets, for a computer that has a printer. */
 export const stationPrintJobs = table({
   printerSettingId: '',
   kind: 'receipt' as 'receipt' | 'kitchen',
@@ -21,10 +21,12 @@ export const stationPrintJobs = table({
 })
 type Job = RowOf<typeof stationPrintJobs>
 
-/** A computer that hasn't told the outcome by then has died: nobody knows whether the ticket is on paper. */
+/**
+ * A computer that hasn't reported a result after two minutes has stopped: it is unknown whether the ticket is on paper.
+ */
 export const isAbandoned = ({ claimedAt }: { claimedAt: string }) => Date.parse(claimedAt) < Date.now() - 2 * 60_000
 
-/** The jobs as they stand now. */
+/** The print jobs. Marks abandoned ones as uncertain first. */
 function jobsOf(tenant: Tenant) {
   const jobs = stationPrintJobs(tenant)
   for (const job of jobs.all) if (job.state === 'claimed' && isAbandoned(job)) job.state = 'uncertain'
