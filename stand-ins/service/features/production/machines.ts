@@ -20,7 +20,7 @@ export const machines = table({
   notes: '',
 })
 
-/** A code names one record only. */
+/** Refuses a code that another record has. */
 export function checkCode<T extends { code: string }>({ all }: Table<T>, { id, code }: Stored<T>) {
   if (all.some(other => other.code === code && other.id !== id)) throw conflict(`"${code}" kodu zaten kullanılıyor.`)
 }

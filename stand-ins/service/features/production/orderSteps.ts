@@ -13,7 +13,7 @@ export const processes = table({
   name: '',
   description: '',
   processOrder: 0,
-  /** Minutes, here and below. */
+  /** In minutes, like `duration`. */
   plannedDuration: null as number | null,
   duration: null as number | null,
   status: ProcessStatus.Pending,

@@ -82,7 +82,7 @@ interface Completion {
   at?: string
 }
 
-/** Says what the order really cost, and moves the goods: materials out, the product in. */
+/** Computes the order's real cost, and moves the goods: materials out, the product in. */
 export function completeOrder(
   tenant: Tenant,
   id: string,

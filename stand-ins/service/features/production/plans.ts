@@ -35,7 +35,7 @@ export const planItems = table({
 
 const itemsOf = (tenant: Tenant, planId: string) => planItems(tenant).all.filter(item => item.planId === planId)
 
-/** Whether work that still has to be done names something. */
+/** Whether an open order or plan still needs the recipe or machine for which `names` tests. */
 export function isNeeded(tenant: Tenant, names: (work: { bomId: string; machineId: string | null }) => boolean) {
   const openPlans = productionPlans(tenant).all.filter(({ status }) => status < Status.Completed)
   const open = [...productionOrders(tenant).all.filter(isOpen), ...openPlans.flatMap(({ id }) => itemsOf(tenant, id))]
@@ -56,7 +56,7 @@ export function movePlan(tenant: Tenant, id: string, status: Status) {
   plan.status = status
 }
 
-/** Items count their priority up to 10, work orders up to "Acil". */
+/** Plan items have priorities up to 10, work orders only up to "Acil". */
 const toOrderPriority = (priority: number) => Math.min(priority, ProductionPriority.Urgent)
 
 export function convertPlan(tenant: Tenant, id: string, staffName = '') {

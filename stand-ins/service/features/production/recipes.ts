@@ -14,7 +14,7 @@ export const recipes = table({
   code: '',
   name: '',
   productId: '',
-  /** What one run makes. */
+  /** Quantity that one run makes. */
   outputQuantity: 1,
   outputUnit: 'Adet',
   version: 'v1',
@@ -28,7 +28,7 @@ export const recipes = table({
 })
 type Recipe = RowOf<typeof recipes>
 
-/** What so many runs take off the shelves, what is wasted on the way included. */
+/** Materials for so many runs, including the usual waste. */
 export const materialsFor = ({ lines }: Recipe, runs: number) =>
   lines.map(({ productId, quantity, wastePercentage }) => ({
     productId,
