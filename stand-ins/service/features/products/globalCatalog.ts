@@ -16,7 +16,7 @@ export const globalCategories = table({ ...entry, iconName: null as string | nul
 
 export const globalUnits = table({ ...entry, shortCode: '' })
 
-/** Businesses see what is in use, and their own suggestions; administrators ask for the rest too. */
+/** Businesses get the active entries and their own suggestions. Administrators may ask for all. */
 const shownTo =
   ({ user, maybeTenant: tenant, query }: Call) =>
   ({ isActive, suggestedByTenantId }: typeof entry) =>

@@ -4,17 +4,17 @@ import { Refusal } from '../../refusal'
 
 const { Pending, Approved, Rejected } = OnlineApprovalStatus
 
-/** Of everything that can be sold online. */
+/** Fields of every record that can be sold online. */
 export const LISTING = {
   onlineApprovalStatus: Approved,
   onlineApprovalReason: '',
   onlineSubmittedAt: null as string | null,
   onlineReviewedAt: null as string | null,
-  /** Nobody has approved it yet in any form. */
+  /** True until the record is approved for the first time. */
   isNewListing: false,
 }
 
-/** The fields of a product or dish that is new or has changed: the platform's staff looks at it before it is sold online. */
+/** Fields of a new or changed product or dish, which the platform's staff must review before it is sold online. */
 export const awaitingReview = ({ isOnlineSalesEnabled }: Tenant, { isNew = false } = {}) => ({
   onlineApprovalStatus: isOnlineSalesEnabled ? Pending : Approved,
   onlineApprovalReason: '',
@@ -22,7 +22,7 @@ export const awaitingReview = ({ isOnlineSalesEnabled }: Tenant, { isNew = false
   ...(isNew && { isNewListing: true }),
 })
 
-/** The same after the platform's staff has looked at it. */
+/** Fields of a product or dish that the platform's staff has reviewed. */
 export const reviewed = (status: OnlineApprovalStatus, reason = '') => ({
   onlineApprovalStatus: status,
   onlineApprovalReason: reason,

@@ -6,7 +6,7 @@ import type { products } from './products'
 const service = createService({ log: () => {} })
 const owner = clientOf(service, service.demo.people.owner)
 
-/** Columns as they stand above the rows, all of them texts. */
+/** Imports a feed with these columns, and returns the imported products. All values are separated by blanks. */
 async function importFeed(columns: string, ...rows: string[]) {
   const names = columns.split(' ')
   const element = (row: string) => {

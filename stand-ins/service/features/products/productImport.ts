@@ -16,7 +16,7 @@ import { addProduct, type DemoProduct, products } from './products'
 type Mapping = Record<string, unknown>
 type FeedProduct = Map<string, string>
 
-/** Which elements of a feed hold which fields, by the feed's shape: found once, used again. */
+/** Which element of a feed holds which field. Kept by the feed's shape, so that the next import needn't ask again. */
 const mappings = table({ mapping: {} as Mapping })
 
 interface Failure {
@@ -29,12 +29,12 @@ const jobs = table({
   rows: [] as FeedProduct[],
   mapping: {} as Mapping,
   options: { updateExisting: true, updatePrices: true, updateStock: true, createStockDocuments: true },
-  /** The answers by offset: a chunk that is asked for again was carried out already. */
+  /** Answers by offset. A chunk that is requested again was carried out already, so it gets its first answer. */
   answers: new Map<number, object>(),
   totals: { added: 0, updated: 0, skipped: 0, failed: 0, totalProcessed: 0 },
 })
 
-/** The demo reaches no network: it knows one address. */
+/** The demo fetches nothing: only the address of its own feed works. */
 function feedOf(body: Fields): string {
   const content = body.text('fileContent', '')
   if (content) return content
@@ -110,7 +110,7 @@ function start({ tenant, body }: Call) {
   return { jobId: job.id, total: rows.length }
 }
 
-/** Books the difference to what the feed says: first what is too much, then what is missing. */
+/** Changes the stock to the feed's figures: first products with too much stock, then those with too little. */
 function setStocks(tenant: Tenant, wanted: Map<string, number>, withDocuments: boolean) {
   const lines = [...wanted].map(([productId, stock]) => ({
     productId,
@@ -142,7 +142,10 @@ interface FeedRow {
   barcode: string
 }
 
-/** Variants share a code: the barcode tells them apart, else the name. Only a code of its own stands for a product. */
+/**
+ * Variants share a code: the barcode tells them apart, else the name. The code alone identifies a product only if no
+ * other product has it.
+ */
 function findKnown(tenant: Tenant, { name, sku, barcode }: FeedRow, hasVariants: boolean) {
   const sameCode = products(tenant).all.filter(product => product.sku === sku)
   const candidates = sameCode.filter(product => !barcode || !product.barcode || product.barcode === barcode)
@@ -151,7 +154,7 @@ function findKnown(tenant: Tenant, { name, sku, barcode }: FeedRow, hasVariants:
   return exact ?? sameName ?? (hasVariants || sameCode.length > 1 ? undefined : sameCode[0])
 }
 
-/** What the feed names. A product keeps the rest as it is. */
+/** The fields that the feed fills in. The product keeps its other values. */
 const named = (fields: Partial<DemoProduct>): Partial<DemoProduct> =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== '' && !Number.isNaN(value)))
 

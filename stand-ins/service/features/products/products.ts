@@ -30,7 +30,7 @@ export const products = table({
   usdSalePrice: null as number | null,
   brand: null as string | null,
   detailHtml: null as string | null,
-  /** Promised, but still on the shelf. */
+  /** Reserved for orders, but still in stock. */
   reserved: 0,
   ...LISTING,
 })
@@ -42,20 +42,20 @@ const isLow = (tenant: Tenant, { id, trackStock, minStockLevel }: DemoProduct) =
 interface ProductFigures {
   salePrice?: number | null
   vatRate?: number
-  /** Where the kitchen makes it. */
+  /** The group of dishes that are made in the same place. */
   productGroupId?: string | null
-  /** How many sell it to us. */
+  /** Number of suppliers that sell the product. */
   supplierCount?: number
 }
 
 interface ProductPart {
-  /** What another feature knows better of a product; nothing of those that it doesn't know. */
+  /** Figures that another feature computes for a product; undefined when it has none. */
   figures: (tenant: Tenant, product: DemoProduct) => ProductFigures | undefined
-  /** Hears of what somebody changed in the product's form. */
+  /** Called after a user changed the product in its form. */
   whenChanged?: (tenant: Tenant, product: DemoProduct) => void
 }
 const parts: ProductPart[] = []
-/** The products know no other feature: each one that builds on them adds here what it knows of a product. */
+/** Each feature that builds on the products adds its own figures here, so that the products import no other feature. */
 export const describeProducts = (part: ProductPart) => void parts.push(part)
 
 export const viewProduct = (product: DemoProduct, { service, tenant }: Pick<Call, 'service' | 'tenant'>) => {
@@ -78,13 +78,13 @@ export function addProduct(tenant: Tenant, details: Partial<DemoProduct>) {
   return products(tenant).add({ ...details, sku })
 }
 
-/** What the platform's staff does with a product that waits for them. */
+/** Stores the decision of the platform's staff about a product that waits for review. */
 export const decideListing = (tenant: Tenant, productId: string, status: OnlineApprovalStatus, reason = '') =>
   products(tenant).change(productId, reviewed(status, reason))
 
 const REVIEWED_FIELDS = ['name', 'description', 'detailHtml', 'brand', 'categoryId'] as const
 
-/** Whether the platform's staff would see any difference; the pictures' order makes none. */
+/** Whether a change needs no new review. The order of the pictures doesn't matter. */
 function looksTheSame(before: DemoProduct, after: DemoProduct) {
   const pictures = ({ images }: DemoProduct) => images.toSorted().join()
   return (
@@ -171,7 +171,7 @@ feature({
   seed({ service, restaurant }) {
     seedProducts(restaurant)
     for (const [index, product] of products(restaurant).all.entries()) {
-      // Some have none, as in any shop.
+      // Some products have no picture, as in any shop.
       if (index % 4 === 3) continue
       const picture = packagePicture(product.name, index)
       product.images = [addDrawing(service, restaurant, `products/${product.id}`, picture)]
