@@ -10,7 +10,7 @@ import { products } from '../products/products'
 import { suppliers } from '../suppliers/suppliers'
 import { productMappings } from './productMappings'
 
-/** A product that somebody wants, in a request or an offer for it. */
+/** A wanted product, in a request or in an offer for it. */
 export interface WantedLine {
   productId: string
   quantity: number
@@ -19,7 +19,7 @@ export interface WantedLine {
 
 interface OfferLine extends WantedLine, OfferPrices {
   id: string
-  /** How much of it the business chose to buy here. */
+  /** Quantity that the business chose to buy from this supplier. */
   selectedQuantity: number
 }
 
@@ -51,7 +51,10 @@ export function addOffer(tenant: Tenant, requestId: string, supplierId: string, 
 
 const positive = (sent: Fields, name: string) => sent.number(name, 0) || null
 
-/** The client sends no emptied rates and foreign prices: those are cleared. The rest stays when it is left out. */
+/**
+ * The client leaves out emptied exchange rates and foreign prices, so these are cleared. Other missing fields keep
+ * their values.
+ */
 export const readPrices = (sent: Fields, before: OfferPrices): OfferPrices => ({
   unitPrice: sent.number('unitPrice', 0),
   eurExchangeRate: positive(sent, 'eurExchangeRate'),

@@ -13,7 +13,7 @@ import { suppliers } from '../suppliers/suppliers'
 import { type NewOrder, placeOrder } from '../trade/orders'
 import { linkOf } from './supplierLinks'
 
-/** Whom a business's books name for another one; entered there when they name nobody yet. */
+/** The buyer's supplier record for the seller. It is added if there is none. */
 const supplierCard = (buyer: Tenant, seller: Tenant) =>
   suppliers(buyer).all.find(({ linkedTenantId }) => linkedTenantId === seller.id) ??
   suppliers(buyer).add({
@@ -35,7 +35,7 @@ const customerCard = (seller: Tenant, buyer: Tenant) =>
     isIndividual: false,
   })
 
-/** The buyer's own record of the seller's goods. */
+/** The buyer's own product for the seller's goods. It is added if there is none. */
 function ownProduct(buyer: Tenant, sold: DemoProduct, purchasePrice: number) {
   const { name, barcode, sku, categoryId, vatRate, unit } = sold
   const own = products(buyer).all
@@ -121,7 +121,7 @@ feature({
       const details = {
         expectedDeliveryDate: body.textOrNull('expectedDeliveryDate'),
         description: body.text('description', ''),
-        // Refused before the seller has its order.
+        // Checked first: an unknown warehouse must be refused before the seller gets the order.
         warehouseId: warehouseFor(buyer, body.text('warehouseId', '')).id,
       }
       const { purchase } = orderOnline({ buyer, seller }, lines, details, nameOf(user))

@@ -11,7 +11,7 @@ import { describeProducts, products } from '../products/products'
 import { stockDocuments } from '../stock/stockBooking'
 import { suppliers } from '../suppliers/suppliers'
 
-/** Who sells which of our products. */
+/** Links each product to the suppliers that sell it. */
 export const productMappings = table({
   productId: '',
   supplierId: '',
@@ -27,7 +27,7 @@ describeProducts({
   }),
 })
 
-/** What was paid for a product, the newest last. */
+/** Purchases of a product, the newest last. */
 function purchasesOf(tenant: Tenant, productId: string, supplierId?: string | null) {
   const { Draft, Cancelled } = StockDocumentStatus
   return stockDocuments(tenant)
@@ -65,7 +65,7 @@ function figures(prices: number[], round: (price: number) => number) {
   }
 }
 
-/** Only the purchases that were made in a currency count in it. */
+/** Price figures in lira, and in each foreign currency from the purchases that were made in it. */
 function summaryOf(tenant: Tenant, purchases: Purchase[]): SupplierPriceSummary {
   const inCurrency = (name: 'eurUnitPrice' | 'usdUnitPrice') => purchases.flatMap(({ line }) => line[name] || [])
   const lira = figures(

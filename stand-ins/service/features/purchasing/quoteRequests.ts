@@ -85,7 +85,7 @@ function draftOf(tenant: Tenant, id: string) {
   return request
 }
 
-/** All offers have all their prices: now they can be compared. */
+/** Marks the request as collected once all offers have all their prices: only then can they be compared. */
 function noticePrices(tenant: Tenant, requestId: string) {
   const request = quoteRequests(tenant).get(requestId)
   const known = offersFor(tenant, requestId)
@@ -113,7 +113,7 @@ export function collectOffers(tenant: Tenant, id: string) {
   if (request.status === Status.Draft) request.status = Status.Collecting
 }
 
-/** Prices come until the purchase is decided. */
+/** Changes the prices of an offer. Refused once the purchase is decided. */
 export function changeOffer(tenant: Tenant, offerId: string, change: (offer: Offer) => void) {
   const offer = offers(tenant).get(offerId)
   if (isDecided(tenant, offer.requestId)) throw conflict('Alış teklifleri oluşturuldu; fiyatlar artık değiştirilemez.')
@@ -133,7 +133,10 @@ export function selectLines(tenant: Tenant, requestId: string, chosen: Map<strin
   for (const line of lines) line.selectedQuantity = chosen.has(line.id) ? chosen.get(line.id) || line.quantity : 0
 }
 
-/** The suppliers have named their prices already: their quotes can be ordered at once. */
+/**
+ * Turns the chosen offers into purchase quotes. They count as accepted, because the suppliers have named their prices
+ * already.
+ */
 export function buyFromOffers(tenant: Tenant, requestId: string) {
   if (isDecided(tenant, requestId)) throw conflict('Bu talebin alış teklifleri zaten oluşturuldu.')
   const request = quoteRequests(tenant).get(requestId)

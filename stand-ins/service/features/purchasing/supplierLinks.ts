@@ -6,7 +6,7 @@ import { type RowOf, table } from '../../tables'
 import { suppliers } from '../suppliers/suppliers'
 import { newCode, statusName } from '../tenants/tenantLinks'
 
-/** Who sells to whom among the businesses. Has nothing to do with who is whose branch. */
+/** Businesses that sell to one another. Independent of the links between head offices and their branches. */
 export const tradeLinks = table({ supplierId: '', customerId: '', linkedAt: '' })
 
 const supplierInvitations = table({
@@ -20,7 +20,7 @@ const supplierInvitations = table({
 
 const DAY_MS = 86_400_000
 
-/** Clients know the states of these codes without Turkish letters. */
+/** Clients expect the status of an invitation without Turkish letters. */
 const plainLetters = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').replaceAll('ı', 'i')
 
 export const invite = (tenant: Tenant, expirationDays: number, description = '', createdAt = new Date()) =>
