@@ -5,13 +5,13 @@ import { isOpen, type Rental, rentals, type Vehicle, vehicles } from './records'
 
 export interface Wanted {
   vehicleClassId: string
-  /** Empty for any of the class. */
+  /** Empty: any vehicle of the class. */
   vehicleId: string
   pickupDateTime: string
   dropoffDateTime: string
 }
 
-/** A vehicle that is late is gone until it is back. */
+/** An overdue vehicle stays unavailable until it is returned. */
 const isLate = ({ status, dropoffDateTime }: Rental) => status === Status.CheckedOut && dropoffDateTime < businessTime()
 
 const overlaps = (rental: Rental, { pickupDateTime, dropoffDateTime }: Wanted) =>
@@ -20,9 +20,12 @@ const overlaps = (rental: Rental, { pickupDateTime, dropoffDateTime }: Wanted) =
 export const isUsable = ({ isActive, status }: Vehicle) =>
   isActive && status !== RentalVehicleStatus.Maintenance && status !== RentalVehicleStatus.OutOfService
 
-/** The vehicles of a class that nobody has, and how many of them can still be promised. */
+/**
+ * The free vehicles of a class. `count` leaves out those that are promised to reservations without a vehicle of their
+ * own.
+ */
 export function freeVehicles(tenant: Tenant, wanted: Wanted, except?: Rental) {
-  // The vehicle itself counts: it may have changed its class since.
+  // The vehicle's current class counts: it may have changed since the booking.
   const classOf = ({ vehicleId, vehicleClassId }: Rental) =>
     vehicles(tenant).find(vehicleId)?.vehicleClassId ?? vehicleClassId
   const blocking = rentals(tenant).all.filter(
@@ -37,7 +40,7 @@ export function freeVehicles(tenant: Tenant, wanted: Wanted, except?: Rental) {
   return { free, count: Math.max(0, free.length - withoutVehicle.length), blocking }
 }
 
-/** What a client is told before it may book. */
+/** The answer for a client that checks the dates before it books. */
 export function availabilityOf(tenant: Tenant, wanted: Wanted) {
   const { free, count, blocking } = freeVehicles(tenant, wanted)
   const { vehicleId } = wanted

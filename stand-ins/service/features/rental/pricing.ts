@@ -18,7 +18,7 @@ function checkDays({ startDate, endDate }: { startDate: string; endDate: string 
   if (endDate < startDate) throw invalid('Bitiş tarihi, başlangıç tarihinden önce olamaz')
 }
 
-// A new reservation shows what it will cost.
+// Users of the reservations read the prices, too: a new reservation shows its cost.
 feature({
   module: ['rentacar_pricing', 'rentacar_reservations'],
   routes: [
@@ -75,7 +75,7 @@ export function campaignFor(tenant: Tenant, promoCode: string, days: number) {
   return campaign
 }
 
-/** In lira, off what the rental costs without extras. */
+/** Returns a function that gives the discount in lira for the price of a rental without extras. */
 export const discountBy = (campaign: ReturnType<typeof campaignFor>) => (rental: number) => {
   if (!campaign) return 0
   const { discountType, discountValue } = campaign

@@ -122,7 +122,7 @@ export const rentalCampaigns = table({
 
 export const onlineSettings = table<Partial<RentalOnlineSettings>>({ termsText: '' })
 
-/** Times are the business's, without a zone. */
+/** Times are Turkish, without a time zone. */
 export const rentals = table({
   reservationNo: '',
   status: Status.Draft,
@@ -153,7 +153,7 @@ export const rentals = table({
 })
 export type Rental = RowOf<typeof rentals>
 
-/** The vehicle, or one of its class, is still promised or out. */
+/** Whether a vehicle is still promised to the customer or handed over. */
 export const isOpen = ({ status }: Rental) =>
   status === Status.Draft || status === Status.Confirmed || status === Status.CheckedOut
 
@@ -181,7 +181,7 @@ export const galleryVehicles = table({
   images: [] as PhotoWithCover[],
 })
 
-/** Of all businesses. */
+/** Shared by all businesses. */
 export const VEHICLE_CATALOG = {
   brands: [
     { name: 'Arvena', models: ['Lira', 'Nova', 'Terra'] },

@@ -40,7 +40,7 @@ function chosenExtra(tenant: Tenant, { extraId, quantity }: { extraId: string; q
   return { ...extra, quantity }
 }
 
-/** Prices, numbers and keeps a reservation, as long as there still is a vehicle for it. */
+/** Adds a reservation with its price and number. Refused when no vehicle is available any more. */
 export function bookRental(tenant: Tenant, { promoCode = '', extras = [], ...wanted }: NewRental) {
   const days = rentalDays(wanted.pickupDateTime, wanted.dropoffDateTime)
   if (!availabilityOf(tenant, wanted).isAvailable)
@@ -66,7 +66,7 @@ export function bookRental(tenant: Tenant, { promoCode = '', extras = [], ...wan
   })
 }
 
-/** Those of a hand-over and a return aren't here: they say more than a status. */
+/** Plain changes of the status. Hand-over and return are missing, because their requests carry more than a status. */
 const STEPS: Partial<Record<Status, Status[]>> = {
   [Status.Draft]: [Status.Confirmed, Status.Cancelled],
   [Status.Confirmed]: [Status.NoShow, Status.Cancelled],
@@ -86,7 +86,7 @@ export function moveRental(tenant: Tenant, id: string, status: Status, isOwner =
   rental.status = status
 }
 
-/** Whoever had it before may not have brought it back yet. */
+/** Whether the previous customer still has the vehicle. */
 const isOut = (tenant: Tenant, vehicleId: string) =>
   rentals(tenant).all.some(rental => rental.status === Status.CheckedOut && rental.vehicleId === vehicleId)
 
@@ -146,7 +146,7 @@ const readDriver = (sent: Fields): RentalDriver => ({
   isPrimary: sent.flag('isPrimary', false),
 })
 
-/** There is one primary driver at most, the latest who was named so. */
+/** Adds a driver. A new primary driver replaces the previous one. */
 export function addDriver(tenant: Tenant, id: string, driver: RentalDriver) {
   const rental = rentals(tenant).get(id)
   if (isClosed(rental)) throw wrongStep()
@@ -154,7 +154,7 @@ export function addDriver(tenant: Tenant, id: string, driver: RentalDriver) {
   rental.drivers.push(driver)
 }
 
-/** What somebody asks for, with the class of a chosen vehicle. */
+/** The wanted rental. If a vehicle was chosen, its own class counts. */
 function checkWanted(tenant: Tenant, wanted: Wanted): Wanted {
   if (rentalDays(wanted.pickupDateTime, wanted.dropoffDateTime) === 0)
     throw invalid('Teslim etme, teslim almadan sonra olmalıdır.')
@@ -187,7 +187,7 @@ function create({ tenant, body }: Call) {
   return { value: view(tenant, rental) }
 }
 
-/** The desk may leave it out. */
+/** Null when the employee left out the odometer reading. */
 const odometerOf = (sent: Fields) => (isRecord(sent.raw) && 'odometerKm' in sent.raw ? sent.number('odometerKm') : null)
 
 feature({
