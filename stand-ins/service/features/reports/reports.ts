@@ -18,9 +18,9 @@ import { invoices, viewInvoice } from '../trade/invoices'
 import { covers, isWithin, readScope, type Scope } from './scope'
 import { purchases, sales, stockPivot, tradedDocuments } from './trade'
 
-/** What a business's reports say. They keep no figures: each one adds up what the books hold. */
+/** A business's reports. They store no figures: each one is computed from the business's records. */
 
-/** Each day's money; what was given back counts on the day on which it left. */
+/** Income and expenses of each day. A refund counts on the day on which the money was paid back. */
 function revenue(tenant: Tenant, scope: Scope) {
   const counted = transactionsOf(tenant).filter(row => covers(scope, row, row.transactionDate))
   const days = groupBy(counted, ({ transactionDate }) => turkeyDayOf(transactionDate))
@@ -46,7 +46,7 @@ function invoiced(tenant: Tenant, scope: Scope) {
     return { count: rows.length, amount, vat: sumMoney(rows.map(({ vatTotal }) => vatTotal)) }
   }
   const [sold, bought] = [of(InvoiceType.Sale), of(InvoiceType.Purchase)]
-  // What goes back takes its VAT along.
+  // Returns also reduce the VAT.
   const vatCollected = sumMoney([sold.vat, -of(InvoiceType.SaleReturn).vat])
   const vatPaid = sumMoney([bought.vat, -of(InvoiceType.PurchaseReturn).vat])
   return {
@@ -84,7 +84,7 @@ type Goods = ReturnType<typeof goodsOf>
 
 const isOut = ({ trackStock, currentStock }: Goods[number]) => trackStock && currentStock <= 0
 
-/** What is to be bought, the scarcest first. */
+/** Products to buy, those with the lowest stock first. */
 const shortOf = (goods: Goods) =>
   goods
     .filter(product => product.isActive && (product.isLowStock || isOut(product)))
@@ -101,7 +101,7 @@ const shortOf = (goods: Goods) =>
 
 export const lowStockProducts = (tenant: Tenant, service: Service) => shortOf(goodsOf(tenant, service))
 
-/** Of today. What the books have below zero is worth nothing. */
+/** Always today's stock, whatever days were requested. A stock below zero is worth nothing. */
 function stock(tenant: Tenant, _: Scope, service: Service) {
   const goods = goodsOf(tenant, service)
   const active = goods.filter(({ isActive }) => isActive)
@@ -235,7 +235,7 @@ function customerStats(tenant: Tenant, scope: Scope) {
 const staffAccounting = (tenant: Tenant, { startDate = '', endDate }: Scope, service: Service) =>
   staffReport(service, tenant, startDate, endDate || '9999-12-31')
 
-/** By the names that they have in the addresses. */
+/** By the names that the API's addresses use. */
 export const REPORTS: Record<string, (tenant: Tenant, scope: Scope, service: Service) => unknown> = {
   revenue,
   sales,
@@ -249,7 +249,7 @@ export const REPORTS: Record<string, (tenant: Tenant, scope: Scope, service: Ser
   'staff-accounting': staffAccounting,
 }
 
-// A shop's home shows this one to whoever keeps its goods.
+// The home page of a shop shows this report to users of any of these modules.
 feature({
   module: ['reports', 'products', 'stock_movements'],
   routes: get('/reports/stock', ({ service, tenant, query }) => stock(tenant, readScope(query), service)),

@@ -1,10 +1,10 @@
 import type { DayRange } from '@/utils/days'
 import { turkeyDayOf } from '@/utils/days'
 
-/** What a report is asked for. A missing day leaves that side open. */
+/** The records that a report covers. A missing day leaves that end open. */
 export interface Scope extends Partial<DayRange> {
   branchId?: string
-  /** Only what belongs to no branch. */
+  /** Only records without a branch. */
   unassignedOnly?: boolean
 }
 

@@ -15,7 +15,7 @@ import { covers, type Scope } from './scope'
 export const isInForce = ({ status }: StockDocument) =>
   status === Status.Confirmed || status === Status.PartiallyReturned
 
-/** What is left of a line after its returns. */
+/** The rest of a line after its returns. */
 function leftOf(line: DocumentLine, returned: readonly DocumentLine[]): DocumentLine[] {
   const back = returned.filter(({ originalLineId }) => originalLineId === line.id)
   const quantity = sumQuantities([line.quantity, ...back.map(one => -one.quantity)])
@@ -26,7 +26,7 @@ function leftOf(line: DocumentLine, returned: readonly DocumentLine[]): Document
   return [{ ...line, quantity, ...amounts }]
 }
 
-/** The documents in force. Goods that came back leave the day of the sale, not that of the return. */
+/** The documents in force. Returned goods are subtracted on the day of the sale, not on that of the return. */
 export function tradedDocuments(tenant: Tenant, scope: Scope) {
   const { all } = stockDocuments(tenant)
   const returns = groupBy(all.filter(isInForce), ({ returnOf }) => returnOf)
@@ -50,7 +50,7 @@ export function tradedDocuments(tenant: Tenant, scope: Scope) {
 
 const MOST_RANKED = 10
 
-/** The best of each name, by what they came to. */
+/** Groups the rows by id, and returns the groups with the highest amounts. */
 function rank<Row>(
   rows: readonly Row[],
   idOf: (row: Row) => string | null,
@@ -105,7 +105,10 @@ export function purchases(tenant: Tenant, scope: Scope) {
   return { totalPurchaseAmount: total, dailyPurchases: days, topSuppliers: topParties, ...rest }
 }
 
-/** Documents with their lines. A return stands by itself only where returns are asked for: its sale lacks it already. */
+/**
+ * Documents with their lines. Returns are listed only when their type is requested, because they are already subtracted
+ * from their sales.
+ */
 export function stockPivot(tenant: Tenant, scope: Scope, query: URLSearchParams) {
   const wanted = (name: string) => query.get(name) || undefined
   const [type, supplierId, customerId, productId] = ['documentType', 'supplierId', 'customerId', 'productId'].map(
