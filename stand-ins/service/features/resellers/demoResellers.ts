@@ -4,7 +4,7 @@ import { tenants, type User, users } from '../../people'
 import { mailAccounts } from './resellerPanel'
 import { resellers } from './resellers'
 
-// Each line: name, city, the day it came.
+// Each line: name, city, day of registration.
 const OTHERS = `
 Akdeniz Dijital|Antalya|2024-08-12
 Anadolu Pos Sistemleri|Ankara|2024-09-03

@@ -34,7 +34,7 @@ feature({
         lastName: body.text('lastName'),
         email: body.text('email'),
         phone: body.text('phone', ''),
-        // Blanks are characters too.
+        // Not trimmed, because blanks belong to a password.
         password: body.text('password', ''),
       }
       return view(createAccount(service, { ...account, role: 'ResellerAdmin', resellerId }))

@@ -4,7 +4,7 @@ import { table } from '../../tables'
 import { keepFiles } from '../shell/files'
 import { ownReseller, statsOf } from './resellers'
 
-/** Through which a reseller's mails go out. */
+/** Mail account from which a reseller's mails are sent. */
 export const mailAccounts = table({
   smtpHost: '',
   smtpPort: 587,

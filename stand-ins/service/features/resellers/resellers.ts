@@ -21,7 +21,7 @@ export const resellers = table({
   taxNumber: null as string | null,
   taxOffice: null as string | null,
   defaultSmsHeader: null as string | null,
-  /** Of the platform; the reseller never sees it. */
+  /** The platform's notes, which the reseller never sees. */
   notes: null as string | null,
   isCourierFleet: false,
   status: 'Active',
@@ -34,7 +34,7 @@ export const isSuspended = ({ status }: DemoReseller) => status !== 'Active'
 export const resellerOf = (service: Service, { resellerId }: User) =>
   resellerId ? resellers(service).find(resellerId) : undefined
 
-/** Of who asks. */
+/** The reseller of the signed-in user. */
 export function ownReseller({ service, user }: Call) {
   const reseller = resellerOf(service, user)
   if (!reseller) throw new Refusal(403, 'Bu işlem için bir bayiye bağlı olmalısınız.', 'FORBIDDEN')
@@ -82,7 +82,7 @@ function read(service: Service, body: Fields, own?: DemoReseller) {
   }
 }
 
-/** Its businesses go on working. */
+/** Suspending a reseller signs out its users. Its businesses go on working. */
 function setStatus({ service, body }: Call, id: string) {
   const reseller = resellers(service).get(id)
   const status = body.number('status')
