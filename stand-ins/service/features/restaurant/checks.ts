@@ -37,7 +37,7 @@ interface CheckLine {
   cost: number
   description: string
   ingredients: { name: string; isExtra: boolean; isRemoved: boolean; extraPrice: number }[]
-  /** The menu that a line belongs to. It costs nothing by itself. */
+  /** The line of the menu to which this line belongs. This line then costs nothing by itself. */
   parentLineId: string | null
   isComboParent: boolean
   productGroupId: string | null
@@ -49,16 +49,16 @@ export interface CheckPayment {
   payerName: string
   paymentMethod: number
   amount: number
-  /** What of each line was paid. */
+  /** Quantity and amount that were paid of each line. */
   lines: { stockDocumentLineId: string; quantity: number; amount: number }[]
-  /** Where the money went; nothing for what a customer owes now. */
+  /** The register or bank account that got the money; null for an amount on a customer's account. */
   part: PaymentPart | null
   customerId: string | null
   /** The charge in the customer's account. */
   chargeId: string | null
-  /** False for the one that paid all that was left at once. */
+  /** False when the payment covered everything that was left. */
   isPartial: boolean
-  /** What of it went back, for a reversal or for goods that were returned. */
+  /** Refunds of this payment, after a reversal or a return of goods. */
   givenBack: Pick<CheckPayment, 'paidAt' | 'amount'>[]
 }
 
@@ -68,7 +68,7 @@ export const checks = table({
   orderStatus: CheckStatus.InKitchen as number,
   version: 1,
   restoTableId: null as string | null,
-  /** The stay of the guest who ordered it to the room, which pays for it at the latest when the guest leaves. */
+  /** Set for an order to a hotel room: the stay of the guest, who pays for it at check-out at the latest. */
   roomReservationId: null as string | null,
   isFolioClosed: false,
   tableNo: '',
@@ -102,11 +102,11 @@ const paidQuantityOf = ({ payments }: Check, lineId: string) =>
     6,
   )
 
-/** The money that went back, each as the payment that it came from. */
+/** Refunds of a check, each with the details of the payment that was refunded. */
 export const givenBackOf = ({ payments }: Check) =>
   payments.flatMap(payment => payment.givenBack.map(back => ({ ...payment, ...back })))
 
-/** What of a line nobody has paid yet. */
+/** Quantity of a line that isn't paid yet. */
 export const unpaidOf = (check: Check, { id, quantity }: CheckLine) =>
   Math.max(0, roundTo(quantity - paidQuantityOf(check, id), 6))
 
@@ -197,10 +197,10 @@ export function openCheck(tenant: Tenant, { items, ...details }: NewCheck): Chec
 
 type KitchenWatcher = (service: Service, tenant: Tenant, check: Check) => void
 const watchers: KitchenWatcher[] = []
-/** Hears of every order that goes to the kitchen, which knows no deliveries. */
+/** Calls `watcher` for every order that is sent to the kitchen, so that the checks needn't import the deliveries. */
 export const watchKitchen = (watcher: KitchenWatcher) => void watchers.push(watcher)
 
-/** Tells every screen of the business that the kitchen has something to do. */
+/** Opens a check for the kitchen, and notifies every screen of the business. */
 export function sendToKitchen(service: Service, tenant: Tenant, order: Omit<NewCheck, 'orderStatus'>): Check {
   const check = openCheck(tenant, { ...order, orderStatus: CheckStatus.InKitchen })
   const { id: orderId, documentNo: orderNo, tableNo: tableName, createdByUserId } = check
@@ -212,7 +212,7 @@ export function sendToKitchen(service: Service, tenant: Tenant, order: Omit<NewC
 export const openChecksOf = (tenant: Tenant, tableId: string) =>
   checks(tenant).all.filter(check => isOpen(check) && check.restoTableId === tableId)
 
-/** The last check of a table closes it too. */
+/** Ends a check. The last open check of a table also frees the table. */
 export function endCheck(tenant: Tenant, check: Check, orderStatus: number) {
   check.orderStatus = orderStatus
   check.version++
@@ -220,12 +220,12 @@ export function endCheck(tenant: Tenant, check: Check, orderStatus: number) {
   if (restoTableId && openChecksOf(tenant, restoTableId).length === 0) leaveTable(tenant, restoTableId)
 }
 
-/** What a guest has paid with the room stays as it is. */
+/** Refuses changes to a check that a guest has paid together with the room. */
 export function checkFolio({ isFolioClosed }: Check) {
   if (isFolioClosed) throw conflict('Adisyon kapanmış bir oda folyosuna bağlı.', 'FOLIO_LINKED')
 }
 
-/** An open check that the caller saw as it is now. */
+/** The open check with this id. Refused when it has changed since the caller read it. */
 export function editableCheck(tenant: Tenant, id: string, expectedVersion?: unknown): Check {
   const check = checks(tenant).get(id)
   checkFolio(check)
@@ -297,7 +297,7 @@ export const customerNameOf = (tenant: Tenant, customerId: string | null) => {
   return customer ? fullName(customer) : null
 }
 
-/** As the screens read it. Times have no zone: they are UTC. */
+/** The check as the client reads it. Its times are UTC, although they have no time zone. */
 export function viewCheck(tenant: Tenant, check: Check) {
   const { payments, lines, paidAt: _, documentDate, ...fields } = check
   const [last] = payments.toReversed()

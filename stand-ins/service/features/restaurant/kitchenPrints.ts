@@ -15,7 +15,7 @@ import { restoOrderSettings } from './restoOrderSettings'
  */
 export const kitchenPrints = table({
   state: 'printing' as 'printing' | 'manual_printing' | 'printed' | 'failed' | 'closed',
-  /** What is known of a ticket that is missing. */
+  /** Why the ticket is missing. */
   reason: 'failed' as 'failed' | 'not_printed' | 'uncertain',
   claimToken: '',
   claimedAt: '',
@@ -24,7 +24,7 @@ export const kitchenPrints = table({
 
 const isPrinting = (state?: string) => state === 'printing' || state === 'manual_printing'
 
-/** The prints as they stand now. */
+/** The kitchen prints. Marks abandoned ones as failed first. */
 function printsOf(tenant: Tenant) {
   const prints = kitchenPrints(tenant)
   for (const print of prints.all)
@@ -67,7 +67,7 @@ function claim(call: Call, id: string) {
   return { granted: true, claimToken, print: ticketOf(call, id) }
 }
 
-/** Also long after the claim, by a computer that comes back. */
+/** Also accepts a result long after the claim, from a computer that was away. */
 function complete(call: Call, id: string) {
   const { state, claimToken } = kitchenPrints(call.tenant).get(id)
   if (!(isPrinting(state) || state === 'failed') || claimToken !== call.body.text('claimToken'))
@@ -75,7 +75,7 @@ function complete(call: Call, id: string) {
   settle(call, id, call.body.flag('success') ? 'printed' : 'failed')
 }
 
-/** Prints a missing ticket again, or lets it be. */
+/** Prints a missing ticket again, or closes it without printing. */
 function resolve(call: Call, id: string) {
   const { state } = printsOf(call.tenant).get(id)
   if (isPrinting(state)) return { printingOnOtherDevice: true }

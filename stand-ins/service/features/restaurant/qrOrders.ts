@@ -22,21 +22,21 @@ interface GuestLine {
   productGroupId?: string | null
 }
 
-/** What guests ordered through the code on their table. */
+/** Orders that guests sent through the QR code on their table. */
 export const qrOrders = table({
   restoTableId: '',
   tableName: '',
   zoneName: '',
   status: 'pending' as 'pending' | 'approved' | 'rejected' | 'cancelled',
   statusCode: 1,
-  /** An approval that stopped half-way. With an `orderId` the kitchen has the order already. */
+  /** Whether an approval stopped half-way. If `orderId` is set, the kitchen has the order already. */
   isStale: false,
   createdAt: '',
   displayName: '',
   lines: [] as GuestLine[],
   customerNote: '',
   rejectReason: null as string | null,
-  /** The order that it became in the kitchen. */
+  /** The order in the kitchen; null until the approval. */
   orderId: null as string | null,
 })
 type QrOrder = RowOf<typeof qrOrders>
@@ -54,7 +54,9 @@ function tellOfDecision(service: Service, tenant: Tenant, { id }: QrOrder) {
   service.push('RestoAlert', { type: 'table_qr_order_status', qrOrderId: id }, tenant)
 }
 
-/** Waits for approval or goes straight to the kitchen, as the business wants it. */
+/**
+ * Adds a guest's order. The restaurant's settings decide whether it waits for approval or goes straight to the kitchen.
+ */
 export function orderFromTable(service: Service, tenant: Tenant, details: Partial<QrOrder>) {
   const seat = restoTables(tenant).find(details.restoTableId ?? '')
   const place = seat && { tableName: seat.name, zoneName: restoZones(tenant).get(seat.zoneId).name }
@@ -84,7 +86,7 @@ function undecided(tenant: Tenant, id: string) {
   return order
 }
 
-/** The menu may have changed since the guest read it. */
+/** The line at the current price: the menu may have changed since the guest read it. */
 function atTodaysPrices(tenant: Tenant, line: GuestLine): GuestLine {
   if (!line.menuItemId) return line
   const dish = menuItems(tenant).find(line.menuItemId)

@@ -54,7 +54,7 @@ const byMethod = (payments: CheckPayment[], paidBack: CheckPayment[] = []) =>
     }),
   )
 
-/** Payments count on the day on which they came, what was given back on the day on which it left. */
+/** Payments and refunds, each on the day on which the money moved. */
 function takingsOf(tenant: Tenant, days: Days) {
   const all = checks(tenant).all
   const isCounted = ({ paidAt }: CheckPayment) => isWithin(days, paidAt)
@@ -79,7 +79,7 @@ function takingsOf(tenant: Tenant, days: Days) {
   }
 }
 
-/** Orders count on the day on which they were opened. Those of platforms are counted by themselves. */
+/** Orders count on the day on which they were opened. Platform orders are counted separately. */
 function ordersOf(tenant: Tenant, days: Days) {
   const opened = checks(tenant).all.filter(
     ({ documentDate, isExternalOrder }) => !isExternalOrder && isWithin(days, documentDate),
@@ -93,7 +93,7 @@ function ordersOf(tenant: Tenant, days: Days) {
 
 type Line = Check['lines'][number]
 
-/** What was sold under each name, the most revenue first. */
+/** Sales by name, the highest revenue first. */
 function salesBy(orders: Check[], nameOf: (line: Line) => string) {
   const lines = orders.flatMap(order => order.lines.filter(({ parentLineId }) => !parentLineId))
   return [...groupBy(lines, nameOf)]

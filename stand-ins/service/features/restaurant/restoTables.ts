@@ -28,12 +28,12 @@ export const restoTables = table({
   displayOrder: 0,
   isActive: true,
   status: TableStatus.empty as number,
-  /** Counts the changes: whoever saw an older one is refused. */
+  /** Grows with each change. A request that is based on an older version is refused. */
   version: 1,
 })
 export type RestoTable = RowOf<typeof restoTables>
 
-/** Customers and guests who pay for themselves. */
+/** Guests who pay separately. `customerId` is null for a guest without a customer record. */
 export const tableCustomers = table({ restoTableId: '', name: '', customerId: null as string | null })
 
 const brandNameOf = (tenant: Tenant, zoneId: string) => {
@@ -59,11 +59,11 @@ export function checkVersion(row: { version: number }, expected: unknown) {
     throw conflict('Kayıt başka bir cihazda değişti.', 'VERSION_CONFLICT')
 }
 
-/** By its id, else by its name as somebody typed it. */
+/** By its id, or else by the name that a user typed. */
 export const findTable = (tenant: Tenant, id: string, name: string) =>
   restoTables(tenant).find(id) ?? findNamed(restoTables(tenant).all, name)
 
-/** The guests are gone: their names leave the table, which may have to be cleaned. */
+/** Frees a table whose guests have left: removes their names, and marks the table for cleaning if `isDirty`. */
 export function leaveTable(
   tenant: Tenant,
   id: string,
@@ -76,13 +76,13 @@ export function leaveTable(
 interface FloorRules {
   /** A table with open checks can be neither freed nor removed. */
   hasOpenChecks?: (tenant: Tenant, table: RestoTable) => boolean
-  /** Ends what was waiting at the table. */
+  /** Cancels requests that still wait at the table. */
   whenFreed?: (tenant: Tenant, table: RestoTable) => void
-  /** Whoever something was ordered for can't be taken off the table. */
+  /** A guest with ordered items can't be removed from the table. */
   hasLines?: (tenant: Tenant, tableCustomerId: string) => boolean
 }
 const rules: FloorRules[] = []
-/** The orders build on the floor, so it can't ask them: they leave here what it has to know. */
+/** Features that build on the tables add their rules here, so that the tables import none of them. */
 export const describeFloor = (added: FloorRules) => void rules.push(added)
 
 function changeStatus({ tenant, body }: Call, id: string) {
@@ -147,7 +147,7 @@ feature({
     }),
   ],
   seed({ restaurant }) {
-    // Brand links want ids of this form.
+    // Links to a brand accept only ids of this form.
     const burgers = brands(restaurant).add({ id: '3f0c7b52-8f3e-4a53-9a0e-5b1f2f6c1a01', name: 'Ihlamur Burger' })
     brands(restaurant).add({ id: '3f0c7b52-8f3e-4a53-9a0e-5b1f2f6c1a02', name: 'Ihlamur Kahve', displayOrder: 1 })
     const zone = (name: string, details: Partial<RowOf<typeof restoZones>> = {}) =>

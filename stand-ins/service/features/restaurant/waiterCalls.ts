@@ -23,7 +23,7 @@ const addCall = (tenant: Tenant, zoneName: string, tableName: string, minutes = 
     createdAt: minutesAgo(minutes),
   })
 
-/** A guest asks for the waiter through the code on the table. */
+/** Acts as a guest who calls the waiter through the QR code on the table. */
 export function callWaiter(service: Service, tenant: Tenant, zoneName: string, tableName: string) {
   const call = addCall(tenant, zoneName, tableName)
   service.push('RestoAlert', { type: 'waiter_call', callId: call.id, zoneName, tableName }, tenant)
