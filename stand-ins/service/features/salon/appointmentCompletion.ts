@@ -36,7 +36,7 @@ export const appointmentReceipts = table({
   paymentMethod: AppointmentPaymentCode.Cash,
 })
 
-/** In the numbering that all other payments use. */
+/** Appointments have numbers of their own for the payment methods. All other payments use `PaymentMethod`. */
 const METHODS: Partial<Record<number, PaymentMethod>> = {
   [AppointmentPaymentCode.Cash]: PaymentMethod.Cash,
   [AppointmentPaymentCode.CreditCard]: PaymentMethod.CreditCard,
@@ -44,7 +44,7 @@ const METHODS: Partial<Record<number, PaymentMethod>> = {
   [AppointmentPaymentCode.BankTransfer]: PaymentMethod.BankTransfer,
 }
 
-/** The work is done and paid. It happens once. */
+/** Books the payment, and marks the appointment as completed. Possible only once. */
 export function complete(
   service: Service,
   tenant: Tenant,
@@ -72,7 +72,8 @@ export function complete(
   const description = performed.map(({ serviceName }) => serviceName).join(', ') || 'Randevu'
   const reason = { categoryName: 'Hizmet Geliri', description, transactionDate, staffId, isSale: true }
   const sourceId = bookTransaction(tenant, TransactionType.Income, part, reason)
-  // The money has moved already; the account shows that nothing is owed for it.
+  // The money is booked already. Charge and payment cancel each other out: they only show the visit in the customer's
+  // account.
   for (const type of [EntryType.Charge, EntryType.Payment])
     postEntry(tenant, appointment.customerId, {
       type,

@@ -11,7 +11,7 @@ import { specialDays, unitClosures, workingHours } from './calendarSettings'
 import { appointments } from './dayPlan'
 
 const { Approved, Cancelled, Completed } = AppointmentStatus
-/** Nothing is booked yet. */
+/** A day without appointments. */
 const DAY = dayIn(2)
 
 let service: Service

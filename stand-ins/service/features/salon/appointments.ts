@@ -22,7 +22,7 @@ import { units } from './units'
 
 const { Pending, Approved, Cancelled, NoShow } = AppointmentStatus
 
-/** What a status may become. Completing has a request of its own. */
+/** Allowed changes of the status. Completing an appointment has a request of its own. */
 const NEXT_STATUSES: Partial<Record<AppointmentStatus, AppointmentStatus[]>> = {
   [Pending]: [Approved, Cancelled],
   [Approved]: [NoShow, Cancelled],
@@ -34,7 +34,7 @@ describeCustomers({
   }),
 })
 
-/** The customer whom the client chose, or the one with the phone that was typed: a new one if nobody has it. */
+/** The chosen customer, or the one with the typed phone number. If there is none, a new customer is added. */
 function customerOf(tenant: Tenant, body: Fields) {
   const id = body.text('customerId', '')
   if (id) return customers(tenant).get(id).id
@@ -56,7 +56,7 @@ const bookingIn = (body: Fields) => ({
 
 function create({ tenant, body }: Call) {
   const booking = { ...bookingIn(body), minutes: body.number('durationMinutesOverride', 0) }
-  // Nobody becomes a customer by an appointment that can't be had.
+  // Checked first: a refused appointment must not leave a new customer behind.
   plan(tenant, booking)
   return { id: book(tenant, booking, customerOf(tenant, body), body.text('notes', '')).id }
 }
@@ -98,7 +98,7 @@ function changeStatus({ tenant, body }: Call, id: string) {
   logActivity(tenant, { type, description, customerId, staffId })
 }
 
-/** Staff work under their own ids, the owner under that of the account. */
+/** Name of an employee by the id of the staff record, or of the owner by the id of the user account. */
 export function workerName(service: Service, tenant: Tenant, staffId: string) {
   const member = staff(tenant).find(staffId)
   const owner = users(service).find(staffId)

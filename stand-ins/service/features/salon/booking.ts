@@ -30,7 +30,7 @@ interface Place {
   exceptId?: string
 }
 
-/** The place in the day of an appointment, once it is known to be free. */
+/** Unit and time of an appointment. Refused when the time isn't free. */
 export function reserve(tenant: Tenant, { chairId, day, startTime, minutes, exceptId }: Place) {
   const from = minutesOfDay(startTime)
   if (from === undefined) throw invalid('Saat geçersiz.')
@@ -46,11 +46,11 @@ export const primaryStaffOf = (tenant: Tenant, chairId: string) =>
 
 interface Booking extends Omit<Place, 'minutes'> {
   serviceIds: string[]
-  /** The services' own length unless given. */
+  /** Undefined: the services' own length. */
   minutes?: number
 }
 
-/** An appointment without its customer. */
+/** The fields of an appointment that don't depend on its customer. Refused when the time isn't free. */
 export function plan(tenant: Tenant, { serviceIds, ...place }: Booking) {
   const services = bookedServices(tenant, serviceIds)
   const minutes = place.minutes || services.reduce((sum, one) => sum + one.durationMinutes, 0) || STANDARD_MINUTES

@@ -16,13 +16,13 @@ export const appointments = table({
   startTime: '',
   endTime: '',
   status: AppointmentStatus.Pending,
-  /** As they were offered when it was booked. */
+  /** Services as they were offered at the time of the booking. */
   services: [] as { serviceId: string; serviceName: string; durationMinutes: number; price: number }[],
   totalAmount: 0,
   notes: '',
   cancellationReason: '',
   createdAt: '',
-  /** Repeated appointments share it. */
+  /** The same for all appointments of a series; null for a single one. */
   seriesId: null as string | null,
   recurrenceIntervalWeeks: null as number | null,
   branchId: null as string | null,
@@ -47,7 +47,7 @@ const overlap = (a: Span, b: Span) => a.from < b.to && b.from < a.to
 
 const hasDay = (text: string, day: string) => text.slice(0, 10) === day
 
-/** When the business is open on a day: a special day stands above the week. */
+/** Opening hours of a day. A special day replaces the hours of its weekday. */
 export function hoursOf(tenant: Tenant, day: string) {
   const weekday = workingHours(tenant).get(String(new Date(`${day}T00:00`).getDay()))
   const special = specialDays(tenant).all.find(({ date }) => hasDay(date, day))
@@ -67,7 +67,7 @@ interface WantedTime extends Span {
 const onUnit = (tenant: Tenant, chairId: string, day: string) =>
   appointments(tenant).all.filter(one => one.chairId === chairId && hasDay(one.appointmentDate, day))
 
-/** Why a time can't be booked; nothing when it can. */
+/** Why a time can't be booked; undefined when it can. */
 function obstacleTo(tenant: Tenant, wanted: WantedTime): string | undefined {
   const { chairId, day, exceptId } = wanted
   const hours = hoursOf(tenant, day)
@@ -95,7 +95,7 @@ export function requireFree(tenant: Tenant, wanted: WantedTime) {
 
 const settingOf = (tenant: Tenant, type: UnitType) => unitTypeSettings(tenant).get(String(type))
 
-/** The times of a unit's day, in the steps of its type. What was booked may begin between them. */
+/** Start times on a unit's day, in the steps of its type. Booked appointments may also start between the steps. */
 function startsOn(tenant: Tenant, { type }: RowOf<typeof units>, day: string, booked: BookedAppointment[]) {
   const { openTime, closeTime } = hoursOf(tenant, day)
   const { from, to } = spanOf(openTime, closeTime)
@@ -123,7 +123,7 @@ export function offeredTimes(tenant: Tenant, wanted: Omit<WantedTime, 'from' | '
   })
 }
 
-/** A unit's day in slots. A cancelled appointment is to be seen until its time is taken. */
+/** A unit's day in slots. A cancelled appointment is shown until another one takes its time. */
 export function slotsOf(tenant: Tenant, unit: RowOf<typeof units>, day: string) {
   const booked = onUnit(tenant, unit.id, day).sort((a, b) => Number(isLive(b)) - Number(isLive(a)))
   return startsOn(tenant, unit, day, booked).map(start => ({

@@ -17,7 +17,7 @@ export const reportCards = table({
   description: '',
   serviceIds: [] as string[],
   products: [] as { productId: string; quantity: number; notes?: string }[],
-  /** Under which the files are kept. */
+  /** Object names of the stored files. */
   imageUrls: [] as string[],
   customerPackageId: null as string | null,
   sessionNumber: null as number | null,
@@ -41,7 +41,10 @@ function view(card: ReportCard, call: Call) {
   }
 }
 
-/** A card uses one session of the package that it names. One that it named before gets its session back. */
+/**
+ * Uses one session of the package that the card names. If the card named another package before, that one gets its
+ * session back.
+ */
 function settleSession(tenant: Tenant, card: ReportCard) {
   const { id: appointmentId, customerPackageId } = card
   const named = customerPackageId ? customerPackages(tenant).get(customerPackageId) : undefined

@@ -5,7 +5,7 @@ import { Refusal } from '../../refusal'
 import { table } from '../../tables'
 import { addDrawing, addressOf } from '../shell/files'
 
-/** What the business tells of itself besides its name and address. */
+/** Public profile of the business, besides its name and address. */
 export const profiles = table({
   addressDescription: '',
   latitude: null as number | null,
@@ -19,7 +19,10 @@ export const profiles = table({
   reviewCount: 0,
 })
 
-/** In their order. Pictures of the demo's own are object names, uploaded ones whole addresses. */
+/**
+ * Pictures of the profile. `imageUrl` is an object name for the demo's own pictures, and a whole address for uploaded
+ * ones.
+ */
 export const images = table({ imageUrl: '', displayOrder: 0, isPrimary: false })
 
 /** Owners edit their own business, also while they work inside another. */
@@ -60,7 +63,7 @@ feature({
         city: body.text('city', ''),
         district: body.text('district', ''),
       })
-      // What the form leaves out is cleared.
+      // Fields that the form leaves out are cleared.
       const sent = profiles(tenant).draft(body.raw)
       const { addressDescription, latitude, longitude, servicesDescription, taxNumber, taxOffice } = sent
       const told = { addressDescription, latitude, longitude, servicesDescription, taxNumber, taxOffice }

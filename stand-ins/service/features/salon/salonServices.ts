@@ -5,7 +5,7 @@ import { invalid } from '../../refusal'
 import { change, resource } from '../../resources'
 import { type RowOf, table } from '../../tables'
 
-/** What a business performs and books. */
+/** Services for which customers book appointments. */
 export const salonServices = table({ name: '', description: '', price: 0, durationMinutes: 30, isActive: true })
 
 function checkService({ name, price, durationMinutes }: RowOf<typeof salonServices>) {

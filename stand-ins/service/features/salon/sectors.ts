@@ -2,10 +2,10 @@ import { feature, get, put } from '../../feature'
 import { invalid } from '../../refusal'
 import { table } from '../../tables'
 
-/** What businesses work in, the same for all of them. */
+/** Lines of business, shared by all businesses. */
 const sectors = table({ name: '', displayOrder: 0, isActive: true })
 
-/** Those of one business. */
+/** The sectors that one business chose. */
 const chosenSectors = table({ isPrimary: false })
 
 feature({

@@ -14,7 +14,7 @@ interface Assignment {
   isPrimary: boolean
 }
 
-/** What appointments are booked on. */
+/** Chairs, rooms and other places for which appointments are booked. */
 export const units = table({
   name: '',
   number: 1,
@@ -25,7 +25,7 @@ export const units = table({
 })
 type Unit = RowOf<typeof units>
 
-/** A unit has one primary member: a new one takes the place of the one before. */
+/** Assigns a member to a unit. A new primary member replaces the previous one. */
 function assign(tenant: Tenant, unit: Unit, { staffId, isPrimary }: Assignment) {
   if (!staff(tenant).get(staffId).isActive) throw invalid('Pasif personel atanamaz.')
   const others = unit.assignments.filter(assigned => assigned.staffId !== staffId)
