@@ -32,7 +32,7 @@ import { orders } from '../trade/orders'
 
 type Rows = (tenant: Tenant) => Pick<Table<object>, 'all' | 'remove'>
 
-/** Those of a business's tables that its owner knows by name. */
+/** Tables whose records the page counts, under the names that the owner sees. */
 const COUNTED: Record<string, Rows> = {
   Müşteriler: customers,
   Ürünler: products,
@@ -45,7 +45,7 @@ const COUNTED: Record<string, Rows> = {
   Faturalar: invoices,
 }
 
-/** What the business has set up outlives even the reset. */
+/** The business's settings, which are kept even after a reset. */
 const SETTINGS = [
   moduleSettings,
   branches,
@@ -69,7 +69,7 @@ const SETTINGS = [
   virtualPosSettings,
 ]
 
-/** The last loading of invented records: who did it, and their ids. */
+/** The sample records that were loaded last: who loaded them, and their ids. */
 const loaded = table({ recordIds: [] as string[], seededByName: '', seededAt: '' })
 
 function status({ tenant }: Call) {
@@ -118,7 +118,7 @@ function purge({ tenant, body }: Call) {
   return endOrBegin(tenant, false)
 }
 
-/** Opens the business anew, and gives it back what it had set up. */
+/** Deletes the business's records as if it were new, but keeps its settings. */
 function reset({ tenant, user, body }: Call) {
   if (!tenant.isTestMode)
     throw new Refusal(409, 'Bu işlem yalnızca test modundayken yapılabilir.', 'RESET_REQUIRES_TEST_MODE')
