@@ -31,7 +31,7 @@ const TOPICS = USER_GUIDE_SECTIONS.flatMap(section => section.topics).map(topic 
   return { topic, weightOf }
 })
 
-/** A whole phrase says more than its words. */
+/** Extra points for a whole phrase, which tells more than its single words. */
 const PHRASE_POINTS = 10
 
 /** The guide's topic that shares the rarest words with the question. */

@@ -6,7 +6,7 @@ import type { Service } from '../../service'
 interface Job {
   description: string
   schedule: string
-  /** Answers what it did, line by line. */
+  /** Returns a report of the run, line by line. */
   run: (service: Service) => string[]
 }
 

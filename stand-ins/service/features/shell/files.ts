@@ -18,14 +18,14 @@ export function addressOf({ request }: Call, objectName: string) {
   return `${new URL(request.url).origin}/api/files/public/preview/${path}`
 }
 
-/** A file of the demo's own; answers its object name, which records keep. */
+/** Adds a file of the demo data. Returns its object name, which records store. */
 export function addFile(service: object, id: string, type: string, content: string | Uint8Array<ArrayBuffer>) {
   const bytes = typeof content === 'string' ? new TextEncoder().encode(content) : content
   files(service).add({ id, type, bytes: bytes.buffer })
   return id
 }
 
-/** The same for an SVG drawing in the folder of a business. */
+/** Adds an SVG drawing to the folder of a business. Returns its object name. */
 export const addDrawing = (service: object, { schemaName }: Tenant, path: string, svg: string) =>
   addFile(service, `${schemaName}/${path}.svg`, 'image/svg+xml', svg)
 

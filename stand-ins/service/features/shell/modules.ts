@@ -5,19 +5,18 @@ import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
 import { tenantInCharge } from '../tenants/tenants'
 
-/** What a business made of its modules. */
 export const moduleSettings = table({
   moduleKey: '',
   moduleName: '',
   isEnabled: true,
   isAdminControlled: false,
   isAlwaysEnabled: false,
-  /** Set where the platform decided otherwise for this business than for all. */
+  /** The platform's decision for this business alone; null while the decision for all businesses holds. */
   isRestricted: null as boolean | null,
 })
 type ModuleSetting = RowOf<typeof moduleSettings>
 
-/** What the platform offers to all businesses, by module key. */
+/** Modules that the platform offers to all businesses, by module key. */
 const platformModules = table({ isVisible: true })
 
 const isCore = (moduleKey: string) => moduleKey === 'support_tickets'
@@ -46,7 +45,7 @@ feature({
         moduleKey,
         moduleName: label,
         isAlwaysEnabled: isCore(moduleKey),
-        // Its numbers belong to the platform.
+        // Administrators control this module, because its phone numbers belong to the platform.
         isAdminControlled: moduleKey === 'whatsapp',
       })
   },
