@@ -24,7 +24,7 @@ export const staff = table({
   monthlySalary: 0,
   salaryPaymentDay: 1,
   serviceIds: [] as string[],
-  /** None assigned means every branch. */
+  /** Empty: every branch. */
   branchIds: [] as string[],
 })
 type StaffMember = RowOf<typeof staff>
@@ -57,7 +57,7 @@ const profile = (body: Fields) => ({
   salaryPaymentDay: body.number('salaryPaymentDay', 1),
 })
 
-/** A staff member and the account to sign in with belong together. */
+/** Adds a staff member for a user account, and links the two. */
 function hire(service: Service, tenant: Tenant, user: User, details: Partial<StaffMember>) {
   const { firstName, lastName, email, phone } = user
   const member = staff(tenant).add({ firstName, lastName, email, phone, userId: user.id, ...details })
@@ -65,7 +65,7 @@ function hire(service: Service, tenant: Tenant, user: User, details: Partial<Sta
   return member
 }
 
-/** The owner as one of those who work. */
+/** The owner, as an entry of the staff list. */
 const ownerEntry = ({ id, firstName, lastName, email, phone }: User) => ({
   id,
   userId: id,
@@ -79,7 +79,7 @@ const ownerEntry = ({ id, firstName, lastName, email, phone }: User) => ({
   serviceIds: [],
 })
 
-/** Who is passive can't sign in. */
+/** Also blocks or opens the user account: an inactive member can't sign in. */
 function setActive(service: Service, member: StaffMember, isActive: boolean) {
   const account = accountOf(service, member)
   if (isActive) account.isActive = true
@@ -136,7 +136,7 @@ feature({
       const member = staff(tenant).get(id)
       setActive(service, member, body.flag('isActive', true))
       Object.assign(accountOf(service, member), { firstName, lastName, phone })
-      // The salary form sends no services.
+      // The salary form sends no services, so the stored ones must stay.
       const serviceIds = body.texts('serviceIds', member.serviceIds)
       Object.assign(member, { firstName, lastName, phone, ...details, serviceIds })
     }),

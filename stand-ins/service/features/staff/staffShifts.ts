@@ -30,10 +30,10 @@ const templates = table({
 })
 type Template = RowOf<typeof templates>
 
-/** Who works by which template, from one day to another or until further notice. */
+/** Shift templates of the members. `endDate` is null while a template holds until further notice. */
 const assignments = table({ staffId: '', shiftTemplateId: '', startDate: '', endDate: null as string | null })
 
-/** One record for a member's day, under both. Empty texts stand for what wasn't recorded. */
+/** One record for each member and day; its id is made of both. Empty texts stand for times that weren't recorded. */
 const attendance = table({
   staffId: '',
   date: '',
@@ -48,7 +48,7 @@ const dayBefore = (day: string) => toLocalIsoDate(addLocalDays(new Date(`${day}T
 function assign(tenant: Tenant, staffId: string, shiftTemplateId: string, startDate: string) {
   if (!templates(tenant).get(shiftTemplateId).isActive) throw invalid('Pasif şablon atanamaz.')
   staff(tenant).get(staffId)
-  // The new shift takes the place of the one before.
+  // The new shift replaces the previous one.
   for (const open of assignments(tenant).all) {
     if (open.staffId === staffId && !open.endDate) open.endDate = dayBefore(startDate)
   }
@@ -157,7 +157,7 @@ feature({
   },
 })
 
-/** A month of somebody who came late, fell ill and once forgot to check out. */
+/** A month of an employee who came late, fell ill and once forgot to check out. */
 function seedAttendance(tenant: Tenant, staffId: string, shiftTemplateId: string) {
   assign(tenant, staffId, shiftTemplateId, dayIn(-31))
   const { Present, Late, Absent, OnLeave } = AttendanceStatus
