@@ -25,12 +25,12 @@ import { postSupplierEntry } from '../suppliers/suppliers'
 import { warehouseFor } from './warehouses'
 
 export interface LineInput extends StockDocumentLineInput {
-  /** Names what has no stock card, such as a package. `productId` is empty then. */
+  /** Name of an item without a stock card, such as a package. `productId` is empty then. */
   productName?: string
   packageId?: string | null
-  /** In a return: the line of the first document whose goods come back. */
+  /** In a return: the line of the original document whose goods come back. */
   originalLineId?: string
-  /** What the line takes off the shelves or puts there. By today's recipes unless given. */
+  /** Goods that the line takes off the stock or adds to it. Undefined: by today's recipes. */
   goods?: Goods[]
 }
 
@@ -71,13 +71,13 @@ export const stockDocuments = table({
   counterpartyReturnStatus: null as ReturnDecision | null,
   /** The document whose goods come back with this one. */
   returnOf: null as string | null,
-  /** The buyer took back the return that this one answers. */
+  /** Whether the buyer withdrew the return that this document answers. */
   isWithdrawn: false,
   totalAmount: 0,
-  /** Of an online order: in the total, and in no line. */
+  /** Delivery fee of an online order: part of the total, but of no line. */
   shippingAmount: null as number | null,
   codeDiscount: 0,
-  /** The other side's account holds it. A cancelled invoice takes it off there. */
+  /** Whether the amount is in the account of the customer or supplier. Cancelling the invoice takes it off there. */
   isOnAccount: false,
   branchId: null as string | null,
   lines: [] as DocumentLine[],
@@ -112,8 +112,8 @@ export function toLine(tenant: Tenant, input: LineInput, index: number): Documen
 }
 
 /**
- * Refuses a document before anything is booked. Nothing is sold beyond the stock, except what the books say is gone
- * already: the shelf knows better than they do.
+ * Refuses a document before anything is booked. A sale may not exceed the recorded stock. A stock of 0 or less refuses
+ * nothing: if the cashier has the goods, the record must be wrong.
  */
 export function checkDocument(tenant: Tenant, { documentType, warehouseId, lines }: NewDocument) {
   warehouseFor(tenant, warehouseId)
@@ -127,12 +127,12 @@ export function checkDocument(tenant: Tenant, { documentType, warehouseId, lines
   }
 }
 
-/** Rounded once, as the program shows it before the document is sent. */
+/** Total of the lines, rounded only once, like the total that the program shows before it sends the document. */
 export const worthOf = (lines: Parameters<typeof documentAmounts>[0]) => roundMoney(documentAmounts(lines).total)
 
 type TotalParts = Partial<Pick<StockDocument, 'totalAmount' | 'shippingAmount' | 'codeDiscount'>>
 
-/** What documents, invoices, orders and quotes say below their lines. */
+/** The totals below the lines of documents, invoices, orders and quotes. */
 export function totalsOf(
   lines: readonly DocumentLine[],
   { totalAmount = worthOf(lines), shippingAmount = 0, codeDiscount = 0 }: TotalParts = {},
@@ -146,7 +146,7 @@ export function totalsOf(
   return {
     subTotal: sumMoney([gross, shippingAmount]),
     totalDiscount: sumMoney([discount, codeDiscount]),
-    // What is left, so that the sums add up to the kuruş.
+    // Computed as the rest, so that the totals add up to the kuruş.
     totalVat: sumMoney([totalAmount, -gross, -(shippingAmount ?? 0), discount, codeDiscount]),
     totalAmount,
     eurTotalAmount: foreignTotal('eurExchangeRate'),
@@ -154,7 +154,7 @@ export function totalsOf(
   }
 }
 
-/** The one way in which documents come into being: forms, till, orders and imports all use it. */
+/** The only way to create a document: forms, till, orders and imports all use it. */
 export function bookDocument(tenant: Tenant, entry: NewDocument): StockDocument {
   if (entry.lines.length === 0) throw invalid('En az bir ürün ekleyin.')
   checkDocument(tenant, entry)
@@ -182,7 +182,7 @@ export function logDocument(tenant: Tenant, document: StockDocument, type: Activ
   logActivity(tenant, { type, description: `${documentNo} numaralı fiş`, customerId, amount, at })
 }
 
-/** A transfer leaves the business's stock as a whole as it is. */
+/** A transfer between warehouses doesn't change the business's total stock. */
 const movesStock = ({ documentType }: StockDocument) => documentType !== Type.Transfer
 
 /** Moves the goods and books the account of the other side. */
@@ -259,7 +259,7 @@ function bookParty(tenant: Tenant, document: StockDocument, sign: 1 | -1, descri
       { description, transactionDate: momentOf(documentDate), sourceId: id },
     )
   } else if (customerId && !document.isPaidPosReceipt && !document.isPaidOnline && sourceType !== Source.Till) {
-    // Not for the till, which books its money itself.
+    // Sales at the till are left out, because the till books their money itself.
     const isSale = documentType === Type.Sale
     const { Charge, Refund, Adjustment } = CustomerAccountEntryType
     postEntry(tenant, customerId, {

@@ -40,7 +40,7 @@ const customerName = (tenant: Tenant, id: string | null) => {
 }
 const supplierName = (tenant: Tenant, id: string | null) => (id ? (suppliers(tenant).find(id)?.name ?? null) : null)
 
-/** Whom a document, an order or a quote names. */
+/** Names of the supplier and the customer of a document, an order or a quote. */
 export const partyNames = (tenant: Tenant, document: { supplierId: string | null; customerId: string | null }) => ({
   supplierName: supplierName(tenant, document.supplierId),
   customerName: customerName(tenant, document.customerId),
@@ -96,7 +96,7 @@ function create({ tenant, body }: Call) {
   return detail(tenant, document)
 }
 
-/** An invoice goes with its document, unless somebody else relies on it. */
+/** Cancels the invoice together with its document. Refused when another record or business relies on the invoice. */
 function cancelInvoice(tenant: Tenant, document: StockDocument) {
   const invoice = activeInvoiceOf(tenant, document.id)
   if (!invoice) return { invoiceCancelled: false }
@@ -141,7 +141,7 @@ function confirmReturn({ tenant }: Call, id: string) {
   applyDocument(tenant, document)
 }
 
-/** Invoices are made of documents. */
+/** Users of invoices and orders read the documents, too: invoices are made from them. */
 feature({
   module: ['stock_movements', 'invoices', 'orders'],
   routes: [

@@ -19,7 +19,7 @@ import { activeInvoiceOf, invoiceDocument } from '../trade/invoices'
 import { tellReturn } from '../trade/orders'
 import { bookDocument, type LineInput, type StockDocument, stockDocuments, worthOf } from './stockBooking'
 
-/** Those that were not cancelled again. */
+/** The returns of a document, without cancelled ones. */
 export const returnsOf = (tenant: Tenant, documentId: string) =>
   stockDocuments(tenant).all.filter(({ returnOf, status }) => returnOf === documentId && status !== Status.Cancelled)
 
@@ -28,13 +28,13 @@ function returnableLines(tenant: Tenant, document: StockDocument) {
   return document.lines.map(line => {
     const returns = returned.filter(({ originalLineId }) => originalLineId === line.id)
     const returnedQuantity = sumQuantities(returns.map(({ quantity }) => quantity))
-    // A package is no goods: it is cancelled with its receipt, or in the customer's card.
+    // A package can't be returned like goods: it is cancelled with its receipt, or in the customer's record.
     const available = line.packageId ? 0 : sumQuantities([line.quantity, -returnedQuantity])
     return { line, returns, returnedQuantity, available }
   })
 }
 
-/** Everything that can still come back, by the line's id. */
+/** Quantities that can still be returned, by the line's id. */
 export const allReturnable = (tenant: Tenant, documentId: string) =>
   new Map(
     returnableLines(tenant, stockDocuments(tenant).get(documentId)).map(({ line, available }) => [line.id, available]),
@@ -45,7 +45,7 @@ type ReturnableLine = ReturnType<typeof returnableLines>[number]
 const isFullyReturned = (lines: ReturnableLine[]) =>
   lines.every(({ line, returnedQuantity }) => returnedQuantity >= line.quantity)
 
-/** Tells from the returns in force how much of a document came back. */
+/** Sets the document's status by its returns: returned, partly returned or confirmed. */
 export function settleReturned(tenant: Tenant, documentId: string) {
   const document = stockDocuments(tenant).get(documentId)
   const isComplete = isFullyReturned(returnableLines(tenant, document))
@@ -83,13 +83,13 @@ function returnHistory(tenant: Tenant, id: string) {
 }
 
 /**
- * Some pieces bring back what all pieces so far are worth, less what came back before: so the last one completes the
- * whole, to the kuruş and to the gram.
+ * Amount or quantity of a return: that of all pieces returned so far, less the earlier returns. So the last return
+ * completes the whole, to the kuruş and to the gram.
  */
 const restOf = (soFar: number, earlier: number[]) =>
   Math.max(0, roundTo(soFar - earlier.reduce((sum, part) => sum + part, 0), 3))
 
-/** The line of a return that brings back some pieces of a sold or bought one. */
+/** The line of a return for some pieces of a sold or bought line. */
 function returnLine({ line, returns, returnedQuantity }: ReturnableLine, quantity: number): LineInput {
   const { id, productId, productName, unitPrice, discountRate, vatRate } = line
   const share = (returnedQuantity + quantity) / line.quantity
@@ -123,7 +123,7 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     ...line,
     quantity: returnedQuantity + quantity,
   }))
-  // What an order's discount code took off comes off what goes back, too. The way isn't given back.
+  // A discount code on the order also reduces the refund. The delivery fee isn't refunded.
   const share = (document.totalAmount - (document.shippingAmount ?? 0)) / worthOf(document.lines) || 1
   const lines = returnable.flatMap(row => (row.quantity > 0 ? returnLine(row, row.quantity) : []))
   const totalAmount = restOf(
@@ -139,7 +139,7 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     customerId: document.customerId,
     warehouseId: document.warehouseId,
     returnOf: id,
-    // The receipt knows who gets the money back.
+    // A return of a till receipt stays with the till: the receipt knows who gets the money back.
     sourceType: document.sourceType === Source.Till ? Source.Till : Source.Manual,
     isPaidPosReceipt: document.isPaidPosReceipt,
     isPaidOnline: document.isPaidOnline,
