@@ -20,7 +20,7 @@ interface Message {
   createdAt: string
 }
 
-/** What shoppers write to the business. */
+/** Shoppers' tickets to the business, each with its messages. */
 export const customerTickets = table({
   ticketNo: '',
   status: Status.Open,
@@ -201,7 +201,7 @@ feature({
   ],
 })
 
-/** Of guests who ordered through the restaurants' marketplace. */
+/** Reviews by guests who ordered through the restaurants' marketplace. */
 export const restaurantReviews = table({
   rating: 5,
   comment: '',

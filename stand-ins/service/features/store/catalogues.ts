@@ -35,7 +35,7 @@ export const technicalDefinitions = table({
   isActive: true,
 })
 
-/** With which template new catalogues begin. */
+/** The template for new catalogues. */
 const catalogTemplate = table({ template: DEFAULT_CATALOG_TEMPLATE as string })
 
 const itemsOf = (tenant: Tenant, catalogId: string) =>

@@ -25,7 +25,7 @@ const BLANK = {
   isActive: true,
 }
 
-/** Two pools that know nothing of each other. */
+/** Menu and shop have separate codes: a code of one isn't valid in the other. */
 export const menuCodes = table(BLANK)
 export const shopCodes = table(BLANK)
 type Code = RowOf<typeof shopCodes>
@@ -38,11 +38,11 @@ export const codeUses = table({
   orderNo: '',
   customerName: '',
   discountAmount: 0,
-  /** Of orders that the shop doesn't know. */
+  /** Only for orders outside the shop. A use in the shop follows the status of its order. */
   isReverted: false,
 })
 
-/** An order that came to nothing gives its use back. */
+/** Whether the use no longer counts, because its order was cancelled or returned. */
 function isReverted(tenant: Tenant, { orderId, isReverted }: RowOf<typeof codeUses>) {
   const status = orders(tenant).find(orderId)?.status
   return isReverted || status === OrderStatus.Cancelled || status === OrderStatus.Returned
@@ -55,7 +55,7 @@ const usesOf = (tenant: Tenant, codeId: string) =>
 
 const usedCount = (tenant: Tenant, codeId: string) => usesOf(tenant, codeId).filter(use => !use.isReverted).length
 
-/** What a code of the shop takes off a cart, which it refuses if it doesn't hold. */
+/** The discount by a code of the shop. Refuses a code that isn't valid for the cart. */
 export function discountOf(tenant: Tenant, text: string, subTotal: number) {
   const now = Date.now()
   const code = shopCodes(tenant).all.find(known => known.code === text && known.isActive)
@@ -101,7 +101,7 @@ function save(pool: Pool, { tenant, body }: Call, id?: string) {
   return id ? pool(tenant).change(id, fields) : pool(tenant).add(fields)
 }
 
-/** Everybody reads; only the owner changes. */
+/** Staff may read the codes, but only the owner may change them. */
 function addPool(address: string, module: string, pool: Pool, isPaged: boolean) {
   feature({
     module,

@@ -27,7 +27,7 @@ const NO_ACCOUNT = {
   termsAcceptedAt: null as string | null,
   createdAt: '',
   updatedAt: '',
-  /** When name, number or IBAN last became others. */
+  /** When name, number or IBAN last changed. */
   sensitiveChangedAt: null as string | null,
 }
 /** At most one for each business. */
@@ -36,7 +36,7 @@ export const payoutAccounts = table(NO_ACCOUNT)
 export const payoutAccountOf = (tenant: Tenant) => payoutAccounts(tenant).all[0]
 export const isPayoutReady = (tenant: Tenant) => payoutAccountOf(tenant)?.status === Status.Approved
 
-/** What the platform's team makes of an account. */
+/** Stores the platform's decision about an account. */
 export function platformDecides(tenant: Tenant, status: Status, rejectionReason: string | null = null) {
   const now = new Date().toISOString()
   return Object.assign(payoutAccounts(tenant).single, { status, rejectionReason, reviewedAt: now, updatedAt: now })
@@ -88,7 +88,7 @@ function upsert({ tenant, user, body }: Call) {
     address: body.textOrNull('address'),
     updatedAt: now,
   })
-  // Who was suspended stays so, whatever is entered.
+  // A suspended account stays suspended, whatever data is entered.
   if (isIdentityChanged && account.status !== Status.Suspended) account.status = Status.Pending
   if (isIdentityChanged) account.sensitiveChangedAt = now
   account.createdAt ||= now
@@ -97,7 +97,7 @@ function upsert({ tenant, user, body }: Call) {
   return viewPayoutAccount(account)
 }
 
-/** What shoppers pay for the way, and whether they may pay by card. */
+/** The shop's delivery fee, and whether shoppers may pay by card. */
 export const checkoutSettings = table({
   shippingFee: null as number | null,
   freeShippingThreshold: null as number | null,

@@ -30,7 +30,7 @@ const returnRequests = table({
 })
 type ReturnRequest = RowOf<typeof returnRequests>
 
-/** By the name of the product; without lines, everything. */
+/** Acts as a shopper who asks for a return. `lines` gives the quantities by product name; empty for the whole order. */
 export function shopperAsksForReturn(
   tenant: Tenant,
   order: Order,
@@ -71,7 +71,7 @@ function decided(tenant: Tenant, id: string): ReturnRequest {
   return request
 }
 
-/** The whole order comes to an end, or some of its money goes back. */
+/** Approves a request: ends the whole order, or refunds the given lines only. */
 function approve({ service, tenant, user, body }: Call, id: string) {
   const request = decided(tenant, id)
   const order = orders(tenant).get(request.orderId)

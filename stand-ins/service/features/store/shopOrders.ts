@@ -18,10 +18,10 @@ import { act, type Order, orders, orderTotal, placeOrder, tell } from '../trade/
 import { discountOf, noteUse } from './discountCodes'
 import { checkoutSettings } from './payoutAccount'
 
-/** What shoppers do in the web, for tests and the demo's data. */
+/** Actions of shoppers in the web shop, for tests and the demo's data. */
 
 interface ShopOptions {
-  /** The shopper pays by card, sooner or later. */
+  /** Whether the shopper pays by card, at once or later. */
   card?: boolean
   /** A discount code. */
   code?: string
@@ -84,16 +84,16 @@ export function shopperLetsPaymentExpire(service: Service, tenant: Tenant, order
 export const shopperCancels = (service: Service, tenant: Tenant, order: Order) =>
   act(service, tenant, order.id, 'cancel', 'Müşteri')
 
-/** Parts of an order that came back while the order stayed as it was. */
+/** Partial returns, which don't change the status of their order. */
 const partialReturns = table({ orderId: '', lines: [] as { orderItemId: string; quantity: number }[] })
 
-/** What of an order's money went back so far. */
+/** The amount and the lines of an order that were refunded so far. */
 export const refundsOf = (tenant: Tenant, order: Order) => ({
   amount: paymentOf(tenant, order.id)?.refunded ?? 0,
   lines: partialReturns(tenant).all.flatMap(({ orderId, lines }) => (orderId === order.id ? lines : [])),
 })
 
-/** Gives lines back, in proportion to what was paid for them. The way isn't given back in part. */
+/** Refunds lines in proportion to the price that was paid for them. The delivery fee isn't refunded in part. */
 export function refundLines(
   service: object,
   tenant: Tenant,
@@ -146,7 +146,7 @@ function paymentView(service: Service, tenant: Tenant, payment: CardPayment) {
 }
 type PaymentView = ReturnType<typeof paymentView>
 
-/** Without test payments, which are no money. */
+/** Test payments are left out, because they move no money. */
 function summaryOf(tenant: Tenant, payments: PaymentView[]) {
   const real = payments.filter(({ isTestPayment }) => !isTestPayment)
   const sumOf = (statuses: readonly Paid[], amountOf: (payment: PaymentView) => number) =>
