@@ -15,9 +15,9 @@ import { type PaymentPart, readPart } from '../finance/moneyHolders'
 import { bookTransaction } from '../finance/transactions'
 import { postSupplierEntry, suppliers } from './suppliers'
 
-/** What an entry is besides a movement of money, under the movement's id. */
+/** Details of an entry besides the movement of money, under the movement's id. */
 const entryDetails = table({
-  /** Out of which till or account it was paid. */
+  /** The register or bank account that the payment came from. */
   part: null as PaymentPart | null,
   reversalOfTransactionId: null as string | null,
 })
@@ -29,7 +29,7 @@ const entriesOf = (tenant: Tenant, supplierId: string) =>
       const { part, reversalOfTransactionId = null } = entryDetails(tenant).find(movement.id) ?? {}
       return {
         ...movement,
-        // An adjustment goes either way; what the others do stands in their type.
+        // An adjustment may go either way, so its sign is kept. The type of all other entries tells their direction.
         amount: movement.type === Type.Adjustment ? movement.change : movement.amount,
         typeName: SUPPLIER_ACCOUNT_ENTRY_TYPE_LABELS[movement.type as Type],
         reversalOfTransactionId,

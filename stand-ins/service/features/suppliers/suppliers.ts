@@ -32,7 +32,7 @@ const view = (supplier: Supplier, { tenant }: { tenant: Tenant }) => ({
   balance: balanceOf(tenant, supplier.id),
 })
 
-/** Above zero the business owes more. */
+/** A `change` above zero raises the business's debt to the supplier. */
 export const postSupplierEntry = (
   tenant: Tenant,
   supplierId: string,
@@ -57,7 +57,7 @@ feature({
   }),
 })
 
-/** Whoever buys chooses a supplier, and enters a new one on the spot. */
+/** Users who buy choose a supplier, or add a new one on the spot. */
 feature({
   module: ['suppliers', 'orders', 'quotes', 'invoices'],
   routes: [
