@@ -7,7 +7,7 @@ import { tenantInCharge } from '../tenants/tenants'
 
 const VALID_MS = 24 * 60 * 60 * 1000
 
-// With these the support team signs in to a business in its owner's place.
+// Temporary accounts with which the support team signs in to a business in its owner's place.
 feature({
   for: ['SystemAdmin'],
   routes: [

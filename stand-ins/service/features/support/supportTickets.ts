@@ -29,7 +29,7 @@ interface StatusChange {
 
 type Message = Omit<SupportTicketMessage, 'attachments'>
 
-/** What businesses ask the platform's support team. They belong to the platform. */
+/** Questions of businesses to the platform's support team. They belong to the platform. */
 export const supportTickets = table({
   tenantId: '',
   ticketNumber: '',
@@ -49,12 +49,15 @@ export const supportTickets = table({
   messages: [] as Message[],
   attachments: [] as SupportTicketAttachment[],
   statusHistory: [] as StatusChange[],
-  /** How much each side has read: the description is the first text, the messages follow. Owner and staff share a mark. */
+  /**
+   * Number of texts that each side has read: the description is the first text, the messages follow. Owner and staff
+   * share one number.
+   */
   textsRead: { tenant: 0, admin: 0 },
 })
 type Ticket = RowOf<typeof supportTickets>
 
-/** Who reads and writes: a business, through one of its people, or the platform. */
+/** One side of a ticket: a business with one of its users. Without `tenant`, the platform. */
 export interface Side {
   user: User
   tenant?: Tenant
@@ -72,7 +75,10 @@ export function getTicket(service: object, { tenant }: Side, id: string) {
 
 const now = () => new Date().toISOString()
 
-/** Each side counts what it sees: a business mustn't learn of a note's file by the room that is left. */
+/**
+ * Only files that the side can see count: otherwise the free places would tell a business about the files of internal
+ * notes.
+ */
 const freePlaces = (ticket: Ticket, side: Side) => SUPPORT_TICKET_MAX_ATTACHMENTS - filesFor(ticket, side).length
 
 function attach(service: object, ticket: Ticket, side: Side, ids: readonly string[], place: Partial<Message>) {
@@ -129,7 +135,7 @@ export interface NewMessage {
   attachmentIds?: readonly string[]
 }
 
-/** A reply changes no status. */
+/** Adds a message. A reply doesn't change the ticket's status. */
 export function addMessage(
   service: object,
   ticket: Ticket,
@@ -167,7 +173,7 @@ export function markRead(ticket: Ticket, { tenant }: Side) {
   ticket.textsRead[tenant ? 'tenant' : 'admin'] = 1 + ticket.messages.length
 }
 
-/** What a side may know of a ticket's messages: a business nothing of internal notes. */
+/** The messages that a side may read: a business gets no internal notes. */
 const messagesFor = ({ messages }: Ticket, { tenant }: Side) =>
   tenant ? messages.filter(message => !message.isInternalNote) : messages
 

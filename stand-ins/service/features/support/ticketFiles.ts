@@ -3,9 +3,9 @@ import type { Call } from '../../call'
 import { conflict, Refusal } from '../../refusal'
 import { table } from '../../tables'
 
-/** A file waits here until a ticket or a message names it. Only the side that sent it may do so. */
+/** Uploaded files. Each one waits until a ticket or message of the side that sent it is linked to it. */
 const files = table({
-  /** The business, or the platform. */
+  /** The business that sent the file, or the platform. */
   ownerId: '',
   fileName: '',
   contentType: '',
@@ -45,7 +45,7 @@ export async function receiveFile({ service, request }: Call, ownerId: string) {
   })
 }
 
-/** All of them or none. */
+/** Links all these files, or none when one of them is refused. */
 export function linkFiles(service: object, ownerId: string, ids: readonly string[]) {
   const chosen = ids.map(id => getFile(service, id))
   if (chosen.some(file => file.ownerId !== ownerId)) throw missingFile()

@@ -15,7 +15,7 @@ type Row = ReturnType<typeof summaryFor>
 const DAY_MS = 24 * 60 * 60_000
 const dayOf = (moment: string | number) => new Date(moment).toISOString().slice(0, 10)
 
-/** The mean time from the opening to a later moment, of the tickets that have it. */
+/** Average minutes from the opening to the time in `field`, over the tickets that have it. */
 function averageMinutes(tickets: readonly Row[], field: 'firstResponseAt' | 'resolvedAt') {
   const times = tickets.flatMap(ticket => {
     const end = ticket[field]

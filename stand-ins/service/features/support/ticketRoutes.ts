@@ -44,7 +44,7 @@ function selectTickets({ service, query }: Call, side: Side) {
   })
 }
 
-/** What both sides do alike. */
+/** Routes that businesses and the platform's team share. */
 const sharedRoutes = (base: string, sideOf: (call: Call) => Side): Route[] => [
   get(base, call => pageOf(selectTickets(call, sideOf(call)), call.query)),
   get(`${base}/:id`, (call, id) => {
