@@ -21,7 +21,7 @@ export const deletionRequests = table({
   status: Status.Pending,
   createdAt: '',
   processedAt: null as string | null,
-  /** Of the account that made it. Others are found by the address. */
+  /** The account from which the request was sent. Null: the account is found by the e-mail address. */
   userId: null as string | null,
   reason: '',
   adminNotes: null as string | null,
@@ -65,7 +65,7 @@ function mailLink(service: Service, { email }: Request) {
   return { verificationEmailSent }
 }
 
-/** The owner of the address follows the link in the mail. */
+/** Acts as the owner of the address, who follows the link in the mail. */
 export function ownerConfirms(request: Request) {
   request.isVerified = true
 }
@@ -136,7 +136,7 @@ feature({
     post('/admin/account-deletion-requests/:id/suspend', ({ service }, id) => {
       const request = pending(service, id)
       const [user, ...others] = accountsOf(service, request)
-      // Without the link anybody could have written in somebody's name.
+      // Without this confirmation, a stranger could have requested the deletion in the owner's name.
       if (!request.isVerified || !user?.isActive || others.length > 0) throw conflict('', 'REQUEST_CHANGED')
       block(service, user)
       Object.assign(request, { status: Status.Processed, processedAt: new Date().toISOString(), userId: user.id })

@@ -6,7 +6,7 @@ import { conflict, invalid, notFound, Refusal } from '../../refusal'
 import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
 
-/** Codes with which another business becomes a branch of the one that made them. */
+/** Invitation codes. A business that uses one becomes a branch of the business that made it. */
 const invitations = table({
   code: '',
   isBidirectional: false,
@@ -47,7 +47,7 @@ export function accessibleTenants(service: Service, own: Tenant, current = own) 
   )
 }
 
-// Also for a visitor whose link was withdrawn: this is the way home.
+// `signedIn`: users whose link was withdrawn must still be able to return to their own business.
 feature({
   for: 'signedIn',
   routes: [

@@ -4,7 +4,7 @@ import { NO_TEST_YET, noteTest, storeAccount, viewAccount } from '../../provider
 import { overlay, table } from '../../tables'
 import { tenantInCharge } from './tenants'
 
-/** The platform's, which hold for every business without its own. */
+/** The platform's limits, for businesses without limits of their own. */
 const DEFAULT_LIMITS = { dailySmsLimit: 250, campaignWeeklyLimit: 1000, campaignMaxPerSend: 500 }
 const ownLimits = table(DEFAULT_LIMITS)
 

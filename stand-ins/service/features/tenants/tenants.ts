@@ -33,7 +33,7 @@ export function openBusiness(service: Service, { business, owner }: Opening) {
   return tenant
 }
 
-/** The name as it stands in the business's public links. */
+/** The business's name for its public links, with a number if another business has it already. */
 export function freeSlug(service: Service, name: string, own?: Tenant) {
   const slug = searchable(name)
     .replace(/[^a-z0-9]+/g, '-')
