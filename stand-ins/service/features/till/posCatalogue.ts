@@ -21,7 +21,7 @@ const layout = table<PosLayoutSettings>({
   productSort: 'alphabetical',
 })
 
-/** So many fit on a till's screen. Whoever wants another one types more. */
+/** Number of results that fit on a till's screen. Cashiers find other products by typing more letters. */
 const MOST_FOUND = 60
 
 function searchProducts(call: Call) {

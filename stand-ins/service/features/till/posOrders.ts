@@ -49,14 +49,14 @@ const readOrder = ({ tenant, user, body }: Call) => ({
 
 const sentView = ({ id, documentNo }: Check) => ({ stockDocumentId: id, documentNo })
 
-/** At the counter the goods are taken and paid at once. */
+/** Sells goods at the counter: order and payment in one request. */
 function completeSale(call: Call) {
   const { tenant, user, body } = call
   const check = openCheck(tenant, { ...readOrder(call), orderStatus: CheckStatus.New })
   try {
     collect(tenant, check, { till: body, amount: dueOf(check), lines: unpaidShares(check), staffId: user.staffId })
   } catch (refusal) {
-    // The client keeps its cart and sells it anew.
+    // Removed, because the client keeps its cart and sends the whole sale again.
     endCheck(tenant, check, CheckStatus.Cancelled)
     checks(tenant).remove(check.id)
     throw refusal
@@ -202,7 +202,7 @@ feature({
       const reason = body.text('reason', '').trim()
       if (reason.length < 3 || reason.length > 200)
         throw new Refusal(400, 'Neden alanı 3–200 karakter olmalı.', 'VALIDATION_ERROR')
-      // The order's own steps take it back.
+      // A platform order is reversed by its own steps, not at the till.
       if (check.isExternalOrder) throw conflict('Platform siparişi.', 'LINKED_ORDER_LOCKED')
       return reverse(tenant, check, { reason, reversedByName: fullName(user) })
     }),
