@@ -7,11 +7,11 @@ import { conflict, notFound } from '../../refusal'
 import { type RowOf, table } from '../../tables'
 import { invoices, viewInvoice, withdrawInvoice } from './invoices'
 
-/** Between two linked businesses, so the platform holds them. */
+/** Stored with the platform, because each request concerns two linked businesses. */
 const cancellationRequests = table({
   requesterId: '',
   approverId: '',
-  /** Each side's own invoice. */
+  /** For each of the two businesses, the id of its own invoice. */
   invoiceIds: {} as Record<string, string>,
   requesterNote: '',
   approverNote: '',

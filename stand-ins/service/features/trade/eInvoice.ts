@@ -12,7 +12,7 @@ import { bookDocument } from '../stock/stockBooking'
 import { suppliers } from '../suppliers/suppliers'
 import { invoiceDocument, invoices } from './invoices'
 
-/** What the client may not change. */
+/** Fields that the client may not change. */
 const COUNTERS = { lastInvoiceNumber: 0, lastEArchiveNumber: 0, lastSuccessfulConnection: null as string | null }
 
 /** One record for each integrator, under its number. */
@@ -27,7 +27,9 @@ export const eInvoiceSettings = table({
   ...COUNTERS,
 })
 
-/** The one that was saved last, and what came from the tax administration already. */
+/**
+ * The integrator whose settings were saved last, and whether invoices were fetched from the tax administration already.
+ */
 const state = table({ current: null as string | null, hasPulled: false })
 
 const currentSettings = (tenant: Tenant) => eInvoiceSettings(tenant).find(state(tenant).single.current ?? '')
@@ -53,7 +55,7 @@ function send(tenant: Tenant, invoiceId: string) {
   return { isSuccess: true, isEArchive, eInvoiceNumber }
 }
 
-/** Two purchases of the last days, once. */
+/** Adds two purchase invoices of the last days, the first time only. */
 function pullInbox(tenant: Tenant) {
   const { hasPulled } = state(tenant).single
   state(tenant).single.hasPulled = true

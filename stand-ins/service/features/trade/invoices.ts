@@ -149,7 +149,7 @@ const E_INVOICE_LABELS: Partial<Record<EInvoiceStatus, string>> = {
   [EInvoiceStatus.WaitingResponse]: 'Yanıt Bekleniyor',
 }
 
-/** The party's own data, with the address that the invoice was given. */
+/** Data of the customer or supplier, with the address that is on the invoice. */
 function partyInfo(tenant: Tenant, invoice: Invoice): { customerInfo?: InvoiceParty; supplierInfo?: InvoiceParty } {
   const address = {
     address: invoice.partyAddress,

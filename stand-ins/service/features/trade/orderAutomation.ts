@@ -10,7 +10,7 @@ import { act, type Order } from './orders'
 
 export const orderAutomation = table({ autoApproveOrder: false, autoShipOrder: false, autoInvoiceOrder: false })
 
-/** Carries a new order on as if somebody had pressed the buttons, until one of them would be refused. */
+/** Carries out the automated steps of a new order, up to the first one that is refused. */
 export function advance(service: object, tenant: Tenant, order: Order) {
   const { autoApproveOrder, autoShipOrder, autoInvoiceOrder } = orderAutomation(tenant).single
   const moveGoods = order.orderType === OrderType.Sale ? 'ship' : 'deliver'

@@ -47,7 +47,7 @@ export const orders = table({
   isOnlineOrder: false,
   onlinePaymentStatus: null as OnlinePaymentStatus | null,
   isTestPayment: false,
-  /** What a shopper pays for the way, and saves with a discount code. Null for other orders. */
+  /** Delivery fee of a shopper's order; null for other orders. */
   shippingAmount: null as number | null,
   codeDiscount: 0,
   /** The same order in the books of the linked business. */
@@ -57,7 +57,7 @@ export const orders = table({
 })
 export type Order = RowOf<typeof orders>
 
-/** For what no signed-in user did. */
+/** Stands in the order's history for steps without a signed-in user. */
 const SYSTEM = 'Sistem'
 
 export function tell(order: Order, eventType: string, description: string, details: Partial<OrderTimelineEvent> = {}) {
@@ -97,7 +97,7 @@ export function placeOrder(tenant: Tenant, { lines, ...details }: NewOrder, by =
 
 const { Draft, Pending, Approved, Shipped, Delivered, Invoiced, Cancelled } = Status
 
-/** From which states an action leads on. An online purchase is approved and sent by its supplier. */
+/** The states in which each action is possible. An online purchase is approved and sent by its supplier. */
 const STEPS = {
   approve: ({ isOnlineOrder, orderType }: Order) =>
     isOnlineOrder && orderType === OrderType.Purchase ? [] : [Draft, Pending],
@@ -113,11 +113,11 @@ type Action = keyof typeof STEPS
 
 const AFTER: Record<Action, Status> = { approve: Approved, ship: Shipped, deliver: Delivered, cancel: Cancelled }
 
-/** With the way, and without what a code took off. */
+/** Includes the delivery fee, less the discount by a code. */
 export const orderTotal = ({ lines, shippingAmount, codeDiscount }: Order) =>
   sumMoney([worthOf(lines), shippingAmount, -codeDiscount])
 
-/** Goods leave when a sale is sent, and come when a purchase is taken in. */
+/** Books the goods of a sale when it is sent, and those of a purchase when it arrives. */
 function bookGoods(tenant: Tenant, order: Order) {
   const { orderType, supplierId, customerId, warehouseId, orderNo } = order
   const document = bookDocument(tenant, {
@@ -140,7 +140,7 @@ function bookGoods(tenant: Tenant, order: Order) {
 
 type CancelListener = (service: object, tenant: Tenant, order: Order, by: string) => void
 const cancelListeners: CancelListener[] = []
-/** For what must follow a cancellation, such as the shopper's money. */
+/** Calls `listener` after each cancellation, for example to refund the shopper. */
 export const whenCancelled = (listener: CancelListener) => void cancelListeners.push(listener)
 
 export function act(service: object, tenant: Tenant, id: string, action: Action, by = SYSTEM) {
@@ -152,7 +152,7 @@ export function act(service: object, tenant: Tenant, id: string, action: Action,
   if (action === 'cancel' && order.invoiceId)
     throw conflict('Siparişin iptal edilmemiş bir faturası var. Önce faturayı iptal edin.', 'ORDER_HAS_ACTIVE_INVOICE')
   const document = stockDocuments(tenant).find(order.stockDocumentId ?? '')
-  // All of its goods would come back once more.
+  // A cancellation would add all goods to the stock, including those that were already returned.
   if (action === 'cancel' && document && document.status !== StockDocumentStatus.Confirmed)
     throw conflict('Bu siparişten iade alındı. Önce iade fişini iptal edin.')
 
@@ -166,7 +166,10 @@ export function act(service: object, tenant: Tenant, id: string, action: Action,
   if (order.twin) followTwin(service, order.twin, action, tenant.name)
 }
 
-/** What one side does shows on the other; goods are booked there by themselves. */
+/**
+ * Gives the linked business's order the same status. Each business's own step books its goods; only a cancellation
+ * reverses them here.
+ */
 function followTwin(
   service: object,
   { tenantId, orderId }: { tenantId: string; orderId: string },
@@ -180,7 +183,10 @@ function followTwin(
   moveTo(twin, AFTER[action], by)
 }
 
-/** An order knows its invoice. A delivered one is finished with it; a sent one still has to arrive. */
+/**
+ * Stores the invoice in its order, or removes it. A delivered order is finished with its invoice; a sent one must still
+ * arrive.
+ */
 export function setOrderInvoice(
   tenant: Tenant,
   orderId: string | null,

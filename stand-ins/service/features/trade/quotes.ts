@@ -34,7 +34,7 @@ export const quotes = table({
   description: '',
   /** The request for which suppliers' offers were gathered. */
   quoteRequestId: null as string | null,
-  /** Of the order that it became. */
+  /** Number of the order that was made from the quote. */
   convertedStockDocumentNo: null as string | null,
   lines: [] as QuoteLine[],
 })
@@ -45,7 +45,7 @@ interface QuoteWatcher {
   whenOrdered: (tenant: Tenant, quote: Quote) => void
 }
 const watchers: QuoteWatcher[] = []
-/** Hears what becomes of quotes, which know no request themselves. */
+/** Tells `watcher` what becomes of the quotes, so that the quotes needn't import the requests. */
 export const watchQuotes = (watcher: QuoteWatcher) => void watchers.push(watcher)
 
 function getQuote(tenant: Tenant, id: string) {
@@ -69,7 +69,7 @@ function check(
       ? (['SUPPLIER', suppliers(tenant)] as const)
       : (['CUSTOMER', customers(tenant)] as const)
   const id = quoteType === QuoteType.Purchase ? supplierId : customerId
-  // A request may come from no known customer.
+  // A quote for a request may have no known customer.
   if (!id && !quoteRequestId) throw new Refusal(400, 'Taraf seçilmedi.', `${party}_REQUIRED`)
   if (id && !known.find(id)) throw new Refusal(404, 'Taraf bulunamadı.', `${party}_NOT_FOUND`)
   if (lines.some(({ productId }) => !products(tenant).find(productId)))

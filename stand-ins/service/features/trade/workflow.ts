@@ -85,7 +85,7 @@ function addUser(tenant: Tenant, details: Partial<RowOf<typeof users>>) {
   })
 }
 
-/** The documents' pages name the flows, and staff use them too. */
+/** The documents' pages list the approval flows, and staff use these pages, too. */
 feature({
   module: ['orders', 'invoices', 'quotes'],
   routes: get('/workflow-integration/definitions', ({ tenant }) => definitions(tenant).all),
