@@ -5,10 +5,10 @@ import type { Tenant } from '../../people'
 import { Refusal } from '../../refusal'
 import { table } from '../../tables'
 
-/** What the business's Meta app would give out. */
+/** The access token that the business's Meta app would issue. */
 export const DEMO_ACCESS_TOKEN = 'demo-erisim-anahtari'
 
-/** What goes wrong at Meta on purpose, for all businesses. */
+/** Faults of Meta on purpose, for all businesses. */
 export const metaSwitches = table({ refusesSubscription: false })
 
 const STATUS_NAMES = {

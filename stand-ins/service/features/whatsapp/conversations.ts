@@ -24,7 +24,7 @@ interface Message {
   body: string | null
   templateName: string | null
   mediaId: string | null
-  /** Why it didn't get there. */
+  /** Why the message didn't arrive; null when it did. */
   failure: string | null
   createdAt: string
 }
@@ -130,14 +130,14 @@ function addMessage(
 const conversationWith = (tenant: Tenant, phone: string) =>
   conversations(tenant).all.find(({ customerPhone }) => customerPhone === phone)
 
-/** What a customer sends besides text. */
+/** A customer's message that isn't only text. */
 interface SentFile {
   messageType: Type
   body?: string
   file?: MediaFile
 }
 
-/** A customer writes. For the next 24 hours the business may answer with whatever it likes. */
+/** Acts as a customer who writes. For the next 24 hours, the business may answer with any text. */
 export function customerWrites(
   service: Service,
   tenant: Tenant,
@@ -162,14 +162,17 @@ export function customerWrites(
   return conversation
 }
 
-/** The business writes. Whether it gets there shows later, in the message itself. */
+/** Adds a message from the business. `failure` tells later whether it arrived. */
 export const businessWrites = (conversation: Conversation, message: Partial<Message>) =>
   addMessage(conversation, Direction.Outbound, {
     failure: isUnreachable(conversation.customerPhone) ? 'Bu numaraya WhatsApp mesajı iletilemiyor.' : null,
     ...message,
   })
 
-/** A payment link goes as text while that is allowed, then with its template. Otherwise the answer is why it can't go. */
+/**
+ * Sends a payment link: as text while the business may write freely, otherwise with its template. Returns the reason
+ * when neither is possible.
+ */
 export function sendLinkMessage(tenant: Tenant, phone: string, text: string, templateValues: string[]) {
   if (!isConnected(tenant)) return 'NOT_CONNECTED'
   const customerPhone = normalizePhone(phone) ?? phone

@@ -17,7 +17,7 @@ const menuBots = table({
 
 const lowerCase = (text: string) => text.replaceAll('İ', 'i').toLowerCase().trim()
 
-/** What the bot writes back, if anything. Pressing one of its buttons sends the button's label. */
+/** The bot's answer; undefined when it stays silent. Pressing one of its buttons sends the button's label. */
 export function botAnswer(tenant: Tenant, written: string, isFirst: boolean): string | undefined {
   const bot = menuBots(tenant).single
   if (!bot.isBotEnabled) return

@@ -25,7 +25,7 @@ export const whatsAppTemplates = table({
 })
 type Template = RowOf<typeof whatsAppTemplates>
 
-/** Goes out with payment links to whom nothing else may be written. */
+/** Template for payment links to customers who may not get free text. */
 const PAYMENT_LINK_TEMPLATE = 'odeme_linki'
 
 const view = (template: Template) => ({ ...template, statusName: STATUS_NAMES[template.status] })
@@ -33,7 +33,7 @@ const isApproved = ({ status }: Template) => status === Status.Approved
 
 const PLACE = /\{\{\s*(\d+)\s*\}\}/g
 
-/** Meta takes a template only with all its values. */
+/** Fills in a template. Refuses missing values, as Meta does. */
 function fill({ bodyText }: Template, values: string[]) {
   const places = Array.from(bodyText.matchAll(PLACE), ([, number]) => Number(number))
   if (values.length !== Math.max(0, ...places) || values.some(value => !value.trim()))
@@ -49,7 +49,7 @@ export function readTemplateMessage(tenant: Tenant, body: Fields) {
   return { templateName: name, body: fill(template, body.texts('parameters')) }
 }
 
-/** None when the business has no approved template for them. */
+/** The message for a payment link; undefined when the business has no approved template for it. */
 export function paymentLinkTemplate(tenant: Tenant, values: string[]) {
   const template = whatsAppTemplates(tenant).all.find(row => row.name === PAYMENT_LINK_TEMPLATE && isApproved(row))
   return template && { templateName: template.name, body: fill(template, values) }
