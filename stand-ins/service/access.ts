@@ -7,7 +7,10 @@ import { Refusal } from './refusal'
 import type { Service } from './service'
 import type { Session } from './sessions'
 
-/** What an administrator or reseller may look at, and set up, inside a business that isn't theirs. */
+/**
+ * Paths that an administrator or reseller may read, and those that they may also write, in a business that isn't
+ * theirs.
+ */
 const FOREIGN_READS = ['/accounting', '/invoices', '/einvoice/earchive', '/einvoice/xml']
 const FOREIGN_SETUP = [
   '/menu-categories',
@@ -24,7 +27,10 @@ const FOREIGN_SETUP = [
 
 const forbidden = (message: string, errorCode: string) => new Refusal(403, message, errorCode)
 
-/** The business that a request names in `X-Tenant-Id`, once it is sure that the user may work for it there. */
+/**
+ * The business that a request names in `X-Tenant-Id`. Refuses the request unless the user may work for that business
+ * under this path.
+ */
 export function foreignTenant(service: Service, session: Session, request: Request, tenantId: string): Tenant {
   const path = new URL(request.url).pathname.replace(/^\/api/, '')
   const covers = (prefix: string) => path === prefix || path.startsWith(`${prefix}/`)

@@ -22,7 +22,7 @@ export function createAccount(service: Service, details: Partial<User> & { email
   return users(service).add({ ...user, ...details, email: asAddress(details.email) })
 }
 
-/** Signing in isn't possible any more, and whoever is signed in has to leave. */
+/** Ends the user's sessions and refuses new ones. */
 export function block(service: Service, user: User) {
   user.isActive = false
   service.sessions.endWhere(session => session.user === user)

@@ -5,5 +5,5 @@ const branch = new AsyncLocalStorage<string>()
 
 export const inBranch = <Answer>(branchId: string, work: () => Answer) => branch.run(branchId, work)
 
-/** What a new record of money, goods or time keeps: null where the business has no branches. */
+/** The branch that a new record of money, goods or time belongs to; null where the business has no branches. */
 export const activeBranchId = () => branch.getStore() || null

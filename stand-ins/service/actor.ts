@@ -1,5 +1,7 @@
 import { AsyncLocalStorage } from 'node:async_hooks'
 import type { User } from './people'
 
-/** Who the service is working for right now: the sender of the request, or the demo's owner while it is filled. */
+/**
+ * The user for whom the service is working: the sender of the request, or the demo's owner while demo data is created.
+ */
 export const actor = new AsyncLocalStorage<User>()

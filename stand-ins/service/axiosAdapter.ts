@@ -16,13 +16,13 @@ export const serviceFetch =
 
 /** Connects an axios client to the service without a socket: `axios.create({ adapter: serviceAdapter(service) })`. */
 export function serviceAdapter(service: Service): AxiosAdapter {
-  // Axios keeps an adapter for good for each `fetch` that it gets.
+  // Created once: axios keeps an adapter for good for each `fetch` that it gets.
   const viaFetch = axios.getAdapter('fetch', { env: { fetch: serviceFetch(service) } })
   return async config => {
     try {
       return await viaFetch(config)
     } catch (error) {
-      // In a page axios names a time-out ECONNABORTED; its road over fetch has another name for it.
+      // In a page, axios reports a time-out as ECONNABORTED, but its fetch adapter as ETIMEDOUT.
       if (error instanceof AxiosError && error.code === AxiosError.ETIMEDOUT) error.code = AxiosError.ECONNABORTED
       throw error
     }

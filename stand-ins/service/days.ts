@@ -1,12 +1,12 @@
 import { formatTime } from '@/utils/dates'
 import { addLocalDays, toLocalIsoDate, turkeyDayOf } from '@/utils/days'
 
-/** The day so many days from today, by this computer's clock as the client's calendars are: -1 was yesterday. */
+/** The day that is `days` from today: -1 is yesterday. By this computer's clock, as in the client's calendars. */
 export const dayIn = (days: number) => toLocalIsoDate(addLocalDays(new Date(), days))
 
 export const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
 
-/** The same, but never yesterday: right after midnight it is the start of the Turkish day. */
+/** A moment so many minutes ago, but never yesterday: right after midnight it is the start of the Turkish day. */
 export const minutesAgoToday = (minutes: number) => {
   const midnight = momentOf(`${turkeyDayOf(new Date())}T00:00`)
   return new Date(Math.max(Date.now() - minutes * 60_000, midnight.getTime())).toISOString()
@@ -18,8 +18,8 @@ export const daysAgo = (days: number, hour = 12) => {
   return new Date(day.setUTCHours(hour - 3, (days * 7) % 60, 0, 0)).toISOString()
 }
 
-/** Now by the business's clock, without a zone, as some areas write times. */
+/** The current time in Turkey without a time zone: some parts of the API write times in this way. */
 export const businessTime = () => formatTime(new Date(), 'yyyy-MM-ddTHH:mm:ss', { zone: 'turkey' })
 
-/** What such a text means. */
+/** The moment that a `businessTime` names. */
 export const momentOf = (businessTime: string) => new Date(`${businessTime.slice(0, 16)}+03:00`)

@@ -17,12 +17,15 @@ export interface Feature {
    * suspended business included. `everyone`: no token needed.
    */
   for?: Role[] | 'signedIn' | 'everyone'
-  /** Staff need this module or one that depends on it; of several, any. */
+  /** Staff need this module or one that depends on it. Of several modules, one is enough. */
   module?: string | string[]
   routes?: Route | (Route | Route[])[]
-  /** What every business starts with. */
+  /** Gives a new business its first records. */
   open?: (tenant: Tenant) => void
-  /** Demo data, made through the feature's own rules. What it builds on comes from the features that its file imports. */
+  /**
+   * Demo data, made through the feature's own rules. The file must import the features whose records the data needs:
+   * they are seeded first.
+   */
   seed?: (demo: Demo) => void
   /** How much a business uses the feature. */
   usage?: Partial<Record<(typeof USAGE_COLUMNS)[number], (tenant: Tenant) => number>>
@@ -42,7 +45,7 @@ export const USAGE_COLUMNS = [
   'restoOrders',
 ] as const
 
-/** Everybody who works in the main layout; call-centre agents have a program of their own. */
+/** Roles that work in the main layout; call-centre agents have a program of their own. */
 export const OFFICE_ROLES: Role[] = ['SalonOwner', 'Staff', 'SystemAdmin', 'ResellerAdmin']
 
 export const features: Feature[] = []

@@ -15,7 +15,7 @@ export class Fields {
     return value
   }
 
-  /** What may be left out or left empty: null then. */
+  /** An optional text: null when it is missing or empty. */
   textOrNull(name: string): string | null {
     return this.text(name, '') || null
   }
@@ -26,7 +26,7 @@ export class Fields {
     return value
   }
 
-  /** What may be left out, where 0 is a value of its own. */
+  /** An optional number for which 0 is a value: null only when it is missing. */
   numberOrNull(name: string): number | null {
     return this.#values[name] == null ? null : this.number(name)
   }

@@ -10,7 +10,7 @@ const MESSAGE = { invocation: 1, completion: 3, ping: 6 }
 /** Clients give a silent connection up after 30 s. */
 const PING_PERIOD_MS = 10_000
 
-/** Groups that a client joins by itself; their events reach nobody else. */
+/** Events that reach only the clients that joined the group. */
 const GROUP_OF_EVENT: Record<string, string> = { WhatsAppMessageReceived: 'WhatsAppGroup' }
 
 /** Speaks the JSON protocol of SignalR's clients over web sockets. */

@@ -25,7 +25,7 @@ export class IdempotentWrites {
       if (answer.ok) running.answer = answer.clone()
       return answer
     } finally {
-      // A failed try must not stand in the way of the next one.
+      // Forget a failed write: a retry under the same key must be carried out.
       if (!running.answer) this.#remembered.delete(key)
     }
   }

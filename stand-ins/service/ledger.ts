@@ -3,7 +3,10 @@ import { turkeyDayOf } from '@/utils/days'
 import type { Tenant } from './people'
 import { type RowOf, table } from './tables'
 
-/** Whole units, halves away from zero. The detour over 15 digits keeps 4.015 from ending up just below its half. */
+/**
+ * Whole units, halves away from zero. Cutting the number to 15 digits first keeps 4.015 from ending up just below its
+ * half.
+ */
 function inWhole(value: number, unitsPerOne: number) {
   if (!Number.isFinite(value)) throw new RangeError(`Can't post ${value}`)
   const units = Number((Math.abs(value) * unitsPerOne).toPrecision(15))
@@ -15,7 +18,7 @@ const THOUSANDTHS = 1000
 
 interface AccountMovement {
   id: string
-  /** Why it moved. Customers, suppliers and tills have a numbering each. */
+  /** Reason for the movement. Customers, suppliers and tills each have their own numbers. */
   type: number
   /** In lira; above zero raises the balance. */
   change: number
@@ -26,7 +29,7 @@ interface AccountMovement {
   sourceId: string | null
 }
 
-/** As the source of what an account held when the business began to use the program. */
+/** The `sourceId` of the balance that an account had when the business began to use the program. */
 export const OPENING = 'opening'
 
 /** Of customers, suppliers, tills, bank accounts, cards and staff members, by their ids. */
@@ -39,7 +42,10 @@ const sum = (movements: AccountMovement[]) => movements.reduce((kurus, { change 
 /** In lira. */
 export const balanceOf = (tenant: Tenant, accountId: string) => sum(writtenMovements(tenant, accountId)) / KURUS
 
-/** By day, and within a day as they were written. A back-dated one moves every balance after it. */
+/**
+ * Sorted by day, and within a day in the order in which they were written. A back-dated movement changes every balance
+ * after it.
+ */
 export function movementsOf(tenant: Tenant, accountId: string) {
   let kurus = 0
   return writtenMovements(tenant, accountId)
@@ -75,7 +81,7 @@ export function postAccountMovement(
   return movement
 }
 
-/** Puts right what was written wrongly. */
+/** Changes a movement that was entered wrongly. */
 export function correctMovement(
   tenant: Tenant,
   accountId: string,
@@ -86,7 +92,7 @@ export function correctMovement(
   if (movement) Object.assign(movement, corrected)
 }
 
-/** 0.1 and 0.2 kg are 0.3 kg. */
+/** Without rounding errors: 0.1 kg and 0.2 kg are 0.3 kg. */
 export const sumQuantities = (quantities: number[]) =>
   quantities.reduce((sum, quantity) => sum + inWhole(quantity, THOUSANDTHS), 0) / THOUSANDTHS
 

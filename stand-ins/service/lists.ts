@@ -29,7 +29,9 @@ const firstOf = (query: URLSearchParams, names: string[]) => {
 export const searchable = (text: string) =>
   text.toLocaleLowerCase('tr').normalize('NFD').replace(/\p{M}/gu, '').replaceAll('ı', 'i')
 
-/** The record of that name as somebody typed it, who may not mind capitals. */
+/**
+ * The record with exactly this name, or else one whose name differs only in capitals, accents or blanks at its ends.
+ */
 export function findNamed<T extends { name: string }>(rows: readonly T[], name: string): T | undefined {
   const exact = rows.find(row => row.name === name)
   const typed = searchable(name).trim()
@@ -40,7 +42,7 @@ export function findNamed<T extends { name: string }>(rows: readonly T[], name: 
 export const includeInactive = ({ isActive }: { isActive: boolean }, wanted: string) => isActive || wanted !== 'false'
 
 const DAY_ONLY = /^\d{4}-\d\d-\d\d$/
-/** A bare day is a local day: its beginning, or `days` later. */
+/** A day without a time counts as its local beginning, plus `days`. */
 function timeOf(text: string, days = 0) {
   if (!DAY_ONLY.test(text)) return Date.parse(text)
   const day = new Date(`${text}T00:00`)
@@ -49,7 +51,7 @@ function timeOf(text: string, days = 0) {
 
 const fieldOf = (row: object, name: string): unknown => Reflect.get(row, name)
 
-// Asked for by each comparison, a locale costs more than the comparison itself.
+// Created once: a new locale for each comparison would cost more than the comparison itself.
 const turkish = new Intl.Collator('tr')
 
 function compareValues(a: unknown, b: unknown) {
@@ -86,7 +88,7 @@ export function selectRows<T extends object>(rows: Stored<T>[], query: URLSearch
     const rowTime = (row: Stored<T>) => timeOf(String(row[date]))
     if (start) keep(row => rowTime(row) >= timeOf(start))
     if (end) keep(row => (DAY_ONLY.test(end) ? rowTime(row) < timeOf(end, 1) : rowTime(row) <= timeOf(end)))
-    // What has a day only was written down after it, and stands above what has a time.
+    // Records with a day but no time sort as if they were written at the end of that day: above those with a time.
     selected = selected
       .map(row => ({ row, time: timeOf(String(row[date]), 1) }))
       .sort((a, b) => b.time - a.time)

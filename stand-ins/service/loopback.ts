@@ -9,7 +9,7 @@ import { ConnectionLost } from './switches'
 /** Where the page looks for a server until its settings name another. */
 export const SERVICE_PORT = 5080
 
-/** In milliseconds, for trials of a slow line: each request arrives that much later. */
+/** Milliseconds by which each request arrives later, to try out a slow connection. */
 const ANSWER_DELAY = Number(process.env.ANSWER_DELAY ?? 0)
 
 /** Serves REST and the realtime hub to this machine only. Port 0 takes a free one. */
@@ -33,10 +33,11 @@ export function listen(service: Service, port = 0) {
       address => resolve({ url: `http://127.0.0.1:${address.port}`, close }),
     )
     if (!(server instanceof Server)) throw new Error('The hub needs a plain HTTP server')
-    // A browser sends a request again by itself when a connection that it used before breaks: no drop would be noticed.
+    // One request for each connection: a browser silently repeats a request when a reused connection breaks, so the
+    // client would never notice a lost answer.
     server.maxRequestsPerSocket = 1
     const hub = attachHub(service, server)
-    // Of the HTTP server too, such as a port that is taken.
+    // The hub also reports errors of the HTTP server, such as a port that is taken.
     hub.on('error', reject)
     const close = () => {
       for (const socket of hub.clients) socket.terminate()

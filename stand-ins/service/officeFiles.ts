@@ -19,7 +19,7 @@ const pdfText = (text: string) =>
     return code < 256 ? String.fromCharCode(code).replace(/[\\()]/, '\\$&') : '?'
   }).join('')
 
-/** Under a name of the server's own, in any letters. */
+/** Sets the name under which the client saves the file. It may contain any letters. */
 export function named(file: Response, fileName: string): Response {
   file.headers.set('Content-Disposition', `attachment; filename*=UTF-8''${encodeURIComponent(fileName)}`)
   return file

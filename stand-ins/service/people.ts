@@ -9,7 +9,7 @@ export const tenants = table({
   name: '',
   /** Names the business in its public links; empty while it has none. */
   slug: '',
-  /** Ends its short links. */
+  /** Last part of the business's short links; null while it has none. */
   shortCode: null as string | null,
   schemaName: '',
   status: TENANT_STATUS.active,
@@ -40,7 +40,7 @@ export const users = table({
   role: 'Staff' as Role,
   isActive: true,
   lastLoginAt: null as string | null,
-  /** Support logins end by themselves. */
+  /** Only set for support logins, which end by themselves at this time. */
   expiresAt: null as string | null,
   tenantId: null as string | null,
   staffId: null as string | null,
@@ -63,7 +63,10 @@ export const ownersOf = (service: object, tenant: Tenant) =>
 
 export type LinkRole = 'FullAccess' | 'ViewOnly' | 'NoAccess'
 
-/** A head office and its branch business. The head office sees all of the branch; the way back depends on the link. */
+/**
+ * A head office and its branch business. The head office sees all of the branch; `childToParentRole` limits the
+ * opposite direction.
+ */
 export const links = table({
   parentId: '',
   childId: '',
@@ -72,7 +75,7 @@ export const links = table({
 })
 export type TenantLink = RowOf<typeof links>
 
-/** The businesses that one is linked with, and what it may do there. */
+/** The businesses that `own` is linked with, and its rights there. */
 export function linkedTenants(service: object, own: Tenant) {
   return links(service).all.flatMap(link => {
     if (link.parentId === own.id)

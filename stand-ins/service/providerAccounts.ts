@@ -1,6 +1,6 @@
 import { overlay, type Stored, type Table } from './tables'
 
-/** What the last test of a provider's account told. */
+/** Result of the last test of a provider's account; null before the first. */
 export const NO_TEST_YET = {
   lastTestedAt: null as string | null,
   lastTestSuccess: null as boolean | null,
@@ -25,7 +25,7 @@ export function storeAccount<Account extends LastTest>(accounts: Table<Account>,
   if (account[secret] === PASSWORD_MASK) Object.assign(account, { [secret]: password })
 }
 
-/** Notes how a test went, and answers it. */
+/** Stores the result of a test in the account, and returns it. */
 export function noteTest(account: LastTest, errorMessage: string | null) {
   const isSuccess = errorMessage === null
   Object.assign(account, {

@@ -16,7 +16,9 @@ export const invalid = (message: string) => new Refusal(400, message)
 export const conflict = (message: string, errorCode?: string, details?: object) =>
   new Refusal(409, message, errorCode, details)
 
-/** What nobody built yet is said aloud, never answered with an empty success. `what` goes to the log. */
+/**
+ * Refuses a request that the service doesn't support yet: an empty success would hide the gap. `what` goes to the log.
+ */
 export class NotBuilt extends Refusal {
   constructor(readonly what: string) {
     super(501, 'Demo sunucu bu işlemi henüz desteklemiyor.', 'NOT_IMPLEMENTED')

@@ -7,13 +7,16 @@ import { overlay, type Stored, type Table } from './tables'
 type TableOf<T extends object> = (owner: object) => Table<T>
 
 interface ResourceOptions<T extends object> extends ListRules<T> {
-  /** `paged`: items with their paging fields. `value`: the same inside `value`, as single records are. `array`: bare. */
+  /**
+   * `paged`: items with their paging fields. `value`: the page is wrapped in `value`, and so is each single record.
+   * `array`: the items alone.
+   */
   shape?: 'paged' | 'value' | 'array'
   /** Leaves out the operations that the feature answers itself or doesn't have. */
   only?: ('list' | 'read' | 'create' | 'update' | 'remove')[]
   /** Fields of the client's form that it leaves out when they are empty: an update without them clears them. */
   optional?: (keyof T & string)[]
-  /** The record as the client reads it, with what is worked out from elsewhere. */
+  /** Turns a stored record into the one that the client reads, for example by adding computed fields. */
   view?: (row: Stored<T>, call: Call) => unknown
   /** Refuses a new or changed record before it is stored. */
   check?: (row: Stored<T>, call: Call) => void
@@ -65,15 +68,18 @@ export function settings<T extends object>(path: string, rows: TableOf<T>): Rout
 }
 
 interface Step<T> {
-  /** The values that the record must have first; with any other it is a conflict. */
+  /** Values that the record must have before the step; any other is refused as a conflict. */
   from?: { [Field in keyof T]?: T[Field][] }
-  /** What the record becomes. Left out: what the body brings. */
+  /** New values of the record. Undefined: they come from the request's body. */
   to?: Partial<T>
-  /** What all other records become, where only one may be the default or the active one. */
+  /** New values of all other records, where only one may be the default or the active one. */
   others?: Partial<T>
 }
 
-/** A step of a record's life: `change('POST', '/orders/:id/ship', orders, { from: { status: [1, 2] }, to: { status: 3 } })`. */
+/**
+ * A step of a record's life: `change('POST', '/orders/:id/ship', orders, { from: { status: [1, 2] }, to: { status: 3 }
+ * })`.
+ */
 export function change<T extends object>(
   method: 'POST' | 'PUT' | 'PATCH',
   path: string,

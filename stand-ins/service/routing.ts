@@ -13,7 +13,7 @@ export const HUB_PATH = '/hub'
 
 type Env = { Bindings: { service: Service } }
 
-/** One function for all features. Which service it works on comes with each request. */
+/** Returns the function that answers all requests. It gets the service together with each request. */
 export function createRouter(features: Feature[]) {
   const router = new Hono<Env>()
   router.get('/health', context => context.json({ status: 'ok' }))
@@ -35,7 +35,7 @@ export function createRouter(features: Feature[]) {
   return async (service: Service, request: Request) => router.fetch(request, { service })
 }
 
-/** `/customers/with-debt` is looked at before `/customers/:id`, and that before `/customers/:path{.+}`. */
+/** Routes are tried in this order: `/customers/with-debt`, `/customers/:id`, `/customers/:path{.+}`. */
 function inMatchingOrder(features: Feature[]) {
   const declared = features.flatMap(feature => [feature.routes ?? []].flat(2).map(route => ({ feature, route })))
   const seen = new Set<string>()

@@ -18,7 +18,7 @@ const route = createRouter(features)
 
 interface ServiceOptions {
   accessTokenSeconds?: number
-  /** Hears of requests that nobody answers yet, and of failures in the service itself. */
+  /** Gets a line for each request that the service doesn't support yet, and for each failure in the service itself. */
   log?: (line: string) => void
 }
 
@@ -30,7 +30,7 @@ export interface Push {
 }
 
 export class Service {
-  /** What goes wrong with the next request. */
+  /** Makes the next request go wrong in a chosen way. */
   readonly next = new Switches()
   readonly sessions: Sessions
   readonly writes = new IdempotentWrites()
@@ -64,7 +64,7 @@ export class Service {
     this.sessions.expireAccessTokens()
   }
 
-  /** Whoever visits a linked business has to go home. */
+  /** Removes all links between businesses: users who work in a linked business must return to their own. */
   revokeLinks() {
     for (const { id } of links(this).all) links(this).remove(id)
   }

@@ -7,7 +7,7 @@ export interface Session {
   user: User
   /** The business that the session works in; platform users have none. */
   tenant?: Tenant
-  /** Set while the session works inside a linked business: the way in, and the business it came from. */
+  /** Set while the session works inside a linked business: the link, and the business that the user came from. */
   visit?: { link: TenantLink; from: Tenant }
 }
 

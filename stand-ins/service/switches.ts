@@ -1,4 +1,7 @@
-/** What a browser or Node reports when a request got no answer. HTTP clients know it by this class and text. */
+/**
+ * The error that browsers and Node throw when a request gets no answer. HTTP clients recognise it by this class and
+ * text.
+ */
 export class ConnectionLost extends TypeError {
   constructor() {
     super('fetch failed')
@@ -7,7 +10,7 @@ export class ConnectionLost extends TypeError {
 
 type Apply = () => Promise<Response>
 
-/** What goes wrong on purpose. Each one meets the next request only, or the next to a path that begins with `path`. */
+/** Faults on purpose. Each method affects only the next request, or the next one whose path begins with `path`. */
 export class Switches {
   /** False: the server can't be reached at all. */
   online = true
@@ -22,14 +25,16 @@ export class Switches {
     })
   }
 
-  /** A write is carried out, but its answer gets lost: nothing comes, or what a gateway says in its place. */
+  /**
+   * A write is carried out, but its answer gets lost: the connection breaks, or a gateway answers with its own status.
+   */
   drop(path?: string, gatewayStatus?: number) {
     const run = async (apply: Apply) => {
       await apply()
       if (gatewayStatus) return new Response('<html>', { status: gatewayStatus })
       throw new ConnectionLost()
     }
-    // A list that is just being read would take it instead.
+    // For writes only: otherwise a list that is being read at that moment could lose its answer instead.
     this.#once(path, run, true)
   }
 

@@ -29,7 +29,10 @@ export class Table<T extends object> {
   readonly #rows = new Map<string, Stored<T>>()
   #added = 0
 
-  /** Cloning in depth is slow, and a demo has many thousands of records. */
+  /**
+   * Whether a shallow copy of the blank is enough for a new record. A deep one is slow, and a demo has many thousands
+   * of records.
+   */
   readonly #isFlat: boolean
 
   constructor(readonly blank: T) {
@@ -40,7 +43,9 @@ export class Table<T extends object> {
     return [...this.#rows.values()]
   }
 
-  /** For numbers that people see: counted by what is left, a new record would get the number of an old one. */
+  /**
+   * For numbers that users see. Removed records count too: otherwise a new record could get the number of an older one.
+   */
   get nextNumber() {
     return this.#added + 1
   }
@@ -92,8 +97,8 @@ const allTables: WeakMap<object, Table<object>>[] = []
 export const tablesOf = (owner: object) => allTables.flatMap(tables => tables.get(owner) ?? [])
 
 /**
- * `const customers = table({ firstName: '' })`, then `customers(tenant).all`. Every business has its own records, and the
- * service itself those of the platform. The blank gives new records their fields.
+ * `const customers = table({ firstName: '' })`, then `customers(tenant).all`. Every business has its own records, and
+ * the service itself those of the platform. The blank gives new records their fields.
  */
 export function table<T extends object>(blank: T) {
   const tables = new WeakMap<object, Table<T>>()

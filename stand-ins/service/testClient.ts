@@ -3,7 +3,10 @@ import { serviceAdapter } from './axiosAdapter'
 import { type Tenant, tenants, type User } from './people'
 import type { Service } from './service'
 
-/** An axios client of somebody who has signed in. Refusals are answers too. */
+/**
+ * An axios client, signed in as `user` if there is one. It returns refusals like other answers, in place of throwing
+ * them.
+ */
 export function clientOf(service: Service, user?: User, tenant?: Tenant) {
   const own = user?.tenantId ? tenants(service).get(user.tenantId) : undefined
   const headers = user && { Authorization: `Bearer ${service.sessions.start(user, tenant ?? own).token}` }
@@ -15,5 +18,5 @@ export function clientOf(service: Service, user?: User, tenant?: Tenant) {
   })
 }
 
-/** What a test wants to know of a refusal: its status and its code. */
+/** The parts of a refusal that tests compare: its status and its code. */
 export const outcome = ({ status, data }: AxiosResponse) => [status, data?.errorCode]
