@@ -14,7 +14,7 @@ export async function listenOnLoopback(server: Server, port: number) {
   if (typeof address !== 'object' || !address) throw new Error('The device has no port')
   return {
     port: address.port,
-    /** Breaks what is open, and from now on refuses connections. */
+    /** Breaks all open connections and refuses new ones. */
     async switchOff() {
       for (const socket of sockets) socket.destroy()
       server.close()
