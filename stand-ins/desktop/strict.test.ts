@@ -10,7 +10,7 @@ class Window extends EventEmitter {
 }
 strict('Window', Window.prototype)
 
-test('an object has its own and inherited members, and names every other that is asked for', async () => {
+test('a strict object has its own and inherited members, and throws the name of a missing one', async () => {
   const window = new Window()
   window.on('show', () => {})
   expect(window.title()).toBe('Kasa')

@@ -28,7 +28,7 @@ test.each([
   expect(found.map(({ id }) => id).join('')).toBe(expected)
 })
 
-test('a page tells where it stands', () => {
+test('a page of a list comes with its paging fields', () => {
   expect(pageOf(['a', 'b', 'c'], new URLSearchParams('pageNumber=2&pageSize=2'))).toEqual({
     items: ['c'],
     totalCount: 3,

@@ -67,7 +67,7 @@ test('a write that is still under way is not begun again, and a failed one may b
   expect(await service.writes.once('k', 'pay', async () => Response.json('paid'))).toMatchObject({ status: 200 })
 })
 
-test('what nobody built is said aloud, with the headers that let a page read it', async () => {
+test('an unsupported request is refused and logged, with the headers that let a page read the answer', async () => {
   const client = clientOf(service, service.demo.people.owner)
   const answer = await client.get('/unheard-of')
   expect([answer.status, answer.headers['access-control-allow-origin']]).toEqual([501, '*'])

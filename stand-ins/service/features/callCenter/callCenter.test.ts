@@ -46,7 +46,7 @@ test('a call is counted alike for its agent, in the report and in the list', asy
   expect(listed.data.totalCount).toBe(1)
 })
 
-test('who may ring up whom, and when', async () => {
+test("an agent's call is refused or placed by the rules for businesses, numbers and other calls", async () => {
   const dial = (client: typeof zeynep, tenantId: string, more = {}) =>
     client.post('/call-center/calls', { tenantId, ...more })
   const { salon, restaurant } = service.demo
@@ -66,7 +66,7 @@ test('who may ring up whom, and when', async () => {
   expect(again.data).toMatchObject({ fallbackReason: 'FORCED_TEL_LINK', telUri: 'tel:+905350003807' })
 })
 
-test('of two who take a callback one gets it, and it ends with the call that was made for it', async () => {
+test('only the first of two agents gets a callback, and reaching the business ends it', async () => {
   const [free] = callbacks(service).all.filter(
     ({ status, assignedAgentUserId }) => status === CallbackStatus.Pending && !assignedAgentUserId,
   )
@@ -97,7 +97,7 @@ test('an agent changes an own note for an hour, and never turns a complaint into
   expect(outcome(await change(zeynep, {}))).toEqual([409, 'NOTE_EDIT_WINDOW_EXPIRED'])
 })
 
-test('a disabled agent hears why; a deleted one leaves the extension and the callbacks', async () => {
+test('a disabled agent is told why; a deleted one frees the extension and the callbacks', async () => {
   const { id, ...person } = agent('burcu@korvanta.test')
   const form = { ...person, extension: '102', isActive: false }
   expect((await admin.put(`/admin/call-center/agents/${id}`, form)).data.isActive).toBe(false)

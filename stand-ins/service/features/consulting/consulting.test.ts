@@ -72,7 +72,7 @@ test('a fee in instalments is in the till, the bank, the account and the reports
   expect(await read(caseId)).toMatchObject({ paidAmount: 333.33 })
 })
 
-test('what is invoiced is what the case costs, also after its invoice was cancelled', async () => {
+test('the fee of an invoiced case can change only after its invoice was cancelled', async () => {
   const { caseId } = await openCase()
   const { customerId, caseNo, title } = await read(caseId)
   const setFee = async (agreedFee: number) =>

@@ -64,7 +64,7 @@ test('a delivery that came back leaves no money behind, and is paid once when it
   ])
 })
 
-test('what its customer cancelled moves no more, and its check is gone', async () => {
+test("an order that its customer cancelled can't change its status, and its check is gone", async () => {
   const order = customerOrders(service, restaurant)
   await api.post(`/courier/orders/${order.id}/send-to-kitchen`)
   customerCancels(service, restaurant, order)

@@ -29,7 +29,7 @@ async function deliver(courierId: string, courierFee: number) {
   return id as string
 }
 
-test('what a courier earned is paid once, and taken off the next time when the order comes back', async () => {
+test("a courier's earnings are paid once, and deducted from the next payment when the order comes back", async () => {
   const period = { courierId: idle('İsmail'), periodStart: today, periodEnd: today }
   const preview = async () => (await api.get('/courier/payments/preview', { params: period })).data.value
   const inTill = async () => (await api.get('/cash-registers?isActive=true')).data.items[0].balance as number

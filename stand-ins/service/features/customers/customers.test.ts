@@ -124,7 +124,7 @@ test('staff take money but take none back', async () => {
   ])
 })
 
-test('who owes more than allowed gets no further charge', async () => {
+test('a customer above the debt limit gets no further charge', async () => {
   const answer = await owner.post(`/customers/${companyOverLimit}/account/charge`, { amount: 1, description: 'Su' })
   expect(outcome(answer)).toEqual([409, 'DEBT_LIMIT_EXCEEDED'])
 })

@@ -92,7 +92,7 @@ test('the books agree with every page after each kind of payment', async () => {
   expect((await read(`/customers/${customer.id}/account`)).balance).toBe(sumMoney([customer.balance, -paper.amount]))
 })
 
-test('what would leave the books wrong is refused', async () => {
+test('changes that would leave the accounts wrong are refused', async () => {
   const { api, read, holders, today } = startBusiness()
   const [till, shopTill] = await holders('/cash-registers')
   const [account, , euro] = await holders('/bank-accounts')

@@ -73,7 +73,7 @@ test("an order that its customer cancelled, or that one of the restaurant's own 
   expect((await fleet.get(taken.path)).status).toBe(404)
 })
 
-test('no reseller reaches what is of another one', async () => {
+test("no reseller can read or change another one's data", async () => {
   const { path } = await offer()
   const couriers = (await fleet.get('/fleet/couriers')).data.items
   const admin = clientOf(service, people.admin)

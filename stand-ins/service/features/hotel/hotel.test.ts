@@ -65,7 +65,7 @@ test('a cancelled stay frees its days, which lists and the occupancy then tell',
   expect((await book(roomId, 10, 12)).status).toBe(200)
 })
 
-test('who leaves early frees the other nights', async () => {
+test('a guest who leaves early frees the remaining nights', async () => {
   const roomId = await newRoom()
   const { id } = (await book(roomId, -1, 4)).data
   for (const step of ['check-in', 'check-out']) await api.put(`/hotel/reservations/${id}/${step}`, {})

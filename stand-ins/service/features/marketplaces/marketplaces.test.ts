@@ -71,7 +71,7 @@ test('stored access data comes back masked, and stays when it does', async () =>
   expect(connection.credentials).toEqual({ sellerId: '300', apiSecret: 'cok-gizli-anahtar' })
 })
 
-test('what is ready is what is sent, and a second export changes what the first created', async () => {
+test('an export sends exactly the ready products, and a second one updates those that the first created', async () => {
   const { at } = await connect(1)
   await owner.post(`${at}/category-mappings/auto`)
   const item = { ourCategoryId: 'drinks', attributeId: 1, valueMode: 0, attributeValueIds: [10], customValue: null }

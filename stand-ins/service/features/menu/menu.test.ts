@@ -25,7 +25,7 @@ test('a menu that is sold takes what its dishes are made of, and gives it back',
   expect(stocks()).toEqual(before)
 })
 
-test('a dish costs the same wherever somebody finds it', async () => {
+test("a dish has the same price in the menu, the till's search and its stock card", async () => {
   const service = createService({ log: () => {} })
   const { restaurant, people } = service.demo
   const owner = clientOf(service, people.owner)

@@ -3,7 +3,7 @@ import { createService } from '../../service'
 import { clientOf } from '../../testClient'
 import { campaignOutbox } from './campaigns'
 
-test('a campaign reaches each address once, up to its limit, until somebody ends it', async () => {
+test('a campaign reaches each address once, up to its limit, until an administrator ends it', async () => {
   const service = createService({ log: () => {} })
   const admin = clientOf(service, service.demo.people.admin)
   vi.useFakeTimers({ now: Date.now(), toFake: ['Date'] })

@@ -36,7 +36,7 @@ function ready(pieces: number) {
   return payment
 }
 
-test('what goes back after the transfer is a debt, and the next transfer pays it', async () => {
+test('a refund after the transfer is a debt, and the next transfer pays it', async () => {
   const before = (await ledger()).debt
   const first = ready(20)
   await actOn(first.id, 'transfer-now')
@@ -60,7 +60,7 @@ test('what goes back after the transfer is a debt, and the next transfer pays it
   expect([debt, sum]).toEqual([0, expect.closeTo(0)])
 })
 
-test('a refund without an answer is made once, however often somebody asks', async () => {
+test('a refund without an answer is made once, however often it is requested', async () => {
   const { id, amount } = ready(3)
   provider(service).next('isSilent')
   expect(outcome(await actOn(id, 'refund', { amount }))).toEqual([409, 'REFUND_RESULT_UNKNOWN'])
@@ -81,7 +81,7 @@ test('a cancelled order waits for its refund while automatic refunds are stopped
   expect(await ownPayment(id)).toMatchObject({ status: Paid.Refunded, refunded: amount })
 })
 
-test('only what nobody has paid of a debt can be taken back', async () => {
+test('only the unpaid part of a debt can be taken back', async () => {
   const tenantId = restaurant.id
   await admin.post('/admin/marketplace/adjustments', { tenantId, amount: 80, ...reason })
   const entry = async () => (await ledger()).entries.find((one: { amount: number }) => one.amount === 80)

@@ -83,7 +83,7 @@ test('a class has as many free cars as can still be promised, and names what is 
   expect(await asked()).toMatchObject({ isAvailable: true, availableCount: 1, conflicting: [] })
 })
 
-test('a car that is late is promised to nobody until it is back, and the dashboard tells it', async () => {
+test("an overdue car can't be booked until it is returned, and the dashboard shows it", async () => {
   const { vehicleClassId, cars } = await newClass()
   const { id } = (await book(vehicleClassId, -4, -2)).data.value
   await step(id, Status.Confirmed)
@@ -99,7 +99,7 @@ test('a car that is late is promised to nobody until it is back, and the dashboa
   expect(await overdue()).toBeUndefined()
 })
 
-test('a reservation goes its road, and takes its car with it', async () => {
+test('each step of a reservation is taken in order, and changes the status of its car', async () => {
   const { vehicleClassId, cars } = await newClass()
   const { id } = (await book(vehicleClassId, 0, 2)).data.value
   const car = () => vehicles(restaurant).get(cars[0] ?? '')

@@ -58,7 +58,7 @@ test('the VAT of an invoice is owed until its goods come back', async () => {
   expect(await netVat()).toBe(sumMoney([before, 10]))
 })
 
-test('the branches and what belongs to none add up to the whole', async () => {
+test('the branches and the records without a branch add up to the whole', async () => {
   const period = { startDate: dayIn(-400), endDate: dayIn(0) }
   const parts = [...branches(restaurant).all.map(({ id }) => ({ branchId: id })), { unassignedOnly: true }]
   const totals = async (filter: object) => {

@@ -12,7 +12,7 @@ const path = `/resellers/${people.reseller.resellerId}`
 const login = async ({ email, password }: { email: string; password: string }) =>
   outcome(await clientOf(service).post('/auth/login', { email, password }))
 
-test('who is switched off, gets a new password, is deleted or suspended with the reseller is out at once', async () => {
+test("a reseller's user is signed out at once when disabled, deleted, suspended or given a new password", async () => {
   const account = { firstName: 'Ayla', lastName: 'Sezer', email: 'ayla@kadikoykurye.test', password: 'demo1234' }
   const { id } = (await admin.post(`${path}/admins`, account)).data
   const own = `${path}/admins/${id}`

@@ -63,7 +63,7 @@ test('a time can be booked within the hours, outside the break, and once', async
   ])
 })
 
-test('a closed day or unit says so, and keeps nobody as a customer', async () => {
+test('a booking on a closed day or unit is refused with the reason, and adds no customer', async () => {
   const { salon } = service.demo
   const before = customers(salon).all.length
   const newcomer = { customerId: undefined, customerName: 'Ece Ak', customerPhone: '0534 000 77 12' }
@@ -74,7 +74,7 @@ test('a closed day or unit says so, and keeps nobody as a customer', async () =>
   expect(customers(salon).all).toHaveLength(before)
 })
 
-test('a cancelled appointment frees its time, and is to be seen until somebody takes it', async () => {
+test('a cancelled appointment frees its time, and is shown until another one takes it', async () => {
   const { id } = await book('10:00')
   await client.put(`/appointments/${id}/status`, { status: Cancelled })
   const seen = async () => {

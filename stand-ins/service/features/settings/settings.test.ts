@@ -33,7 +33,7 @@ test('a new order goes as far as the business wants, or as its stock lets it', a
   expect(await order(before)).toMatchObject({ statusName: 'Onaylandı', stockDocumentId: null })
 })
 
-test('a campaign reaches who agreed to it, costs what went out, and is logged whole', async () => {
+test('a campaign reaches only customers who agreed, costs only sent messages, and is logged as a whole', async () => {
   const [campaign] = campaigns(service.demo.salon).all
   const balance = async () => (await salonOwner.get('/notifications/sms/balance')).data.value.balance
   const log = async () => (await salonOwner.get('/notifications/sms/logs')).data.value
@@ -65,7 +65,7 @@ test('access data of a virtual POS are never answered, and outlive a form that d
   expect((await owner.put(`/virtualpos/settings/${disabled.id}/set-default`)).status).toBe(409)
 })
 
-test('test data go without a trace; a reset leaves only what was set up', async () => {
+test('sample data are removed without a trace; a reset keeps only the settings', async () => {
   const rows = async () => (await owner.get('/settings/demo-data')).data.tableCounts
   const before = await rows()
   const confirmation = { confirmText: 'Ihlamur Lokantası', password: 'demo1234' }

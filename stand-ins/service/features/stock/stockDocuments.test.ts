@@ -46,7 +46,7 @@ test('goods, accounts and documents agree through purchase, sale, return and can
   expect([await stock(), await owed()]).toEqual([stockBefore, owedBefore])
 })
 
-test('a sale can use up what is there but no more; what is gone already can be sold on', async () => {
+test('a sale can use up the recorded stock but no more; a product without recorded stock can still be sold', async () => {
   const available = await stock()
   expect((await book(Type.Sale, available + 1)).status).toBe(409)
   await book(Type.Sale, available - 0.3)

@@ -47,7 +47,7 @@ test('support signs in where the browser is closed to the business', async () =>
   expect((await signIn(support)).status).toBe(200)
 })
 
-test('a business finds its own suggestions in the catalogue, and nobody deletes what products use', async () => {
+test("a business finds its own suggestions in the catalogue, and a category in use can't be deleted", async () => {
   const names = async (person: 'owner' | 'salonOwner' | 'admin', query = '') => {
     const { data } = await clientOf(service, people[person]).get(`/global-catalog/units${query}`)
     return data.map(({ name }: { name: string }) => name)

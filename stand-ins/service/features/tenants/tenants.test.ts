@@ -21,7 +21,7 @@ test('a new business starts with its modules and modes, and its owner signs in',
   expect((await clientOf(service).get('/business-modes', { headers })).data).toHaveLength(7)
 })
 
-test('what the platform hides can be opened for one business', async () => {
+test('a module that the platform hides can be opened for one business', async () => {
   const admin = clientOf(service, people.admin)
   const offered = async (person: 'owner' | 'salonOwner') => {
     const { data } = await clientOf(service, people[person]).get('/settings/modules')

@@ -57,7 +57,7 @@ test('goods that came back already come back no second time with the cancelled o
   expect([await stock(), await balanceOf(customerId)]).toEqual([before, 0])
 })
 
-test('the way and a discount code change no VAT; only the code is shared out among what comes back', async () => {
+test('delivery fee and discount code change no VAT; only the discount reduces the refund of returned goods', async () => {
   const customerId = await privateCustomer('0532 000 99 03')
   const extras = { isOnlineOrder: true, shippingAmount: 50, codeDiscount: 20 }
   const order = placeOrder(service.demo.restaurant, { orderType: 2, status: 2, customerId, lines: [line], ...extras })
