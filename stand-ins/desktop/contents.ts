@@ -151,7 +151,7 @@ export class WebContents
     channel.on('Page.windowOpen', details => this.#opened.push(details))
     channel.on('Fetch.requestPaused', request => this.#decideRequest(page, request))
     channel.on('Runtime.bindingCalled', ({ payload, executionContextId }) =>
-      this.#hear(decode(payload) as PageMessage, executionContextId),
+      this.#receive(decode(payload) as PageMessage, executionContextId),
     )
     channel.on('Page.frameNavigated', ({ frame }) => {
       if (frame.parentId || isPlaceholder(frame.url)) return
@@ -231,7 +231,7 @@ export class WebContents
     if (/^(blob|data):/.test(url) && !child.webContents.#mayLeaveFor(url)) browser.close(page)
   }
 
-  async #hear(message: PageMessage, world: number) {
+  async #receive(message: PageMessage, world: number) {
     switch (message.kind) {
       case 'ready':
         this.#hostWorld = world

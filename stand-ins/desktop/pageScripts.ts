@@ -34,8 +34,8 @@ export function linkWorlds(here: string, there: string, first?: Call): Call {
   let answer: Packed = { kind: 'value', value: undefined }
 
   // `dispatchEvent` runs the listeners at once: the other world has answered before this returns.
-  const say = (type: string, detail: unknown) => document.dispatchEvent(new CustomEvent(there + type, { detail }))
-  const hear = <T>(type: string, listener: (detail: T) => void) =>
+  const dispatch = (type: string, detail: unknown) => document.dispatchEvent(new CustomEvent(there + type, { detail }))
+  const listen = <T>(type: string, listener: (detail: T) => void) =>
     document.addEventListener(here + type, event => event instanceof CustomEvent && listener(event.detail))
 
   const pack = (value: unknown): Packed => {
@@ -43,7 +43,7 @@ export function linkWorlds(here: string, there: string, first?: Call): Call {
     if (value instanceof Promise) {
       const number = ++lastPromise
       const settle = (outcome: 'resolve' | 'reject') => (result: unknown) =>
-        say('settled', { number, outcome, result: pack(result) })
+        dispatch('settled', { number, outcome, result: pack(result) })
       value.then(settle('resolve'), settle('reject'))
       return { kind: 'promise', number }
     }
@@ -71,28 +71,31 @@ export function linkWorlds(here: string, there: string, first?: Call): Call {
   }
 
   const call = (number: number, args: unknown[]) => {
-    say('call', { number, args: pack(args) })
+    dispatch('call', { number, args: pack(args) })
     const result = unpack(answer)
     if (answer.kind === 'error') throw result
     return result
   }
 
-  hear<{ number: number; args: Packed }>('call', ({ number, args }) => {
+  listen<{ number: number; args: Packed }>('call', ({ number, args }) => {
     let result: unknown
     try {
       result = functions[number]?.(...(unpack(args) as unknown[]))
     } catch (fault) {
       result = fault
     }
-    say('answer', pack(result))
+    dispatch('answer', pack(result))
   })
-  hear<Packed>('answer', packed => {
+  listen<Packed>('answer', packed => {
     answer = packed
   })
-  hear<{ number: number; outcome: 'resolve' | 'reject'; result: Packed }>('settled', ({ number, outcome, result }) => {
-    promises.get(number)?.[outcome](unpack(result))
-    promises.delete(number)
-  })
+  listen<{ number: number; outcome: 'resolve' | 'reject'; result: Packed }>(
+    'settled',
+    ({ number, outcome, result }) => {
+      promises.get(number)?.[outcome](unpack(result))
+      promises.delete(number)
+    },
+  )
   return (...args) => call(0, args)
 }
 

@@ -7,7 +7,7 @@ import { type RowOf, table } from './tables'
  * Whole units, halves away from zero. Cutting the number to 15 digits first keeps 4.015 from ending up just below its
  * half.
  */
-function inWhole(value: number, unitsPerOne: number) {
+function toUnits(value: number, unitsPerOne: number) {
   if (!Number.isFinite(value)) throw new RangeError(`Can't post ${value}`)
   const units = Number((Math.abs(value) * unitsPerOne).toPrecision(15))
   return Math.sign(value) * Math.round(units)
@@ -37,7 +37,7 @@ const accounts = table({ movements: [] as AccountMovement[] })
 
 const writtenMovements = (tenant: Tenant, accountId: string) => accounts(tenant).find(accountId)?.movements ?? []
 
-const sum = (movements: AccountMovement[]) => movements.reduce((kurus, { change }) => kurus + inWhole(change, KURUS), 0)
+const sum = (movements: AccountMovement[]) => movements.reduce((kurus, { change }) => kurus + toUnits(change, KURUS), 0)
 
 /** In lira. */
 export const balanceOf = (tenant: Tenant, accountId: string) => sum(writtenMovements(tenant, accountId)) / KURUS
@@ -52,7 +52,7 @@ export function movementsOf(tenant: Tenant, accountId: string) {
     .map(movement => ({ movement, day: turkeyDayOf(movement.transactionDate) }))
     .sort((a, b) => a.day.localeCompare(b.day))
     .map(({ movement }) => {
-      kurus += inWhole(movement.change, KURUS)
+      kurus += toUnits(movement.change, KURUS)
       return { ...movement, amount: Math.abs(movement.change), balanceAfter: kurus / KURUS }
     })
 }
@@ -75,7 +75,7 @@ export function postAccountMovement(
     referenceNo: '',
     sourceId: null,
     ...details,
-    change: inWhole(change, KURUS) / KURUS,
+    change: toUnits(change, KURUS) / KURUS,
   }
   account.movements.push(movement)
   return movement
@@ -94,7 +94,7 @@ export function correctMovement(
 
 /** Without rounding errors: 0.1 kg and 0.2 kg are 0.3 kg. */
 export const sumQuantities = (quantities: number[]) =>
-  quantities.reduce((sum, quantity) => sum + inWhole(quantity, THOUSANDTHS), 0) / THOUSANDTHS
+  quantities.reduce((sum, quantity) => sum + toUnits(quantity, THOUSANDTHS), 0) / THOUSANDTHS
 
 const stocks = table({ thousandths: 0 })
 
@@ -129,7 +129,7 @@ export function postStockMovement(
   }: Partial<StockMovement> & Pick<StockMovement, 'productId' | 'warehouseId' | 'type' | 'quantity'>,
 ) {
   const { productId, warehouseId, type } = details
-  const change = inWhole(Math.abs(quantity), THOUSANDTHS) * (type < 10 ? 1 : -1)
+  const change = toUnits(Math.abs(quantity), THOUSANDTHS) * (type < 10 ? 1 : -1)
   const stockBefore = stockOf(tenant, productId)
   for (const id of [productId, productId + warehouseId]) {
     const stock = stocks(tenant).find(id) ?? stocks(tenant).add({ id })

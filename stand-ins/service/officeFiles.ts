@@ -20,7 +20,7 @@ const pdfText = (text: string) =>
   }).join('')
 
 /** Sets the name under which the client saves the file. It may contain any letters. */
-export function named(file: Response, fileName: string): Response {
+export function withFileName(file: Response, fileName: string): Response {
   file.headers.set('Content-Disposition', `attachment; filename*=UTF-8''${encodeURIComponent(fileName)}`)
   return file
 }

@@ -28,8 +28,8 @@ import {
   leads,
   meetings,
   partners,
-  partsOf,
   partsOfCase,
+  partsOfType,
 } from '../features/consulting/records'
 import { addCustomer } from '../features/customers/customers'
 import { addFile } from '../features/shell/files'
@@ -167,7 +167,7 @@ function seedCases(service: Service, tenant: Tenant, consultant: string) {
     })
   }
   const advance = (caseId: string, caseTypeId: string, stages: number, lastMoveAge: number) => {
-    const following = partsOf(caseStages(tenant).all, caseTypeId).slice(1, stages + 1)
+    const following = partsOfType(caseStages(tenant).all, caseTypeId).slice(1, stages + 1)
     for (const [index, { id }] of following.entries())
       moveCase(tenant, caseId, id, {
         changedBy: 'Ceren Uysal',

@@ -30,7 +30,7 @@ async function beginHistory(api: Api, seed: number) {
   }
 }
 
-async function tellHistory(api: Api, seed: number, length: number, lookAfterEachStep: boolean) {
+async function runHistory(api: Api, seed: number, length: number, lookAfterEachStep: boolean) {
   const history = await beginHistory(api, seed)
   const steps: string[] = []
   let faults: string[] = []
@@ -46,9 +46,9 @@ async function tellHistory(api: Api, seed: number, length: number, lookAfterEach
  * names the steps up to the first one that went wrong.
  */
 export async function findFault(openApi: () => Api, seed: number, length: number) {
-  const whole = await tellHistory(openApi(), seed, length, false)
+  const whole = await runHistory(openApi(), seed, length, false)
   if (whole.faults.length === 0) return { steps: whole.steps }
-  const { steps, faults } = await tellHistory(openApi(), seed, length, true)
+  const { steps, faults } = await runHistory(openApi(), seed, length, true)
   return {
     steps: whole.steps,
     fault: [`Seed ${seed}, ${steps.length} steps: ${steps.join(', ')}`, ...faults].join('\n'),

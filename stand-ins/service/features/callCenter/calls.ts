@@ -30,7 +30,7 @@ export const isUnderWay = (call: Call) =>
 const isOwn = (call: Call, user: User) => call.agentUserId === user.id
 
 export function viewCall(service: Service, call: Call, user: User) {
-  const { heard, syncedAt, ...shown } = call
+  const { exchangeRecord, syncedAt, ...shown } = call
   return {
     ...shown,
     tenantName: tenants(service).find(call.tenantId)?.name ?? null,
@@ -61,7 +61,7 @@ function dial(service: Service, user: User, body: Fields) {
   const callback = callbackId ? callbacks(service).find(callbackId) : undefined
   if (callback && !mayManage(callback, user)) throw forbidden('Bu tekrar arama başka bir temsilciye atanmış.')
   const contact = contactToCall(service, tenant, body.textOrNull('phoneNumber'))
-  checkNobodyCalls(service, tenant, user, body.flag('force', false))
+  checkNoCallUnderWay(service, tenant, user, body.flag('force', false))
 
   const isManual = body.flag('manual', false)
   const line = lineOf(service, user)
@@ -95,7 +95,7 @@ function dial(service: Service, user: User, body: Fields) {
   }
 }
 
-function checkNobodyCalls(service: Service, tenant: Tenant, user: User, force: boolean) {
+function checkNoCallUnderWay(service: Service, tenant: Tenant, user: User, force: boolean) {
   const open = calls(service).all.filter(isUnderWay)
   if (open.some(call => isOwn(call, user) && rings(call))) throw refusal(409, 'ACTIVE_CALL_IN_PROGRESS')
   if (!force && open.some(call => !isOwn(call, user) && call.tenantId === tenant.id))
@@ -145,7 +145,7 @@ function sync(service: Service, user: User, call: Call) {
   const syncSkipped = Date.now() - call.syncedAt < SECOND_SYNC_MS
   if (!syncSkipped) {
     call.syncedAt = Date.now()
-    Object.assign(call, call.heard)
+    Object.assign(call, call.exchangeRecord)
   }
   return { ...viewCall(service, call, user), syncSkipped }
 }
@@ -153,12 +153,12 @@ function sync(service: Service, user: User, call: Call) {
 /** Outside the program: the customer picks up, and the conversation lasts so many seconds. */
 export function customerAnswers(call: Call, seconds: number) {
   const recordingUrl = `https://kayit.netgsm.com.tr/santral/${call.id}.mp3`
-  call.heard = { status: CallStatus.Answered, durationSeconds: seconds, recordingUrl }
+  call.exchangeRecord = { status: CallStatus.Answered, durationSeconds: seconds, recordingUrl }
 }
 
 /** Outside the program: it rings until the exchange gives up. */
 export function customerMisses(call: Call) {
-  call.heard = { status: CallStatus.Missed, durationSeconds: 0, recordingUrl: null }
+  call.exchangeRecord = { status: CallStatus.Missed, durationSeconds: 0, recordingUrl: null }
 }
 
 feature({

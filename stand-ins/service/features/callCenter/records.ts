@@ -37,7 +37,7 @@ export const calls = table({
   providerMessage: null as string | null,
   recordingUrl: null as string | null,
   syncedAt: 0,
-  heard: null as ExchangeRecord | null,
+  exchangeRecord: null as ExchangeRecord | null,
 })
 export type Call = RowOf<typeof calls>
 

@@ -21,16 +21,16 @@ import {
   caseTasks,
   fieldDefinitions,
   getCase,
-  known,
   partners,
-  partsOf,
   partsOfCase,
+  partsOfType,
   personName,
+  requireRecord,
   stageMoves,
 } from './records'
 
 const fieldsOf = (tenant: Tenant, { caseTypeId, values }: Case) =>
-  partsOf(fieldDefinitions(tenant).all, caseTypeId)
+  partsOfType(fieldDefinitions(tenant).all, caseTypeId)
     .filter(({ isActive }) => isActive)
     .map(({ id: fieldDefinitionId, label, fieldType, isRequired, options, helpText }) => ({
       fieldDefinitionId,
@@ -57,7 +57,7 @@ export function viewCaseFile({ service, tenant, user }: Call, row: Case) {
     customerPhone: customers(tenant).find(row.customerId)?.phone,
     partnerName: partners(tenant).find(row.partnerId ?? '')?.name,
     paidAmount: paidForCase(tenant, row),
-    stages: partsOf(caseStages(tenant).all, row.caseTypeId),
+    stages: partsOfType(caseStages(tenant).all, row.caseTypeId),
     fieldValues: fieldsOf(tenant, row),
     documents: seesDocuments ? partsOfCase(caseDocuments(tenant).all, row.id).map(viewDocument) : [],
     documentsRestricted: !seesDocuments,
@@ -106,19 +106,19 @@ feature({
       })
     }),
     del('/consulting/cases/notes/:id', ({ tenant }, id) => {
-      caseNotes(tenant).remove(known(caseNotes(tenant).find(id), 'NOTE_NOT_FOUND').id)
+      caseNotes(tenant).remove(requireRecord(caseNotes(tenant).find(id), 'NOTE_NOT_FOUND').id)
     }),
     post('/consulting/cases/:id/tasks', (call, id) => {
       caseTasks(call.tenant).add({ ...readTask(call), caseId: getCase(call.tenant, id).id })
     }),
     put('/consulting/tasks/:id', (call, id) => {
-      const task = known(caseTasks(call.tenant).find(id), 'TASK_NOT_FOUND')
+      const task = requireRecord(caseTasks(call.tenant).find(id), 'TASK_NOT_FOUND')
       const status = call.body.number('status')
       const completedAt = status === CaseTaskStatus.Completed ? (task.completedAt ?? new Date().toISOString()) : null
       Object.assign(task, { ...readTask(call), status, completedAt })
     }),
     del('/consulting/tasks/:id', ({ tenant }, id) => {
-      caseTasks(tenant).remove(known(caseTasks(tenant).find(id), 'TASK_NOT_FOUND').id)
+      caseTasks(tenant).remove(requireRecord(caseTasks(tenant).find(id), 'TASK_NOT_FOUND').id)
     }),
   ],
 })

@@ -37,14 +37,14 @@ import {
   instalments,
   isLira,
   isStageOverdue,
-  known,
   leads,
   netFee,
   partners,
-  partsOf,
   partsOfCase,
+  partsOfType,
   personName,
   refused,
+  requireRecord,
   stageMoves,
 } from './records'
 
@@ -115,7 +115,7 @@ function board(call: Call) {
   const wanted = cases(tenant).all.filter(
     row => row.caseTypeId === caseTypeId && row.status === status && (!staffId || row.assignedStaffId === staffId),
   )
-  const columns = partsOf(caseStages(tenant).all, caseTypeId).map(
+  const columns = partsOfType(caseStages(tenant).all, caseTypeId).map(
     ({ id: stageId, name: stageName, color, slaDays }) => {
       const inStage = wanted.filter(row => row.stageId === stageId)
       return {
@@ -135,8 +135,8 @@ function board(call: Call) {
 function checked({ service, tenant }: Pick<Call, 'service' | 'tenant'>, details: Partial<Case>) {
   const { agreedFee = 0, discountAmount = 0, assignedStaffId = null, partnerId } = details
   if (agreedFee < 0 || discountAmount < 0 || discountAmount > agreedFee) throw refused('VALIDATION_ERROR')
-  if (assignedStaffId) known(personName(service, tenant, assignedStaffId), 'STAFF_NOT_FOUND')
-  if (partnerId) known(partners(tenant).find(partnerId), 'PARTNER_NOT_FOUND')
+  if (assignedStaffId) requireRecord(personName(service, tenant, assignedStaffId), 'STAFF_NOT_FOUND')
+  if (partnerId) requireRecord(partners(tenant).find(partnerId), 'PARTNER_NOT_FOUND')
   return details
 }
 
@@ -160,17 +160,17 @@ interface Opening extends Omit<Partial<Case>, 'agreedFee'> {
 }
 
 /** A case type with its first stage. Refused when either is missing. */
-export function openable(tenant: Tenant, caseTypeId: string) {
-  const type = known(caseTypes(tenant).find(caseTypeId), 'CASE_TYPE_NOT_FOUND')
-  const start = partsOf(caseStages(tenant).all, type.id).find(({ isInitial }) => isInitial)
-  return { type, start: known(start, 'NO_INITIAL_STAGE') }
+export function typeWithFirstStage(tenant: Tenant, caseTypeId: string) {
+  const type = requireRecord(caseTypes(tenant).find(caseTypeId), 'CASE_TYPE_NOT_FOUND')
+  const start = partsOfType(caseStages(tenant).all, type.id).find(({ isInitial }) => isInitial)
+  return { type, start: requireRecord(start, 'NO_INITIAL_STAGE') }
 }
 
 /** Fields that the form left empty get the type's values. The list of required documents comes from the type, too. */
 export function openCase(place: Pick<Call, 'service' | 'tenant'>, { agreedFee, ...details }: Opening) {
   const { tenant } = place
-  const { type, start } = openable(tenant, details.caseTypeId)
-  known(customers(tenant).find(details.customerId), 'CUSTOMER_NOT_FOUND')
+  const { type, start } = typeWithFirstStage(tenant, details.caseTypeId)
+  requireRecord(customers(tenant).find(details.customerId), 'CUSTOMER_NOT_FOUND')
   const openedAt = details.openedAt ?? new Date().toISOString()
   const startDate = details.startDate ?? toLocalIsoDate(new Date(openedAt))
   const { defaultDurationDays: days } = type
@@ -186,7 +186,9 @@ export function openCase(place: Pick<Call, 'service' | 'tenant'>, { agreedFee, .
     stageId: start.id,
     stageSince: openedAt,
   })
-  for (const { name, isRequired, sortOrder } of partsOf(documentTypes(tenant).all, type.id).filter(one => one.isActive))
+  for (const { name, isRequired, sortOrder } of partsOfType(documentTypes(tenant).all, type.id).filter(
+    one => one.isActive,
+  ))
     caseDocuments(tenant).add({ caseId: opened.id, name, isRequired, sortOrder })
   stageMoves(tenant).add({ caseId: opened.id, toStageName: start.name, changedAt: openedAt })
   return opened
@@ -199,7 +201,7 @@ export function moveCase(
   { changedAt = new Date().toISOString(), ...details }: { changedBy: string; note?: string; changedAt?: string },
 ) {
   const row = getCase(tenant, id)
-  const stage = known(caseStages(tenant).find(stageId), 'STAGE_NOT_FOUND')
+  const stage = requireRecord(caseStages(tenant).find(stageId), 'STAGE_NOT_FOUND')
   if (row.status !== CaseStatus.Active) throw refused('CASE_NOT_ACTIVE')
   if (stage.caseTypeId !== row.caseTypeId) throw refused('STAGE_TYPE_MISMATCH')
   stageMoves(tenant).add({
@@ -258,7 +260,7 @@ function invoiceCase({ tenant, body }: Call, id: string) {
 
 function saveFields({ tenant, body }: Call, id: string) {
   const row = getCase(tenant, id)
-  const definitions = partsOf(fieldDefinitions(tenant).all, row.caseTypeId)
+  const definitions = partsOfType(fieldDefinitions(tenant).all, row.caseTypeId)
   const sent = body.items('values').map(value => [value.text('fieldDefinitionId'), value.text('value', '')] as const)
   if (sent.some(([field]) => !definitions.some(known => known.id === field)))
     throw refused('FIELD_DEFINITION_NOT_FOUND')

@@ -12,9 +12,9 @@ import {
   customerName,
   getCase,
   isExpired,
-  known,
   partsOfCase,
   refused,
+  requireRecord,
 } from './records'
 
 export const viewDocument = (document: CaseDocument) => ({
@@ -43,7 +43,7 @@ function list({ tenant, query }: Call) {
   return pageOf(found, query)
 }
 
-const getDocument = (tenant: Tenant, id: string) => known(caseDocuments(tenant).find(id), 'DOCUMENT_NOT_FOUND')
+const getDocument = (tenant: Tenant, id: string) => requireRecord(caseDocuments(tenant).find(id), 'DOCUMENT_NOT_FOUND')
 
 const described = ({ body }: Call) => ({
   name: body.text('name'),

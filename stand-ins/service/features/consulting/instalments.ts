@@ -24,9 +24,9 @@ import {
   type Instalment,
   instalments,
   isLira,
-  known,
   partsOfCase,
   refused,
+  requireRecord,
 } from './records'
 
 /** Payments for an instalment, without those that were taken back. */
@@ -95,7 +95,7 @@ export function createPlan(tenant: Tenant, caseId: string, plan: Plan) {
 }
 
 export function collect(tenant: Tenant, id: string, body: Fields) {
-  const row = known(instalments(tenant).find(id), 'PAYMENT_NOT_FOUND')
+  const row = requireRecord(instalments(tenant).find(id), 'PAYMENT_NOT_FOUND')
   const owner = cases(tenant).get(row.caseId)
   const { remainingAmount } = viewInstalment(tenant, row)
   const amount = body.number('amount')
@@ -163,7 +163,7 @@ feature({
     }),
     post('/consulting/payments/:id/collect', ({ tenant, body }, id) => collect(tenant, id, body)),
     del('/consulting/payments/:id', ({ tenant }, id) => {
-      const row = known(instalments(tenant).find(id), 'PAYMENT_NOT_FOUND')
+      const row = requireRecord(instalments(tenant).find(id), 'PAYMENT_NOT_FOUND')
       if (collectionsOf(tenant, row).length > 0) throw conflict('Tahsilat yapılmış taksit silinemez.')
       instalments(tenant).remove(id)
     }),

@@ -7,8 +7,8 @@ import { pageOf, selectRows } from '../../lists'
 import { resource } from '../../resources'
 import type { RowOf } from '../../tables'
 import { addCustomer, customers } from '../customers/customers'
-import { openable, openCase, readCase } from './cases'
-import { caseTypes, known, leads, personName, refused } from './records'
+import { openCase, readCase, typeWithFirstStage } from './cases'
+import { caseTypes, leads, personName, refused, requireRecord } from './records'
 
 type Lead = RowOf<typeof leads>
 
@@ -45,7 +45,7 @@ function convert(call: Call, id: string) {
   if (lead.convertedCaseId) throw refused('LEAD_ALREADY_CONVERTED')
   const caseTypeId = body.text('caseTypeId')
   // A case that can't be opened leaves no customer behind.
-  openable(tenant, caseTypeId)
+  typeWithFirstStage(tenant, caseTypeId)
   const chosen = body.text('customerId', '')
   const { customerId, customerCreated } = chosen
     ? { customerId: chosen, customerCreated: false }
@@ -55,7 +55,7 @@ function convert(call: Call, id: string) {
   return { caseId: opened.id, caseNo: opened.caseNo, customerCreated }
 }
 
-const getLead = ({ tenant }: Call, id: string) => known(leads(tenant).find(id), 'LEAD_NOT_FOUND')
+const getLead = ({ tenant }: Call, id: string) => requireRecord(leads(tenant).find(id), 'LEAD_NOT_FOUND')
 
 feature({
   module: 'consulting_leads',

@@ -11,7 +11,7 @@ import { pageOf, selectRows } from '../../lists'
 import type { Tenant } from '../../people'
 import { resource } from '../../resources'
 import type { RowOf } from '../../tables'
-import { cases, customerName, known, meetings, personName, refused } from './records'
+import { cases, customerName, meetings, personName, refused, requireRecord } from './records'
 
 type Meeting = RowOf<typeof meetings>
 
@@ -63,7 +63,7 @@ function calendar(call: Call) {
   }
 }
 
-const getMeeting = (tenant: Tenant, id: string) => known(meetings(tenant).find(id), 'APPOINTMENT_NOT_FOUND')
+const getMeeting = (tenant: Tenant, id: string) => requireRecord(meetings(tenant).find(id), 'APPOINTMENT_NOT_FOUND')
 
 // The panel shows the meetings of the day.
 feature({

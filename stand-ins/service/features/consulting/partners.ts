@@ -10,7 +10,7 @@ import { includeInactive, pageOf, selectRows } from '../../lists'
 import type { Tenant } from '../../people'
 import { resource } from '../../resources'
 import type { RowOf } from '../../tables'
-import { CONSULTING_MODULES, cases, customerName, isLira, known, netFee, partners, refused } from './records'
+import { CONSULTING_MODULES, cases, customerName, isLira, netFee, partners, refused, requireRecord } from './records'
 
 type Partner = RowOf<typeof partners>
 
@@ -70,7 +70,7 @@ feature({
   for: ['SalonOwner'],
   routes: [
     get('/consulting/partners/:id', ({ tenant }, id) =>
-      detail(tenant, known(partners(tenant).find(id), 'PARTNER_NOT_FOUND')),
+      detail(tenant, requireRecord(partners(tenant).find(id), 'PARTNER_NOT_FOUND')),
     ),
     resource('/consulting/partners', partners, {
       only: ['create', 'update', 'remove'],

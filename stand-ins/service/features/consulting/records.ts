@@ -36,7 +36,7 @@ export const CONSULTING_MODULES = [
 export const refused = (code: string) => conflict('Bu işlem yapılamaz.', code)
 
 /** Refuses the request when the record that it names doesn't exist. */
-export const known = <Row>(row: Row | undefined, code: string): Row => {
+export const requireRecord = <Row>(row: Row | undefined, code: string): Row => {
   if (!row) throw refused(code)
   return row
 }
@@ -88,8 +88,10 @@ export const documentTypes = table({
 })
 
 /** The parts of one type, in their order. */
-export const partsOf = <Part extends { caseTypeId: string; sortOrder: number }>(parts: Part[], caseTypeId: string) =>
-  parts.filter(part => part.caseTypeId === caseTypeId).sort((a, b) => a.sortOrder - b.sortOrder)
+export const partsOfType = <Part extends { caseTypeId: string; sortOrder: number }>(
+  parts: Part[],
+  caseTypeId: string,
+) => parts.filter(part => part.caseTypeId === caseTypeId).sort((a, b) => a.sortOrder - b.sortOrder)
 
 export const cases = table({
   caseNo: '',
@@ -120,7 +122,7 @@ export const cases = table({
 })
 export type Case = RowOf<typeof cases>
 
-export const getCase = (tenant: Tenant, id: string) => known(cases(tenant).find(id), 'CASE_NOT_FOUND')
+export const getCase = (tenant: Tenant, id: string) => requireRecord(cases(tenant).find(id), 'CASE_NOT_FOUND')
 
 /** Parts of one case, in the order in which they were added. */
 export const partsOfCase = <Part extends { caseId: string }>(parts: Part[], caseId: string) =>

@@ -28,7 +28,7 @@ import {
   isLira,
   meetings,
   netFee,
-  partsOf,
+  partsOfType,
   personName,
   stageMoves,
 } from './records'
@@ -98,7 +98,7 @@ function deadlines({ service, tenant }: Call) {
 function pipeline(tenant: Tenant, caseTypeId?: string | null) {
   const types = caseTypes(tenant).all.filter(({ id }) => !caseTypeId || id === caseTypeId)
   return types.flatMap(type =>
-    partsOf(caseStages(tenant).all, type.id).map(stage => {
+    partsOfType(caseStages(tenant).all, type.id).map(stage => {
       const waiting = cases(tenant).all.filter(row => isActive(row) && row.stageId === stage.id)
       const days = waiting.reduce((sum, row) => sum + daysInStage(row), 0)
       return {

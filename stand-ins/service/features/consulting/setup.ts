@@ -10,9 +10,9 @@ import {
   caseTypes,
   documentTypes,
   fieldDefinitions,
-  known,
-  partsOf,
+  partsOfType,
   refused,
+  requireRecord,
 } from './records'
 
 function listTypes({ tenant, query }: Call) {
@@ -29,7 +29,7 @@ function listTypes({ tenant, query }: Call) {
     }))
 }
 
-const stagesInOrder = (tenant: Tenant, caseTypeId: string) => partsOf(caseStages(tenant).all, caseTypeId)
+const stagesInOrder = (tenant: Tenant, caseTypeId: string) => partsOfType(caseStages(tenant).all, caseTypeId)
 
 function numberStages(stages: { sortOrder: number }[]) {
   for (const [index, stage] of stages.entries()) stage.sortOrder = index
@@ -67,7 +67,7 @@ feature({
     resource('/consulting/settings/stages', caseStages, {
       only: ['create', 'update', 'remove'],
       check({ id, caseTypeId, isInitial }, { tenant }) {
-        known(caseTypes(tenant).find(caseTypeId), 'CASE_TYPE_NOT_FOUND')
+        requireRecord(caseTypes(tenant).find(caseTypeId), 'CASE_TYPE_NOT_FOUND')
         // A type has one start stage, so the mark is taken from the others.
         if (isInitial)
           for (const other of stagesInOrder(tenant, caseTypeId)) if (other.id !== id) other.isInitial = false
@@ -77,15 +77,15 @@ feature({
         numberStages(stagesInOrder(tenant, caseTypeId).filter(stage => stage.id !== id))
       },
     }),
-    get('/consulting/settings/field-definitions', call => partsOf(fieldDefinitions(call.tenant).all, typeIn(call))),
+    get('/consulting/settings/field-definitions', call => partsOfType(fieldDefinitions(call.tenant).all, typeIn(call))),
     resource('/consulting/settings/field-definitions', fieldDefinitions, {
       only: ['create', 'update', 'remove'],
       check({ id, caseTypeId, fieldKey }, { tenant }) {
-        const others = partsOf(fieldDefinitions(tenant).all, caseTypeId).filter(other => other.id !== id)
+        const others = partsOfType(fieldDefinitions(tenant).all, caseTypeId).filter(other => other.id !== id)
         if (others.some(other => other.fieldKey === fieldKey)) throw refused('DUPLICATE_FIELD_KEY')
       },
     }),
-    get('/consulting/settings/document-types', call => partsOf(documentTypes(call.tenant).all, typeIn(call))),
+    get('/consulting/settings/document-types', call => partsOfType(documentTypes(call.tenant).all, typeIn(call))),
     resource('/consulting/settings/document-types', documentTypes, { only: ['create', 'update', 'remove'] }),
   ],
 })

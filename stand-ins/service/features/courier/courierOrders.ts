@@ -27,7 +27,7 @@ import {
   enterKitchen,
   hasEnded,
   moveOrder,
-  tellWatchers,
+  notifyWatchers,
 } from './orderRoad'
 
 /** Adds an order that arrives from outside, and rings the order alarm. */
@@ -263,7 +263,7 @@ feature({
       if (Object.values(cost).some(amount => amount < 0)) throw invalid('Tutarlar negatif olamaz.')
       const { fleet, courierFee } = courierOrders(tenant).get(id)
       if (fleet?.hasFixedFee && cost.courierFee !== courierFee) throw conflict('Kurye ücretini kurye filonuz belirler.')
-      tellWatchers(tenant, courierOrders(tenant).change(id, { ...cost, costRecordedAt: new Date().toISOString() }))
+      notifyWatchers(tenant, courierOrders(tenant).change(id, { ...cost, costRecordedAt: new Date().toISOString() }))
     }),
     get('/courier/dashboard', dashboard),
   ],

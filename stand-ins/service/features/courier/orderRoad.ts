@@ -230,7 +230,7 @@ export function freeCourier(tenant: Tenant, { id, assignedCourierId }: DemoCouri
   return courier
 }
 
-function tell(order: DemoCourierOrder, details: Partial<CourierTimelineEvent>) {
+function addEvent(order: DemoCourierOrder, details: Partial<CourierTimelineEvent>) {
   order.events.push({
     id: randomUUID(),
     toStatus: order.status,
@@ -249,7 +249,7 @@ type OrderWatcher = (tenant: Tenant, order: DemoCourierOrder, before: Status) =>
 const watchers: OrderWatcher[] = []
 /** Calls `watcher` after each change of an order, with the status before it. For ledgers that follow the orders. */
 export const watchOrders = (watcher: OrderWatcher) => watchers.push(watcher)
-export const tellWatchers = (tenant: Tenant, order: DemoCourierOrder, before = order.status) => {
+export const notifyWatchers = (tenant: Tenant, order: DemoCourierOrder, before = order.status) => {
   for (const watcher of watchers) watcher(tenant, order, before)
 }
 
@@ -301,8 +301,8 @@ export function moveOrder(
     for (const offer of poolWatchers) offer(service, tenant, order)
   const before = order.status
   order.status = status
-  tell(order, { performedByUserName: by, reason: reason || null })
-  tellWatchers(tenant, order, before)
+  addEvent(order, { performedByUserName: by, reason: reason || null })
+  notifyWatchers(tenant, order, before)
   announce(service, tenant, order, steps)
   return { steps }
 }
@@ -345,6 +345,6 @@ export function addOrder(tenant: Tenant, details: Partial<DemoCourierOrder>): De
     ...details,
     subTotal,
   })
-  tell(order, { eventDate: order.createdAt, description: 'Sipariş alındı' })
+  addEvent(order, { eventDate: order.createdAt, description: 'Sipariş alındı' })
   return order
 }

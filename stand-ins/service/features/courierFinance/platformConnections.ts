@@ -135,7 +135,7 @@ const receiptOf = ({ id, items }: PlatformOrder, total: number) => ({
   })),
 })
 
-function takeOver(service: Service, tenant: Tenant, connection: Connection, ordered: PlatformOrder) {
+function addPlatformOrder(service: Service, tenant: Tenant, connection: Connection, ordered: PlatformOrder) {
   const { id: connectionId, platform, platformName, defaultCourierFee, autoAccept, autoPrint } = connection
   const totalAmount = sumMoney(ordered.items.map(({ price, quantity }) => (price ?? 0) * (quantity ?? 1)))
   const order = receiveCourierOrder(service, tenant, {
@@ -164,7 +164,7 @@ function pull(service: Service, tenant: Tenant, connection: Connection) {
   )
   const { orders } = connection.platformSide
   const fresh = orders.filter(({ id }) => !known.has(id))
-  for (const ordered of fresh) takeOver(service, tenant, connection, ordered)
+  for (const ordered of fresh) addPlatformOrder(service, tenant, connection, ordered)
   const result = { created: fresh.length, skipped: orders.length - fresh.length, failed: 0 }
   logExchange(tenant, connection, {
     recordsProcessed: orders.length,
@@ -181,7 +181,7 @@ function pullByHand({ service, tenant }: Call, id: string) {
   throw conflict(REFUSED)
 }
 
-function learnStoreStatus(connection: Connection) {
+function fetchStoreStatus(connection: Connection) {
   const { isOpen } = connection.platformSide
   connection.storeStatus = isOpen ? StoreOpenStatus.Open : StoreOpenStatus.Closed
   connection.storeStatusCheckedAt = new Date().toISOString()
@@ -192,7 +192,7 @@ function storeStatus(call: Call, id: string) {
   const connection = courierConnections(call.tenant).get(id)
   if (!PLATFORMS[connection.platform].hasStoreStatus) return { supported: false, success: false }
   if (call.request.method === 'POST') connection.platformSide.isOpen = call.body.flag('open')
-  return learnStoreStatus(connection)
+  return fetchStoreStatus(connection)
 }
 
 // `courier`: users who see the connections also import menus from them.

@@ -129,7 +129,7 @@ interface SyncResult {
   failed?: number
   message?: string | null
   /** Whether the result is added to the log entry of the previous group, in place of a new entry. */
-  goesOn?: boolean
+  continuesLog?: boolean
 }
 
 /** Logs the result of a synchronisation, and shows it on the connection's card. */
@@ -137,9 +137,9 @@ export function noteSync(
   tenant: Tenant,
   connection: Connection,
   syncType: Type,
-  { processed, failed = 0, message = null, goesOn = false }: SyncResult,
+  { processed, failed = 0, message = null, continuesLog = false }: SyncResult,
 ) {
-  const before = goesOn
+  const before = continuesLog
     ? syncLogs(tenant).all.findLast(log => log.connectionId === connection.id && log.syncType === syncType)
     : undefined
   const log = before ?? syncLogs(tenant).add({ connectionId: connection.id, syncType })

@@ -159,7 +159,7 @@ function createOrUpdate({ tenant, body }: Call, connectionId: string) {
     .flatMap(({ name, status, reason }) => (status === 'failed' ? `${name}: ${reason}` : []))
     .join('\n')
   const processed = group.length - count('skipped')
-  noteSync(tenant, connection, MarketplaceSyncType.Products, { processed, failed, message, goesOn: offset > 0 })
+  noteSync(tenant, connection, MarketplaceSyncType.Products, { processed, failed, message, continuesLog: offset > 0 })
   return {
     total: all.length,
     processed: group.length,

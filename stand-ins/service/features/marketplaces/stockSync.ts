@@ -44,7 +44,7 @@ export function sendStock(
   tenant: Tenant,
   connection: Connection,
   group: readonly Mapping[] = mappingsOf(tenant, connection.id),
-  goesOn = false,
+  continuesLog = false,
 ) {
   const failedItems = group.flatMap(mapping => {
     const product = products(tenant).get(mapping.productId)
@@ -58,7 +58,7 @@ export function sendStock(
   })
   const message = failedItems.map(({ productName, reason }) => `${productName}: ${reason}`).join('\n')
   const failed = failedItems.length
-  noteSync(tenant, connection, MarketplaceSyncType.Stock, { processed: group.length, failed, message, goesOn })
+  noteSync(tenant, connection, MarketplaceSyncType.Stock, { processed: group.length, failed, message, continuesLog })
   return { succeeded: group.length - failed, failed, failedItems }
 }
 

@@ -49,7 +49,7 @@ function addMessage(session: ChatSession, message: Pick<Message, 'senderType' | 
   return added
 }
 
-const tellAdministrators = (service: Service, type: string, { id: sessionId }: ChatSession) =>
+const notifyAdministrators = (service: Service, type: string, { id: sessionId }: ChatSession) =>
   service.push('OutreachChat', { type, sessionId })
 
 // The visitor's side
@@ -62,7 +62,7 @@ const isOpen = ({ isActive, expiresAt }: ChatLink) => isActive && !(expiresAt &&
 export function visitorOpens(service: Service, link: ChatLink) {
   if (!isOpen(link)) throw new Error('The link is closed')
   const session = chatSessions(service).add({ linkId: link.id, createdAt: new Date().toISOString(), ...VISITOR })
-  tellAdministrators(service, 'session_pending', session)
+  notifyAdministrators(service, 'session_pending', session)
   return session
 }
 
@@ -71,13 +71,13 @@ export function visitorVerifies(service: Service, session: ChatSession) {
   Object.assign(session, { status: 'active', phoneVerified: true })
   const { welcomeMessage } = chatLinks(service).get(session.linkId)
   if (welcomeMessage) addMessage(session, { senderType: 'system', body: welcomeMessage })
-  tellAdministrators(service, 'session_started', session)
+  notifyAdministrators(service, 'session_started', session)
 }
 
 export function visitorWrites(service: Service, session: ChatSession, body: string) {
   if (session.status !== 'active') throw new Error('The visitor can not write')
   addMessage(session, { senderType: 'visitor', body })
-  tellAdministrators(service, 'message', session)
+  notifyAdministrators(service, 'message', session)
 }
 
 // The administrators' side

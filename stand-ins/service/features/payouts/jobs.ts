@@ -18,7 +18,7 @@ const HOUR_MS = 60 * 60_000
 const isPast = (moment: string | null) => moment !== null && Date.parse(moment) <= Date.now()
 
 /** Jobs that look at one payment at a time. They return whether they changed it. */
-const EACH: Partial<Record<string, (service: Service, found: Found) => boolean>> = {
+const PAYMENT_JOBS: Partial<Record<string, (service: Service, found: Found) => boolean>> = {
   release(service, { tenant, payment }) {
     if (payment.status !== Paid.Held || payment.isTestPayment) return false
     if (!isPast(releaseAfter(service, tenant, payment))) return false
@@ -71,7 +71,7 @@ const EACH: Partial<Record<string, (service: Service, found: Found) => boolean>>
 /** Returns the number of records that the job changed. */
 export function runJob(service: Service, job: string) {
   if (job === 'refunds') return runRefunds(service)
-  const run = EACH[job]
+  const run = PAYMENT_JOBS[job]
   if (!run) throw new Refusal(404, 'İş bulunamadı.', 'NOT_FOUND')
   if (job === 'transfers' && platformSettings(service).single.transfersPaused) return 0
   return allPayments(service).filter(found => run(service, found)).length

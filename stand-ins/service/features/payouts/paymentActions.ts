@@ -11,7 +11,7 @@ import type { Call } from '../../call'
 import type { Fields } from '../../fields'
 import type { Tenant } from '../../people'
 import { conflict, Refusal } from '../../refusal'
-import { type CardPayment, findPayment, move, need, note, refundableOf, releaseAfter } from './payments'
+import { type CardPayment, findPayment, move, note, refundableOf, releaseAfter, requireStatus } from './payments'
 import { bookRefund, oweFee, refund, refundRequests } from './refunds'
 import { creditOf, ledgerOf, post } from './sellerLedger'
 import { arrive, checkSending, giveBackNetting, instruct, resend, transfer } from './transfers'
@@ -83,7 +83,7 @@ function resolveRefund({ tenant, payment, body, reason }: Step) {
 }
 
 function resolveTransfer({ tenant, payment, body, reason }: Step) {
-  need(payment, Paid.TransferUnknown)
+  requireStatus(payment, Paid.TransferUnknown)
   const outcome = body.text('outcome')
   const attempt = payment.attempts.findLast(({ status }) => status === Sent.Unknown)
   const completedAt = new Date().toISOString()
@@ -102,7 +102,7 @@ function resolveTransfer({ tenant, payment, body, reason }: Step) {
 }
 
 function setFee({ tenant, payment, body, reason }: Step) {
-  need(payment, Paid.OnHold, Paid.ReadyForTransfer, Paid.RefundRequired, Paid.Refunded)
+  requireStatus(payment, Paid.OnHold, Paid.ReadyForTransfer, Paid.RefundRequired, Paid.Refunded)
   const wasFeeMissing = payment.holdReason.startsWith('FEE_NOT_FOUND')
   Object.assign(payment, { fee: amountOf(body), feeSource: FeeSource.Administrator })
   if (payment.status === Paid.OnHold && wasFeeMissing) move(payment, Paid.ReadyForTransfer, 'admin:set-fee', reason)
@@ -112,7 +112,7 @@ function setFee({ tenant, payment, body, reason }: Step) {
 
 function refundByHand({ service, tenant, payment, body, reason }: Step) {
   if (payment.refundInProgress) throw conflict('Önceki iadenin sonucu bekleniyor.', 'REFUND_IN_PROGRESS')
-  need(
+  requireStatus(
     payment,
     Paid.Held,
     Paid.ReadyForTransfer,
@@ -151,35 +151,35 @@ function cancelInstructionDebt({ tenant, payment, body, reason }: Step) {
 
 const ACTIONS: Partial<Record<string, (step: Step) => void>> = {
   hold({ payment, reason }) {
-    need(payment, Paid.Held, Paid.ReadyForTransfer, Paid.TransferFailed)
+    requireStatus(payment, Paid.Held, Paid.ReadyForTransfer, Paid.TransferFailed)
     payment.holdReason = reason
     move(payment, Paid.OnHold, 'admin:hold', reason)
   },
   release({ payment, body, reason }) {
-    need(payment, Paid.OnHold)
+    requireStatus(payment, Paid.OnHold)
     move(payment, body.flag('immediate', false) ? Paid.ReadyForTransfer : Paid.Held, 'admin:release', reason)
   },
   requeue({ tenant, payment, reason }) {
-    need(payment, Paid.TransferFailed)
+    requireStatus(payment, Paid.TransferFailed)
     giveBackNetting(tenant, payment)
     move(payment, Paid.ReadyForTransfer, 'admin:requeue', reason)
   },
   'resolve-unknown': resolveTransfer,
   'resend-returned'({ service, tenant, payment, reason }) {
-    need(payment, Paid.TransferReturned)
+    requireStatus(payment, Paid.TransferReturned)
     resend(service, tenant, payment)
     note(payment, 'admin:resend-returned', reason)
   },
   'set-fee': setFee,
   refund: refundByHand,
   'transfer-now'({ service, tenant, payment, reason }) {
-    need(payment, Paid.ReadyForTransfer)
+    requireStatus(payment, Paid.ReadyForTransfer)
     transfer(service, tenant, payment)
     note(payment, 'admin:transfer-now', reason)
   },
   'resolve-refund': resolveRefund,
   'void-test'({ payment, reason }) {
-    need(payment, Paid.OnHold)
+    requireStatus(payment, Paid.OnHold)
     move(payment, Paid.Refunded, 'admin:void-test', reason)
   },
   'acknowledge-alert'({ payment, reason }) {

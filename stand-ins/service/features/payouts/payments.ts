@@ -110,7 +110,7 @@ export function move(payment: CardPayment, status: Paid, action: string, reason:
   note(payment, action, reason)
 }
 
-export function need(payment: CardPayment, ...statuses: Paid[]) {
+export function requireStatus(payment: CardPayment, ...statuses: Paid[]) {
   if (!statuses.includes(payment.status))
     throw conflict('Bu durumdaki ödemede bu işlem yapılamaz.', 'INVALID_STATE_TRANSITION')
 }

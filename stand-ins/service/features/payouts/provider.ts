@@ -1,4 +1,4 @@
-import { hearFromProvider } from './transfers'
+import { receiveProviderReport } from './transfers'
 
 /** The payment service, which moves the money outside the platform. Tests choose its answers. */
 type Answer = 'accepts' | 'refuses' | 'isSilent'
@@ -12,5 +12,5 @@ export const provider = (service: object) => ({
   /** Sets the answer to the next transfer or refund. */
   next: (answer: Answer) => void answers.set(service, [...(answers.get(service) ?? []), answer]),
   /** Reports the result of a transfer that the service had accepted. */
-  reports: (transId: string, result: 'paid' | 'returned') => hearFromProvider(service, transId, result),
+  reports: (transId: string, result: 'paid' | 'returned') => receiveProviderReport(service, transId, result),
 })

@@ -88,7 +88,7 @@ export function arrive(payment: CardPayment, event: string, reference: string | 
   move(payment, Paid.Transferred, event, reason)
 }
 
-export function hearFromProvider(service: object, transId: string, result: 'paid' | 'returned') {
+export function receiveProviderReport(service: object, transId: string, result: 'paid' | 'returned') {
   for (const { tenant, payment } of allPayments(service)) {
     const attempt = payment.attempts.find(known => known.transId === transId)
     if (!attempt) continue

@@ -86,7 +86,7 @@ function draftOf(tenant: Tenant, id: string) {
 }
 
 /** Marks the request as collected once all offers have all their prices: only then can they be compared. */
-function noticePrices(tenant: Tenant, requestId: string) {
+function markCollected(tenant: Tenant, requestId: string) {
   const request = quoteRequests(tenant).get(requestId)
   const known = offersFor(tenant, requestId)
   if (request.status === Status.Collecting && known.length > 0 && known.every(isPriced))
@@ -119,7 +119,7 @@ export function changeOffer(tenant: Tenant, offerId: string, change: (offer: Off
   if (isDecided(tenant, offer.requestId)) throw conflict('Alış teklifleri oluşturuldu; fiyatlar artık değiştirilemez.')
   change(offer)
   if (isPriced(offer)) offer.status = SupplierQuoteStatus.Received
-  noticePrices(tenant, offer.requestId)
+  markCollected(tenant, offer.requestId)
 }
 
 const isDecided = (tenant: Tenant, requestId: string) =>
@@ -258,7 +258,7 @@ feature({
       if (lines.length === 0) throw invalid('En az bir kalem gereklidir.')
       addOffer(tenant, id, supplierId, lines)
       if (request.status === Status.Draft) request.status = Status.Collecting
-      noticePrices(tenant, id)
+      markCollected(tenant, id)
     }),
     get('/supplier-quotes/supplier-quotes/:id', ({ tenant }, id) => ({
       value: viewOffer(tenant, offers(tenant).get(id)),

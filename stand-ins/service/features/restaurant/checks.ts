@@ -249,7 +249,7 @@ const summaryOf = (check: Check) => ({
 })
 
 /** A check is never worth less than what was paid for it. */
-function keepPaid(check: Check, lines: CheckLine[]) {
+function replaceLines(check: Check, lines: CheckLine[]) {
   if (totalOf({ lines }) < paidOf(check)) throw conflict('Tutar alınan ödemenin altına düşemez.', 'TOTAL_BELOW_PAID')
   check.lines = lines
   check.version++
@@ -264,7 +264,7 @@ export function removeLine(tenant: Tenant, check: Check, lineId: string) {
   if (check.lines.some(line => isPart(line) && paidQuantityOf(check, line.id) > 0))
     throw conflict('Bu üründen ödeme alınmış.', 'LINE_PARTIALLY_PAID')
   logLine(tenant, check, ActivityLogType.OrderLineRemoved, editableLine(check, lineId).productName)
-  keepPaid(
+  replaceLines(
     check,
     check.lines.filter(line => !isPart(line)),
   )
@@ -280,7 +280,7 @@ export function changeQuantity(tenant: Tenant, check: Check, lineId: string, qua
     throw conflict('Ödenen adedin altına inilemez.', 'LINE_QUANTITY_BELOW_PAID')
   const factor = quantity / changed.quantity
   const change = `${changed.productName}: ${changed.quantity} → ${quantity}`
-  keepPaid(
+  replaceLines(
     check,
     check.lines.map(line => {
       if (line !== changed && line.parentLineId !== lineId) return line

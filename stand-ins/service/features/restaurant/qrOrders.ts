@@ -50,7 +50,7 @@ const toCheck = ({ restoTableId, zoneName, tableName, lines }: QrOrder) => ({
   items: lines.map(({ note, ...line }) => new Fields({ ...line, description: note })),
 })
 
-function tellOfDecision(service: Service, tenant: Tenant, { id }: QrOrder) {
+function notifyOfDecision(service: Service, tenant: Tenant, { id }: QrOrder) {
   service.push('RestoAlert', { type: 'table_qr_order_status', qrOrderId: id }, tenant)
 }
 
@@ -106,7 +106,7 @@ function approve({ service, tenant, user }: Call, id: string) {
   if (!known) order.lines = order.lines.map(line => atTodaysPrices(tenant, line))
   const check: Check = known ?? sendToKitchen(service, tenant, { ...toCheck(order), createdByUserId: user.id })
   Object.assign(order, { status: 'approved', isStale: false, orderId: check.id })
-  tellOfDecision(service, tenant, order)
+  notifyOfDecision(service, tenant, order)
   const newSubTotal = subTotal(order)
   return {
     linkedExisting: known !== undefined,
@@ -122,7 +122,7 @@ function approve({ service, tenant, user }: Call, id: string) {
 function reject({ service, tenant, body }: Call, id: string) {
   const order = undecided(tenant, id)
   Object.assign(order, { status: 'rejected', rejectReason: body.textOrNull('reason') })
-  tellOfDecision(service, tenant, order)
+  notifyOfDecision(service, tenant, order)
 }
 
 describeFloor({

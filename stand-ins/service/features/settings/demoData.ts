@@ -101,10 +101,10 @@ function load({ tenant, user }: Call) {
   ]
   loaded(tenant).clear()
   loaded(tenant).add({ recordIds: added.map(({ id }) => id), seededByName: fullName(user), seededAt: createdAt })
-  return endOrBegin(tenant, true)
+  return setTestMode(tenant, true)
 }
 
-function endOrBegin(tenant: Tenant, isTestMode: boolean) {
+function setTestMode(tenant: Tenant, isTestMode: boolean) {
   tenant.isTestMode = isTestMode
   return { isTestMode }
 }
@@ -115,7 +115,7 @@ function purge({ tenant, body }: Call) {
   for (const rows of Object.values(COUNTED))
     for (const { id } of rows(tenant).all) if (ids.includes(id)) rows(tenant).remove(id)
   loaded(tenant).clear()
-  return endOrBegin(tenant, false)
+  return setTestMode(tenant, false)
 }
 
 /** Deletes the business's records as if it were new, but keeps its settings. */
@@ -134,7 +134,7 @@ function reset({ tenant, user, body }: Call) {
     table.clear()
     for (const row of rows) table.add(row)
   }
-  return endOrBegin(tenant, false)
+  return setTestMode(tenant, false)
 }
 
 feature({

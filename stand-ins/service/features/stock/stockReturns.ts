@@ -16,7 +16,7 @@ import { giveBack } from '../payments/tillPayments'
 import { checks } from '../restaurant/checks'
 import { suppliers } from '../suppliers/suppliers'
 import { activeInvoiceOf, invoiceDocument } from '../trade/invoices'
-import { tellReturn } from '../trade/orders'
+import { recordReturn } from '../trade/orders'
 import { bookDocument, type LineInput, type StockDocument, stockDocuments, worthOf } from './stockBooking'
 
 /** The returns of a document, without cancelled ones. */
@@ -155,7 +155,7 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
   settleReturned(tenant, id)
   const { documentNo } = returned
   const isComplete = stockDocuments(tenant).get(id).status === Status.Returned
-  tellReturn(tenant, document.orderId, { documentNo, invoiceNo: invoice?.invoiceNo, isComplete })
+  recordReturn(tenant, document.orderId, { documentNo, invoiceNo: invoice?.invoiceNo, isComplete })
   return returned
 }
 

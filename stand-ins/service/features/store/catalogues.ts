@@ -4,7 +4,7 @@ import type { Call } from '../../call'
 import { del, feature, get, post, put } from '../../feature'
 import type { Fields } from '../../fields'
 import { searchable } from '../../lists'
-import { named, pdfDocument } from '../../officeFiles'
+import { pdfDocument, withFileName } from '../../officeFiles'
 import { type Tenant, tenants } from '../../people'
 import { notFound } from '../../refusal'
 import { type RowOf, table } from '../../tables'
@@ -111,7 +111,7 @@ feature({
     get('/catalog/catalogs/:id/export-pdf', ({ tenant }, id) => {
       const { name, description } = catalogs(tenant).get(id)
       const items = itemsOf(tenant, id).flatMap(item => [item.name, `   ${item.description ?? ''}`])
-      return named(pdfDocument([name, description ?? '', '', ...items]), `${name}.pdf`)
+      return withFileName(pdfDocument([name, description ?? '', '', ...items]), `${name}.pdf`)
     }),
     post('/catalog/catalogs/:id/items', ({ tenant, body }, catalogId) => {
       const displayOrder = (itemsOf(tenant, catalogs(tenant).get(catalogId).id).at(-1)?.displayOrder ?? -1) + 1

@@ -14,7 +14,7 @@ import { refundRequests, requestRefund } from '../payouts/refunds'
 import { debtOf } from '../payouts/sellerLedger'
 import type { LineInput } from '../stock/stockBooking'
 import { worthOf } from '../stock/stockBooking'
-import { act, type Order, orders, orderTotal, placeOrder, tell } from '../trade/orders'
+import { act, addEvent, type Order, orders, orderTotal, placeOrder } from '../trade/orders'
 import { discountOf, noteUse } from './discountCodes'
 import { checkoutSettings } from './payoutAccount'
 
@@ -62,7 +62,7 @@ export function shopperOrders(
 
 export function shopperPays(tenant: Tenant, order: Order, details: Partial<CardPayment> = {}) {
   order.onlinePaymentStatus = OnlinePaymentStatus.Paid
-  tell(order, 'Payment', 'Kart ödemesi alındı')
+  addEvent(order, 'Payment', 'Kart ödemesi alındı')
   const paidAt = details.paidAt ?? new Date().toISOString()
   const payment = cardPayments(tenant).add({
     orderId: order.id,
@@ -109,7 +109,7 @@ export function refundLines(
   partialReturns(tenant).add({ orderId: order.id, lines: refunded })
   const payment = paymentOf(tenant, order.id)
   if (payment) requestRefund(service, tenant, payment, amount, RefundSource.ReturnApproved)
-  tell(order, 'Refund', 'Kısmi iade yapıldı')
+  addEvent(order, 'Refund', 'Kısmi iade yapıldı')
 }
 
 const BEFORE_TRANSFER: readonly Paid[] = [Paid.Held, Paid.ReadyForTransfer, Paid.OnHold]

@@ -8,7 +8,7 @@ import { formatMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
 import { feature, get, post } from '../../feature'
 import { pageOf, selectRows } from '../../lists'
-import { named, pdfDocument } from '../../officeFiles'
+import { pdfDocument, withFileName } from '../../officeFiles'
 import { fullName, type Tenant, tenants, type User } from '../../people'
 import { conflict, invalid, Refusal } from '../../refusal'
 import { type RowOf, table } from '../../tables'
@@ -60,14 +60,19 @@ export type Order = RowOf<typeof orders>
 /** Stands in the order's history for steps without a signed-in user. */
 const SYSTEM = 'Sistem'
 
-export function tell(order: Order, eventType: string, description: string, details: Partial<OrderTimelineEvent> = {}) {
+export function addEvent(
+  order: Order,
+  eventType: string,
+  description: string,
+  details: Partial<OrderTimelineEvent> = {},
+) {
   order.events.push({ id: randomUUID(), eventType, description, eventDate: new Date().toISOString(), ...details })
 }
 
 function moveTo(order: Order, status: Status, by: string) {
   order.status = status
   const toStatusName = ORDER_STATUS_LABELS[status]
-  tell(order, 'StatusChange', `Sipariş durumu: ${toStatusName}`, {
+  addEvent(order, 'StatusChange', `Sipariş durumu: ${toStatusName}`, {
     toStatus: status,
     toStatusName,
     performedByUserName: by,
@@ -91,7 +96,7 @@ export function placeOrder(tenant: Tenant, { lines, ...details }: NewOrder, by =
     warehouseId: warehouseFor(tenant, details.warehouseId).id,
     lines: lines.map((line, index) => toLine(tenant, line, index)),
   })
-  tell(order, 'OrderCreated', 'Sipariş oluşturuldu', { performedByUserName: by })
+  addEvent(order, 'OrderCreated', 'Sipariş oluşturuldu', { performedByUserName: by })
   return order
 }
 
@@ -135,7 +140,7 @@ function bookGoods(tenant: Tenant, order: Order) {
     lines: order.lines.map(({ id: _, goods: _goods, ...line }) => line),
   })
   order.stockDocumentId = document.id
-  tell(order, 'StockDocumentCreated', 'Stok fişi oluşturuldu', { referenceNo: document.documentNo })
+  addEvent(order, 'StockDocumentCreated', 'Stok fişi oluşturuldu', { referenceNo: document.documentNo })
 }
 
 type CancelListener = (service: object, tenant: Tenant, order: Order, by: string) => void
@@ -195,7 +200,7 @@ export function setOrderInvoice(
   const order = orderId ? orders(tenant).find(orderId) : undefined
   if (!order) return
   order.invoiceId = invoice?.id ?? null
-  if (invoice) tell(order, 'InvoiceCreated', 'Fatura oluşturuldu', { referenceNo: invoice.invoiceNo })
+  if (invoice) addEvent(order, 'InvoiceCreated', 'Fatura oluşturuldu', { referenceNo: invoice.invoiceNo })
   if (invoice && order.status === Delivered) moveTo(order, Invoiced, SYSTEM)
   if (!invoice && order.status === Invoiced) moveTo(order, Delivered, SYSTEM)
 }
@@ -206,11 +211,15 @@ interface GoodsReturn {
   isComplete: boolean
 }
 
-export function tellReturn(tenant: Tenant, orderId: string | null, { documentNo, invoiceNo, isComplete }: GoodsReturn) {
+export function recordReturn(
+  tenant: Tenant,
+  orderId: string | null,
+  { documentNo, invoiceNo, isComplete }: GoodsReturn,
+) {
   const order = orderId ? orders(tenant).find(orderId) : undefined
   if (!order) return
-  tell(order, 'ReturnCreated', 'İade oluşturuldu', { referenceNo: documentNo })
-  if (invoiceNo) tell(order, 'ReturnInvoiceCreated', 'İade faturası oluşturuldu', { referenceNo: invoiceNo })
+  addEvent(order, 'ReturnCreated', 'İade oluşturuldu', { referenceNo: documentNo })
+  if (invoiceNo) addEvent(order, 'ReturnInvoiceCreated', 'İade faturası oluşturuldu', { referenceNo: invoiceNo })
   if (isComplete) moveTo(order, Status.Returned, SYSTEM)
 }
 
@@ -265,7 +274,7 @@ export const documentPdf = (
   { no, date, party, total }: { no: string; date: string; party?: string | null; total?: number },
   lines: readonly DocumentLine[],
 ) =>
-  named(
+  withFileName(
     pdfDocument([
       `${title}: ${no}`,
       `Tarih: ${date}   ${party ?? ''}`,
