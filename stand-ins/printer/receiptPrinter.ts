@@ -14,7 +14,7 @@ export interface PrinterFaults {
   talksBack?: boolean
   /** Keeps its side of the connection open after a job. */
   neverHangsUp?: boolean
-  /** Printing time of each ticket. The sender's connection stays open for as long, and all others are turned away. */
+  /** Printing time of each ticket. Meanwhile, the sender's connection stays open and all others are turned away. */
   msPerTicket?: number
   /** How other connections are turned away during `msPerTicket`. True: refused. False: accepted, and closed at once. */
   refusesWhileBusy?: boolean

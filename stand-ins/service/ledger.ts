@@ -59,7 +59,7 @@ export function movementsOf(tenant: Tenant, accountId: string) {
 
 /**
  * The only way in which money moves: every balance is the sum of its movements. `change` is in lira; above zero raises
- * the balance, which for a customer is what they owe and for a till what is in it.
+ * the balance, such as a customer's debt or the money in a till.
  */
 export function postAccountMovement(
   tenant: Tenant,

@@ -88,6 +88,6 @@ export function linkedTenants(service: object, own: Tenant) {
   })
 }
 
-/** An administrator answers for every business and application, a reseller for its own. */
+/** An administrator is in charge of every business and application, a reseller of its own. */
 export const isInCharge = ({ role, resellerId }: User, record: { resellerId: string | null }) =>
   role === 'SystemAdmin' || (role === 'ResellerAdmin' && resellerId !== null && record.resellerId === resellerId)

@@ -16,7 +16,7 @@ export function viewAccount<Account extends object>(account: Stored<Account>, se
   return { ...settings, [secret]: Reflect.get(account, secret) && PASSWORD_MASK }
 }
 
-/** Takes over changed settings. The mask in place of a password keeps the stored one. */
+/** Stores changed settings. The mask in place of a password keeps the stored one. */
 export function storeAccount<Account extends LastTest>(accounts: Table<Account>, secret: keyof Account, sent: unknown) {
   const account = accounts.single
   const { [secret]: password, lastTestedAt, lastTestSuccess, lastTestError } = account

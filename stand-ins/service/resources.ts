@@ -20,7 +20,7 @@ interface ResourceOptions<T extends object> extends ListRules<T> {
   view?: (row: Stored<T>, call: Call) => unknown
   /** Refuses a new or changed record before it is stored. */
   check?: (row: Stored<T>, call: Call) => void
-  /** Refuses the removal, or tidies up what pointed to the record. */
+  /** Refuses the removal, or cleans up references to the record. */
   beforeRemove?: (row: Stored<T>, call: Call) => void
 }
 

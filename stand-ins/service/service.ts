@@ -10,7 +10,7 @@ import { createRouter } from './routing'
 import { Sessions } from './sessions'
 import { Switches } from './switches'
 
-// Each file registers itself, after the files that it imports: what a feature builds on is seeded before it.
+// Each file registers itself, after the files that it imports: the records that its demo data needs are seeded first.
 for (const folder of ['features', 'demo'])
   for (const file of readdirSync(join(import.meta.dirname, folder), { recursive: true, encoding: 'utf8' }))
     if (/^(\w+[\\/])?\w+\.ts$/.test(file)) await import(pathToFileURL(join(import.meta.dirname, folder, file)).href)

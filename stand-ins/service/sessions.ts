@@ -20,7 +20,7 @@ export class Sessions {
 
   constructor(readonly accessTokenSeconds: number) {}
 
-  /** `replaces` is the refresh token of a session that the new one takes the place of. */
+  /** `replaces` is the refresh token of the session that the new one replaces. */
   start(user: User, tenant?: Tenant, visit?: Session['visit'], replaces?: string) {
     const session: Session = { id: randomUUID(), user, tenant, visit }
     this.#open.set(session.id, session)

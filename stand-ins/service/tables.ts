@@ -8,8 +8,8 @@ export type RowOf<Handle> = Handle extends (owner: object) => Table<infer T> ? S
 const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value)
 
 /**
- * Takes over what a client sent. A field that the blank record has must keep its kind, so that rules can rely on it (a
- * null blank takes anything); an emptied field falls back to the blank; further fields are kept as they came.
+ * Copies the fields that a client sent. A field that the blank record has must keep its kind, so that rules can rely on
+ * it (a null blank takes anything); an emptied field falls back to the blank; further fields are kept as they came.
  */
 export function overlay<T extends object>(target: T, blank: object, incoming: unknown): T {
   if (!isRecord(incoming)) throw invalid('Geçersiz istek.')
@@ -65,7 +65,7 @@ export class Table<T extends object> {
     return this.all[0] ?? this.add({})
   }
 
-  /** A new record from what a client sent, not stored yet. */
+  /** A new record with the fields that a client sent, not stored yet. */
   draft(incoming: unknown): Stored<T> {
     return Object.assign(overlay(structuredClone(this.blank), this.blank, incoming), { id: randomUUID() })
   }

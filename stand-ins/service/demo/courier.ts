@@ -36,7 +36,7 @@ const itemsOf = (tenant: Tenant, ordered: Dishes): CourierOrderItem[] =>
     return { name, quantity, price, cost: Math.round(price * 0.4), level: 0, type: 'product' }
   })
 
-/** A customer orders in the web, through a platform or the business's own menu. */
+/** Acts as a customer who orders online, through a platform or the business's own menu. */
 export const customerOrders = (
   service: Service,
   tenant: Tenant,

@@ -1,4 +1,4 @@
-/** The ids of the customers whom more than one feature adds something to. */
+/** Ids of the customers to whom several features add records. */
 export const DEMO_CUSTOMER_IDS = {
   /** Has records of every kind. */
   regular: 'nermin-ozturk',

@@ -103,7 +103,7 @@ const DESTINATIONS: (Details & { minutes: number })[] = [
 
 const DISHES = ['Izgara Köfte', 'Adana Kebap', 'Tavuk Şiş', 'Mercimek Çorbası']
 
-/** A year of deliveries, some of them to people who come back. */
+/** A year of deliveries, some of them to returning customers. */
 export function seedPastDeliveries(tenant: Tenant) {
   const corners = [
     [29.08, 40.95],

@@ -78,7 +78,8 @@ feature({
     post(home, Entry.Debt, unexpected.amount, { reason: 'Beklenmeyen transfer', transferAttemptId: unexpected.id })
     post(home, Entry.Manual, 150, { reason: 'Kargo farkı' })
 
-    // The debt was taken from a later transfer, and then the money came back: now the platform owes it.
+    // The debt was taken from a later transfer, and then the money came back: now the platform owes the seller that
+    // amount.
     const returned = paid(seller, 35, { status: Paid.Transferred, transferredAt: daysAgo(20) })
     const cameBack = instruct(service, returned, TransferKind.Transfer, 311.6)
     Object.assign(cameBack, { status: Sent.Failed, completedAt: daysAgo(18) })

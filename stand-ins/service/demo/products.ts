@@ -1,6 +1,6 @@
 import type { DemoCategory } from '../features/products/globalCatalog'
 
-/** The ids of the products that more than one feature adds something to. */
+/** Ids of the products to which several features add records. */
 export const DEMO_PRODUCT_IDS = {
   tea: 'cay',
   honey: 'bal',

@@ -56,8 +56,7 @@ async function trade(shop: Shop, documentType: StockDocumentType, side: 'custome
 }
 
 /**
- * Shares out a refund. First the debts that were put on a customer's account for this deal fall, without any money;
- * only the rest is paid back.
+ * Shares out a refund: it first reduces the debts that customers have for this deal, and only the rest is paid back.
  */
 function moneyBack(shop: Shop, deal: Deal, amount: number): Notes {
   if (!deal.isPaid) return deal.paid.map(([name]) => [name, -amount])
@@ -89,7 +88,7 @@ export const deals = {
   buyGoods: (shop: Shop) => trade(shop, StockDocumentType.Purchase, 'supplier', 1),
   sellOnInvoice: (shop: Shop) => trade(shop, StockDocumentType.Sale, 'customer', -1),
 
-  /** Pieces that are returned one by one must bring back as much in total as when they are returned together. */
+  /** Pieces that are returned one by one must bring back as much as all of them together. */
   async returnGoods(shop: Shop) {
     const deal = shop.pick(shop.deals)
     const path = `/stock-documents/${deal.id}`

@@ -57,8 +57,8 @@ function choicesOf(seed: number) {
 }
 
 /**
- * A shop on the server, beside notes of what every till, account, stock and report must show by now. The same seed
- * makes the same choices.
+ * A shop on the server, with notes of the figures that each till, account, stock and report must show by now. The same
+ * seed makes the same choices.
  */
 export async function openShop(api: Api, seed: number) {
   const server = connect(api)

@@ -75,10 +75,7 @@ const within =
   (time: string | null) =>
     time !== null && Date.parse(time) >= from && Date.parse(time) < to
 
-/**
- * Tests whether a row has the values that the query gives for these fields. A field without a value in the query allows
- * all.
- */
+/** Keeps rows whose fields have the values in the query. Fields that the query leaves out don't matter. */
 const matches =
   <Name extends string>(query: URLSearchParams, names: readonly Name[]) =>
   (row: Record<Name, unknown>) =>

@@ -18,8 +18,8 @@ const RINGING = [CallStatus.Initiated, CallStatus.Ringing]
 const rings = ({ method, status }: Call) => method === CallProvider.Netsantral && RINGING.includes(status)
 
 /**
- * The program never learns when a call through a telephone link ends: without a result, it counts as under way for 30
- * minutes.
+ * The program never learns when a call through a telephone link ends: without a result, the call counts as under way
+ * for a while.
  */
 export const isUnderWay = (call: Call) =>
   call.outcome === null &&

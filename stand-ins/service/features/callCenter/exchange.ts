@@ -15,7 +15,7 @@ function hasSmsCredentials(service: Service) {
   return userCode !== '' && password !== ''
 }
 
-/** Why the exchange can't place calls for any agent; null when it can. */
+/** Why the exchange can't place any calls; null when it can. */
 function whyClosed(service: Service): string | null {
   const { isEnabled, trunk } = exchange(service).single
   if (!isEnabled) return 'NETSANTRAL_DISABLED'

@@ -114,7 +114,7 @@ export function findTenant(service: Service, id: string) {
   return tenant
 }
 
-/** The client has words of its own for these codes. */
+/** The client shows its own texts for these codes. */
 export const refusal = (status: number, errorCode: string, message = 'İşlem yapılamadı.') =>
   new Refusal(status, message, errorCode)
 

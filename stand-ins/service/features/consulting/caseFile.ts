@@ -44,7 +44,8 @@ const fieldsOf = (tenant: Tenant, { caseTypeId, values }: Case) =>
     }))
 
 /**
- * The details that only the page of one case shows. Payments are for the owner, documents for users with their module.
+ * The details that only the page of one case shows. Only the owner gets the payments. Employees get the documents if
+ * they may use the module of the documents.
  */
 export function viewCaseFile({ service, tenant, user }: Call, row: Case) {
   const name = (id: string | null) => personName(service, tenant, id)

@@ -281,7 +281,7 @@ function removeCase(tenant: Tenant, id: string) {
   cases(tenant).remove(id)
 }
 
-// Users of the appointments' form choose a case there.
+// The appointments' form lists the cases, too.
 feature({ module: ['consulting_cases', 'consulting_appointments'], routes: get('/consulting/cases', list) })
 
 feature({

@@ -44,7 +44,7 @@ function convert(call: Call, id: string) {
   const lead = getLead(call, id)
   if (lead.convertedCaseId) throw refused('LEAD_ALREADY_CONVERTED')
   const caseTypeId = body.text('caseTypeId')
-  // A case that can't be opened leaves no customer behind.
+  // Checked first: a case that can't be opened must not leave a new customer behind.
   typeWithFirstStage(tenant, caseTypeId)
   const chosen = body.text('customerId', '')
   const { customerId, customerCreated } = chosen

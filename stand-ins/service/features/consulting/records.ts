@@ -32,7 +32,7 @@ export const CONSULTING_MODULES = [
   'consulting_reports',
 ]
 
-/** The client has the words for the codes of this area. */
+/** The client shows its own texts for the codes of this area. */
 export const refused = (code: string) => conflict('Bu işlem yapılamaz.', code)
 
 /** Refuses the request when the record that it names doesn't exist. */

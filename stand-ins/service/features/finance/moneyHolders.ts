@@ -26,7 +26,7 @@ export const bankAccounts = table({
   isActive: true,
 })
 
-/** Amount that was paid by one method, with the register or account that received it. */
+/** Amount that was paid by one method, with the register or bank account that received or paid it. */
 export interface PaymentPart {
   method: PaymentMethod
   methodName: string
@@ -88,8 +88,7 @@ export function readPayment(tenant: Tenant, body: Fields) {
 export const holderOf = ({ cashRegisterId, bankAccountId }: PaymentPart) => cashRegisterId ?? bankAccountId ?? ''
 
 /**
- * A form may name both a register and an account. The account counts first, then the register, then the default
- * register.
+ * The register or account that a form names: the account if there is one, else the register, else the default register.
  */
 export function readHolder(
   tenant: Tenant,

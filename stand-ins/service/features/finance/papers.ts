@@ -35,7 +35,7 @@ export const papers = table({
   customerId: null as string | null,
   supplierId: null as string | null,
   endorsedTo: '',
-  /** Set while a bank keeps the cheque. */
+  /** The account at whose bank the cheque was deposited; null otherwise. */
   bankAccountId: null as string | null,
   /** A list as JSON text. */
   attachments: '',

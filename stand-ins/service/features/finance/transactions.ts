@@ -33,7 +33,7 @@ export const transactionDetails = table({
   cashRegisterName: null as string | null,
   bankAccountId: null as string | null,
   bankAccountName: null as string | null,
-  /** Whether an appointment or a receipt reports the same money, too. */
+  /** Whether an appointment or a receipt reports the same money: the staff report must not add it twice. */
   isSale: false,
   /**
    * Whether the money went back. A returned collection lowers the income and is no expense; a returned payment lowers
@@ -94,7 +94,7 @@ export function bookPayment(tenant: Tenant, parts: PaymentPart[], reason: Reason
   for (const part of parts) bookTransaction(tenant, Income, part, reason)
 }
 
-/** Gives back what was collected. */
+/** Refunds collected money. */
 export function payBack(tenant: Tenant, parts: PaymentPart[], reason: Omit<Reason, 'categoryName'>) {
   for (const part of parts)
     bookTransaction(tenant, Expense, part, { categoryName: 'Tahsilat İptali', isReversal: true, ...reason })

@@ -10,7 +10,7 @@ interface Period {
   endDate?: string | null
 }
 
-/** Deliveries on these Turkish days. An empty day leaves that end open. */
+/** Deliveries on these days, by the calendar in Turkey. An empty day leaves that end open. */
 function deliveriesIn(call: Call, { startDate, endDate }: Period) {
   return allJobs(call.service, ownFleet(call)).filter(job => {
     const day = turkeyDayOf(job.order.actualDeliveryTime ?? job.order.createdAt)

@@ -68,7 +68,7 @@ function summary({ tenant, query }: Call, customerId: string) {
   }
 }
 
-/** Spends or corrects points for an employee's request. */
+/** Books points that an employee spends or corrects by hand. */
 function changePoints({ tenant, user, body }: Call, customerId: string, type: Kind, points: number) {
   if (!programme(tenant).single.isEnabled)
     throw conflict('Müşteri sadakat programı kapalı.', 'LOYALTY_PROGRAM_DISABLED')

@@ -121,8 +121,8 @@ export function customerBuys(
 }
 
 /**
- * Books the sale of the matched goods. If the recorded stock is too low, the order stays without a document until a
- * stock count: the goods are sold already.
+ * Books the sale of the matched goods. If the recorded stock is too low, the order is kept without a document: the
+ * customer has bought the goods already.
  */
 function takeFromStock(tenant: Tenant, order: MarketplaceOrder) {
   const inLira = order.currency === 'TRY'

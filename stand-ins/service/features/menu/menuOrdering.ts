@@ -6,7 +6,7 @@ import { table } from '../../tables'
 import { checkFees, feeAckOf } from '../payments/feeDisclosure'
 import { isPayoutReady } from '../store/payoutAccount'
 
-/** How guests order from the menu in the web. */
+/** How guests order from the online menu. */
 export const menuOrdering = table({
   enabled: true,
   deliveryEnabled: true,

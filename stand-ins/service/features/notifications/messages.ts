@@ -46,7 +46,7 @@ interface Sms {
   objection?: string | false
 }
 
-/** Stands for numbers that don't exist: neither SMS nor WhatsApp messages reach them. */
+/** Whether a number stands for one that doesn't exist: neither SMS nor WhatsApp messages reach it. */
 export const isUnreachable = (phone: string) => phone.replace(/\D/g, '').endsWith('99')
 
 /** The only way to send an SMS for a business: it is logged and paid for. Returns the reason when it wasn't sent. */

@@ -127,7 +127,7 @@ export function amountOfShares(check: Check, shares: LineShare[]) {
   return partOfBill(dueOf(check), prices)
 }
 
-/** Spreads an amount over the lines that nobody has paid, from the first one on. */
+/** Spreads an amount over the unpaid lines, from the first one on. */
 export function sharesFor(check: Check, amount: number): LineShare[] {
   if (amount >= dueOf(check)) return unpaidShares(check)
   let left = amount

@@ -14,7 +14,7 @@ export const creditOf = (tenant: Tenant) => Math.max(0, -balanceOf(tenant, ACCOU
 
 interface Details {
   reason: string
-  /** The transfer whose money the seller got without being owed it. */
+  /** The transfer that reached the seller without being owed. */
   transferAttemptId?: string
   /** Id of the entry that this one takes back. */
   settlesId?: string

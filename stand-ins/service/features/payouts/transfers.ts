@@ -10,7 +10,7 @@ import { platformSettings } from './platformSettings'
 import { providerAnswers } from './provider'
 import { debtOf, post } from './sellerLedger'
 
-/** Throws where no money may go to the seller. */
+/** Throws when no money may be sent to the seller. */
 export function checkSending(service: object, tenant: Tenant, { isTestPayment, hasPaymentAlert }: CardPayment) {
   if (platformSettings(service).single.transfersPaused) throw conflict('Transferler durduruldu.', 'TRANSFERS_PAUSED')
   if (isTestPayment) throw conflict('Test ödemesi aktarılamaz.', 'TEST_PAYMENT_NOT_TRANSFERABLE')

@@ -21,12 +21,10 @@ export const stationPrintJobs = table({
 })
 type Job = RowOf<typeof stationPrintJobs>
 
-/**
- * A computer that hasn't reported a result after two minutes has stopped: it is unknown whether the ticket is on paper.
- */
+/** A computer that hasn't reported a result in this time has stopped: it is unknown whether the ticket is on paper. */
 export const isAbandoned = ({ claimedAt }: { claimedAt: string }) => Date.parse(claimedAt) < Date.now() - 2 * 60_000
 
-/** The print jobs. Marks abandoned ones as uncertain first. */
+/** The print jobs, with abandoned ones marked as uncertain. */
 function jobsOf(tenant: Tenant) {
   const jobs = stationPrintJobs(tenant)
   for (const job of jobs.all) if (job.state === 'claimed' && isAbandoned(job)) job.state = 'uncertain'

@@ -13,8 +13,9 @@ export const processes = table({
   name: '',
   description: '',
   processOrder: 0,
-  /** In minutes, like `duration`. */
+  /** In minutes. */
   plannedDuration: null as number | null,
+  /** In minutes. */
   duration: null as number | null,
   status: ProcessStatus.Pending,
   startDate: null as string | null,

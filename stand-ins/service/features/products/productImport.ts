@@ -16,7 +16,7 @@ import { addProduct, type DemoProduct, products } from './products'
 type Mapping = Record<string, unknown>
 type FeedProduct = Map<string, string>
 
-/** Which element of a feed holds which field. Kept by the feed's shape, so that the next import needn't ask again. */
+/** Which element of a feed holds which field. Found once for each shape of feed, and then used again. */
 const mappings = table({ mapping: {} as Mapping })
 
 interface Failure {

@@ -23,7 +23,7 @@ interface OfferLine extends WantedLine, OfferPrices {
   selectedQuantity: number
 }
 
-/** Of suppliers, each for one request. */
+/** Offers of suppliers, each for one request. */
 export const offers = table({
   requestId: '',
   supplierId: '',

@@ -48,7 +48,7 @@ function ownProduct(buyer: Tenant, sold: DemoProduct, purchasePrice: number) {
 
 type Details = Pick<NewOrder, 'orderDate' | 'expectedDeliveryDate' | 'description' | 'warehouseId'>
 
-/** One order in two books: the seller sells what the buyer buys. */
+/** Adds an order to both businesses: a sale for the seller, and a purchase for the buyer. */
 export function orderOnline(
   { buyer, seller }: { buyer: Tenant; seller: Tenant },
   lines: LineInput[],

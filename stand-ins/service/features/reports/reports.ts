@@ -204,7 +204,7 @@ function servicePopularity(tenant: Tenant, scope: Scope) {
     .sort((a, b) => b.bookingCount - a.bookingCount)
 }
 
-/** Who bought something or came for an appointment counts as active. */
+/** Customers who bought something or came for an appointment count as active. */
 function customerStats(tenant: Tenant, scope: Scope) {
   const visits = appointmentsIn(tenant, scope).filter(isCompleted)
   const bought = tradedDocuments(tenant, scope).filter(({ documentType }) => documentType === Type.Sale)

@@ -248,7 +248,7 @@ const summaryOf = (check: Check) => ({
   documentCancelled: check.orderStatus === CheckStatus.Cancelled,
 })
 
-/** A check is never worth less than what was paid for it. */
+/** Refused when the check would be worth less than what was paid for it. */
 function replaceLines(check: Check, lines: CheckLine[]) {
   if (totalOf({ lines }) < paidOf(check)) throw conflict('Tutar alınan ödemenin altına düşemez.', 'TOTAL_BELOW_PAID')
   check.lines = lines

@@ -24,7 +24,7 @@ export const kitchenPrints = table({
 
 const isPrinting = (state?: string) => state === 'printing' || state === 'manual_printing'
 
-/** The kitchen prints. Marks abandoned ones as failed first. */
+/** The kitchen prints, with abandoned ones marked as failed. */
 function printsOf(tenant: Tenant) {
   const prints = kitchenPrints(tenant)
   for (const print of prints.all)

@@ -8,7 +8,7 @@ import { resource } from '../../resources'
 import { type RowOf, table } from '../../tables'
 import { restoOrderSettings } from './restoOrderSettings'
 
-/** The floor of a restaurant: brands, zones, tables, and who sits at them. */
+/** The floor of a restaurant: brands, zones, tables and their guests. */
 
 const brands = table({ name: '', displayOrder: 0, isActive: true })
 

@@ -118,7 +118,7 @@ function purge({ tenant, body }: Call) {
   return setTestMode(tenant, false)
 }
 
-/** Deletes the business's records as if it were new, but keeps its settings. */
+/** Resets the business to the state of a new one, but keeps its settings. */
 function reset({ tenant, user, body }: Call) {
   if (!tenant.isTestMode)
     throw new Refusal(409, 'Bu işlem yalnızca test modundayken yapılabilir.', 'RESET_REQUIRES_TEST_MODE')

@@ -29,7 +29,7 @@ export function addFile(service: object, id: string, type: string, content: stri
 export const addDrawing = (service: object, { schemaName }: Tenant, path: string, svg: string) =>
   addFile(service, `${schemaName}/${path}.svg`, 'image/svg+xml', svg)
 
-/** Keeps the files of an upload form. */
+/** Stores the files of an upload form. */
 export async function keepFiles(call: Call, field: string, folder: string) {
   const form = await call.request.formData()
   const sent = form.getAll(field).filter(entry => typeof entry !== 'string')

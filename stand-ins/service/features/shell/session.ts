@@ -12,7 +12,7 @@ import { activeMode } from './businessModes'
 
 const RESET_CODE_MS = 15 * 60 * 1000
 
-/** Codes for a new password, by the e-mail address that they were sent to. */
+/** Codes to set a new password, by the user's id. */
 export const resetCodes = table({ code: '', validUntil: 0 })
 
 const sessionTenant = ({ id, name, status, ...tenant }: Tenant) => ({

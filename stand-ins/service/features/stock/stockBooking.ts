@@ -196,7 +196,7 @@ export function applyDocument(tenant: Tenant, document: StockDocument) {
   putOnAccount(tenant, document)
 }
 
-/** Takes back what `applyDocument` did. */
+/** Reverses `applyDocument`. */
 export function reverseDocument(tenant: Tenant, document: StockDocument) {
   const type = document.documentType < Type.Sale ? Type.AdjustmentOut : Type.AdjustmentIn
   document.status = Status.Cancelled

@@ -3,7 +3,7 @@ import type { Call } from '../../call'
 import { conflict, Refusal } from '../../refusal'
 import { table } from '../../tables'
 
-/** Uploaded files. Each one waits until a ticket or message of the side that sent it is linked to it. */
+/** Uploaded files. Each one waits here until the side that sent it uses it in a ticket or message. */
 const files = table({
   /** The business that sent the file, or the platform. */
   ownerId: '',

@@ -49,6 +49,7 @@ export const orders = table({
   isTestPayment: false,
   /** Delivery fee of a shopper's order; null for other orders. */
   shippingAmount: null as number | null,
+  /** Taken off the total by a shopper's discount code, in lira. */
   codeDiscount: 0,
   /** The same order in the books of the linked business. */
   twin: null as { tenantId: string; orderId: string } | null,
@@ -157,7 +158,7 @@ export function act(service: object, tenant: Tenant, id: string, action: Action,
   if (action === 'cancel' && order.invoiceId)
     throw conflict('Siparişin iptal edilmemiş bir faturası var. Önce faturayı iptal edin.', 'ORDER_HAS_ACTIVE_INVOICE')
   const document = stockDocuments(tenant).find(order.stockDocumentId ?? '')
-  // A cancellation would add all goods to the stock, including those that were already returned.
+  // A cancellation would move all goods back, including those that were already returned.
   if (action === 'cancel' && document && document.status !== StockDocumentStatus.Confirmed)
     throw conflict('Bu siparişten iade alındı. Önce iade fişini iptal edin.')
 

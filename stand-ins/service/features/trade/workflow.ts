@@ -6,7 +6,7 @@ import { invalid, notFound } from '../../refusal'
 import { settings } from '../../resources'
 import { overlay, type RowOf, table } from '../../tables'
 
-// The business's own approval system: how it is reached, its flows, and as whom it calls back.
+// The business's own approval system: its address, its flows, and the accounts with which it calls the server.
 
 const connection = table({ workflowEngineUrl: '', apiUrl: '', apiKey: '', apiSecret: '', isActive: false })
 
