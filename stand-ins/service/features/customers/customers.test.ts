@@ -35,7 +35,7 @@ const charge = (amount: number, transactionDate?: string) =>
 const pay = (amount: number, path = `${account}/payment`) =>
   owner.post(path, { paymentDetails: [{ method: PaymentMethod.Cash, amount }] })
 
-test('a form clears what it leaves out, but not what it never shows', async () => {
+test('a customer form clears the fields that it leaves out, but not those that it never shows', async () => {
   const { firstName, lastName, phone } = customers(service.demo.restaurant).get(regular)
   await owner.put(`/customers/${regular}`, { firstName, lastName, phone, notes: 'Yeni not' })
   const { data } = await owner.get(`/customers/${regular}`)

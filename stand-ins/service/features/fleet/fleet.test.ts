@@ -61,7 +61,7 @@ test('board, list and both reports agree on what an order costs and who brings i
   expect(await pay()).toBe(0)
 })
 
-test("an order that its customer cancelled, or that one of the restaurant's own couriers took, is the fleet's no more", async () => {
+test("a fleet loses an order that the customer cancels or that one of the restaurant's own couriers takes", async () => {
   const cancelled = await offer()
   customerCancels(service, restaurant, cancelled.order)
   expect(outcome(await fleet.post(`${cancelled.path}/status`, { newStatus: 9 }))).toEqual([409, 'ORDER_STATE_CHANGED'])

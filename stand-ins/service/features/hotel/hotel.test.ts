@@ -45,7 +45,7 @@ test.each([
   expect((await book(roomId, from, to)).status).toBe(status)
 })
 
-test('a cancelled stay frees its days, which lists and the occupancy then tell', async () => {
+test('a cancelled stay frees its days in the lists and the occupancy', async () => {
   const roomId = await newRoom()
   const { id } = (await book(roomId, 10, 12)).data
   const takenDays = async () => {

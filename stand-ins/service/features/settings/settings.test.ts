@@ -52,7 +52,7 @@ test('a campaign reaches only customers who agreed, costs only sent messages, an
   expect(await log()).toMatchObject({ totalSent: logged.totalSent + 2, totalFailed: logged.totalFailed + 1 })
 })
 
-test('access data of a virtual POS are never answered, and outlive a form that doesn’t know them', async () => {
+test('secrets of a virtual POS never leave the server, and stay when a form sends them empty', async () => {
   const setting = { provider: 1, merchantId: '77', apiKey: 'gizli', posnetId: '9' }
   await owner.post('/virtualpos/settings', setting)
   await owner.post('/virtualpos/settings', { ...setting, merchantId: '78', apiKey: '', posnetId: '' })

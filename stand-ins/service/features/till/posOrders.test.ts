@@ -41,7 +41,7 @@ test("the kitchen finishes a platform's order, which the counter can't change", 
   expect(order?.orderStatus).toBe(CheckStatus.Ready)
 })
 
-test('a meal on account can be given back unless instalments split it, and then counts as spent no more', async () => {
+test('a meal on account can be reversed unless instalments split it, and then no longer counts as spent', async () => {
   const onAccount = checks(restaurant).all.flatMap(({ id, payments }) =>
     payments.flatMap(({ customerId, chargeId, amount }) => (customerId ? { id, customerId, chargeId, amount } : [])),
   )

@@ -42,7 +42,7 @@ test('stock and account follow an order and its invoice, forwards and back', asy
   expect(await figures()).toEqual([0, 0])
 })
 
-test('goods that came back already come back no second time with the cancelled order', async () => {
+test('an order with returned goods can be cancelled only after its return is cancelled', async () => {
   const customerId = await privateCustomer('0532 000 99 04')
   const before = await stock()
   const order = placeOrder(service.demo.restaurant, { orderType: 2, status: 2, customerId, lines: [line] })
