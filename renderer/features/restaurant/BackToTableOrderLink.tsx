@@ -4,7 +4,7 @@ import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { BACK_TABLE_QUERY_PARAM, restoOrdersTableUrl } from '@/utils/tableLinks'
 
-/** The way back for a waiter who came from a table; nothing for everybody else. */
+/** Leads a waiter who came from a table's order back to it. Renders nothing on other visits. */
 export function BackToTableOrderLink() {
   const tableId = useSearchParams()[0].get(BACK_TABLE_QUERY_PARAM)?.trim()
   const navigate = useWorkspaceNavigate()

@@ -38,7 +38,7 @@ interface ZoneSectionsProps {
   children: (table: RestoTable, zone: RestoZone | undefined) => ReactNode
 }
 
-/** The tables zone by zone; `children` draws the tile of each. */
+/** The tables zone by zone; `children` renders the tile of each table. */
 export const ZoneSections = ({ tables, zones, variant, children }: ZoneSectionsProps) =>
   zoneGroups(tables, zones).map(({ zoneId, zone, tables }) => (
     <FloorSection key={zoneId} icon={MapPin} title={zoneTitle(zone)} note={`${tables.length} masa`} variant={variant}>

@@ -19,7 +19,7 @@ export interface IngredientChooserTexts {
   extras: string
   /** The price of an extra, in lira. */
   price: (lira: number) => string
-  /** What a part of the dish is at the moment. */
+  /** Notes beside the dish's own ingredients: ticked, and left out. */
   state?: { included: string; removed: string }
   submit: string
   cancel: string
@@ -42,7 +42,7 @@ interface IngredientChooserModalProps {
   onConfirm: (ingredients: OrderLineIngredient[]) => void
 }
 
-/** What to leave out of a dish and what to add to it. */
+/** Asks which ingredients to leave out of a dish and which to add. */
 export function IngredientChooserModal({
   dish,
   allIngredients,

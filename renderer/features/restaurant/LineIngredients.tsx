@@ -6,7 +6,7 @@ interface LineIngredientsProps {
   comboComponents?: readonly ComboComponent[]
 }
 
-/** What makes a line differ from the dish as it is, and what a combo consists of. */
+/** Lists the ingredients of an order line that were left out or added, and the dishes of a combo. */
 export const LineIngredients = ({ ingredients = [], comboComponents = [] }: LineIngredientsProps) => (
   <>
     {comboComponents.map(({ componentName, quantity }, index) => (

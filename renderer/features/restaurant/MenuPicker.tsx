@@ -23,7 +23,7 @@ const TEXTS = {
 
 interface MenuPickerProps {
   menu: Pick<ReturnType<typeof useRestoMenu>, 'menuItems' | 'dishesOfCards' | 'reloadMenu'>
-  /** Both must stay the same function while the menu does, or every tap draws the whole menu anew. */
+  /** Both must be stable functions while the menu doesn't change: otherwise each tap renders the whole menu. */
   onPickMenuItem: (item: MenuItem) => void
   onPickProduct: (product: PosProduct) => void
   /** Null for all. */
@@ -42,7 +42,7 @@ export function MenuPicker({
   texts = TEXTS,
 }: MenuPickerProps) {
   const [typed, setTyped] = useState('')
-  // Keys appear in the field at once; drawing the dishes may take a moment longer.
+  // The field shows each key at once; rendering the dishes may take a moment longer.
   const search = useDeferredValue(typed)
   const index = useMemo(() => buildMenuSearchIndex(menuItems), [menuItems])
   const onMenu = useMemo(() => filterMenuItems(index, { searchTerm: search, categoryId }), [index, search, categoryId])

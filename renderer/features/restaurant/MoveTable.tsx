@@ -27,7 +27,7 @@ interface Move {
 
 const FAILED = 'Masa taşıma işlemi başarısız oldu'
 
-/** Moves everything that a table has ordered to another one. The server tells when that would join two bills. */
+/** Moves all open checks of a table to another one. The server refuses an unconfirmed move that joins two bills. */
 export function MoveTable({ source, tables, zones, checksOfTable, onClose, onMoved }: MoveTableProps) {
   const hasOpenChecks = (tableId: string) => checksOfTable?.has(tableId) === true
   const [planned, plan] = useState<Move>()
@@ -38,10 +38,10 @@ export function MoveTable({ source, tables, zones, checksOfTable, onClose, onMov
         {
           targetTableId: target.id,
           confirmMerge: isMerge || undefined,
-          // What waits here for the server changes both tables before this arrives there.
+          // Only online: writes that wait in the offline queue change both tables' versions before this one is sent.
           ...(isOnline() && {
             expectedSourceVersion: source.version,
-            // It may have changed while the question stood.
+            // The table list may have been refreshed while the question was open.
             expectedTargetVersion: (tables.find(({ id }) => id === target.id) ?? target).version,
           }),
         },
@@ -71,7 +71,7 @@ export function MoveTable({ source, tables, zones, checksOfTable, onClose, onMov
         zones={zones}
         hasOpenChecks={hasOpenChecks}
         onClose={onClose}
-        // A server that is away can't tell that two bills would join, and refuses the move when the guests have gone.
+        // Offline, this already asks about joining bills: the server would refuse the move when the guests have gone.
         onChoose={target => plan({ target, isMerge: !isOnline() && hasOpenChecks(target.id) })}
       />
     )

@@ -23,7 +23,7 @@ const syncTitle = ({ heldCount, quarantinedCount }: OfflineSyncStatus) =>
     .filter(Boolean)
     .join(' · ')
 
-/** Whether the server has everything that was done here. A click sends what waits. */
+/** Shows whether writes wait in the offline queue. A click sends them. */
 export function OfflineSyncBadge() {
   const { syncNow, clearNotice, ...status } = useOfflineSyncStatus()
   const { online, syncing, pendingCount, quarantinedCount, notice } = status

@@ -25,7 +25,7 @@ import {
 
 interface RestoCartLineRowProps {
   line: RestoCartLine
-  /** Takes a function of `restoCart.ts`. It must stay the same one, or every tap draws all rows anew. */
+  /** Takes a function of `restoCart.ts`. `onChange` itself must be stable: otherwise each tap renders all rows. */
   onChange: (change: (cart: readonly RestoCartLine[]) => readonly RestoCartLine[]) => void
   /** The table's guests, where each has an account of their own. */
   participants?: readonly { id: string; name: string }[]

@@ -20,7 +20,7 @@ interface TableBoardProps {
   /** Empty for the whole floor. */
   zoneId: string
   onZoneChange: (zoneId: string) => void
-  /** Must stay the same function, or each poll draws every table anew. */
+  /** Must be a stable function: otherwise each poll renders every table. */
   onOpenTable: (table: RestoTable) => void
   /** At the left of the header. */
   children?: ReactNode

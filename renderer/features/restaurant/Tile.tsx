@@ -18,7 +18,7 @@ interface TileProps {
   children: ReactNode
 }
 
-/** The frame of a table, or of a check without one. What lies out of sight isn't drawn: a floor may have hundreds. */
+/** The frame of a table, or of a check without one. Tiles out of sight aren't rendered: a floor may have hundreds. */
 export const Tile = ({ tone = 'gray', onClick, children }: TileProps) => (
   <button
     type="button"
@@ -29,7 +29,7 @@ export const Tile = ({ tone = 'gray', onClick, children }: TileProps) => (
   </button>
 )
 
-/** What of a table's bill only this computer knows. */
+/** Says which part of a table's bill still waits to be sent to the server. */
 export const WaitingNote = ({ children }: { children?: string }) =>
   children && (
     <ToneBadge tone="amber" className="self-start">

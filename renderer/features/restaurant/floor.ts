@@ -4,10 +4,10 @@ import { withBrandPrefix } from '@/utils/brands'
 import { groupBy } from '@/utils/lists'
 import { turkishLowerCase } from '@/utils/text'
 
-/** A zone or a table is in use unless somebody has switched it off. */
+/** Zones and tables without `isActive` are in use. */
 export const isInUse = ({ isActive }: { isActive?: boolean }) => isActive !== false
 
-/** The checks of each table, by the table's id. Where the id of a check is unknown, the table's name decides. */
+/** The checks of each table, by table id. A check whose table id is unknown goes to the table of that name. */
 export function checksByTable<Check extends Pick<PosOrder, 'restoTableId' | 'tableNo'>>(
   checks: readonly Check[],
   tables: readonly RestoTable[],

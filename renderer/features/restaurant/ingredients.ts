@@ -7,7 +7,7 @@ import { toggleIn } from '@/utils/sets'
 export interface IngredientOption {
   id: string
   name: string
-  /** In lira, for those that aren't part of the dish. */
+  /** Price as an extra, in lira. */
   defaultPrice: number
   /** Part of the dish, and may be left out. */
   isDefault: boolean
@@ -22,10 +22,10 @@ export interface OrderLineIngredient {
   isRemoved: boolean
 }
 
-/** What is sold with a choice of ingredients. */
+/** A dish or product that is sold with a choice of ingredients. */
 export interface Composed {
   ingredients: readonly IngredientOption[]
-  /** Both are offered unless they are false. */
+  /** Both default to true. */
   showExtraIngredients?: boolean
   showRemovableIngredients?: boolean
 }
@@ -41,7 +41,7 @@ export function normalizeIngredientOption(entry: unknown): IngredientOption {
   }
 }
 
-/** What is part of the dish, and what can be added: its own extras first, then everything else the kitchen has. */
+/** The ingredients that can be left out, and those that can be added: the dish's own extras first, then all others. */
 export function splitIngredientOptions(
   { ingredients, showExtraIngredients, showRemovableIngredients }: Composed,
   allIngredients: readonly Ingredient[],
@@ -53,7 +53,7 @@ export function splitIngredientOptions(
   }
 }
 
-/** What is ticked before anybody chose: the dish as it is. */
+/** Ids of the ingredients that are ticked at first: those that the dish comes with. */
 export const initIngredientSelection = ({ ingredients }: Composed): ReadonlySet<string> =>
   new Set(ingredients.filter(({ isDefault }) => isDefault).map(({ id }) => id))
 
@@ -88,6 +88,6 @@ export const buildLineIngredients = (
 export const priceWithExtras = (price: number, ingredients: readonly OrderLineIngredient[] = []) =>
   withoutNoise(ingredients.reduce((sum, { extraPrice }) => sum + extraPrice, price))
 
-/** What differs from the dish as it is: the kitchen and the server need no more. */
+/** Only the ingredients that were left out or added: the kitchen and the server need no others. */
 export const changedIngredients = (ingredients: readonly OrderLineIngredient[] = []) =>
   ingredients.filter(({ isExtra, isRemoved }) => isExtra || isRemoved)

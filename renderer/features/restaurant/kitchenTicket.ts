@@ -20,7 +20,7 @@ interface KitchenSend {
   productGroups?: readonly ProductGroup[]
 }
 
-/** Prints what was just sent to the kitchen. Nobody waits for it. */
+/** Prints the kitchen ticket of an order in the background: the caller doesn't wait for the printer. */
 export function printKitchenTicketForSend({ documentNo = 'SIP', items, productGroups, ...order }: KitchenSend) {
   const lines = items.map(({ name, quantity, unitPrice, note, ingredients, productGroupId }) => ({
     name,

@@ -1,7 +1,7 @@
 import toast from 'react-hot-toast'
 import { formatLira } from '@/utils/money'
 
-/** Long enough to be seen by somebody who is just serving a guest. */
+/** Long enough for a waiter who is serving a guest to notice. */
 const SHOWN_MS = 8000
 
 /** Says which lines of an open cart cost something else by now. */

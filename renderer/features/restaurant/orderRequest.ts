@@ -47,7 +47,7 @@ interface TableOrder {
   isCustomerMode: boolean
 }
 
-/** What a table has ordered, for the kitchen or straight onto its bill. */
+/** A table's order, to be sent to the kitchen or put straight onto the bill. */
 export const toTableOrderRequest = ({ table, lines, menuItems, isCustomerMode }: TableOrder) => ({
   restoTableId: table.id,
   tableNo: table.name,

@@ -85,7 +85,7 @@ test('an unsent order follows guests whom a colleague moves, and so does the wai
   await press('Masalara Don')
   expect(soup.isConnected).toBe(false)
   await move(tableNamed('Bahçe 3'), table?.id)
-  // Other guests may sit there by now.
+  // Bahçe 3 is opened again: an order for new guests there must start empty.
   await press(/Bahçe 3/)
   await screen.findByText('Misafirler “Salon 3” masasına taşındı; gönderilmemiş ürünler de orada.')
   await screen.findByText('Siparis olusturmak icin urun ekleyin')

@@ -12,14 +12,14 @@ import {
   priceWithExtras,
 } from './ingredients'
 
-/** What a tap offers to the cart: a menu item, or a stock product that the search found. */
+/** A menu item, or a stock product that the search found, before it is added to the cart. */
 export interface RestoCartCandidate extends Omit<Composed, 'ingredients'> {
-  /** Two with the same id share a line of the cart. */
+  /** Candidates with the same id are added to the same line of the cart. */
   id: string
   name: string
   productId?: string
   productGroupId?: string
-  /** In lira; missing until somebody sets it. */
+  /** In lira. Undefined when no price was set. */
   salePrice?: number
   vatRate: number
   unit: string
@@ -45,7 +45,7 @@ export interface RestoCartLine {
   note?: string
   /** The guest at the table who ordered it; null for the whole table. */
   restoTableCustomerId?: string | null
-  /** Every ingredient that was offered, with what became of it. Missing where nobody was asked. */
+  /** All ingredients that were offered, with the guest's choice. Undefined when the waiter wasn't asked to choose. */
   ingredients?: OrderLineIngredient[]
   comboComponents?: ComboComponent[]
 }
@@ -170,7 +170,7 @@ export const setCartLineParticipant = (
   restoTableCustomerId: string | null,
 ) => changeLine(cart, cartItemId, { restoTableCustomerId })
 
-/** Once a guest has left the table, what was put down for them belongs to the whole table. */
+/** Lines of a guest who has left the table go to the whole table. */
 export const withoutParticipant = (cart: readonly RestoCartLine[], participantId: string) =>
   cart.map(line => (line.restoTableCustomerId === participantId ? { ...line, restoTableCustomerId: null } : line))
 
@@ -184,10 +184,10 @@ export function atMenuPrices(cart: readonly RestoCartLine[], menuItems: readonly
   })
 }
 
-/** With VAT: what the check will grow by. */
+/** With VAT: the amount by which the check will grow. */
 export const restoCartTotal = (cart: readonly RestoCartLine[]) => documentAmounts(cart).total
 
-/** The cart after an order has left: what was added while it was on its way stays. */
+/** The cart after an order was sent. Lines and pieces that were added while the request was under way stay. */
 export const withoutSentLines = <Line extends Pick<RestoCartLine, 'cartItemId' | 'quantity'>>(
   cart: readonly Line[],
   sent: readonly Line[],

@@ -2,15 +2,15 @@ import type { MenuItem } from '@/services/api/menu'
 import type { PosProduct } from '@/services/api/posCatalogue'
 import { groupBy } from '@/utils/lists'
 
-/** Missing until the menu is there: nobody knows yet which stock cards are dishes. */
+/** Menu items by the id of their stock card. Undefined until the menu is loaded: any card may belong to a dish. */
 export type DishesOfCards = ReadonlyMap<string, readonly MenuItem[]> | undefined
 
-/** Of the whole menu: a dish that is off it keeps its stock card. */
+/** Needs the whole menu: dishes that are off the menu keep their stock card. */
 export const dishesByCard = (menu: readonly MenuItem[]): DishesOfCards => groupBy(menu, ({ productId }) => productId)
 
 /**
- * What a search of the stock has found, as it is sold. The card of a dish is the dish: the menu's price, VAT and printer
- * count, whatever the card says, and while the dish is off the menu nobody sells it.
+ * Splits stock cards that a search has found into dishes and other products. A dish's card stands for the dish: price,
+ * VAT and printer are taken from the menu, not from the card, and a dish that is off the menu can't be sold.
  */
 export function asSold(found: readonly PosProduct[], dishesOfCards: DishesOfCards) {
   if (!dishesOfCards) return { dishes: [], products: [] }

@@ -16,11 +16,11 @@ type Lines = readonly RestoCartLine[]
 interface UnsentOrder extends Tried {
   lines: Lines
   tableName?: string
-  /** The open checks of its table when somebody last had it in hand, also if the program ended over it. */
+  /** Ids of the table's open checks when a waiter last worked on the order, even before a restart of the program. */
   beside?: readonly string[]
 }
 
-/** Whoever works on an order keeps it, whatever becomes of the bill beside it. */
+/** Orders that the waiter has changed since opening the table. They are kept even if the table's bill gets paid. */
 const inHand = new WeakSet<StoreApi<UnsentOrder>>()
 
 export const createOrder = () =>
@@ -29,7 +29,7 @@ export const createOrder = () =>
     createStore<UnsentOrder>(() => ({ lines: [] })),
   )
 
-/** What was put together for a table and not sent yet, by the table's id. */
+/** Unsent orders, by table id. */
 const orderOfTable = keptForSession(
   createOrder,
   order => {
@@ -68,9 +68,9 @@ interface Floor {
 const LOOKS_AGAIN_MS = 1000
 
 /**
- * The order of a table that is open on the screen. Whoever leaves finds it again, unless the bill beside it was paid
- * meanwhile: then it was for guests who have gone. If a colleague has moved the guests, their order follows them, and
- * `lead` takes along the waiter who has it in hand.
+ * Returns the unsent order of the open table. It is kept when the waiter leaves the screen, but cleared once the bill
+ * beside it was paid: the order was for guests who have gone. When a colleague has moved the guests to another table,
+ * their order moves too, and `lead` opens that table if the waiter was working on the order.
  */
 export function useTableOrder(
   table: RestoTable,
@@ -80,10 +80,10 @@ export function useTableOrder(
   const tableId = table.id
   const order = orderOfTable(tableId)
   const place = use(UnsavedChanges)
-  // A check that still waits in this computer gets another id when the server has it.
+  // Checks from the offline queue are left out: their id changes as soon as the server has them.
   const openCheckIds = (id: string) =>
     (checksOfTable?.get(id) ?? []).map(check => check.id).filter(checkId => !isUnsent(checkId))
-  /** The table to which the guests were moved for whom an order is being put together. */
+  /** The table to which the guests of `fromId` were moved. Undefined if they weren't, or have no unsent order. */
   const movedFrom = (fromId: string) => {
     const { lines, beside = [] } = orderOfTable(fromId).getState()
     const areAt = (id: string) => openCheckIds(id).some(checkId => beside.includes(checkId))
@@ -98,7 +98,7 @@ export function useTableOrder(
     toast(`Misafirler “${to.name}” masasına taşındı; gönderilmemiş ürünler de orada.`)
     moveOrder(fromId, to, openCheckIds(to.id))
   }
-  /** Answers whether to look again soon: the waiter isn't led away from typed work, nor from a request under way. */
+  /** Returns true to check again soon: unsaved input or a running request keeps the waiter at this table. */
   const followChecks = useEffectEvent(() => {
     for (const { id } of tables) if (movedFrom(id)?.id === tableId && !isUnderWay(orderOfTable(id))) follow(id, table)
     const isInHand = inHand.has(order)
@@ -139,7 +139,7 @@ export function useTableOrder(
   return order
 }
 
-/** The guests take along what they are about to order. `beside` are the open checks of their new table, if known. */
+/** Moves the guests' unsent order to their new table. `beside`: ids of that table's open checks, if known. */
 export function moveOrder(fromTableId: string, to: RestoTable, beside?: readonly string[]) {
   const from = orderOfTable(fromTableId)
   const { lines, tries = [] } = from.getState()

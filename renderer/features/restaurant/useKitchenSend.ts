@@ -19,7 +19,7 @@ interface KitchenSendOptions extends Pick<WriteOptions<unknown, SentOrder>, 'don
   onSent: (lines: Lines) => void
 }
 
-/** The request as it was at the press: after a move of the table it is another one. */
+/** Built when the button is pressed: the request names the table, which may be another one at a retry. */
 export const sendingOf = (
   { table, cart, isCustomerMode }: Pick<KitchenSendOptions, 'table' | 'cart' | 'isCustomerMode'>,
   lines: Lines,
@@ -27,7 +27,7 @@ export const sendingOf = (
 
 type Sending = ReturnType<typeof sendingOf>
 
-/** Sends what a table has ordered to the kitchen, and prints its ticket there. */
+/** Sends a table's order to the kitchen, and prints its ticket there. */
 export function useKitchenSend(options: KitchenSendOptions) {
   const { table, cart, isCustomerMode, productGroups, onSent, ...texts } = options
   const printsTicket = usePrintsKitchenTicket()

@@ -24,9 +24,9 @@ interface Question {
 }
 
 /**
- * The order that is being put together for a table. `pickMenuItem` and `pickProduct` are for taps, `changeLines` takes
- * the functions of `restoCart.ts`, and `dialogs` must stand somewhere in the screen: they ask for the ingredients. An
- * order that is handed in outlives the screen.
+ * The order that is being put together for a table. `pickMenuItem` and `pickProduct` handle taps, and `changeLines`
+ * takes functions of `restoCart.ts`. The screen must render `dialogs`, which ask for the ingredients. A `keptOrder`
+ * outlives the screen, any other order is lost with it.
  */
 export function useRestoCart(keptOrder?: ReturnType<typeof createOrder>) {
   const menu = useRestoMenu()
@@ -82,7 +82,7 @@ export function useRestoCart(keptOrder?: ReturnType<typeof createOrder>) {
 
   return {
     menu,
-    /** What its sends are about. */
+    /** The store that writes must name as `about` when they send this order. */
     order,
     lines,
     changeLines,

@@ -8,7 +8,7 @@ import { jitteredPollIntervalFn } from '@/utils/polling'
 import { collectMenuProductIds, ingredientsAheadQuery, productIngredientsMapQuery } from './cart/productIngredients'
 import { dishesByCard } from './stockCards'
 
-/** The same array each time, or whatever depends on it would change at every rendering. */
+/** One array for all renders: a new one would run every memo and effect that depends on it. */
 const NONE: never[] = []
 
 /** Prices change on other computers, while a till stays open for days. */
@@ -20,28 +20,28 @@ interface RestoMenuOptions {
   enabled?: boolean
   /** False where it is only loaded ahead. */
   isShown?: boolean
-  /** Where nobody can choose them, they aren't loaded. */
+  /** False for screens without a choice of ingredients, which then aren't loaded. */
   hasIngredients?: boolean
 }
 
-/** Reads ahead what `useRestoMenu` shows. */
+/** Loads the data of `useRestoMenu` ahead. */
 export async function readRestoMenu(read: ReadQuery, { hasIngredients = true }: RestoMenuOptions = {}) {
   const menu = await read(menuItemsQuery(null, quiet))
   if (!hasIngredients) return
-  // The dishes must be read again later, also where their ingredients are refused.
+  // Not `all`: a refusal of the ingredients would make the caller stop reading the menu too.
   await Promise.allSettled([read(activeIngredientsQuery()), read(ingredientsAheadQuery(collectMenuProductIds(menu)))])
 }
 
 /** The menu of a restaurant with everything that its dishes are made of. */
 export function useRestoMenu({ enabled = true, isShown = true, hasIngredients = true }: RestoMenuOptions = {}) {
   const menu = useQuery({
-    // Those who are refused do without it, and `reloadMenu` tells any other failure.
+    // No error toast: users who may not read the menu work without it, and `reloadMenu` shows any other failure.
     ...menuItemsQuery(null, quiet),
     enabled,
     refetchInterval: isShown && jitteredPollIntervalFn(PRICES_POLL_MS),
   })
   const { data: wholeMenu = NONE } = menu
-  // Whoever may not read the menu sells by the stock cards.
+  // 403: employees who may not read the menu sell by the stock cards.
   const hasFailed = menu.isLoadingError && readApiError(menu.error).status !== 403
   const isUnknown = menu.isLoading || hasFailed
   const { data: allIngredients = NONE } = useQuery({ ...activeIngredientsQuery(), enabled: enabled && hasIngredients })

@@ -6,7 +6,7 @@ import { decideTableDeepLink, TABLE_QUERY_PARAM } from '@/utils/tableLinks'
 interface TableLink {
   /** Missing while the screen is loading. */
   tables: readonly RestoTable[] | undefined
-  /** Where only tables with a bill are opened. The table's first order may be younger than the list of bills. */
+  /** For screens that open only tables with a bill. Reloaded first: the bills may lack a table's first order. */
   bills?: { reload: () => Promise<unknown>; isOpen: (tableId: string) => boolean }
   open: (table: RestoTable) => void
 }

@@ -6,7 +6,7 @@ import { orderTablesQuery, type RestoTable } from '@/services/api/restoTables'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import { checksByTable, isInUse } from './floor'
 
-/** Tables whose guests have paid here, of which the server doesn't know yet, and where no others have ordered since. */
+/** Tables that were paid on this computer while the server doesn't know it yet, and that have no newer open check. */
 export function paidTableIds({ checks, paid }: OpenBills, tables: readonly RestoTable[]): ReadonlySet<string> {
   const open = checksByTable(checks, tables)
   return new Set([...checksByTable(paid, tables).keys()].filter(id => !open.has(id)))

@@ -69,7 +69,7 @@ export function WaiterCalls({ calls }: { calls: readonly WaiterCall[] }) {
   )
 }
 
-/** A long name wraps: what the table waits for, and how long, stays in the window. */
+/** Long table names wrap, so that the reason and the waiting time stay visible. */
 const TableButton = ({ children, ...button }: ComponentProps<typeof Button>) => (
   <Button look="secondary" className="min-h-11 whitespace-normal! py-1 text-left wrap-anywhere" {...button}>
     <span>{children}</span>

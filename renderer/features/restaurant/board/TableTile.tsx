@@ -10,7 +10,7 @@ import { tableStatusLabel, tableStatusTone } from '../tableStatus'
 interface TableTileProps {
   table: RestoTable
   zoneName?: string
-  /** In lira; missing while the table waits for nothing. */
+  /** In lira. Undefined when no order is still to be served. */
   total?: number
   lineCount: number
   hasCall: boolean
@@ -19,7 +19,7 @@ interface TableTileProps {
   onOpen: (table: RestoTable) => void
 }
 
-/** A table as waiters see it. It is drawn anew only when something about it changes. */
+/** Memoized: a poll renders only the tables that have changed. */
 export const TableTile = memo(function TableTile({
   table,
   zoneName,

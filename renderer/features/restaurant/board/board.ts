@@ -4,7 +4,7 @@ import type { RestoTable } from '@/services/api/restoTables'
 
 const { new: justMade, inKitchen } = POS_ORDER_STATUS
 
-/** What a table is still waiting for, as its tile shows it. */
+/** Total and number of lines of the orders that weren't served yet. */
 export function awaitedOrders(checks: readonly PosOrder[] = []) {
   const awaited = checks.filter(({ orderStatus }) => orderStatus === justMade || orderStatus === inKitchen)
   return {
@@ -13,7 +13,7 @@ export function awaitedOrders(checks: readonly PosOrder[] = []) {
   }
 }
 
-/** The tables that something waits at, each with what waits there. */
+/** The tables that have rows, each with its rows. */
 export const tablesWith = <Row>(tables: readonly RestoTable[], rowsOfTable: ReadonlyMap<string, readonly Row[]>) =>
   tables.flatMap(table => {
     const rows = rowsOfTable.get(table.id)

@@ -16,7 +16,7 @@ import { jitteredPollIntervalFn } from '@/utils/polling'
 import { checksByTable } from '../floor'
 import { paidTableIds, useTablesInUse } from '../waitingTables'
 
-/** The same array each time, or whatever depends on it would change at every rendering. */
+/** One array for all renders: a new one would run every memo and effect that depends on it. */
 const NONE: never[] = []
 
 /** Everything that a restaurant's floor shows, kept fresh while `enabled`. */
@@ -45,7 +45,10 @@ export function useTableBoardData({ enabled = true } = {}) {
   }
 }
 
-/** Guests' calls and orders. Their lists stay in the cache after a right was taken or a setting has changed. */
+/**
+ * Guests' calls and orders. The module settings are checked again for the result, because the cache still holds lists
+ * that were loaded before a right was taken away or a setting was changed.
+ */
 function useGuests(enabled: boolean) {
   const { hasModuleAccess, moduleSettings: modules } = useModuleViewer().viewer
   const { data: settings } = useQuery({ ...restoOrderSettingsQuery(), enabled })
@@ -58,7 +61,7 @@ function useGuests(enabled: boolean) {
   const pending = useQuery({
     ...pendingTableQrOrdersQuery(),
     enabled: enabled && servesTables,
-    // What was ordered before the business turned ordering off still waits for a decision.
+    // Orders from before the business switched ordering off still wait for a decision.
     refetchInterval: query => (guestsOrder || query.state.data?.length ? hubListInterval(query) : false),
   })
   const issues = useQuery({
@@ -70,12 +73,12 @@ function useGuests(enabled: boolean) {
     /** Whether guests can order from the code on their table. */
     guestsOrder,
     waiterCalls: (calls && waiterCalls.data) || NONE,
-    /** From the code on their table: orders that wait for the staff, by the table's id. */
+    /** Guests' orders by QR code that wait for approval, by table id. */
     pendingQrOrders: useMemo(
       () => pendingQrOrdersByTable(servesTables ? (pending.data ?? NONE) : NONE),
       [servesTables, pending.data],
     ),
-    /** Tickets of such orders that didn't come out, by the table's id. */
+    /** Guests' orders by QR code whose kitchen ticket wasn't printed, by table id. */
     printIssues: useMemo(
       () => groupByRestoTable(skipsApproval ? (issues.data ?? NONE) : NONE),
       [skipsApproval, issues.data],

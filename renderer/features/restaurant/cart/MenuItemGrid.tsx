@@ -10,7 +10,7 @@ interface MenuItemGridProps {
   onSelect: (item: MenuItem) => void
 }
 
-/** Drawn anew only when the menu changes, not with every line of the cart. */
+/** Memoized: rendered when the menu changes, not with every line of the cart. */
 export const MenuItemGrid = memo(function MenuItemGrid({ items, showHeading, onSelect }: MenuItemGridProps) {
   if (items.length === 0) return null
   return (
@@ -25,7 +25,7 @@ export const MenuItemGrid = memo(function MenuItemGrid({ items, showHeading, onS
   )
 })
 
-/** A key in the search draws only what it brings. */
+/** Memoized: a key in the search renders only the dishes that it adds. */
 const Dish = memo(function Dish({ item, onSelect }: { item: MenuItem } & Pick<MenuItemGridProps, 'onSelect'>) {
   return (
     <PickButton
@@ -42,7 +42,7 @@ interface PickButtonProps {
   name: string
   group: string
   price?: number | null
-  /** Of a stock product. The price of a dish is what the guest pays. */
+  /** VAT of a stock product, in percent. Undefined for a dish: its price includes VAT. */
   vatRate?: number | null
   description?: string | null
   onClick: () => void

@@ -9,7 +9,7 @@ export const hasMenuSearchTerm = (text: string) => normalizeSearchText(text) !==
 
 interface MenuFilter {
   searchTerm: string
-  /** Null for all. Whoever searches looks through every category. */
+  /** Null for all categories. A search ignores the category. */
   categoryId: string | null
 }
 

@@ -16,7 +16,7 @@ const refuse = (config: InternalAxiosRequestConfig, status: number) => {
 }
 
 beforeEach(() => {
-  // Far from the test before: a missing bulk request is remembered for ten minutes.
+  // Each test starts an hour later: the module remembers for ten minutes that the bulk request isn't supported.
   vi.useFakeTimers({ now: Date.now() + ++hours * 3_600_000, toFake: ['Date'] })
   asked = []
   failing = {}

@@ -14,7 +14,7 @@ const BULK_SIZE = 500
 const MOST_AT_ONCE = 6
 const BULK_OFF_MS = 10 * 60_000
 
-/** A server that can't answer for many products at once is spared the question until then. */
+/** Until then, products are requested one by one: the server has refused the bulk request. */
 let bulkOffUntil = 0
 
 const toOptions = (list: unknown) => (Array.isArray(list) ? list.map(normalizeIngredientOption) : [])
@@ -24,7 +24,7 @@ async function loadTogether(productIds: readonly string[]): Promise<ProductIngre
   try {
     const data = await ingredientsApi.getProductsIngredientsBulk(productIds)
     if (!isRecord(data)) return null
-    // The server may write ids in other letters than it was asked with.
+    // The server may answer with ids in another letter case than the request's.
     const lists = new Map(Object.entries(data).map(([id, list]) => [id.toLowerCase(), list]))
     return Object.fromEntries(productIds.map(id => [id, toOptions(lists.get(id.toLowerCase()))]))
   } catch (error) {
@@ -34,7 +34,7 @@ async function loadTogether(productIds: readonly string[]): Promise<ProductIngre
   }
 }
 
-/** The next product would fail in the same way. */
+/** Whether the request for the next product would fail for the same reason. */
 function isHopeless(error: unknown) {
   const { status = 500 } = readApiError(error)
   return status >= 500 || [401, 403, 429].includes(status)
@@ -44,7 +44,7 @@ async function loadOneByOne(productIds: readonly string[]): Promise<ProductIngre
   const found: ProductIngredientsMap = {}
   const failedProductIds: string[] = []
   let stoppedBy: unknown
-  // One iterator for all workers: each takes the next product that nobody has taken.
+  // One iterator for all workers: each takes the next product that no other worker has taken.
   const waiting = productIds.values()
   const work = async () => {
     for (const id of waiting) {
@@ -64,7 +64,7 @@ async function loadOneByOne(productIds: readonly string[]): Promise<ProductIngre
   return found
 }
 
-/** Answers what the server tells of many products at once, and for which products it doesn't. */
+/** Returns the ingredients from bulk requests, and in `waiting` the products that must be requested one by one. */
 async function loadInBulk(productIds: readonly string[]) {
   const found: ProductIngredientsMap = {}
   let waiting = [...new Set(productIds.filter(Boolean))]
@@ -101,7 +101,7 @@ export const loadProductIngredientsMap = (productIds: readonly string[]) =>
     () => readKept(productIds),
   )
 
-/** The products on the menu whose ingredients it doesn't tell itself. */
+/** Ids of the products whose ingredients the menu itself doesn't contain. */
 export const collectMenuProductIds = (menu: readonly MenuItem[]) =>
   menu.flatMap(({ isActive, productId, ingredients }) =>
     isActive && productId && !ingredients?.length ? [productId] : [],
@@ -116,7 +116,10 @@ export const productIngredientsMapQuery = (productIds: readonly string[]) =>
     enabled: productIds.length > 0,
   })
 
-/** For a screen that nobody has opened yet. A server that can't answer for many products at once isn't asked for each. */
+/**
+ * For loading ahead, before a screen needs it. Fails when the server doesn't support the bulk request, instead of
+ * sending a request for each product.
+ */
 export const ingredientsAheadQuery = (productIds: readonly string[]) =>
   queryOptions({
     ...productIngredientsMapQuery(productIds),

@@ -12,7 +12,7 @@ import { AGE_TONES, KitchenCard } from './KitchenCard'
 import { kitchenOrderAgeMinutes } from './kitchenOrders'
 import { useKitchenActions } from './useKitchenActions'
 
-/** What the kitchen has to make, until the cook says that it is ready. */
+/** Orders that the kitchen has to prepare, until the cook marks them as ready. */
 export default function KitchenPage() {
   const orders = useQuery(kitchenOrdersQuery())
   const actions = useKitchenActions()

@@ -22,7 +22,7 @@ interface Row extends CategoryReportRow {
   percent: number
 }
 
-/** What each part of the menu brought. */
+/** Pieces sold and revenue by menu category. */
 export function CategoryTable({ categories }: { categories: readonly CategoryReportRow[] }) {
   const sumOf = (field: 'quantity' | 'revenue') => categories.reduce((sum, category) => sum + category[field], 0)
   const revenue = sumOf('revenue')

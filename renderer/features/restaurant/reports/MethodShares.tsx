@@ -17,7 +17,7 @@ const LOOKS: Record<MethodRow['key'], { icon: LucideIcon; ink: string; bar: stri
   cari: { icon: UserRound, ink: 'text-amber-ink', bar: 'bg-amber' },
 }
 
-/** What each payment method brought, and its part of the whole. */
+/** Takings by payment method, with each method's share. */
 export function MethodShares({ takings, totalLabel }: { takings: Takings; totalLabel: string }) {
   const rows = buildMethodRows(takings)
   return (

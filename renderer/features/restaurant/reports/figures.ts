@@ -5,27 +5,27 @@ import { fieldsOf, textOf } from '@/utils/foreignData'
 import { sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
 
-// A restaurant's figures, in lira. What an answer lacks counts 0. The blank records name the fields that are read.
+// A restaurant's figures, in lira. Fields that an answer lacks count as 0. The blank records list the fields to read.
 
 const NO_PAYMENTS = { cash: 0, card: 0, transfer: 0, cari: 0 }
 type MethodAmounts = typeof NO_PAYMENTS
 type RestoMethod = keyof MethodAmounts
 
-/** What was paid back, by its source. `unmatched` came from no account, because the payment wasn't found. */
+/** Refunds by the account that the money was taken from. `unmatched`: the server didn't find the original payment. */
 const NO_REVERSALS = { count: 0, amount: 0, cash: 0, bank: 0, onAccount: 0, unmatched: 0 }
 export type ReversalSummary = typeof NO_REVERSALS
 
 interface Revenue {
-  /** What was taken in, also for receipts that were cancelled later. */
+  /** Money taken in, including receipts that were cancelled later. */
   gross: number
-  /** What was paid back, above zero. */
+  /** Refunds, as a positive amount. */
   reversal: number
   net: number
 }
 
 export interface Takings extends Revenue {
   reversalCount: number
-  /** After what was paid back. */
+  /** Net: refunds are deducted. */
   payments: MethodAmounts
   grossPayments: MethodAmounts
   reversals: ReversalSummary
@@ -34,7 +34,7 @@ export interface Takings extends Revenue {
 type Answer = Record<string, unknown>
 const rowsOf = (list: unknown) => (Array.isArray(list) ? list.map(fieldsOf) : [])
 
-/** Reads the fields that the blank record has, as text or number like there. */
+/** Reads the fields of the blank record from an answer, each with the type that it has in the blank record. */
 function readLike<T extends object>(blank: T, answer: Answer): T {
   const fields = Object.entries(blank).map(([name, value]) => [
     name,
@@ -107,7 +107,7 @@ export function readDashboard(body: unknown) {
   const answer = fieldsOf(body)
   const summary = fieldsOf(answer.summary)
   return {
-    /** Of the orders that were opened on that day. The active ones are still open. */
+    /** Counts of the orders that were opened on that day. The active ones are still open. */
     ...readLike(DAY_COUNTS, summary),
     takings: readTakings(answer, summary),
     openOrders: readOpenOrders(fieldsOf(answer.openOrders)),
@@ -146,7 +146,7 @@ export function normalizeRestoReport(body: unknown) {
 }
 export type RestoReport = ReturnType<typeof normalizeRestoReport>
 
-// Every payment changes the figures: they are loaded anew whenever somebody looks.
+// Both queries are always stale, because every payment changes the figures.
 
 export const restoDashboardQuery = (date: string) =>
   queryOptions({

@@ -40,10 +40,10 @@ export const buildReversalRows = (reversals: ReversalSummary) =>
 /** 1234.5 as "1.234,50 TL" */
 export const formatReportTl = (lira: unknown) => formatMoney(lira, { unit: 'TL' })
 
-/** What was paid back, as a deduction: "-45,00 TL" */
+/** A refund as a deduction: "-45,00 TL" */
 export const formatDeductionTl = (lira: number) => (lira > 0 ? `-${formatReportTl(lira)}` : formatReportTl(0))
 
-/** What to add to the number of open checks. */
+/** Note beside the number of open checks. */
 export function openOrdersHint({ openOrders, activeOrders }: Pick<RestoDashboard, 'openOrders' | 'activeOrders'>) {
   const { count, remainingAmount, carriedOverCount } = openOrders
   if (count > 0) {

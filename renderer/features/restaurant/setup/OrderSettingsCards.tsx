@@ -53,7 +53,7 @@ type Save = Pick<ReturnType<typeof useWrite<RestoOrderSettings, unknown>>, 'run'
 interface SettingCardProps {
   setting: 'requireTableCleaning' | 'printReceiptOnSendToCashier' | 'tableQrOrderingEnabled' | 'multiBrandEnabled'
   title: string
-  /** What was switched on or off, where the title doesn't say it. */
+  /** Name of the setting in the success message, where the title doesn't suit. */
   subject?: string
   help: string
   /** Further choices, shown while the setting is on. */
@@ -64,7 +64,7 @@ function SettingCard({ setting, title, subject = title, help, children }: Settin
   const { data: settings } = useQuery(restoOrderSettingsQuery())
   const isOn = settings?.[setting] === true
   const save = useWrite({
-    // What isn't sent keeps its value: two cards never overwrite each other.
+    // Fields that aren't sent keep their value, so two cards never overwrite each other.
     send: restoOrderSettingsApi.update,
     changes: ['settings', 'floor'],
     // The choices inside a card save another setting than its switch.
@@ -93,7 +93,7 @@ function SettingCard({ setting, title, subject = title, help, children }: Settin
   )
 }
 
-/** What becomes of a guest's order. */
+/** Whether guests' orders by QR code need an approval. */
 function QrProcessing({ save }: { save: Save }) {
   const name = useId()
   const { data: settings } = useQuery(restoOrderSettingsQuery())

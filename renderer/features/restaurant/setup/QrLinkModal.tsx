@@ -9,7 +9,7 @@ import { safeFileName } from './qrSheet'
 interface QrLinkModalProps {
   /** Of the dialog. */
   title: string
-  /** Whose code it is. */
+  /** Name of the table or brand that the code belongs to. */
   name: string
   place?: string
   hint: string

@@ -21,12 +21,12 @@ type Open = { what: 'create' | 'bulk' } | { what: TableAction; table: RestoTable
 interface TableGridProps {
   tables: readonly RestoTable[]
   zones: readonly RestoZone[]
-  /** Only its tables are shown. Missing for all. */
+  /** Undefined for the tables of all zones. */
   zone?: RestoZone
   /** Empty while guests can't reach the business's menu. */
   publicSlug: string
   missingLinkText: string
-  /** While somebody else sets the business up, its tables aren't served. */
+  /** False while an administrator sets up the business: its tables can't be served from there. */
   isServed: boolean
 }
 

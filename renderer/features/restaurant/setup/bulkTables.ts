@@ -75,7 +75,7 @@ export function previewBulkTableNames(request: BulkTableRequest): string {
   return `${names.slice(0, SHOWN_NAMES).join(', ')} … ${names.at(-1)}`
 }
 
-/** What came of a request: names that the business has already were skipped. */
+/** Numbers of created and of skipped tables. The server skips names that exist already. */
 export function normalizeBulkTableResult(body: unknown) {
   const answer = unwrapValue(body)
   const { created, skipped, createdCount, skippedCount } = fieldsOf(answer)

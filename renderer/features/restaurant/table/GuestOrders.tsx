@@ -22,7 +22,7 @@ interface GuestOrdersProps {
   printsTicket: boolean
 }
 
-/** What guests ordered from the code on their table and the kitchen doesn't know yet. */
+/** Guests' orders by QR code that the waiter has to approve before the kitchen gets them. */
 export function GuestOrders({ table, orders, printsTicket }: GuestOrdersProps) {
   const now = useNow()
   const [approvingId, setApprovingId] = useState<string>()

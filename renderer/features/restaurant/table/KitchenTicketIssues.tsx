@@ -13,7 +13,7 @@ import { useWrite } from '@/ui/useWrite'
 
 /** Guests' orders whose kitchen ticket is missing, or may be. */
 export function KitchenTicketIssues({ issues }: { issues: readonly KitchenPrintIssue[] }) {
-  // By order. Kept here, because a ticket leaves the list while it is printed and comes back when that failed.
+  // By order id. Held here, because a ticket's row disappears during a reprint and comes back if that fails.
   const [hasFailed, setFailed] = useState<Record<string, boolean>>({})
   if (issues.length === 0) return null
   return (

@@ -22,12 +22,12 @@ interface OrderProps {
   participants?: readonly TableParticipant[]
 }
 
-/** What the waiter is about to send to the kitchen. */
+/** The order that the waiter puts together, before it is sent to the kitchen. */
 export function NewOrder({ checks, cart: { lines, changeLines }, participants }: OrderProps) {
   const isAddition = checks.length > 0
   const itemCount = restoCartItemCount(lines)
   const totalLine = useRef<HTMLDivElement>(null)
-  // What was just tapped must be seen, whatever else the table has above it.
+  // The line that was just added must be visible, however long the list above it is.
   useEffect(() => {
     if (lines.length > 0) totalLine.current?.scrollIntoView({ block: 'nearest' })
   }, [lines.length])
@@ -58,7 +58,7 @@ interface SendOrderProps extends OrderProps {
   table: RestoTable
 }
 
-/** What the table comes to with the new order, and the way to the kitchen. */
+/** The table's total with the new order, and the button that sends it to the kitchen. */
 export function SendOrder({ table, checks, cart, participants }: SendOrderProps) {
   const { lines } = cart
   const { data: productGroups = [] } = useQuery(productGroupsQuery())

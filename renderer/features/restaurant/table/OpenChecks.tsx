@@ -20,7 +20,7 @@ interface OpenChecksProps {
   participants?: readonly TableParticipant[]
 }
 
-/** What the table has ordered so far. */
+/** The lines that the table has ordered so far. */
 export function OpenChecks({ checks, participants }: OpenChecksProps) {
   const [isOpen, setOpen] = useState(false)
   const total = formatTlPrice(checksTotal(checks))

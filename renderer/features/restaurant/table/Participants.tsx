@@ -17,7 +17,7 @@ interface ParticipantsProps {
   onRemoved: (participantId: string) => void
 }
 
-/** Who sits at a table where everybody pays for themselves. */
+/** The guests at a table where each guest pays separately. */
 export function Participants({ tableId, participants, onRemoved }: ParticipantsProps) {
   const [isAdding, setAdding] = useState(false)
   const removal = useWrite({

@@ -27,7 +27,7 @@ interface TableActionsProps extends Pick<ComponentProps<typeof SettleBill>, 'uns
   onPaid: () => void
 }
 
-/** What a waiter can do with the table: print its bill, take the money, move the bill, free the table. */
+/** The waiter's actions for a table: print its bill, take the money, move the bill, free the table. */
 export function TableActions(props: TableActionsProps) {
   const { table, checks, participants, unsentCount, board, can, onLeave, onPaid } = props
   const { zones = [], tables = [], checksOfTable, pendingQrOrders } = board

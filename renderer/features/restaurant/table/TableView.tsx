@@ -29,7 +29,7 @@ const PARTICIPANTS_POLL_MS = 15_000
 interface TableViewProps {
   table: RestoTable
   board: ReturnType<typeof useTableBoardData>
-  /** Of the menu; null for all. A waiter who brings the drinks keeps theirs from table to table. */
+  /** Category of the menu; null for all. Kept from table to table: one waiter may only serve the drinks. */
   categoryId: string | null
   onCategoryChange: (categoryId: string | null) => void
   /** Leads to another table. */
@@ -43,7 +43,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onOpenTa
   const printsTicket = usePrintsKitchenTicket()
   const participants = useParticipants(table.id, PARTICIPANTS_POLL_MS)
   const menu = useRef<HTMLDivElement>(null)
-  // The waiter can type at once what the guest says.
+  // The waiter can type the guest's order without tapping the search first.
   const focusSearch = useCallback(() => menu.current?.querySelector('input')?.focus(), [])
   useEffect(focusSearch, [focusSearch])
 

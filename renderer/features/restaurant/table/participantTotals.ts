@@ -4,18 +4,18 @@ import type { TableParticipant } from '@/services/api/restoTables'
 import { sumMoney } from '@/utils/money'
 import { type RestoCartLine, restoCartTotal } from '../restoCart'
 
-/** Who pays for a line that belongs to nobody alone. */
+/** Stands for the guest's name on lines that the whole table shares. */
 export const SHARED_NAME = 'Masa Ortak'
 
 interface ParticipantTotal {
-  /** Null for what the whole table shares. */
+  /** Null for the lines that the whole table shares. */
   id: string | null
   name: string
   total: number
   itemCount: number
 }
 
-/** What each participant of a table has had so far. Those who had nothing are left out. */
+/** Each guest's total so far. Guests without an order are left out. */
 export function participantTotals(
   participants: readonly TableParticipant[],
   checks: readonly Pick<PosOrder, 'lines'>[],

@@ -3,12 +3,12 @@ import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 
 interface TableState {
   status: number
-  /** Undefined while nobody knows whether there is a bill: a table with one must not be freed. */
+  /** Undefined until the checks are loaded: a table with an open bill must not be freed. */
   checkCount: number | undefined
   cartLineCount: number
 }
 
-/** What a waiter can do with a table now. */
+/** The actions that a table's state allows. */
 export function possibleActions({ status, checkCount, cartLineCount }: TableState) {
   const hasBill = checkCount !== undefined && checkCount > 0
   return {

@@ -15,7 +15,7 @@ test.each([
   [BILL_REQUESTED, 1, 0, ['pay']],
   [BILL_REQUESTED, 0, 0, ['close']],
   [DIRTY, 0, 0, ['markClean']],
-  // Whether these have a bill isn't known yet.
+  // Undefined: it isn't known yet whether the table has a bill.
   [EMPTY, undefined, 0, []],
   [OCCUPIED, undefined, 0, []],
 ])('status %i with %s checks and %i new lines offers %j', (status, checkCount, cartLineCount, offered) => {

@@ -12,7 +12,7 @@ interface StatusChange extends Pick<WriteOptions<RestoTable, unknown>, 'done' | 
   onDone?: (table: RestoTable) => void
 }
 
-/** Changes the table as the user saw it: the server refuses when somebody else has changed it since. */
+/** Changes the status of the table on the screen. The server refuses if a colleague has changed the table since. */
 export function useTableStatusWrite({ to, failed = 'Masa durumu guncellenemedi', onDone, ...write }: StatusChange) {
   const queryClient = useQueryClient()
   return useWrite({
