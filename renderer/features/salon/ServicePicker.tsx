@@ -12,10 +12,10 @@ interface ServicePickerProps {
   /** In the order in which they were chosen. */
   value: readonly string[]
   onChange: (serviceIds: string[]) => void
-  /** What the record was booked with; it stands first. */
+  /** Services that the record was booked with. They are listed first. */
   booked?: readonly ServiceChoice[]
   loadingText?: string
-  /** Under the services: what the chosen ones come to. */
+  /** Rendered below the services: the total of the chosen ones. */
   summary?: (chosen: SalonService[]) => ReactNode
 }
 

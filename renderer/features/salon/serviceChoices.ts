@@ -1,7 +1,7 @@
 import type { Appointment, AppointmentService } from '@/services/api/appointments'
 import type { SalonService } from '@/services/api/salonServices'
 
-/** A service to mark in a form. Of one that was booked and is passive by now, not everything may be known. */
+/** A service that a form offers. Name, length and price may be unknown if it was booked and is no longer active. */
 export type ServiceChoice = Pick<SalonService, 'id'> & Partial<Pick<SalonService, 'name' | 'durationMinutes' | 'price'>>
 
 export type BookedRecord = Pick<Appointment, 'services' | 'appointmentServices'>
@@ -28,7 +28,7 @@ export function bookedServices({ services, appointmentServices }: BookedRecord):
   return booked.map(service => ({ ...service, price: service.price ?? priceOf(service.name) }))
 }
 
-/** What was booked, as it was agreed and though it may be passive by now, before all else that is on offer. */
+/** The booked services with the terms that were agreed, even if no longer active, followed by all other services. */
 export function withBooked(offered: readonly SalonService[], booked: readonly ServiceChoice[]): ServiceChoice[] {
   const agreed = booked.map(({ id, name, durationMinutes, price }) => {
     const now = offered.find(service => service.id === id)

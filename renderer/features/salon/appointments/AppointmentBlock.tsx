@@ -17,7 +17,7 @@ interface AppointmentBlockProps {
   onAppointment: (appointment: ScheduleAppointment) => void
 }
 
-/** An appointment in its unit's column. What was cancelled leaves its time free: only a strip of it stays. */
+/** An appointment in its unit's column. A cancelled one is a narrow strip, because its time can be booked again. */
 export function AppointmentBlock({ block, gridStart, filter, onAppointment }: AppointmentBlockProps) {
   const { appointment, start, end, isReleased } = block
   const { customerName, services, isRecurring, status } = appointment
@@ -41,7 +41,7 @@ export function AppointmentBlock({ block, gridStart, filter, onAppointment }: Ap
             {isRecurring && <Repeat size={12} aria-label="Tekrarlayan" className="mr-1 inline" />}
             {customerName}
           </span>
-          {/* A quarter of an hour has just room for both: to cut a line off by itself would cost the dots of an Ö. */}
+          {/* 15 minutes have room for both lines. Clipping each line would cut the dots off an Ö. */}
           <span className={isShort ? 'whitespace-nowrap' : 'line-clamp-2'}>{serviceNames}</span>
         </span>
       </span>

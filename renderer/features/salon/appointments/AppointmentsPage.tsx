@@ -81,7 +81,7 @@ export default function AppointmentsPage() {
   )
 }
 
-/** Others book at the same time. */
+/** Colleagues and online customers book at the same time. */
 const refetchInterval = stopPollingOnClientError(jitteredPollIntervalFn(30_000))
 
 type DayProps = { day: string } & Omit<React.ComponentProps<typeof DayGrid>, 'schedule'>

@@ -1,7 +1,7 @@
 import type { Customer } from '@/services/api/customers'
 import { formatTl, toKurus } from '@/utils/money'
 
-/** What was paid ahead, or is owed. A customer who couldn't be read, or is even, has nothing to tell. */
+/** Shows the customer's prepaid amount or debt. Renders nothing for a balance of 0 or an unknown customer. */
 export function CustomerBalance({ customer }: { customer: Customer | undefined }) {
   const kurus = toKurus(customer?.balance)
   if (kurus === 0) return null

@@ -39,7 +39,7 @@ test('what was typed into an appointment outlives a server that fails, and a sty
   expect(stylist).toHaveProperty('value', '')
   await user.selectOptions(unit, 'Koltuk 1')
   expect(stylist).toHaveProperty('value', 'elif')
-  // It is read before it is changed.
+  // Saving reads the appointment first, and that request fails here.
   service.next.answer(500, {}, `/appointments/${booked?.id}`)
   await user.click(await button('Degisiklikleri Kaydet'))
   await screen.findByRole('alert')

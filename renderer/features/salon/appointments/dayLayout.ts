@@ -8,13 +8,13 @@ import { staffMatchesUser } from './staffPicker'
 
 // All times of the grid are minutes since midnight.
 
-/** What one row stands for. Units may be booked in other steps; the rows stay the same. */
+/** Minutes in a row of the calendar. Units may be booked in other steps; the rows stay the same. */
 export const SLOT_MINUTES = 30
 
 const MIDNIGHT = 24 * 60
 const USUAL_HOURS = { open: 9 * 60, close: 21 * 60 }
 
-/** What ends at 00:00 ends with the day. */
+/** An appointment that ends at 00:00 ends with the day. */
 function endOf(time: string | null | undefined) {
   const minutes = minutesOfDay(time)
   return minutes === 0 ? MIDNIGHT : minutes
@@ -45,7 +45,7 @@ export function blocksOf({ timeSlots }: UnitSchedule): Block[] {
 
 export interface GridRow {
   start: number
-  /** Outside the opening hours a row only shows what was booked there. */
+  /** False outside the opening hours: such a row only shows appointments that were booked there. */
   isOpen: boolean
 }
 
@@ -69,7 +69,7 @@ export const isTaken = (blocks: readonly Block[], row: GridRow) =>
 const isUnitOf = ({ assignedStaff }: UnitSchedule, user: SessionUser | null) =>
   !!assignedStaff && staffMatchesUser({ id: assignedStaff.staffId, userId: assignedStaff.staffId }, user)
 
-/** The owner everywhere, and so may staff without a unit, such as reception. Others only on the units that are theirs. */
+/** The owner may book everywhere, and so may staff without a unit, such as reception; others only on their own unit. */
 export const mayBook = (unit: UnitSchedule, allUnits: readonly UnitSchedule[], user: SessionUser | null): boolean =>
   isOwnerUser(user) || (isStaffUser(user) && (isUnitOf(unit, user) || !allUnits.some(other => isUnitOf(other, user))))
 

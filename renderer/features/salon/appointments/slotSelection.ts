@@ -12,7 +12,7 @@ export interface SlotSelection {
 
 type SelectionNotice = 'otherUnit' | 'onlyAtTheEnds' | 'onlyAdjacent'
 
-/** What a press on a free row makes of the selection, and what to tell the user about it. */
+/** The selection after a press on a free row. `notice` names the reason if the row wasn't simply added or removed. */
 export function toggleSlotSelection(
   selection: SlotSelection | null,
   { chairId, chairName }: Pick<UnitSchedule, 'chairId' | 'chairName'>,

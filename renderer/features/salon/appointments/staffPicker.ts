@@ -4,7 +4,7 @@ import { joined } from '@/utils/text'
 const OWNER_STAFF_LABEL = 'İşletme Sahibi'
 const ASSIGNED_STAFF_FALLBACK_LABEL = 'Randevu personeli'
 
-/** An entry for somebody whom the loaded staff list lacks. */
+/** Stands for an employee who isn't in the loaded staff list. */
 interface SyntheticStaff {
   id: string
   userId: string | null
@@ -26,11 +26,11 @@ interface SignedInUser {
 
 interface StaffPickerRequest {
   staff: readonly StaffMember[]
-  /** Whether `staff` is everybody, or only what could be loaded. */
+  /** False when `staff` may lack employees, because the list couldn't be loaded or isn't there yet. */
   listComplete: boolean
   isOwner: boolean
   user: SignedInUser | null
-  /** Who the edited record already belongs to. */
+  /** Id of the employee whom the edited record names so far. */
   assignedStaffId?: string | null
   assignedStaffName?: string | null
 }
@@ -65,7 +65,7 @@ function userEntry({ isOwner, listComplete, user }: StaffPickerRequest): Synthet
   if (!listComplete && user?.staffId) return synthetic(user.staffId, user.id || null, name || 'Ben')
 }
 
-/** Whom a form offers as staff: the owner everybody, others themselves and whoever is assigned already. */
+/** The employees that a form offers: all to the owner, to others only themselves and the employee assigned so far. */
 export function buildStaffPickerList(request: StaffPickerRequest): StaffChoice[] {
   const { staff, listComplete, isOwner, user, assignedStaffId, assignedStaffName } = request
   const isAssigned = assignedStaffId ? isNamedBy(assignedStaffId) : () => false

@@ -22,7 +22,7 @@ export function useSlotSelection() {
       if (next.notice) toast(NOTICES[next.notice].text, { icon: NOTICES[next.notice].icon })
     },
     clear: () => setSelection(null),
-    /** Starts choosing rows, or stops it; either way what was chosen is dropped. */
+    /** Starts or ends selecting rows. Either way, the selection is cleared. */
     switchMode() {
       setOn(!isOn)
       setSelection(null)

@@ -7,7 +7,7 @@ import { QueryView } from '@/ui/QueryView'
 import { SaveButton } from './SaveButton'
 import { useListDraft } from './useListDraft'
 
-/** A day whose break is left out has none. */
+/** Empty break fields mean a day without a break. */
 const toInput = ({ dayName, breakStartTime, breakEndTime, ...day }: WorkingHoursDay) => ({
   ...day,
   breakStartTime: breakStartTime || undefined,

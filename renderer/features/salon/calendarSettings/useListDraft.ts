@@ -5,7 +5,7 @@ import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { isSame } from '@/utils/mergeEdits'
 
-/** What was changed of each row, by the row's key. */
+/** The changed fields of each row, by the row's key. */
 type Edits<Row> = Partial<Record<number, Partial<Row>>>
 
 interface ListDraftOptions<Row, Key extends QueryKey> {
@@ -17,8 +17,8 @@ interface ListDraftOptions<Row, Key extends QueryKey> {
 }
 
 /**
- * A list that the server stores whole: changes gather until they are saved together. They go into the list as it is by
- * then, so that saving one day's hours undoes nothing that a colleague changed on another.
+ * Collects changes to a list that the server stores only as a whole. Saving loads the list again and changes only the
+ * edited fields, so that it doesn't undo a colleague's changes to other rows.
  */
 export function useListDraft<Row, Key extends QueryKey>(options: ListDraftOptions<Row, Key>) {
   const { list, load, keyOf, send, changes } = options
@@ -37,7 +37,7 @@ export function useListDraft<Row, Key extends QueryKey>(options: ListDraftOption
     },
     changes,
     failed: 'İşlem sırasında bir hata oluştu.',
-    // What was changed while the save ran is still to be saved.
+    // Changes that were made while the save ran are still unsaved.
     onDone: (_answer, sent) => setEdits(current => (current === sent ? {} : current)),
   })
   return {

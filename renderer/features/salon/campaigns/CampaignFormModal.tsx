@@ -114,7 +114,7 @@ interface TargetListProps {
 }
 
 function TargetList({ title, noun, choice: { options, list }, value, onValueChange }: TargetListProps) {
-  // Whether there is anything to choose from decides whether the field shows.
+  // Loaded at once, not when the user opens the list: without options the field isn't shown at all.
   const read = useEffectEvent(list.onOpen)
   useEffect(() => read(), [])
   if (options.length === 0) {

@@ -3,7 +3,7 @@ import { ToggleSwitch } from '@/ui/ToggleSwitch'
 interface ActiveSwitchProps {
   value: boolean
   onValueChange: (isActive: boolean) => void
-  /** What either position means. */
+  /** Explains each position of the switch. */
   captions: { on: string; off: string }
 }
 

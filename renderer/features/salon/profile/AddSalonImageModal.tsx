@@ -28,7 +28,7 @@ function uploadFailure(error: unknown) {
 }
 
 async function upload(file: File): Promise<string> {
-  // Encoded anew even when it is small: customers load every picture of the gallery.
+  // Small pictures are compressed too: customers load every picture of the gallery.
   const picture = await shrinkImageForUpload(file, { keepUpToBytes: 0 })
   const data = await filesApi.upload(picture, 'profile').catch(error => {
     throw uploadFailure(error)
@@ -46,7 +46,7 @@ export function AddSalonImageModal({ salonId, currentImageCount, onClose }: AddS
   const uploaded = useRef<{ chosen: File; imageUrl: string }>(undefined)
   const add = useWrite({
     async send({ chosen, ...image }: { chosen: File; isPrimary: boolean }, { idempotencyKey }) {
-      // Sent again it is the same picture: another upload would have another address.
+      // A retry reuses the uploaded file: another upload would give the same picture another address.
       if (uploaded.current?.chosen !== chosen) uploaded.current = { chosen, imageUrl: await upload(chosen) }
       const { imageUrl } = uploaded.current
       return salonsApi.addImage(salonId, { ...image, imageUrl, displayOrder }, idempotencyKey)

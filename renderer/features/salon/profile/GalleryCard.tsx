@@ -12,7 +12,7 @@ export function GalleryCard({ salonId, images }: { salonId: string; images: read
   const [isAdding, setAdding] = useState(false)
   const [draggedId, setDraggedId] = useState<string | null>(null)
   const changes = ['settings'] as const
-  /** The order that was asked for, until the pictures come in it. */
+  /** The order that the user wants, until `images` arrives in that order. `of` is the list that it was made from. */
   const wanted = useRef<{ of: typeof images; ids: string[] }>(undefined)
   const reorder = useWrite({
     async send() {

@@ -30,7 +30,7 @@ export default function SalonProfilePage() {
             <Counters profile={loaded} />
             <Panel title="İşletme Bilgileri">
               <ProfileForm tenantId={tenantId} profile={loaded} />
-              {/* Inside another business the server answers with that one's sectors. */}
+              {/* Inside another business, the server would return the sectors of that business. */}
               {!isElsewhere && <SectorPicker />}
             </Panel>
             <GalleryCard salonId={tenantId} images={loaded.images ?? []} />

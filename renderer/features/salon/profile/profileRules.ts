@@ -40,7 +40,7 @@ export const toSectorChoice = (sectors: readonly TenantSector[]): SectorChoice =
   primarySectorId: sectors.find(({ isPrimary }) => isPrimary)?.sectorId,
 })
 
-/** Whoever takes a sector out and in again has changed nothing. */
+/** Ignores the order: removing a sector and adding it again isn't a change. */
 export const isSameChoice = (choice: SectorChoice, other: SectorChoice) =>
   choice.primarySectorId === other.primarySectorId && isSame(choice.sectorIds.toSorted(), other.sectorIds.toSorted())
 
@@ -52,7 +52,7 @@ export function toggleSector({ sectorIds, primarySectorId }: SectorChoice, secto
   return { sectorIds: chosen, primarySectorId }
 }
 
-/** The order after one picture was dropped on another: it takes that one's place. */
+/** The order after `dragged` was dropped on `target`, whose place it takes. */
 export function movePicture(ids: readonly string[], dragged: string, target: string): string[] {
   const others = ids.filter(id => id !== dragged)
   return others.toSpliced(ids.indexOf(target), 0, dragged)

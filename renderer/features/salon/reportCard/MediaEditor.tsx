@@ -10,7 +10,7 @@ const ACCEPTED = 'image/*,video/mp4,video/quicktime,video/webm'
 
 interface MediaEditorProps {
   media: readonly CardMedium[]
-  /** Removing waits for the end of the upload: the next stored file would bring back what was removed. */
+  /** Nothing can be removed during an upload: storing the next file would bring the removed one back. */
   isUploading: boolean
   onFiles: (files: File[]) => void
   onRemove: (medium: CardMedium) => void

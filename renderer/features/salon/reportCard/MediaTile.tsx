@@ -3,7 +3,7 @@ import { isVideoMediaKey } from './media'
 
 interface MediaTileProps {
   address: string
-  /** Read out for a picture. */
+  /** Alternative text of a picture. */
   name: string
 }
 

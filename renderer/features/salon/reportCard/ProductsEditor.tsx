@@ -9,7 +9,7 @@ import { type ReportCardValues, usedProductName, withNextProduct } from './repor
 
 type Products = Pick<ReportCardValues, 'products' | 'nextProduct'>
 
-/** What tells products of one name apart. */
+/** The field that tells products with the same name apart. */
 export type ProductNote = 'brand' | 'categoryName'
 
 const toOption = {
@@ -29,7 +29,7 @@ interface ProductsEditorProps {
   onChange: (products: Products) => void
 }
 
-/** What was used up. */
+/** The products that were used in the visit. */
 export function ProductsEditor({ value, stored, note, onChange }: ProductsEditorProps) {
   const { products, nextProduct } = value
   const { options, list } = useRecordSearch(

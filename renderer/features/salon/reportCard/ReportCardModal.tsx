@@ -32,7 +32,7 @@ export function ReportCardModal({ appointmentId, status, onClose, ...rest }: Rep
   const query = useQuery({ ...reportCardQuery(appointmentId), enabled: !bar })
   const [isEditing, setEditing] = useState(false)
   const { data: card, dataUpdatedAt, isError } = query
-  // Somebody may have added to the card since it was read before.
+  // A colleague may have changed the card since it was cached, so a cached card isn't shown.
   const [wantedSince, setWantedSince] = useState(Date.now)
   const isOld = dataUpdatedAt < wantedSince
   const isLoading = isOld && (query.isFetching || !isError)

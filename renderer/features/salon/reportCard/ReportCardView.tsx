@@ -5,7 +5,6 @@ import { MediaTile } from './MediaTile'
 import { ReportCardLightbox } from './ReportCardLightbox'
 import { usedProductName } from './reportCard'
 
-/** A card to read. */
 export function ReportCardView({ card }: { card: ReportCard }) {
   const { description, services, products, images, customerPackageId, sessionNumber } = card
   const [viewed, setViewed] = useState<string | null>(null)

@@ -10,7 +10,7 @@ type Session = Pick<ReportCardValues, 'customerPackageId' | 'sessionNumber'>
 
 interface SessionPickerProps {
   customerId: string
-  /** What the card names so far. */
+  /** The package session that the stored card names. */
   stored: Session
   value: Session
   onChange: (session: Session) => void
@@ -19,15 +19,15 @@ interface SessionPickerProps {
 const NO_SESSION: Session = { customerPackageId: '', sessionNumber: null }
 
 /**
- * The customer's packages, one of which may pay with a session. The card's own is always among them, though its last
- * session may be the one that this card has used up: a session counted by mistake can be given back.
+ * Offers the customer's packages with a session left, one of which may pay for the visit. The stored card's package is
+ * offered even without one, because this card may have used the last: the user must be able to give it back.
  */
 export function SessionPicker({ customerId, stored, value, onChange }: SessionPickerProps) {
   const active = useQuery(activeCustomerPackagesQuery(customerId))
   const isOwn = ({ id }: { id: string }) => id === stored.customerPackageId
   const needsAll = stored.customerPackageId !== '' && active.data?.some(isOwn) === false
   const all = useQuery({ ...customerPackagesQuery(customerId), enabled: needsAll })
-  // Whoever may not see packages has none to choose from.
+  // 403: employees who may not read packages have none to choose from.
   const failed = [active, all].find(({ error }) => error && readApiError(error).status !== 403)
   if (failed)
     return <ErrorState variant="inline" message="Musterinin paketleri yuklenemedi" onRetry={() => failed.refetch()} />

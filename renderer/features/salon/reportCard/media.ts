@@ -12,7 +12,7 @@ export const isVideoMediaKey = (keyOrAddress: string) => /\.(mp4|mov|webm|avi|mk
 
 const isPicture = (file: File) => file.type.startsWith('image/')
 
-/** The files that still fit, and what to tell about the others. */
+/** Returns the files that can still be added, and messages about the others. */
 export function chooseMedia(files: readonly File[], mediaCount: number) {
   const limit = `En fazla ${MAX_MEDIA} gorsel/video eklenebilir`
   const room = MAX_MEDIA - mediaCount
@@ -41,7 +41,7 @@ interface MediaUpload {
   onStored: (medium: CardMedium) => void
 }
 
-/** Stores the files one after another. What was stored before a failure stays. */
+/** Uploads the files one after another. Files that were stored before a failure stay. */
 export async function uploadReportCardMedia({ files, mediaCount, shrink, onStored }: MediaUpload) {
   const { fitting, notices } = chooseMedia(files, mediaCount)
   for (const notice of notices) toast.error(notice)

@@ -36,7 +36,7 @@ export function NewAppointmentModal({ slot, day, onClose }: NewAppointmentModalP
   const { chairName, startTime, durationMinutes } = slot
   const create = useWrite({
     send: (appointment: NewAppointment, { idempotencyKey }) => appointmentsApi.create(appointment, idempotencyKey),
-    // One without a record gets one.
+    // Also 'customers': a booking for a new customer creates the customer's record.
     changes: ['calendar', 'customers'],
     done: 'Randevu olusturuldu',
     failed: 'Randevu olusturulurken hata olustu',

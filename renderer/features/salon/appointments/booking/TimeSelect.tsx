@@ -6,7 +6,7 @@ interface TimeSelectProps {
   value: string
   onValueChange: (time: string) => void
   freeTimes: Pick<UseQueryResult<string[]>, 'data' | 'isLoading' | 'isError'>
-  /** What is said in brackets after a chosen time that isn't free. */
+  /** Shown in brackets after a chosen time that isn't free. */
   takenNote: string
   disabled?: boolean
   'aria-label'?: string

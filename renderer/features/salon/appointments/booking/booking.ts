@@ -11,7 +11,7 @@ export function isAsBooked(serviceIds: readonly string[], appointment: BookedRec
   return booked.length === serviceIds.length && booked.every(id => serviceIds.includes(id))
 }
 
-/** In minutes. An appointment that was booked longer or shorter than its services keeps that length until they change. */
+/** In minutes. An appointment booked longer or shorter than its services keeps that length until they change. */
 export function lengthWith(serviceIds: readonly string[], appointment: Appointment, offered: readonly SalonService[]) {
   if (isAsBooked(serviceIds, appointment)) return lengthOf(appointment)
   const chosen = offered.filter(({ id }) => serviceIds.includes(id))
@@ -75,8 +75,8 @@ export function changedBookingRefusal({ chairId, day, time }: ChangedBookingValu
 }
 
 /**
- * The booked employee. One who is assigned to the booked unit only doesn't follow the customer to another, or would get
- * the commission. Empty for "Otomatik".
+ * Id of the employee who was booked. Empty for "Otomatik", also when the customer moves to another unit and this
+ * employee is assigned only to the old one: the commission would otherwise go to an employee who didn't do the work.
  */
 export function usualStaffId(chairId: string, { staffId, ...booked }: Appointment, units: readonly BookableUnit[]) {
   const own = units.filter(unit => unit.assignedStaff?.some(assigned => assigned.staffId === staffId))

@@ -34,7 +34,7 @@ interface CompleteAppointmentModalProps {
   onClose: () => void
 }
 
-/** The work is done: who did it, what it came to, and where the money went. */
+/** Completes an appointment: who did the work, the amount paid, and the register or account that gets it. */
 export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppointmentModalProps) {
   const { appointmentId, customerName, services, appointmentDate } = appointment
   const visit = useBookedVisit(appointment)
@@ -65,7 +65,7 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
     initialValues: completionValues(),
     refuse(values) {
       const holders = values.paymentMethod === AppointmentPaymentCode.Cash ? registers : accounts
-      // Without the list the money would be booked nowhere. Whoever may not read it books without one.
+      // Without the list, the money would be booked nowhere. Only employees who may not read it (403) book without one.
       if (holders.isSuccess || readApiError(holders.error).status === 403)
         return completionRefusal(withDefaults(values, defaults), defaults)
       holders.refetch({ cancelRefetch: false })

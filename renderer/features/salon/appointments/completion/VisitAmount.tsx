@@ -12,7 +12,7 @@ interface VisitAmountProps {
   onValueChange: (amount: number | null) => void
 }
 
-/** What is taken for a visit, beside what it costs and what the customer has paid ahead or owes. */
+/** The field for the amount paid, beside the price and the customer's prepaid amount or debt. */
 export const VisitAmount = ({ customer, bill, ...amount }: VisitAmountProps) => (
   <>
     <div className="flex flex-wrap items-end gap-4">
@@ -27,7 +27,7 @@ export const VisitAmount = ({ customer, bill, ...amount }: VisitAmountProps) => 
         </p>
       </div>
     </div>
-    {/* Its line stays when it goes, or the buttons would move while somebody types. */}
+    {/* An empty note keeps its line: otherwise the buttons would move while the user types. */}
     <p className="mt-2 min-h-lh text-muted text-sm">{amountNote(amount.value, bill)}</p>
   </>
 )

@@ -8,7 +8,7 @@ import { isAsBooked } from '../booking/booking'
 export const completionValues = () => ({
   paymentMethod: AppointmentPaymentCode.Cash,
   amount: null as number | null,
-  // Null until somebody chooses: then the defaults count, which arrive later than the form.
+  // Null until the user chooses: the defaults are loaded later than the form, and count until then.
   serviceIds: null as string[] | null,
   staffId: null as string | null,
   cashRegisterId: null as string | null,
@@ -47,7 +47,7 @@ export function completionRefusal(values: CompleteValues, defaults: CompletionDe
   if (!isCash(values) && !values.bankAccountId && defaults.bankAccountId) return 'Banka hesabi secimi zorunludur'
 }
 
-/** With the services that were booked, a visit costs what was agreed: prices may have changed since. */
+/** If the booked services are unchanged, the agreed amount counts: prices may have changed since. */
 export const visitPrice = (
   serviceIds: readonly string[],
   booked: BookedRecord & Pick<Appointment, 'totalAmount'>,
@@ -68,7 +68,7 @@ export interface VisitBill {
 export const creditOf = (customer: Pick<Customer, 'balance'> | undefined) =>
   Math.max(0, roundMoney(-(customer?.balance ?? 0)))
 
-/** Where an amount that isn't the price leads. */
+/** Tells the cashier what follows from an amount that isn't the price. */
 export function amountNote(amount: number | null, { price, credit }: VisitBill): string | undefined {
   if (!amount)
     return credit > 0

@@ -8,19 +8,19 @@ import { allFacts, factsIn } from '@/ui/seenFacts'
 import { bookedServices, withBooked } from '../../serviceChoices'
 import { creditOf, type VisitBill, visitPrice } from './completion'
 
-/** What was booked, what it costs with these or other services, and what the customer has paid ahead. */
+/** The booked services and the customer's prepaid amount. `billWith` also calculates the price of other services. */
 export function useBookedVisit(appointment: ScheduleAppointment) {
   const { appointmentId, customerId } = appointment
   const query = useQuery(appointmentQuery(appointmentId))
   const [record, setRecord] = useState<Appointment>()
-  // Once a visit is completed, the server says that it cost the amount paid. After a lost answer, the next try needs the
-  // record from before.
+  // Once a visit is completed, the server returns the amount paid as its price. After a lost answer, the retry needs
+  // the record from before.
   if (query.data && query.data !== record && query.data.status !== AppointmentStatus.Completed) setRecord(query.data)
   const { data: offered = [] } = useQuery(activeServicesQuery())
   const customer = useQuery({
     ...customerQuery(customerId),
     enabled: Boolean(customerId),
-    // The appointment's detail has just told employees who may not see customers.
+    // Employees who may not read customers were already told so by the appointment's detail: a retry would repeat that.
     retryOnMount: false,
   })
   // The calendar knows services by name only: without the record none is marked.
@@ -31,7 +31,7 @@ export function useBookedVisit(appointment: ScheduleAppointment) {
     record,
     customer: customer.data,
     isReading: query.isPending || customer.isLoading,
-    /** What a completion rests on. */
+    /** The figures that the user sees when completing the visit. */
     facts:
       query.data &&
       allFacts(

@@ -5,7 +5,7 @@ import { useAuthStore, useIsOwner } from '@/services/session'
 import { staffName } from '@/services/staffName'
 import { buildStaffPickerList, findNamedStaffId, findStaffIdOfUser } from '../staffPicker'
 
-/** Who can be named as having done the work: for the owner anybody, for staff themselves and whoever was booked. */
+/** Employees who can be named for the work: all by the owner, by staff only themselves and the booked employee. */
 export function useStaffChoices(appointment: Appointment | undefined) {
   const isOwner = useIsOwner()
   const user = useAuthStore(session => session.user)
@@ -21,7 +21,7 @@ export function useStaffChoices(appointment: Appointment | undefined) {
   })
   const ownId = appointment ? findStaffIdOfUser(choices, user) : ''
   return {
-    /** Whoever was booked. The commission is theirs, so nobody takes their place unasked. */
+    /** The booked employee, who gets the commission. Another employee must be chosen on purpose. */
     usualId: bookedId ? findNamedStaffId(choices, bookedId) : ownId,
     options: choices.map(member => ({
       value: member.id,

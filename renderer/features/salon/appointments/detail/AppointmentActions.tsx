@@ -51,7 +51,7 @@ const FINAL_STEPS = {
   },
 }
 
-/** What can be done with an appointment, by its status as the calendar showed it. */
+/** The actions that the appointment's status allows. The status is the one that the calendar showed. */
 export function AppointmentActions({
   appointment,
   repeat,

@@ -24,7 +24,7 @@ interface AppointmentCardProps {
   onClose: () => void
 }
 
-/** The "Randevu Karti" tab. What the calendar knows shows at once; the full record and the customer load meanwhile. */
+/** The "Randevu Karti" tab. Shows the calendar's data at once, while the full record and the customer are loading. */
 export function AppointmentCard({ appointment, ...exits }: AppointmentCardProps) {
   const { appointmentId, totalAmount, services } = appointment
   const { data: record, isLoading } = useQuery(appointmentQuery(appointmentId))

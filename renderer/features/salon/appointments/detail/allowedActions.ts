@@ -6,7 +6,7 @@ export type AppointmentAction =
 
 const { Pending, Approved, Rejected, Completed, Cancelled, NoShow, InProgress } = AppointmentStatus
 
-/** What can be done with an appointment of each status, in the order of the buttons. */
+/** The actions that each status allows, in the order of the buttons. */
 export const APPOINTMENT_ACTIONS = {
   [Pending]: ['approve', 'edit', 'repeat', 'paymentLink', 'cancel'],
   [Approved]: ['reportCard', 'complete', 'edit', 'repeat', 'paymentLink', 'noShow', 'cancel'],

@@ -20,7 +20,7 @@ export const planRepeats = (first: PlannedRepeat, weeks: number, count: number):
     date ? [{ date, time: first.time }] : [],
   )
 
-/** Another one, a week after the last. */
+/** Adds a repeat a week after the last one. */
 export function withOneMore(plan: readonly PlannedRepeat[], first: PlannedRepeat, today = new Date()) {
   if (plan.length >= MAX_RECURRENCE_ROWS) return [...plan]
   const date = daysAfter(plan.at(-1)?.date || first.date, 7) ?? toLocalIsoDate(addLocalDays(today, 7))
