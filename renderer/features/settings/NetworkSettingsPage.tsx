@@ -7,7 +7,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { SETTINGS_HUB_PATH } from '@/utils/paths'
 import { OfflineSyncPanel } from './OfflineSyncPanel'
 
-/** Which server this computer works with, and what still waits to be sent there. */
+/** The server that this computer works with, and the writes that still wait to be sent there. */
 export default function NetworkSettingsPage() {
   const [saved, setSaved] = useState(loadConnectionSettings)
   return (

@@ -6,7 +6,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { HeldWrites } from './HeldWrites'
 import { QuarantinedWrites } from './QuarantinedWrites'
 
-/** The writes that were accepted without a server, and what became of them. */
+/** The state of the writes that were accepted without a server. */
 export function OfflineSyncPanel() {
   const { online, pendingCount, syncing, lastSyncAt, lastError, syncNow } = useOfflineSyncStatus()
   const Icon = online ? Wifi : CloudOff

@@ -9,7 +9,7 @@ import { deleteWrites } from './deleteWrites'
 const keptText = (count: number) =>
   `${count} işlem bu oturuma ait olmadığı ya da sahibi bilinmediği için karantinada bırakıldı; silebilirsiniz.`
 
-/** Writes that couldn't be sent, until somebody puts them back into the queue or deletes them. */
+/** Writes that couldn't be sent. They stay until a user puts them back into the queue or deletes them. */
 export function QuarantinedWrites() {
   const { quarantinedCount, quarantinedOwnCount, requeueQuarantinedOps, discardQuarantinedOps } = useOfflineSyncStatus()
   const isOwner = useAuthStore(session => isOwnerUser(session.user))

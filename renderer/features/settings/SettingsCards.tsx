@@ -66,7 +66,7 @@ interface DangerCardProps extends CardContentProps {
   onOpen: () => void
 }
 
-/** Leads to what can't be undone. */
+/** A card for an action that can't be undone. */
 export const DangerCard = ({ onOpen, ...content }: DangerCardProps) => (
   <button type="button" className={`${CARD} border-red text-red-ink`} onClick={onOpen}>
     <CardContent {...content} />

@@ -124,7 +124,7 @@ export default function SettingsPage() {
 const isOffered = (groups: readonly SettingsGroup[], panel: SettingsPanel) =>
   groups.some(({ cards }) => cards.some(({ opens }) => 'panel' in opens && opens.panel === panel))
 
-/** Nothing around the field hears of the key, such as a list that it would close. */
+/** Keeps the key from elements around the field, such as a list that Escape would close. */
 function clearOnEscape(event: KeyboardEvent, clear: () => void) {
   if (event.key !== 'Escape') return
   event.preventDefault()
@@ -142,7 +142,7 @@ const NothingFound = ({ search, onClear }: { search: string; onClear: () => void
   </div>
 )
 
-/** Other screens open the loyalty programme by the address. It is taken out again, so that a reload doesn't open it once more. */
+/** Other screens open the loyalty programme by the address, which then loses it: a reload mustn't open it again. */
 function useLinkedPanel(hasLoyalty: boolean) {
   const { settings: modules } = useModuleViewer()
   const [params, setParams] = useSearchParams()

@@ -1,6 +1,6 @@
 import toast from 'react-hot-toast'
 
-/** Deletes waiting writes for good, once the user has agreed, and tells what came of it. */
+/** Deletes waiting writes for good, once the user has agreed, and shows the result. */
 export async function deleteWrites(question: string, remove: () => Promise<number>, failure: string) {
   if (!window.confirm(question)) return
   try {

@@ -69,7 +69,7 @@ test.each([
   ['', 'autoShipOrder', true, 'as', 'Otomatik: Onay → Kargo/Teslim'],
   ['asi', 'autoShipOrder', false, 'a', 'Otomatik: Onay'],
   ['asi', 'autoApproveOrder', false, '', 'Kapalı - siparişler elle ilerletilir'],
-  // As some business stored it: only what the switch concerns is put right.
+  // A stored combination without the earlier stages: the switch corrects only the stages that it concerns.
   ['s', 'autoInvoiceOrder', false, 's', 'Otomatik: Kargo/Teslim'],
 ] as const)('automation "%s" with %s switched to %s is "%s"', (before, field, isOn, after, summary) => {
   const changed = applyAutomationStage(automation(before), field, isOn)

@@ -47,7 +47,7 @@ test('nothing that can’t be read looks switched off, and no form stands on it'
   await user.click(await button('Tekrar Dene'))
   await screen.findByRole('switch', { name: 'Otomatik Fatura' })
 
-  // What was read before counts for nothing.
+  // The settings that were read before must not be shown.
   await user.keyboard('{Escape}')
   service.next.answer(500, {}, '/settings/order-automation')
   await user.click(await card(/^Sipariş Otomatik Süreçler.*Kapalı/))

@@ -4,7 +4,7 @@ import type { SettingsCard, SettingsGroup } from './cards/card'
 const fold = (text: string) =>
   text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('ı', 'i').replace(/\s+/g, ' ').trim()
 
-/** The words that all have to occur, inside others too. */
+/** The words that a card must contain, all of them. Each may be part of a longer word. */
 export const searchWords = (text: string) => fold(text).split(' ').filter(Boolean)
 
 type SearchedCard = Pick<SettingsCard, 'label' | 'description' | 'keywords'>
@@ -21,7 +21,7 @@ export const filterSettings = (groups: readonly SettingsGroup[], words: readonly
     .map(({ title, cards }) => ({ title, cards: cards.filter(card => matchesSettingsSearch(words, card, title)) }))
     .filter(({ cards }) => cards.length > 0)
 
-/** For those who can't see the cards go. */
+/** For users of screen readers, who can't see cards disappear. */
 export function settingsSearchStatusText(words: readonly string[], found: number) {
   if (words.length === 0) return ''
   return found > 0 ? `${found} ayar bulundu` : 'Sonuç bulunamadı'

@@ -21,7 +21,7 @@ const REASONS = [
 
 const NO_REQUEST = { email: '', reason: '' }
 
-/** Not by the Turkish rules: addresses have no ı. */
+/** Without Turkish rules, which turn I into ı: e-mail addresses have no ı. */
 const toAddress = (typed: string) => plainLowerCase(typed.trim())
 
 function refuse({ email, reason }: typeof NO_REQUEST) {
@@ -29,7 +29,7 @@ function refuse({ email, reason }: typeof NO_REQUEST) {
   if (!reason) return 'Silme nedenini seçiniz.'
 }
 
-/** Asks the platform to delete the account with all that the business has; somebody there decides. */
+/** Asks the platform to delete the account with all data of the business. An employee of the platform decides. */
 export function AccountDeletionDialog({ onClose }: { onClose: () => void }) {
   const request = useWrite({
     send: accountDeletionApi.requestAccountDeletion,

@@ -4,14 +4,14 @@ import { BUILD_INFO } from '@/utils/build'
 import { errorSummary } from '@/utils/errorSummary'
 import { formatBuildDate, formatVersionClipboardText, formatVersionLine } from './versionText'
 
-/** The installed program's; empty outside of it and until the host has answered. */
+/** Version of the installed program. Empty in a browser, and until the host process has answered. */
 function useAppVersion() {
   const [version, setVersion] = useState('')
   useEffect(() => {
     let isWanted = true
     window.desktopBridge?.getAppVersion?.().then(
       answer => isWanted && setVersion(answer.trim()),
-      // The panel goes on without it.
+      // Without an answer, the panel still shows everything else.
       () => {},
     )
     return () => {
@@ -21,7 +21,7 @@ function useAppVersion() {
   return version
 }
 
-/** What runs on this computer, for questions to the support. */
+/** The program's version and build, for questions to support. */
 export function AppInfoPanel() {
   const version = useAppVersion()
   const isDesktop = window.desktopBridge !== undefined

@@ -1,7 +1,7 @@
 import type { BuildInfo } from '@/utils/build'
 import { formatTime } from '@/utils/dates'
 
-/** The first seven characters, under which a revision is usually named; nothing for what is no hash. */
+/** The first seven characters, by which a revision is usually named. Empty if `commit` is no hash. */
 const shortCommit = (commit: string) => /^[0-9a-f]{7,64}$/.exec(commit.trim().toLowerCase())?.[0].slice(0, 7) ?? ''
 
 /** In Turkish time on every computer. */
@@ -19,7 +19,7 @@ export const formatVersionLine = (version: string, { commit, commitDate }: Build
     ' · ',
   )
 
-/** What somebody sends to the support. */
+/** The text that the user copies and sends to support. */
 export function formatVersionClipboardText(version: string, build: BuildInfo) {
   const buildDate = formatBuildDate(build.buildTime)
   return withoutGaps(

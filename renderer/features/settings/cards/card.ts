@@ -2,7 +2,7 @@ import type { UseQueryResult } from '@tanstack/react-query'
 import type { LucideIcon } from 'lucide-react'
 import type { BadgeTone } from '@/ui/ToneBadge'
 
-/** What opens over the page. */
+/** Panels that open over the settings page. */
 export type SettingsPanel =
   | 'password'
   | 'modules'
@@ -34,7 +34,7 @@ export interface SettingsGroup {
   cards: readonly SettingsCard[]
 }
 
-/** How a setting stands, as far as the server has said it: a failed read is neither "off" nor 0. */
+/** Describes a setting's state. Without an answer of the server, it says so: a failed read is neither "off" nor 0. */
 export function stateOf<T>(
   { data, isError }: Pick<UseQueryResult<T>, 'data' | 'isError'>,
   describe: (data: T) => string,

@@ -40,7 +40,7 @@ export const ModuleGroups = ({ modules, onToggle }: ModuleGroupsProps) => (
 interface ModuleTileProps {
   module: ModuleSetting
   tone: BadgeTone
-  /** Why it can't be switched, where the tile tells it. */
+  /** Why the module can't be switched. Undefined where it can, and in groups that don't show the reason. */
   fixed?: string
   onToggle: () => void
 }

@@ -10,7 +10,7 @@ interface ModuleGroup {
 
 const keys = (text: string) => text.trim().split(/\s+/)
 
-/** As the business looks for its modules. Staff rights have the catalogue's own groups. */
+/** The groups in which a business looks for its modules. Staff rights are grouped by the module catalogue instead. */
 const MODULE_LIST_GROUPS: readonly ModuleGroup[] = [
   { title: 'Personel & Hizmet', tone: 'blue', moduleKeys: keys('staff staff_accounts services chairs') },
   {
@@ -66,10 +66,10 @@ const MODULE_LIST_GROUPS: readonly ModuleGroup[] = [
   },
 ]
 
-/** Only here a module that can't be switched says why. */
+/** The only group that shows why a module can't be switched. */
 const OTHER_GROUP = { title: 'Diger', tone: 'green', marksFixed: true } as const
 
-/** The business's modules in their groups. What no group knows comes last. */
+/** The business's modules in their groups. Modules without a group come last. */
 export function groupModules(modules: readonly ModuleSetting[]) {
   const byKey = new Map(modules.map(module => [module.moduleKey, module]))
   const known = new Set(MODULE_LIST_GROUPS.flatMap(({ moduleKeys }) => moduleKeys))
@@ -94,7 +94,7 @@ interface ModulePreset {
   icon: string
   title: string
   description: string
-  /** None named means all. */
+  /** Undefined for all modules. */
   moduleKeys?: readonly string[]
 }
 

@@ -54,7 +54,7 @@ interface DataChange<Input> {
   onClose: () => void
 }
 
-/** Other records stand in every table afterwards, and the frame says whether they are invented. */
+/** Refetches everything, because all records are replaced. The window's frame shows whether they are invented. */
 function useDataChange<Input>(change: DataChange<Input>) {
   const client = useQueryClient()
   return useWrite({

@@ -92,7 +92,7 @@ function BookingForm({ settings, onClose }: { settings: MenuSiteSettings; onClos
           />
           <p className="text-faint text-sm">En erken kaç saat sonrasına randevu alınabilir</p>
         </div>
-        {/* What is only switched on here has no page yet. */}
+        {/* By the stored settings: the booking page exists only after the switch was saved. */}
         {settings.isOnlineBookingEnabled && <BookingLinks {...settings} />}
       </div>
     </RecordDialog>

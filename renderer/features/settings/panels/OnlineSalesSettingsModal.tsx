@@ -61,7 +61,7 @@ function SalesSwitches({ settings }: { settings: MenuSiteSettings }) {
     failed: 'Yorum onay ayarı kaydedilemedi',
     onDone: show,
   })
-  // Each of them sends what the other one changes.
+  // The two writes mustn't overlap: the one for reviews also sends the sales flag, and could undo a change of it.
   const isSaving = sales.isPending || reviews.isPending
   return (
     <div className="space-y-4">

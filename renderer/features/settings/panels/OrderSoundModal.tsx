@@ -14,7 +14,7 @@ import { QueryView } from '@/ui/QueryView'
 import { useWrite } from '@/ui/useWrite'
 import { useRestoSettingsWrite } from './useRestoSettingsWrite'
 
-/** What new orders ring with, on all computers of the business. */
+/** The alarm sound for new orders, on all computers of the business. */
 export function OrderSoundModal({ onClose }: { onClose: () => void }) {
   const settings = useQuery(restoOrderSettingsQuery())
   return (
@@ -54,7 +54,7 @@ function OrderSound({ address }: { address: string }) {
   )
 }
 
-/** Plays what the alarm would play. */
+/** Plays the sound just as the alarm would. */
 function useTryOut(address: string) {
   const [player] = useState(() => createPlayer({ wanted: () => 'order', onBlocked: () => {} }))
   useEffect(() => player.setOrderSound(address), [player, address])

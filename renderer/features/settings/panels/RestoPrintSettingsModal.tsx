@@ -59,7 +59,7 @@ function RestoPrintForm({ stored, onClose }: { stored: RestoOrderSettings; onClo
   const isTitleTooLong = titleLength > RECEIPT_TITLE_MAX_LENGTH
   const hasChanges = !isSameRestoPrint(values, toRestoPrintDraft(stored))
   const fallbackTitle = fallbackReceiptTitle(stored, tenantName)
-  /** A number that is put right when somebody leaves its field. */
+  /** A number that is corrected when the user leaves its field. */
   const number = (name: 'ringSeconds' | 'fontSizePx', clamp: (typed: string) => number) => ({
     type: 'number',
     ...form.field(name),

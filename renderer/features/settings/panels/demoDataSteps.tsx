@@ -29,7 +29,7 @@ export const SeedStep = ({ save, onClose }: StepProps<void>) => (
   </RecordDialog>
 )
 
-// With a plain I: the server compares it letter by letter.
+// With I, not İ: the server compares the phrase letter by letter.
 const PURGE_CONFIRM_PHRASE = 'TEST VERILERINI SIL'
 
 export function PurgeStep({ save, onClose }: StepProps<string>) {

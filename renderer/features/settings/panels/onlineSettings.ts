@@ -3,20 +3,20 @@ import { menuSiteSettingsQuery } from '@/features/menu/menuSite'
 import type { OnlineSalesFlags } from '@/services/api/menuSite'
 import { useAuthStore } from '@/services/session'
 
-/** The own business's, which online booking, the online shop and the public menu share. */
+/** Settings of the own business. Online booking, the online shop and the public menu share them. */
 export const onlineSettingsQuery = () => menuSiteSettingsQuery(null)
 
 const UNREADABLE =
   'Güncel online satış ayarı okunamadı; değişikliklerin başka bir ayarı ezmemesi için kayıt iptal edildi. Lütfen tekrar deneyin.'
 
 /**
- * Whether the shop is open now. Whoever writes something else of the record sends this flag along: an old one would
- * open or close the shop again. Fails when nobody can say, and nothing must be written then.
+ * Whether the shop is open now. Writes of other fields must send this flag along: an old value would open or close the
+ * shop again. Fails if the flag can't be read; then nothing must be written.
  */
 export async function readOnlineSalesFlag(client: QueryClient): Promise<boolean> {
   const settings = await client.fetchQuery({ ...onlineSettingsQuery(), staleTime: 0 }).catch(() => null)
   if (typeof settings?.isOnlineSalesEnabled === 'boolean') return settings.isOnlineSalesEnabled
-  // With a status: without one it would count as an answer that got lost.
+  // With a status: an error without one would count as a lost answer.
   throw Object.assign(new Error('The record is unreadable'), { status: 409, serverMessage: UNREADABLE })
 }
 
@@ -30,6 +30,6 @@ export function useShowOnlineSales() {
   }
 }
 
-/** What a link is sent with: "Ihlamur Lokantası online mağazası:". */
+/** The text that is shared with a link: "Ihlamur Lokantası online mağazası:". */
 export const shareTextOf = (businessName: string | undefined, subject: string) =>
   `${businessName ?? ''} ${subject}:`.trim()

@@ -13,7 +13,7 @@ interface RestoPrintDraft {
   title: string
 }
 
-/** What a draft means. Numbers out of range and unreadable ones never reach the server. */
+/** The settings to save. Numbers that are unreadable or out of range never reach the server. */
 export const toRestoPrintSettings = (draft: RestoPrintDraft) => ({
   alarmRingSeconds: clampAlarmRingSeconds(draft.ringSeconds),
   receiptFontFamily: normalizeReceiptFontFamily(draft.fontFamily),
@@ -33,7 +33,7 @@ export const toRestoPrintDraft = (settings: RestoOrderSettings): RestoPrintDraft
 export const isSameRestoPrint = (a: RestoPrintDraft, b: RestoPrintDraft) =>
   JSON.stringify(toRestoPrintSettings(a)) === JSON.stringify(toRestoPrintSettings(b))
 
-/** What stands on receipts while the business has set no title. */
+/** The title of receipts while the business has set none. */
 export const fallbackReceiptTitle = (settings: RestoOrderSettings, tenantName: string | undefined) =>
   sanitizeSingleLine(settings.receiptHeaderTitle)
     ? firstReceiptTitle(tenantName)

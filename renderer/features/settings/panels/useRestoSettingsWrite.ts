@@ -6,7 +6,7 @@ import {
 } from '@/services/api/restoOrderSettings'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 
-/** Saves some of the restaurant's settings; the server keeps the others. The alarm and the next receipt follow at once. */
+/** Saves some of the restaurant's settings and keeps the others. The alarm and the next receipt use them at once. */
 export function useRestoSettingsWrite(
   texts: Pick<WriteOptions<RestoOrderSettings, RestoOrderSettings>, 'done' | 'failed'>,
 ) {
