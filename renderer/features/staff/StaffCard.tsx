@@ -16,7 +16,7 @@ import { staffPath } from './staffTabs'
 
 const NAMED_SERVICES = 3
 
-/** The link on the name covers the whole card; what else can be pressed is `relative`, and so lies above it. */
+/** The link on the name covers the whole card. Other links and buttons are `relative`, and so lie above it. */
 export function StaffCard({ staff }: { staff: StaffMember }) {
   const { id, title, isActive = false, commissionRate = 0, monthlySalary = 0, salaryPaymentDay = 1 } = staff
   const { firstName, lastName, email, phone } = staffPerson(staff)

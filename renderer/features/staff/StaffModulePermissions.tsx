@@ -65,7 +65,7 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
     failed: 'Modul yetkileri guncellenirken hata olustu',
     onDone(granted, sent) {
       setSavedState(granted)
-      // What was pressed meanwhile stays.
+      // Modules that were switched while the save ran keep their new state.
       setState(now => (now === sent ? granted : mergePermissions(sent, now, granted)))
     },
   })

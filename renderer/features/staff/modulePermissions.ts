@@ -2,7 +2,7 @@ import { toggleChoice } from '@/utils/lists'
 import { mergeEdits } from '@/utils/mergeEdits'
 import { MODULE_DEPENDENCIES, NO_MODULE_ACCESS } from '@/utils/modules'
 
-/** What a staff member may use: all that the business has now and will have later, or only what is listed. */
+/** The modules that an employee may use: all that the business has now and will have later, or only the listed ones. */
 export type ModulePermissionState = { mode: 'full' } | { mode: 'restricted'; modules: readonly string[] }
 
 export const grantAllModules = (): ModulePermissionState => ({ mode: 'full' })
@@ -15,7 +15,7 @@ export function parseModulePermissions(stored: unknown): ModulePermissionState {
   return { mode: 'restricted', modules: [...keys].filter(key => key !== '' && key !== NO_MODULE_ACCESS) }
 }
 
-/** Full access and a list can't be mixed: where a colleague chose the other meanwhile, what was chosen here counts. */
+/** Full access and a list can't be merged: if a colleague chose the other one meanwhile, this user's choice wins. */
 export const mergePermissions = (
   shown: ModulePermissionState,
   chosen: ModulePermissionState,
@@ -44,7 +44,7 @@ export const toggleModulePermission = (
   modules: toggleChoice(grantedModuleKeys(state, enabledKeys), key),
 })
 
-/** Modules that come along because a granted one needs them. What those need in turn is left out. */
+/** Modules that are granted along, because a granted one needs them. The modules that those need are left out. */
 export function includedModuleKeys(state: ModulePermissionState, enabledKeys: readonly string[]): ReadonlySet<string> {
   const needed = grantedModuleKeys(state, enabledKeys).flatMap(key => MODULE_DEPENDENCIES.get(key) ?? [])
   return new Set(needed.filter(key => !isModuleGranted(state, key)))

@@ -2,7 +2,7 @@ import type { StaffMember } from '@/services/api/staff'
 import { staffPerson } from '@/services/staffName'
 import { validators } from '@/ui/validators'
 
-/** The fields as they are typed; e-mail and password only count for somebody new. */
+/** The fields as they are typed. E-mail and password are sent only for a new employee. */
 export const staffFormValues = (member?: StaffMember) => ({
   ...staffPerson(member ?? {}),
   password: '',

@@ -26,7 +26,7 @@ interface AttendanceDayEditorProps {
 
 export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) {
   const { attendanceId } = day
-  /** Only what was typed: a time recorded by a button shows at once, and saving a note can't clear it. */
+  /** Only the typed fields: a time recorded by a button shows at once, and saving a note can't clear it. */
   const [typed, setTyped] = useState<{ checkInTime?: string; checkOutTime?: string; notes?: string }>({})
   const stored = {
     checkInTime: day.checkInTime ?? '',

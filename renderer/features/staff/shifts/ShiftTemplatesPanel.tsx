@@ -9,7 +9,7 @@ import { useWrite } from '@/ui/useWrite'
 import { ShiftTemplateEditor } from './ShiftTemplateEditor'
 import { describeShiftDaysOff, SHIFT_TEMPLATE_DEFAULTS } from './shifts'
 
-/** The "Vardiya Şablonları" tab. The templates are the business's, whoever's page shows them. */
+/** The "Vardiya Şablonları" tab. The templates belong to the business, not to the employee whose page shows them. */
 export function ShiftTemplatesPanel() {
   const templates = useQuery(shiftTemplatesQuery())
   const { create, edit, openForm } = useFormInPlace({

@@ -69,7 +69,7 @@ export const ATTENDANCE_STATUS_OPTIONS = [Present, Absent, Late, OnLeave].map(st
 
 export const DAY_OFF_LOOK = 'bg-gray-soft text-gray-ink'
 
-/** What was recorded for a day counts more than what was planned. */
+/** The recorded attendance counts more than the planned shift. */
 export function attendanceCellLook({ status, hasShift, isWorkingDay }: AttendanceCalendarDay): string {
   if (status) return ATTENDANCE_LOOKS[status]
   if (!hasShift) return 'border-dashed bg-surface'
