@@ -8,7 +8,6 @@ import { formatMoney } from '@/utils/money'
 import { formatPercent } from '@/utils/numbers'
 import { DocumentStatusBadges, DocumentTypeBadge } from './DocumentBadges'
 
-/** A stock document to read. */
 export function DocumentContent({ document }: { document: StockDocument }) {
   const lines = document.lines ?? []
   return (

@@ -19,7 +19,7 @@ import { EarlierReturns, ReturnLines } from './ReturnLines'
 import { parseReturnHistory, type ReturnKind, sumReturn, toReturnRequest } from './returns'
 import { showError, showMessage } from './showResult'
 
-/** What tells the two returns apart. */
+/** The texts and requests in which the two kinds of return differ. */
 const RETURN_KINDS = {
   sale: {
     noun: 'satış',
@@ -41,7 +41,7 @@ interface StockReturnDialogProps {
   kind: ReturnKind
   title: string
   subtitle?: string
-  /** Above everything else, such as what the user has to do besides. */
+  /** Shown above everything else, for example to name another step that the user has to take. */
   note?: ReactNode
   /** Otherwise all that can go back is chosen at first. */
   startsEmpty?: boolean
@@ -64,13 +64,14 @@ export function StockReturnDialog({
   const history = useQuery({
     queryKey: ['returnHistory', documentId, kind],
     queryFn: async () => parseReturnHistory(await loadHistory(documentId)),
-    // Read anew below only: after a lost answer the same lines must go out again, or other goods would go back as well.
+    // Refetched only by `onFailed`. After a lost answer, the retry must send the same lines: a refreshed history would
+    // choose other goods, which would be returned as well.
     meta: { shows: [] },
     staleTime: 0,
     // A cached history would offer goods that have gone back since.
     gcTime: 0,
   })
-  /** What was typed, by line; any other line goes back whole or not at all. */
+  /** Typed quantities by line. Every other line is returned whole or not at all, as `isWhole` says. */
   const [quantities, setQuantities] = useState<Partial<Record<string, number>>>({})
   const [isWhole, setWhole] = useState(!startsEmpty)
   const lines = (history.data?.lines ?? []).map(line => ({

@@ -3,7 +3,7 @@ import { fieldsOf, isRecord, textOf } from '@/utils/foreignData'
 import { documentAmounts } from '@/utils/lineAmounts'
 import { finiteOrZero, positiveOrZero } from '@/utils/numbers'
 
-/** From a customer, or to a supplier. */
+/** `sale`: a customer returns goods. `purchase`: goods go back to a supplier. */
 export type ReturnKind = 'sale' | 'purchase'
 
 export interface ReturnableLine {
@@ -15,7 +15,7 @@ export interface ReturnableLine {
   unitPrice: number
   discountRate: number
   vatRate: number
-  /** What the user sends back now. The server doesn't know it: it starts at 0. */
+  /** Quantity that the user returns now. Not sent by the server; starts at 0. */
   returnQuantity: number
 }
 
@@ -48,7 +48,7 @@ const toLine = (line: Record<string, unknown>): ReturnableLine => ({
 
 const recordsOf = (value: unknown) => (Array.isArray(value) ? value.filter(isRecord) : [])
 
-/** What can still be returned of a document, and what was before; null for an answer without lines. */
+/** The lines that can still be returned, with earlier returns. Null for an answer without lines. */
 export function parseReturnHistory(body: unknown): ReturnHistory | null {
   const outer = fieldsOf(body)
   const history = Array.isArray(outer.returnableLines) ? outer : outer.value

@@ -10,7 +10,7 @@ interface Result {
   durationMs: number
 }
 
-/** The page's one banner: what came of the last request, above every dialog. */
+/** The page's only banner. Shows the result of the last request, above every dialog. */
 export const showResult = ({ kind, text, invoiceNo, durationMs }: Result) =>
   toast[kind](
     ({ id }) => (
@@ -29,7 +29,7 @@ export const showError = (text: string) => showResult({ kind: 'error', text, dur
 
 export const showSuccess = (text: string, durationMs = 5000) => showResult({ kind: 'success', text, durationMs })
 
-/** The server's own words, as long as they take to read. */
+/** Shows the server's own words for as long as they take to read. */
 export function showMessage(answer: unknown, usualText: string) {
   const text = resultMessage(answer, usualText)
   showSuccess(text, readingTimeMs(text, usualText))

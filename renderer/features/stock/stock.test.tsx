@@ -39,7 +39,7 @@ test('an edit starts from the product as it is now, or not at all', async () => 
   await user.click(screen.getByRole('button', { name: 'Düzenle' }))
   await user.click(await screen.findByRole('button', { name: 'Tekrar Dene' }))
   expect(await screen.findByRole('textbox', { name: 'Satış Fiyatı' })).toHaveProperty('value', '175')
-  // As a scanner does it: nothing is saved yet.
+  // Like a scanner, which ends with Enter: that must not save the product yet.
   await user.type(screen.getByRole('textbox', { name: 'Barkod' }), '1{Enter}')
   screen.getByRole('button', { name: 'Kaydet' })
 })
@@ -58,10 +58,10 @@ test('a purchase whose answer got lost is booked once, however often it is saved
   await screen.findByText(/fiş kaydedilmiş olabilir/)
   const answer = service.next.hold('/stock-documents')
   await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
-  // The next purchase begins when this one is booked, and its form empty.
+  // The form can't be changed until this purchase is booked, and is then empty for the next one.
   await user.type(screen.getByRole('textbox', { name: 'Miktar' }), '5')
   expect(screen.getByRole('textbox', { name: 'Miktar' })).toHaveProperty('value', '1')
-  // Nor can somebody send it again who looks elsewhere and comes back before the answer.
+  // A user who leaves the page and comes back before the answer can't send the purchase again either.
   cleanup()
   await openScreen('/stock-movements', { service })
   await user.click(await screen.findByRole('tab', { name: 'Satın Alımı Yap' }))

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 
-/** A half-filled form waits for whoever comes back, so somebody who gives it up has to say so. */
+/** Clears a half-filled form. It is kept when the user leaves the page, so this is the only way to discard it. */
 export function ClearForm({ onClear }: { onClear: () => void }) {
   const [isAsking, setAsking] = useState(false)
   return (

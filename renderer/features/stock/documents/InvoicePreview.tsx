@@ -82,7 +82,7 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
   )
 }
 
-/** What the server stored, and what the lines add up to where it stored nothing. */
+/** The stored totals, or the sums of the lines if the server has stored none. */
 function InvoiceTotals({ document }: { document: StockDocument }) {
   const { gross, discount, vat, total } = documentAmounts(document.lines ?? [])
   return (

@@ -102,7 +102,7 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
         </FormField>
       </div>
       <div className="flex justify-end">
-        {/* The product's purchase price goes with it: unread, it would be booked as 0. */}
+        {/* The product's purchase price is sent along. Before the product is loaded, it would be booked as 0. */}
         <Button type="submit" disabled={!product || !description || !quantity} busy={isSaving && 'Kaydediliyor...'}>
           Düzeltmeyi Kaydet
         </Button>
@@ -122,7 +122,7 @@ interface ReturnPartyProps {
   onValueChange: (partyId: string) => void
 }
 
-/** Who gives goods back, or gets them back. */
+/** The customer who returns goods, or the supplier who gets them back. */
 function ReturnParty({ side, value, onValueChange }: ReturnPartyProps) {
   const { label, none, empty } = PARTY_TEXTS[side]
   const parties = useParties(side, value)

@@ -54,7 +54,7 @@ export const StockDocumentFilters = ({ list }: StockDocumentFiltersProps) => (
   </div>
 )
 
-/** What is looked for most comes first. */
+/** The types that users filter by most often come first. */
 const TYPE_OPTIONS = [
   Type.Purchase,
   Type.Sale,

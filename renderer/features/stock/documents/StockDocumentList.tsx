@@ -13,7 +13,7 @@ import { StockDocumentFilters, type useStockDocumentList } from './StockDocument
 import { StockDocumentTable } from './StockDocumentTable'
 import { useDocumentWrites } from './useDocumentWrites'
 
-/** What is open above the list, each for one document. */
+/** The dialog that is open above the list, with its document. */
 type Open =
   | { what: 'cancel' | 'rejectReturn'; document: StockDocument }
   | { what: 'return'; document: StockDocument; kind: ReturnKind }

@@ -9,7 +9,7 @@ import { partyOf } from './documentRules'
 
 interface StockDocumentTableProps {
   documents: readonly StockDocument[]
-  /** What can be done with one, at the end of its row. */
+  /** Renders the buttons at the end of a document's row. */
   actions: (document: StockDocument) => ReactNode
   onShow: (document: StockDocument) => void
 }

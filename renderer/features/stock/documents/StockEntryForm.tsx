@@ -25,7 +25,7 @@ import { EMPTY_ENTRY, entryDraft } from './drafts'
 import { LineEntry, lineEntry } from './LineEntry'
 import { UnaddedLine, unaddedText } from './UnaddedLine'
 
-/** What tells the two forms apart. */
+/** The texts and rules in which purchase and sale differ. */
 const ENTRY_KINDS = {
   purchase: {
     documentType: StockDocumentType.Purchase,

@@ -26,7 +26,7 @@ export default function StockMovementsPage() {
   const create = useCreateDocument(tab === 'documents' ? undefined : DRAFT_OF_TAB[tab](), ({ documentType }) => {
     emptyDraft(documentType)
     setTab('documents')
-    // Whoever doesn't see the new document enters it again.
+    // Filters could hide the new document, and a user who doesn't see it would enter it again.
     list.clear()
     bringIntoView(header.current)
     showSuccess('Stok fişi kaydedildi.')
@@ -41,7 +41,7 @@ export default function StockMovementsPage() {
         <TabBar ariaLabel="Alış satış stok" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
       {tab === 'documents' && <StockDocumentList list={list} />}
-      {/* A booked document empties its form: what was typed while it was being sent would go with it. */}
+      {/* Disabled, because booking a document clears its form, with anything typed while the request ran. */}
       <fieldset disabled={create.isPending} className="min-w-0">
         {tab === 'purchase' && <StockEntryForm key="purchase" kind="purchase" {...saving} />}
         {tab === 'sale' && <StockEntryForm key="sale" kind="sale" {...saving} />}

@@ -10,7 +10,10 @@ interface UnaddedLineProps {
   entry: ReturnType<typeof lineEntry>
 }
 
-/** Nothing is saved while a line stands in its fields: whoever forgot to add it would miss it in stock and balance. */
+/**
+ * Warns of a line that was entered but not added. It must be added or cleared before the document can be saved: a
+ * forgotten line would be missing in stock and balance.
+ */
 export const UnaddedLine = ({ text, entry }: UnaddedLineProps) => (
   <Notice tone="amber" role="alert" className="flex flex-wrap items-center gap-3">
     <p className="mr-auto wrap-anywhere">{text}</p>

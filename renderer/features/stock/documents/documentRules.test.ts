@@ -16,7 +16,7 @@ const sale: StockDocument = {
   lineCount: 1,
 }
 
-/** In short: what is offered, and how many notes there are. */
+/** The offered actions, the state of the invoice and the number of notes, in short. */
 function offered(change: Partial<StockDocument>) {
   const document = { ...sale, ...change }
   const { awaitsDecision, returnAs, canCancel, notes } = documentActions(document)

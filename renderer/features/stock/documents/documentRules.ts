@@ -35,7 +35,7 @@ function returnKind({ documentType, isPaidPosReceipt, isLinkedTenantSale }: Stoc
   return documentType === Type.Sale && !isPaidPosReceipt && !isLinkedTenantSale ? 'sale' : null
 }
 
-/** What can be done with a document besides looking at it and invoicing it. */
+/** The actions that a document allows, besides viewing and invoicing it. */
 export function documentActions(document: StockDocument): DocumentActions {
   const isConfirmed = document.status === Status.Confirmed
   const isInForce = isConfirmed || document.status === Status.PartiallyReturned
@@ -69,7 +69,7 @@ export function cancelErrorText(error: unknown, fallback: string) {
   return needsInvoice ? `${text} İptal veya iade faturası kesmeniz gerekiyor.` : text
 }
 
-/** A document may be booked although its answer got lost: whoever enters it again would book it twice. */
+/** A document may be booked although its answer got lost: without this warning, the user would book it again. */
 export const bookingErrorText = (error: unknown, fallback: string) =>
   readApiError(error).status === undefined
     ? 'Sunucudan yanıt alınamadı; fiş kaydedilmiş olabilir. Tekrar kaydetmeden önce "Stok Fişleri" listesine bakın.'

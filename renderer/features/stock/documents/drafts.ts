@@ -57,7 +57,7 @@ export const EMPTY_ADJUSTMENT: Adjustment = {
 
 const WORK = { title: 'Alış Satış Stok', page: '/stock-movements', isOfBranch: true }
 
-/** Half-filled forms wait while somebody looks at another page: purchase and sale by their document type. */
+/** Half-filled forms are kept while the user visits another page. Purchase and sale are told apart by document type. */
 export const entryDraft = keptForSession(
   () => createFormStore(EMPTY_ENTRY),
   form => isFormBegun(form) && WORK,
@@ -76,7 +76,7 @@ export const DRAFT_OF_TAB = {
 
 const empty = <Form>(store: StoreApi<Form>) => store.setState(store.getInitialState(), true)
 
-/** Its document is booked. */
+/** Clears the draft once its document is booked. */
 export const emptyDraft = (documentType: Type) =>
   documentType === Type.Purchase || documentType === Type.Sale
     ? empty(entryDraft(String(documentType)))

@@ -6,7 +6,7 @@ import { bookingErrorText, cancelErrorText } from './documentRules'
 
 const REJECTION = 'Alıcı iadesi reddedildi'
 
-/** What can be done with a document at once, from its row and from its detail. */
+/** The writes that need no further input, for a document's row and its detail. */
 export function useDocumentWrites() {
   const cancel = useWrite({
     send: (id: string, { idempotencyKey }) => stockDocumentsApi.cancel(id, undefined, idempotencyKey),
