@@ -30,7 +30,7 @@ import {
 } from './payout/checkoutRules'
 import { payoutErrorText } from './payout/payoutLabels'
 
-/** What shoppers pay for the way, and whether they may pay by card. */
+/** The shop's shipping fee, and whether shoppers may pay by card. */
 export const CheckoutSettingsDialog = ({ onClose }: { onClose: () => void }) => (
   <Modal title="E-ticaret Kargo & Online Ödeme" size="lg" onClose={onClose}>
     <EditedInPlace query={checkoutSettingsQuery()} errorText="Ayarlar yüklenemedi.">

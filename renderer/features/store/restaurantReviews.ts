@@ -10,7 +10,7 @@ export const REVIEWS_NOT_ENABLED_TEXT = 'Bu özellik sunucuda henüz etkin deği
 export const REVIEWS_PENDING_SERVER_TEXT =
   'Müşteri yorumları sunucu güncellemesiyle birlikte açılacak. Lütfen daha sonra tekrar deneyin.'
 
-/** An older server knows no reviews at all; a review that is gone has a code. */
+/** Whether the server is too old to know reviews. A deleted review also answers 404, but with a code. */
 export function areReviewsMissing(error: unknown): boolean {
   const { status, code } = readApiError(error)
   return status === 404 && code !== 'NOT_FOUND'
@@ -21,7 +21,7 @@ const knownText = orUnreachable(createErrorText({ NOT_FOUND: 'Yorum bulunamadı;
 export const reviewErrorText: ErrorText = (error, fallback) =>
   areReviewsMissing(error) ? `${REVIEWS_NOT_ENABLED_TEXT}.` : knownText(error, fallback)
 
-/** What a moderator's badge shows of the open reports; nothing where the server doesn't count them. */
+/** A moderator's badge with the number of open reports. Undefined if the server doesn't count them. */
 export function reportedCountBadge(count: unknown): string | undefined {
   const number = readNumber(count)
   if (number === undefined || number < 0) return

@@ -34,7 +34,7 @@ test('a partial refund whose answer got lost is shown before anybody can send it
   await user.click(within(card).getByRole('button', { name: 'Onayla' }))
   await user.click(await screen.findByRole('button', { name: 'Yalnız müşterinin talep ettiği satırlar' }))
   await screen.findByText('1 satır seçili — KISMİ iade.')
-  // Without any line it must not read like an approval of the whole order.
+  // Without a chosen line, the button must not read like an approval of the whole order.
   for (const line of screen.getAllByRole<HTMLInputElement>('checkbox')) if (line.checked) await user.click(line)
   expect(button('Kısmi İadeyi Onayla')).toHaveProperty('disabled', true)
   await user.click(button('Yalnız müşterinin talep ettiği satırlar'))

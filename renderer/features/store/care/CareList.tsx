@@ -11,16 +11,16 @@ interface CareListProps<Row> {
   errorTitle: string
   errorText?: string
   empty: { title: string; text: string }
-  /** While only a part of the rows is asked for. */
+  /** Shown in place of `empty` while a filter is set. */
   filtered?: { title: string; text: string; action: string; onClear: () => void }
-  /** What is counted. */
+  /** The counted noun, for the pager. */
   unit: string
-  /** A column beside what its rows open. */
+  /** Whether the list is a column beside the opened row. */
   isNarrow?: boolean
   children: (row: Row) => ReactNode
 }
 
-/** What shoppers wrote or want, a card each. */
+/** A list of shoppers' messages or requests, one card each. */
 export const CareList = <Row,>({
   list,
   errorTitle,
@@ -46,7 +46,7 @@ export const CareList = <Row,>({
       }
     >
       {({ items }) => (
-        // What a row opens stands beside the column: it must not be scrolled away from there.
+        // The opened row is shown beside the column. The column scrolls by itself, so that this row stays visible.
         <ul className={`space-y-3 ${isNarrow ? 'max-h-[60vh] overflow-y-auto' : ''}`}>{items.map(children)}</ul>
       )}
     </QueryView>

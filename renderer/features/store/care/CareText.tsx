@@ -15,7 +15,7 @@ interface CareTextProps {
   autoFocus?: boolean
 }
 
-/** A text that shoppers or everybody will read, with what is left of its length. */
+/** A field for a text that shoppers or the public will read. Shows how many characters are left. */
 export const CareText = ({ label, value, onChange, max, error, hint, required, ...area }: CareTextProps) => (
   <FormField
     label={label}

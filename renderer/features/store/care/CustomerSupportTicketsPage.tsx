@@ -23,7 +23,7 @@ const STATUSES = [{ value: '', label: 'Tümü' }, ...toSelectOptions(CUSTOMER_TI
 
 export default function CustomerSupportTicketsPage() {
   const queryClient = useQueryClient()
-  // New tickets and what others do move the rows: an open conversation stays until the user leaves it.
+  // Only the id: new tickets and colleagues' changes move the rows, but the open conversation must stay.
   const [openId, setOpenId] = useState<string | null>(null)
   const list = usePagedList<CustomerTicket, { status: string }>({
     queryKey: ['customer-support-tickets'],

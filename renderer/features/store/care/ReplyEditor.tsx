@@ -6,7 +6,7 @@ import { CareText } from './CareText'
 import { CARE_LIMITS } from './careTexts'
 
 interface ReplyEditorProps {
-  /** What everybody reads now. */
+  /** The published reply. */
   reply?: string | null
   placeholder: string
   save: Pick<ReturnType<typeof useWrite>, 'isPending'>

@@ -173,7 +173,7 @@ interface SummaryProps {
   onRate: (rating: number | undefined) => void
 }
 
-/** What guests think on the whole. Each bar shows the reviews behind it. */
+/** Average rating, and the number of reviews for each rating. A click on a bar shows its reviews. */
 function Summary({ page, rating, onRate }: SummaryProps) {
   const average = averageRating(page.average)
   const { total, rows } = ratingCounts(page.distribution)

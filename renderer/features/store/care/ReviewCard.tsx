@@ -16,21 +16,21 @@ interface Review {
 
 interface ReviewCardProps {
   review: Review
-  /** Of the order that it was written about. */
+  /** The order that was reviewed. */
   order?: string
   productName?: string | null
   badges?: ReactNode
-  /** What the business should know of it. */
+  /** A hint for the business about this review. */
   note?: string
   /** After the comment. */
   remark?: string
-  /** The answer stands in its editor. */
+  /** Whether the reply editor is open. */
   isAnswering: boolean
-  /** The editor, or what can be done. */
+  /** The reply editor, or the buttons. */
   children: ReactNode
 }
 
-/** What a customer thinks of a product or a restaurant, with the business's answer. */
+/** A customer's review of a product or a restaurant, with the business's reply. */
 export const ReviewCard = ({
   review,
   order,
@@ -75,7 +75,7 @@ interface AnswerProps {
   text: string
 }
 
-/** What the business answered, as customers read it. */
+/** The business's reply, as customers read it. */
 export const Answer = ({ title, at, text }: AnswerProps) => (
   <div className="mt-3 rounded-md border-accent border-l-4 bg-sunken px-4 py-2">
     <p className="text-muted text-sm">

@@ -8,9 +8,9 @@ interface TextDialogProps
     RecordDialogProps,
     'title' | 'submitLabel' | 'submitLook' | 'savingLabel' | 'save' | 'canSubmit' | 'onClose'
   > {
-  /** What sending it does. */
+  /** Explains what sending the text does. */
   intro?: string
-  /** What the text answers. */
+  /** The message that the text answers. */
   about: ReactNode
   field: { label: string; max: number; hint: string; placeholder: string; rows?: number; required?: boolean }
   initialText?: string

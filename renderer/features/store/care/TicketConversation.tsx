@@ -35,7 +35,7 @@ const BUSINESS = 1
 
 const isClosed = ({ status }: CustomerTicket) => status === CustomerTicketStatus.Closed
 
-/** What a shopper and the business wrote each other, and the place to answer. */
+/** The conversation between a shopper and the business, with a field to reply. */
 export function TicketConversation({ ticketId }: { ticketId: string }) {
   const queryClient = useQueryClient()
   const conversation = useQuery(customerTicketQuery(ticketId))
@@ -172,7 +172,7 @@ const Message = ({ message, allowedHosts }: MessageProps) => {
   )
 }
 
-/** An answer waits while somebody reads another ticket. */
+/** Unsent replies are kept while the user reads another ticket. */
 const replyOf = keptTextDrafts({ title: 'Müşteri Destek Talepleri', page: '/customer-support-tickets' })
 
 function Reply({ ticket }: { ticket: CustomerTicket }) {

@@ -2,7 +2,7 @@ import { CLOUD_SERVER_HOST } from '@/services/connection'
 import { EXTRA_ATTACHMENT_HOSTS, FILE_STORAGE_HOST } from '@/utils/build'
 
 const MAX_LENGTH = 500
-/** No user, no question without a path: nothing that looks like one address and leads to another. */
+/** No user info, and no query without a path: both can make an address look like that of another site. */
 const WEB_ADDRESS = /^https:\/\/([a-z0-9.-]+)(?::(\d+))?(\/.*)?$/i
 // biome-ignore lint/suspicious/noControlCharactersInRegex: these are what must not be in it
 const UNSAFE_CHARACTERS = /[\\\u0000-\u0020\u007f]/
@@ -26,7 +26,7 @@ export function safeAttachmentUrl(address: string | null | undefined, allowedHos
 const hostOf = (entry: string) =>
   entry.includes('://') ? (URL.parse(`https://${entry.split('://')[1]}`)?.hostname ?? '') : cleanHost(entry)
 
-/** Of a build's setting: hosts or addresses between commas or blanks. */
+/** Reads the hosts in a build's setting: names or addresses between commas or blanks. */
 export const parseHosts = (setting: string) =>
   setting
     .split(/[,\s]+/)
@@ -35,7 +35,7 @@ export const parseHosts = (setting: string) =>
 
 const OWN_HOSTS = [FILE_STORAGE_HOST, ...parseHosts(EXTRA_ATTACHMENT_HOSTS), CLOUD_SERVER_HOST]
 
-/** The server's list alone, even an empty one; the build's own while there is none. */
+/** The server's list counts alone, even if it is empty. Without one, the build's own list is used. */
 export const allowedAttachmentHosts = (answer: unknown): readonly string[] =>
   Array.isArray(answer)
     ? answer

@@ -11,7 +11,7 @@ export const CARE_LIMITS = {
 
 const tooLong = (subject: string, max: number) => `${subject} en fazla ${max} karakter olabilir.`
 
-/** Of all that shoppers are answered with. */
+/** Error texts for all answers to shoppers. */
 export const careErrorText = createErrorText({
   NOT_FOUND: 'Kayıt bulunamadı. Silinmiş ya da başka bir kullanıcı tarafından işlenmiş olabilir.',
   VALIDATION_ERROR: 'Gönderilen bilgiler geçersiz. Alanları kontrol edip tekrar deneyin.',
@@ -38,6 +38,6 @@ export const careErrorText = createErrorText({
 
 export const nameOrCustomer = (name: string | null | undefined) => name?.trim() || 'Müşteri'
 
-/** "#SP-1042", or the beginning of an identity where there is no number. */
+/** "#SP-1042", or the beginning of the order's id if it has no number. */
 export const orderReference = (orderNo: string | null | undefined, orderId: string) =>
   `#${orderNo?.trim() || orderId.slice(0, 8)}`

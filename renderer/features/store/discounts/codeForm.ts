@@ -67,7 +67,7 @@ export const toCodeRequest = (form: CodeForm): DiscountCodeRequest => ({
   perUserLimit: form.perUserLimit ?? 0,
 })
 
-/** The whole code as it stands, for a change of its switch. */
+/** The request that changes a code's switch and nothing else. It must contain the whole code. */
 export const withActivity = ({ id, usedCount, ...code }: DiscountCode, isActive: boolean): DiscountCodeRequest => ({
   ...code,
   description: code.description ?? null,

@@ -1,7 +1,7 @@
 import { menuDiscountCodesApi, shopDiscountCodesApi } from '@/services/api/discountCodes'
 import { ORDERING_SITE } from '@/utils/build'
 
-/** The menu's codes and the shop's know nothing of each other. */
+/** The codes of the menu and those of the shop are separate: neither can be used in place of the other. */
 export const MENU_POOL = {
   api: menuDiscountCodesApi,
   queryKey: 'menu-discount-codes',

@@ -23,7 +23,7 @@ import { onlinePaymentStatusInfo } from './onlinePayment'
 import type { OnlineOrderSteps } from './useOnlineOrderSteps'
 
 interface OnlineOrderDetailProps {
-  /** The row that was opened; the rest comes after it. */
+  /** The order as the list has it. Shown until the full order is loaded. */
   listed: Order
   steps: OnlineOrderSteps
   onInvoice: (order: Order) => void
@@ -43,13 +43,13 @@ export function OnlineOrderDetail({ listed, steps, onInvoice, onClose }: OnlineO
         ]}
         reasonLabel={order.status === OrderStatus.Rejected ? 'Red Nedeni' : 'İptal Nedeni'}
       />
-      {/* What was read before may be older: the order may have an invoice by now. */}
+      {/* Hidden until the order was fetched again: older data may lack the order's new invoice. */}
       {isFetchedAfterMount && <Actions order={order} steps={steps} onInvoice={onInvoice} onClose={onClose} />}
     </Modal>
   )
 }
 
-/** Why an order waits, or came to nothing. */
+/** Explains why an order waits for its card payment, or why the payment failed. */
 function PaymentNotice({ order: { onlinePaymentStatus } }: { order: Order }) {
   const payment = onlinePaymentStatusInfo(onlinePaymentStatus)
   if (!payment || onlinePaymentStatus === OnlinePaymentStatus.Paid) return null

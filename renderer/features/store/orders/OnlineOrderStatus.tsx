@@ -5,7 +5,7 @@ import { OrderStatus, OrderType } from '@/services/enums/documents'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { onlinePaymentStatusInfo } from './onlinePayment'
 
-/** How an order ended is told in this program's words, all else in the server's. */
+/** Cancelled, returned and rejected orders get this program's own labels, all others the server's. */
 function statusLabel({ status, statusName, orderType }: Order) {
   if (status === OrderStatus.Cancelled || status === OrderStatus.Returned) return
   if (status !== OrderStatus.Rejected) return statusName

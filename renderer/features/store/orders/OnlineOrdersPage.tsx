@@ -27,7 +27,7 @@ const TABS = [
 const { [OrderStatus.Draft]: _draft, [OrderStatus.Rejected]: _rejected, ...FILTER_LABELS } = ORDER_STATUS_LABELS
 const STATUS_OPTIONS = toSelectOptions({ ...FILTER_LABELS, [OrderStatus.Cancelled]: 'İptal' })
 
-/** What was ordered online: from linked suppliers, by linked customers and by shoppers. */
+/** Online orders: to linked suppliers, from linked customers and from shoppers. */
 export default function OnlineOrdersPage() {
   const [shown, setShown] = useState<Order | null>(null)
   const [invoiced, setInvoiced] = useState<Order | null>(null)

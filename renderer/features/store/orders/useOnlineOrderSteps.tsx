@@ -7,7 +7,7 @@ import { customerQuery } from '@/services/api/customers'
 import type { Order } from '@/services/api/orders'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 
-/** What is done with an online order, from its row and from its detail alike. */
+/** The actions for an online order, shared by its row and its detail. */
 export function useOnlineOrderSteps(onBothCancelled: () => void) {
   const queryClient = useQueryClient()
   const actions = useOrderActions(() => {
@@ -24,7 +24,7 @@ export function useOnlineOrderSteps(onBothCancelled: () => void) {
     const customer = await queryClient.fetchQuery(customerQuery(customerId)).catch(() => null)
     return customer?.isIndividual === false ? 'corporate' : 'individual'
   }
-  /** Only an invoice makes it matter who the customer is. */
+  /** The kind of customer matters only if the order has an invoice. */
   async function cancel(order: Order) {
     if (!order.invoiceId) return cancellation.start(order, 'none')
     if (checkedId) return

@@ -15,7 +15,7 @@ import { orderChannelLabel, PAYOUT_PAYMENT_STATUSES, payoutPaymentStatusInfo } f
 
 const formatTl = (lira: number | null | undefined) => formatMoney(lira, { unit: 'TL', missing: '-' })
 
-/** Nothing reaches the business of a payment that was never made. */
+/** Not offered as a filter: payments that were never made bring the business no money. */
 const NEVER_PAID = [PayoutPaymentStatus.AwaitingPayment, PayoutPaymentStatus.Failed]
 const STATUS_OPTIONS = PAYOUT_PAYMENT_STATUSES.filter(({ value }) => !NEVER_PAID.includes(value)).map(
   ({ value, label }) => ({ value: String(value), label }),

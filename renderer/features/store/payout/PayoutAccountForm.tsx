@@ -38,7 +38,7 @@ import {
 import { PayoutTerms } from './PayoutTerms'
 import { payoutAccountStatusInfo, payoutErrorText, TEST_MODE_NOTICE_TEXT } from './payoutLabels'
 
-/** Where the platform sends what customers paid by card. */
+/** The bank account to which the platform transfers the customers' card payments. */
 export function PayoutAccountForm() {
   const [saveCount, setSaveCount] = useState(0)
   return (
@@ -49,7 +49,7 @@ export function PayoutAccountForm() {
           <div className="space-y-4">
             <Notices state={state} />
             <StoredAccount account={account} />
-            {/* Saved, it begins anew: neither IBAN nor password stays in the fields. */}
+            {/* Reset after each save, so that neither IBAN nor password stays in the fields. */}
             <Form key={saveCount} account={account} state={state} onSaved={() => setSaveCount(saveCount + 1)} />
           </div>
         )

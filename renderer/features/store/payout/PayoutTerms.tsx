@@ -23,7 +23,7 @@ interface PayoutTermsProps {
   onAccept: (isAccepted: boolean) => void
 }
 
-/** Under what conditions the platform collects and pays out. A new version is accepted anew. */
+/** The platform's terms for collecting and paying out. Each new version must be accepted again. */
 export function PayoutTerms({ account, currentVersion, isAccepted, fault, onAccept }: PayoutTermsProps) {
   const [isOpen, setOpen] = useState(false)
   const accepted = account?.termsAcceptedVersion

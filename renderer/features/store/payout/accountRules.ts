@@ -6,7 +6,7 @@ import { textOrNull } from '@/utils/text'
 export interface AccountForm {
   accountType: PayoutAccountType
   legalName: string
-  /** Empty leaves the stored one, as for the tax number: neither is ever shown whole. */
+  /** Empty keeps the stored IBAN, which is never shown whole. `taxNumber` works likewise. */
   iban: string
   taxNumber: string
   taxOffice: string
@@ -68,7 +68,7 @@ const withoutBlanks = (text: string | null | undefined) => (text ?? '').trim().r
 export const needsTerms = (stored: Stored, currentVersion: string | null | undefined) =>
   !stored || stored.termsAcceptedVersion !== currentVersion
 
-/** Whoever could change these unseen would lead the money elsewhere. */
+/** Needed for each change that decides where the money goes: another user of this session could divert it unnoticed. */
 export const needsPassword = (form: AccountForm, stored: Stored) =>
   !stored ||
   form.accountType !== stored.accountType ||
@@ -80,7 +80,7 @@ export const needsTaxNumber = (form: AccountForm, stored: Stored) => !stored || 
 
 type Faults = { [Name in keyof AccountForm]?: string }
 
-/** What speaks against saving, in the order of the fields. */
+/** The faults that prevent saving, in the order of the fields. */
 export function accountFaults(form: AccountForm, stored: Stored, termsVersion: string | null | undefined): Faults {
   const { length } = withoutBlanks(form.legalName)
   const missingTaxNumber = isCompany(form)

@@ -18,7 +18,7 @@ export const thresholdFault = (threshold: number | null) =>
     ? 'Ücretsiz kargo eşiği 0 ile 10.000.000 TL arasında bir tutar olmalıdır (en çok 2 ondalık).'
     : undefined
 
-/** What shoppers will read. */
+/** The shipping fee as shoppers will read it. */
 export function shippingFeeSummary(fee: number | null, threshold: number | null): string {
   if (!fee) return 'Kargo ücretsiz (0 TL)'
   return `Kargo ${formatTlAmount(fee)}${threshold === null ? ' (ücretsiz kargo eşiği yok)' : `; ${formatTlAmount(threshold)} ve üzeri siparişlerde ücretsiz`}`
@@ -39,7 +39,7 @@ export function onlinePaymentAvailabilityText(settings: CheckoutSettings): strin
     : 'Online ödeme kapalı; müşteriler yalnız mevcut ödeme yöntemleriyle sipariş verir.'
 }
 
-/** Nothing else is in the way: the notice of the fees says it already. */
+/** Whether only the fees are still to be accepted. The notice about the fees says so already. */
 export const waitsForFeesOnly = (settings: CheckoutSettings) =>
   feeAckPending(settings.marketplaceFeeAck, settings.onlinePaymentEnabled) &&
   settings.platformReady !== false &&

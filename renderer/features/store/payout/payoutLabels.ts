@@ -71,7 +71,7 @@ const tableText = createErrorText(
     ...FEE_ERRORS,
     [ATTEMPTS_LOCKED]: ATTEMPTS_LOCKED_TEXT,
   },
-  // Only the server knows for how long.
+  // The server's text says for how long.
   code => (code === ATTEMPTS_LOCKED ? 'server' : 'table'),
 )
 
@@ -81,7 +81,7 @@ export const payoutErrorText: ErrorText = (error, fallback) => {
   return status === 429 && !code ? RATE_LIMIT_TEXT : tableText(error, fallback)
 }
 
-/** Of one card payment on its way to the business, with the server's name for each. */
+/** The states of a card payment on its way to the business. `key` is the server's name for the state. */
 export const PAYOUT_PAYMENT_STATUSES: readonly (StatusInfo & { value: PayoutPaymentStatus; key: string })[] = [
   {
     value: PayoutPaymentStatus.AwaitingPayment,

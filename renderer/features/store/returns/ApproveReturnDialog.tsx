@@ -31,12 +31,12 @@ import {
 } from './returnRules'
 
 const FAILED = 'Talep onaylanamadı.'
-/** Somebody decided the request already, or it is gone: there is nothing left to approve. */
+/** A colleague has already decided the request, or it was deleted: nothing is left to approve. */
 const OVER_CODES = ['STATUS_CONFLICT', 'NOT_FOUND']
 
 interface ApproveReturnDialogProps {
   request: ReturnRequest
-  /** What can still be refunded. */
+  /** The amounts that can still be refunded, as the user sees them. */
   seen: SeenFacts<unknown>
   onClose: () => void
 }
@@ -46,7 +46,7 @@ interface Approval {
   isFull: boolean
 }
 
-/** Decides what goes back to a shopper: all of the order, or some of its lines. */
+/** Approves a shopper's refund, for the whole order or for some of its lines. */
 export function ApproveReturnDialog({ request, seen, onClose }: ApproveReturnDialogProps) {
   const { data: order, isError, refetch } = useFreshRecord(orderQuery(request.orderId))
   const isLoading = !order && !isError
@@ -73,7 +73,7 @@ export function ApproveReturnDialog({ request, seen, onClose }: ApproveReturnDia
       onClose()
     },
   })
-  // By a colleague, or by the try before this one.
+  // Decided by a colleague, or by an earlier try whose answer got lost.
   const over =
     request.status !== ReturnRequestStatus.Pending && !approve.isPending
       ? `Talep artık beklemede değil: ${RETURN_REQUEST_STATUS_LABELS[request.status] ?? request.statusName}.`
@@ -135,11 +135,11 @@ export function ApproveReturnDialog({ request, seen, onClose }: ApproveReturnDia
 interface RefundEffectProps {
   request: ReturnRequest
   order: Order
-  /** Of a part, in lira. */
+  /** Refund for the chosen lines, in lira. Undefined for the whole order. */
   estimate?: number
 }
 
-/** What happens to the shopper's money. */
+/** Explains how the shopper gets the money back. */
 function RefundEffect({ request, order, estimate }: RefundEffectProps) {
   const refund = onlinePaymentRefundInfo(order)
   if (!refund) return null

@@ -29,7 +29,7 @@ interface RefundedLine {
   quantity?: number | null
 }
 
-/** The lines with what went back of them before. */
+/** The lines with the quantities that were refunded before. */
 export const applyPriorRefunds = (
   lines: readonly RefundLine[],
   refunded: readonly RefundedLine[] = [],
@@ -44,7 +44,7 @@ export const applyPriorRefunds = (
 export const fullRefundSelection = (lines: readonly RefundLine[]): RefundSelection =>
   new Map(lines.map(line => [line.id, remainingRefundQuantity(line)]))
 
-/** What the customer wants to give back; without a quantity the whole line. */
+/** The customer's requested quantities. A line without a quantity counts whole. */
 export const requestedRefundSelection = (
   lines: readonly RefundLine[],
   requested: readonly { orderLineId: string; quantity?: number | null }[],
@@ -69,7 +69,7 @@ type RefundApproval =
   | { isValid: true; isFull: boolean; body: { refundLines?: { orderItemId: string; quantity: number }[] } }
   | { isValid: false; error: string }
 
-/** What the server is asked for. An empty body gives everything back. */
+/** The request's body. An empty one refunds the whole order. */
 export function buildRefundApproval(lines: readonly RefundLine[], selection: RefundSelection): RefundApproval {
   if (lines.length === 0 || isFullRefundSelection(lines, selection)) return { isValid: true, isFull: true, body: {} }
   const refundLines = lines.flatMap(line => {

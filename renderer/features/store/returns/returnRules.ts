@@ -51,7 +51,7 @@ export function refundableOrderLines(order: Order | undefined, { alreadyRefunded
 export const requestedLines = ({ lines }: Pick<ReturnRequest, 'lines'>) =>
   (lines ?? []).flatMap(({ orderLineId, quantity }) => (orderLineId ? [{ orderLineId, quantity }] : []))
 
-/** What the shopper wants to give back: all of it where no line is named. */
+/** The shopper's requested quantities. If the request names no lines, the whole order counts. */
 export function suggestedSelection(
   lines: readonly RefundLine[],
   request: Pick<ReturnRequest, 'lines'>,
@@ -63,7 +63,7 @@ export function suggestedSelection(
 export const hasPriorRefunds = ({ refundedAmount, alreadyRefundedLines }: ReturnRequest) =>
   toKurus(refundedAmount) > 0 || (alreadyRefundedLines ?? []).some(({ quantity }) => positiveOrZero(quantity) > 0)
 
-/** Only what was truly paid by card can go back line by line. */
+/** Only orders that were really paid by card can be refunded line by line. */
 export function offersPartialRefund(request: ReturnRequest, order: Order | undefined, lines: readonly RefundLine[]) {
   const refund = order && onlinePaymentRefundInfo(order)
   return (
@@ -71,7 +71,7 @@ export function offersPartialRefund(request: ReturnRequest, order: Order | undef
   )
 }
 
-/** What an approval does, for a choice of lines. Without the choice it covers the whole order. */
+/** The approval to send, and its estimated refund in lira. Without a selection, it covers the whole order. */
 export function decide(
   request: Pick<ReturnRequest, 'refundedAmount'>,
   order: Pick<Order, 'totalAmount' | 'shippingAmount'> | undefined,
@@ -81,7 +81,7 @@ export function decide(
   if (!selection || !order) return { approval: buildRefundApproval([], new Map()), estimate: 0 }
   const { totalAmount } = order
   const approval = buildRefundApproval(lines, selection)
-  // With the last line the shipping fee goes back too.
+  // Refunding the last line also refunds the shipping fee.
   const estimate =
     approval.isValid && approval.isFull
       ? remainingRefundAmount(totalAmount, request.refundedAmount ?? 0)
