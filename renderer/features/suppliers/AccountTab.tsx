@@ -17,7 +17,7 @@ interface AccountTabProps {
   onAdjust: () => void
 }
 
-/** What we owe a supplier, how it came to that, and everything that changes it. */
+/** The business's debt to a supplier, its account entries, and the actions that change it. */
 export function AccountTab({ supplier, onPay, onAdjust }: AccountTabProps) {
   const { id, name, balance } = supplier
   const entries = useEntries(id)

@@ -22,7 +22,7 @@ type Direction = (typeof DIRECTIONS)[number]['value']
 
 const FIRST_DIRECTION: Direction = 'decrease'
 
-/** "Bakiye Düzeltme": puts our debt right by hand, with a reason. */
+/** "Bakiye Düzeltme": corrects the debt to a supplier by hand, with a reason. */
 export function BalanceAdjustmentModal({ supplier, onClose }: { supplier: Fresh<Supplier>; onClose: () => void }) {
   const adjust = useWrite({
     send: (adjustment: BalanceAdjustment, { idempotencyKey }) =>

@@ -1,7 +1,7 @@
 import { formatMoney } from '@/utils/money'
 import { balanceStyle } from './account/entryRules'
 
-/** What we owe a supplier, or it owes us. */
+/** The business's debt to a supplier, or the supplier's debt to the business. */
 export function SupplierBalance({ balance }: { balance: number }) {
   const { caption, ink } = balanceStyle(balance, '')
   return (

@@ -90,7 +90,7 @@ const deletion = (onDelete: (supplier: Supplier) => void): Column<Supplier> => (
   cell: supplier => <IconButton icon={Trash2} label="Sil" onClick={() => onDelete(supplier)} />,
 })
 
-/** Nothing at all without any: an empty cell folds away. */
+/** Null without any text: a table cell that renders nothing is folded away. */
 function twoLines(first?: string | null, second?: string | null) {
   if (!first && !second) return null
   return (

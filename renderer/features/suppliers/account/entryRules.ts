@@ -19,7 +19,7 @@ export const entryStyle = styleIn(
 const raisesDebt = ({ type, amount }: Entry) =>
   type === Type.Purchase || type === Type.PaymentReversal || (type === Type.Adjustment && amount > 0)
 
-/** What the entry did to our debt. */
+/** By how much the entry changed the debt to the supplier, and in which direction. */
 export const entryChange = (entry: Entry) => ({
   amount: Math.abs(entry.amount),
   ...(raisesDebt(entry) ? ({ sign: '+', tone: 'red' } as const) : ({ sign: '-', tone: 'green' } as const)),
@@ -28,7 +28,7 @@ export const entryChange = (entry: Entry) => ({
 export const canReverse = ({ type, reversalOfTransactionId }: SupplierAccountEntry) =>
   type === Type.Payment && !reversalOfTransactionId
 
-/** A balance with a supplier in words and colour; its sign goes with them. */
+/** Words and colour for a balance with a supplier. They also tell its sign. */
 export function balanceStyle(balance: number, settled: string) {
   if (balance === 0) return { caption: settled, ink: '' }
   return balance > 0 ? { caption: 'Borcumuz', ink: 'text-red-ink' } : { caption: 'Alacağımız', ink: 'text-green-ink' }
