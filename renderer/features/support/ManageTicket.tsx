@@ -56,14 +56,14 @@ interface PartProps {
   changes: ReturnType<typeof useTicketChanges>
 }
 
-/** What the support team decides about a ticket besides answering it. */
+/** The support team's settings of a ticket: status, priority and assignee. */
 export function ManageTicket({ ticket }: { ticket: SupportTicket }) {
   const [updates, setUpdates] = useState(0)
   const changes = useTicketChanges(ticket.id, () => setUpdates(updates + 1))
   return (
     <Panel title="Talep Yönetimi">
       <div className="grid gap-6 cw-sm:grid-cols-2">
-        {/* Each one begins with an empty form. */}
+        {/* The key empties the form after each change of the status. */}
         <StatusPart key={updates} ticket={ticket} changes={changes} />
         <div className="space-y-4">
           <PriorityPart ticket={ticket} changes={changes} />
@@ -80,7 +80,7 @@ function StatusPart({ ticket, changes: { status, isBusy } }: PartProps) {
   useUnsavedChanges(typedNote !== '')
   const current = statusLabel(ticket.status, ticket.statusLabel)
   const next = nextStatuses(ticket).map(value => ({ value: String(value), label: statusLabel(value) }))
-  // Somebody else may have changed the status meanwhile; the note stays.
+  // A colleague may have changed the status meanwhile. The typed note stays.
   const choice = next.some(({ value }) => value === chosen) ? chosen : ''
   const note = typedNote.trim()
   const isTooLong = note.length > SUPPORT_STATUS_NOTE_MAX

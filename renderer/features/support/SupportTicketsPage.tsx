@@ -37,7 +37,7 @@ export default function SupportTicketsPage() {
 }
 
 interface Draft {
-  /** Each one has a dialog of its own. */
+  /** The dialog's key: each draft gets a form of its own. */
   number: number
   prefill?: SupportTicketPrefill
 }

@@ -16,7 +16,7 @@ interface TicketFrameProps {
   children: (ticket: SupportTicket) => ReactNode
 }
 
-/** The page of one ticket, on either side. */
+/** The page of one ticket, for the business and for the support team. */
 export function TicketFrame({ ticketId, admin = false, back, errorText, children }: TicketFrameProps) {
   const ticket = useSupportTicket(ticketId, { admin })
   return (

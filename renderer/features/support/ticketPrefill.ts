@@ -2,7 +2,7 @@ import { useNavigate } from 'react-router'
 import { SupportTicketCategory } from '@/services/enums/support'
 import { isRecord, textOf } from '@/utils/foreignData'
 
-/** What a new support ticket starts with when another screen asks for it. */
+/** The texts with which another screen opens the form for a new support ticket. */
 export interface SupportTicketPrefill {
   subject: string
   description: string
@@ -36,8 +36,8 @@ function decode(text: string): string | null {
 }
 
 /**
- * From a link made elsewhere: "?newTicket=1&subject=…&description=…&category=…". A field that can't be decoded is left
- * out; `URLSearchParams` would fill it with signs that nobody can read.
+ * Reads a link made elsewhere: "?newTicket=1&subject=…&description=…&category=…". A field that can't be decoded is left
+ * out, because `URLSearchParams` would fill it with unreadable signs.
  */
 function parseNewTicketQuery(query: string): SupportTicketPrefill | null {
   const fields = new Map<string, string>()
@@ -67,7 +67,7 @@ function takeStashedPrefill(token: string): SupportTicketPrefill | null {
   return Date.now() - at > KEPT_MS ? null : normalizeSupportTicketPrefill(prefill)
 }
 
-/** What the tickets page opens its form with: handed over in memory, by navigation state, or in the address itself. */
+/** The texts for the tickets page's form: from memory, from the navigation state or from the address itself. */
 export function resolveSupportTicketPrefill(query: string, state: unknown): SupportTicketPrefill | null {
   const [, token] = /^\??(?:[^&]*&)*?prefill=([^&]*)/.exec(query) ?? []
   return (

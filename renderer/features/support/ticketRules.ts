@@ -23,7 +23,7 @@ export const filesOfMessage = ({ attachments }: Pick<SupportTicket, 'attachments
 export const filesOfTicket = ({ attachments }: Pick<SupportTicket, 'attachments'>) =>
   (attachments ?? []).filter(({ messageId }) => !messageId)
 
-/** What the support team may set next: as the server says, even if that is nothing. */
+/** The statuses that the support team may set next. The server's list counts, even if it is empty. */
 export function nextStatuses({
   status,
   allowedStatusTransitions,
@@ -32,6 +32,6 @@ export function nextStatuses({
   return allowedStatusTransitions ?? usual[status] ?? []
 }
 
-/** Of somebody of the support team, for colleagues and businesses; empty when nothing is known. */
+/** Name of an employee of the support team, for colleagues and businesses. Empty if it isn't known. */
 export const teamMemberName = (user: Pick<SessionUser, 'firstName' | 'lastName' | 'email'> | null) =>
   `${user?.firstName ?? ''} ${user?.lastName ?? ''}`.trim() || user?.email || ''

@@ -16,7 +16,7 @@ export const supportTicketKey = (id: string | undefined, admin: boolean) => [
   id,
 ]
 
-/** One support ticket, kept fresh while somebody reads it; what arrives meanwhile counts as read. */
+/** A support ticket, refreshed while the user reads it. Messages that arrive meanwhile are marked as read. */
 export function useSupportTicket(id: string | undefined, { admin = false }: SupportTicketOptions = {}) {
   const queryClient = useQueryClient()
   const api = admin ? supportTicketsAdminApi : supportTicketsApi

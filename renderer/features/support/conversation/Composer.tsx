@@ -26,7 +26,7 @@ interface Draft {
   attachmentIds?: string[]
 }
 
-/** Where a reply is written. Polls and what others do to the ticket leave it alone. */
+/** The field for a reply. Polls and colleagues' changes of the ticket don't affect its text. */
 export function Composer({ ticket, admin, compact }: ComposerProps) {
   const name = `${admin ? 'team' : 'business'} ${ticket.id}`
   const draft = replyDraft(name)
@@ -34,7 +34,7 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
   const files = useTicketFiles(admin ? supportTicketsAdminApi : supportTicketsApi, staged, change =>
     draft.setState(before => ({ files: typeof change === 'function' ? change(before.files) : change })),
   )
-  // A lone tick would make the next answer one that the customer never sees.
+  // Leaving without a text removes the check mark: if it were forgotten, the customer would never see the next reply.
   useEffect(() => () => void (draft.getState().text.trim() || draft.setState({ isNote: false })), [draft])
   const reply = useWrite({
     send: ({ isInternalNote, ...message }: Draft, { idempotencyKey }) =>
@@ -55,7 +55,7 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
       title={isNote ? 'İç Not Ekle' : 'Yanıt Yaz'}
       actions={<LengthCounter length={text.length} max={SUPPORT_TICKET_MESSAGE_MAX} />}
     >
-      {/* The draft is kept, wherever somebody goes. */}
+      {/* The draft is kept when the user leaves the page. */}
       <div data-loses-nothing className="space-y-3">
         {admin && (
           <Checkbox

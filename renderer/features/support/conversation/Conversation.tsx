@@ -22,7 +22,7 @@ interface ConversationProps {
   toolbar?: ReactNode
 }
 
-/** A ticket with all that was written, as either side reads it, and the place to answer. */
+/** A ticket's conversation with a field to reply, for the business and for the support team. */
 export function SupportTicketConversation({
   ticket,
   admin = false,

@@ -7,13 +7,13 @@ interface Draft extends Tried {
   text: string
   isNote: boolean
   files: readonly StagedSupportAttachment[]
-  /** A file on its way belongs to the message, whichever view sends it. */
+  /** Whether a file is being uploaded. It belongs to the message, whichever view sends it. */
   isUploading: boolean
 }
 
 const NOTHING: Draft = { text: '', isNote: false, files: [], isUploading: false }
 
-/** The reply that somebody is writing to a ticket: begun in the quick view, it goes on on the ticket's page. */
+/** A user's unsent reply to a ticket. Begun in the quick view, it goes on on the ticket's page. */
 export const replyDraft = keptForSession(
   () =>
     forgetTriesWhen(

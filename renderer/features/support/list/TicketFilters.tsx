@@ -18,7 +18,7 @@ import { supportTicketStatusStyle } from '../badges'
 import { TenantChoice } from '../TenantChoice'
 import { type Assignees, assigneeOptions, isFiltering, TICKET_SORTS, type TicketFilter } from './ticketFilter'
 
-/** Without and with the texts of the tickets. */
+/** Two placeholders for each list: for a search without the tickets' texts, and with them. */
 const SEARCH_HINTS = {
   business: ['Talep no veya konu', 'Talep no, konu veya içerik'],
   team: ['Talep no, konu veya işletme', 'Talep no, konu, içerik veya işletme'],
@@ -33,7 +33,7 @@ interface TicketFiltersProps extends FilterProps {
   search: string
   onSearch: (text: string) => void
   onReset: () => void
-  /** Only the support team chooses by them, and by business. */
+  /** Only for the support team, which also filters by business. */
   assignees?: Assignees
 }
 

@@ -20,7 +20,7 @@ const MOST_ROWS = 100
 interface TicketListProps {
   /** The support team's list of every business's tickets. */
   admin?: boolean
-  /** What the empty list offers a business. */
+  /** Offered to a business while its list is empty. */
   onNewTicket?: () => void
 }
 

@@ -15,7 +15,7 @@ interface FoldingColumn {
   from: ContainerBreakpoint
   className?: string
   cell: Cell
-  /** How it looks there, unless it looks the same. */
+  /** The cell as it is rendered below the subject. Undefined if it looks the same there. */
   folded?: Cell
 }
 

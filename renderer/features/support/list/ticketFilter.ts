@@ -49,7 +49,7 @@ export const NO_FILTER: TicketFilter = {
 
 type PageRequest = TicketFilter & { search?: string; pageNumber: number; pageSize: number }
 
-/** What filters nothing is left out of the request. */
+/** Empty filters are left out of the request. */
 export function toTicketQuery({
   statuses,
   startDate,
@@ -81,23 +81,23 @@ export function toTicketQuery({
   }
 }
 
-/** The order is no filter. */
+/** The sort order doesn't count as a filter. */
 export const isFiltering = ({ statuses, sort: _, ...filter }: TicketFilter, search: string) =>
   statuses.length > 0 || search.trim() !== '' || Object.values(filter).some(Boolean)
 
-/** Who is in charge of tickets, as far as their lists told: names by id. */
+/** Names of the tickets' assignees by id, as far as the loaded lists contain them. */
 export type Assignees = ReadonlyMap<string, string>
 
 type Assigned = Pick<SupportTicketSummary, 'assignedToUserId' | 'assignedToName'>
 
-/** The same map when nobody is new. */
+/** Returns the same map if the rows contain no new assignee. */
 export function meetAssignees(known: Assignees, rows: readonly Assigned[]): Assignees {
   const met = new Map(known)
   for (const { assignedToUserId: id, assignedToName: name } of rows) if (id && name && !met.has(id)) met.set(id, name)
   return met.size > known.size ? met : known
 }
 
-/** Oneself first. */
+/** The signed-in user comes first. */
 export function assigneeOptions(
   known: Assignees,
   user: Pick<SessionUser, 'id' | 'firstName' | 'lastName' | 'email'> | null,

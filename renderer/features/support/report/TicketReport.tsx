@@ -38,7 +38,7 @@ export function TicketReport() {
     queryKey: ['supportReport', request],
     queryFn: rangeError ? skipToken : () => supportTicketsAdminApi.getReport(request),
     meta: { shows: ['messages'] },
-    // The list beside it is always read anew, and both count the same tickets.
+    // Always stale, like the ticket list beside it: both count the same tickets.
     staleTime: 0,
   })
 
