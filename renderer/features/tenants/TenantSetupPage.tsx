@@ -54,7 +54,7 @@ function useRestrictedModules(id: string): ReadonlySet<string> | null {
     queryKey: ['managed-setup-tenant-modules', id],
     queryFn: () => moduleAdminApi.getTenantModules(id),
     meta: { shows: ['businesses'] },
-    // A list that is read again with the same keys stays the same, and nothing below is drawn anew.
+    // A refetched list with the same keys stays the same array, so that nothing below renders again.
     select: modules => modules.flatMap(({ isRestricted, moduleKey }) => (isRestricted ? moduleKey : [])).sort(),
     staleTime: 30_000,
     enabled: id !== '',

@@ -23,7 +23,7 @@ export function TenantListStatusBadge({ status }: { status: TenantStatus }) {
   )
 }
 
-/** The same in full, for agents and senders of messages. What isn't known has none. */
+/** A business's status with its full label, for agents and senders of messages. An unknown status has no badge. */
 export const TenantStatusBadge = ({ status }: { status: TenantStatus | undefined }) =>
   status !== undefined &&
   TENANT_STATUS_LABELS[status] && <ToneBadge tone={tenantStatusTone(status)}>{TENANT_STATUS_LABELS[status]}</ToneBadge>

@@ -26,7 +26,7 @@ export function ChecklistItem({ isDone, children }: { isDone: boolean; children:
 
 interface CommandToRunProps {
   command: string
-  /** What comes of it, and what it needs. */
+  /** The command's result and its requirements. */
   children: ReactNode
 }
 

@@ -12,7 +12,7 @@ const panel = (title: string) => {
   return within(section)
 }
 
-/** Keeps what the program asks for from now on, with the answers. */
+/** Records all further requests of the program, with their answers. */
 function recordRequests(service: Service) {
   const handle = service.handle.bind(service)
   const requests: { method: string; url: URL; tenantId: string | null; status: number; answer: string }[] = []

@@ -3,7 +3,7 @@ import { useLocation } from 'react-router'
 import { tenantDetailQuery } from '@/services/api/tenants'
 import { isRecord } from '@/utils/foreignData'
 
-/** Known already to whoever comes from the business's page. */
+/** The business's page passes its name along, so that the next page shows it without loading. */
 export function useTenantName(id: string): string {
   const state: unknown = useLocation().state
   const passedName = isRecord(state) && typeof state.tenantName === 'string' ? state.tenantName : ''

@@ -13,7 +13,7 @@ import { TenantInvoices } from './TenantInvoices'
 const INVOICE_TABS = [
   { key: 'purchase-invoices', label: 'Alış Faturaları', icon: FileInput, invoiceType: InvoiceType.Purchase },
   { key: 'sale-invoices', label: 'Satış Faturaları', icon: FileOutput, invoiceType: InvoiceType.Sale },
-  /** Of every type, as far as they went to the tax administration. */
+  /** Invoices of every type that were sent to the tax administration. */
   { key: 'einvoices', label: 'E-Fatura', icon: FileCheck, invoiceType: undefined },
 ] as const
 

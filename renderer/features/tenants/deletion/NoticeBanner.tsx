@@ -11,7 +11,7 @@ export interface Outcome {
 
 const TONES = { success: 'green', warning: 'amber', error: 'red' } satisfies Record<Outcome['tone'], BadgeTone>
 
-/** The server's own words win. */
+/** A message from the server replaces `text`. */
 export const mailNotice = ({ verificationEmailSent, message }: ConfirmationMail, text: string): Outcome => ({
   tone: verificationEmailSent ? 'success' : 'warning',
   text: message?.trim() || text,

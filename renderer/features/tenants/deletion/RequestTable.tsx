@@ -29,7 +29,7 @@ interface RequestTableProps {
   onSuspend: (request: AccountDeletionRequest) => void
 }
 
-/** Typing in the search field leaves it as it is. */
+/** Memoized: typing in the search field doesn't render the table. */
 export const RequestTable = memo(function RequestTable({ requests, onNotice, onSuspend }: RequestTableProps) {
   const [resentId, setResentId] = useState<string | null>(null)
   const resend = useWrite({

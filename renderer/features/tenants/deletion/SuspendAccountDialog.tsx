@@ -4,7 +4,7 @@ import { useWrite } from '@/ui/useWrite'
 
 interface SuspendAccountDialogProps {
   request: AccountDeletionRequest
-  /** With what the last try failed with, if it did. */
+  /** Gets the error text of the last try, if it failed. */
   onClose: (failure?: string) => void
 }
 

@@ -21,12 +21,12 @@ interface Remark {
 
 const isPending = ({ status }: Request) => status === DeletionRequestStatus.Pending
 
-/** Anybody can write in somebody's name; only a click in a mail to the address proves who asked. */
+/** Anyone can ask in another person's name. Only a click on the link in a mail to the address proves who asked. */
 const awaitsConfirmation = (request: Request) => request.isVerified === false && isPending(request)
 
 const hasInvalidEmail = ({ source, emailValid }: Request) => source !== 'in-app' && emailValid === false
 
-/** Whoever was signed in typed an address that isn't the account's own. */
+/** Whether the signed-in user entered an address that isn't the account's own. */
 const hasContactEmail = ({ source, userExists, emailIsAccountEmail }: Request) =>
   source === 'in-app' && userExists && emailIsAccountEmail === false
 
@@ -78,7 +78,7 @@ export function accountState({ userMatchAmbiguous, userExists, userId, userIsAct
   return userIsActive ? { tone: 'green', text: 'Aktif' } : { tone: 'red', text: 'Askıda' }
 }
 
-/** What can be done about a request, or why nothing can. */
+/** The action that a request allows, or the reason why it allows none. */
 type RequestAction = ({ kind: 'refused' } & Remark) | { kind: 'resend' } | { kind: 'suspend' } | { kind: 'none' }
 
 export function requestAction(request: Request): RequestAction {

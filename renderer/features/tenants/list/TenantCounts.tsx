@@ -10,7 +10,7 @@ const STATUSES = [
   { status: TenantStatus.PendingApproval, tone: 'warning' },
 ] as const
 
-/** `total` counts what the list's filters leave, the others all businesses in a status. */
+/** `total` counts the businesses that match the list's filters, the other tiles all businesses in a status. */
 export const TenantCounts = memo(({ total }: { total: number | undefined }) => (
   <div className="mb-4 grid grid-cols-2 gap-3 cw-sm:grid-cols-4">
     <KpiTile label="Toplam" value={total ?? '-'} />

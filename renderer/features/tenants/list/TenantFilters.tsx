@@ -64,7 +64,7 @@ export function TenantFilters({ list }: { list: TenantList }) {
       <RefreshButton
         query={{
           isFetching: list.query.isFetching,
-          // The counts above the list, too.
+          // Also refreshes the counts above the list.
           refetch: () => refreshSubjects(queryClient, ['businesses']),
         }}
       />
@@ -72,7 +72,7 @@ export function TenantFilters({ list }: { list: TenantList }) {
   )
 }
 
-/** What the list is cut down to, each part with a way back. */
+/** The active filters, each with a button to remove it. */
 export function ActiveTenantFilters({ list }: { list: TenantList }) {
   const { filters, searchedFor, setFilters } = list
   const resellers = useResellerOptions()

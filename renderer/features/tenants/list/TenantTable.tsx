@@ -12,7 +12,7 @@ import { formatTime } from '@/utils/dates'
 import { SuspendQuestion } from '../SuspendQuestion'
 import { TenantListStatusBadge } from '../TenantStatusBadge'
 
-/** Typing in the search field leaves it as it is. */
+/** Memoized: typing in the search field doesn't render the table. */
 export const TenantTable = memo(function TenantTable({ tenants }: { tenants: readonly TenantListItem[] }) {
   const navigate = useNavigate()
   const isSystemAdmin = useIsSystemAdmin()

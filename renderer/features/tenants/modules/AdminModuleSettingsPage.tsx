@@ -31,7 +31,7 @@ const visibleIn = (settings: readonly GlobalModuleSetting[]): ModuleFlags =>
 const withVisibility = (settings: GlobalModuleSetting[], visible: ModuleFlags) =>
   settings.map(setting => ({ ...setting, isVisible: visible[setting.moduleKey] ?? false }))
 
-/** Which modules there are for businesses at all. */
+/** Switches modules on or off for all businesses of the platform. */
 function GlobalModules({ settings }: { settings: GlobalModuleSetting[] }) {
   const {
     values: visible,
@@ -43,7 +43,7 @@ function GlobalModules({ settings }: { settings: GlobalModuleSetting[] }) {
     stored: settings,
     query: globalModulesQuery(),
     valuesOf: visibleIn,
-    // All of them but the core modules, as they stand now.
+    // All modules except the core ones, as they stand now.
     send: (flags, now) =>
       moduleAdminApi.updateGlobalModules(
         withVisibility(now, flags)

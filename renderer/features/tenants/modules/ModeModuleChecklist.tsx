@@ -3,7 +3,7 @@ import type { TenantModuleSetting } from '@/services/api/modules'
 import { getModuleCatalogEntry, groupModuleKeysByCatalogGroup } from '@/utils/modules'
 
 interface ModeModuleChecklistProps {
-  /** What the business can have at all. */
+  /** All modules that the business can have. */
   catalogue: readonly TenantModuleSetting[]
   /** The mode's modules, in their order. */
   moduleKeys: readonly string[]

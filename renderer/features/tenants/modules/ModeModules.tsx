@@ -163,7 +163,7 @@ interface ForcedModeProps {
   themeKey: string
 }
 
-/** The same for the one mode to which the business's own program is locked. */
+/** Edits the modules of the one mode to which the business's own program is locked. */
 export const ForcedModeModulesPanel = ({ tenantId, themeKey }: ForcedModeProps) => (
   <section className="space-y-3 rounded-md border border-line p-3">
     <h3 className="font-medium">Bu Modun Modülleri</h3>

@@ -5,7 +5,7 @@ import { getModuleCatalogEntry, groupModuleKeysByCatalogGroup } from '@/utils/mo
 
 export interface ModuleSwitch {
   moduleKey: string
-  /** The server's name, for what the catalogue doesn't know. */
+  /** The server's name, for modules that the catalogue doesn't contain. */
   moduleName?: string
   isOn: boolean
   /** Can't be switched. */
@@ -18,7 +18,7 @@ export interface ModuleSwitch {
 
 interface ModuleSwitchesProps {
   modules: readonly ModuleSwitch[]
-  /** The same function each time, or a click draws every tile anew. */
+  /** Must be a stable function: otherwise each click renders every tile. */
   onToggle: (moduleKey: string, isOn: boolean) => void
   /** Beside a group's name. */
   groupActions?: (members: readonly ModuleSwitch[]) => ReactNode

@@ -12,7 +12,7 @@ const restrictedIn = (settings: readonly TenantModuleSetting[]): ModuleFlags =>
 
 /** Which modules one business doesn't get, and which it gets although the platform hides them. */
 export function TenantModuleRestrictionsPanel({ tenantId }: { tenantId: string }) {
-  // While the panel is closed only the data is read, and a failure would go unnoticed.
+  // 'all', because the closed panel reads only `data`: React wouldn't render it for a failure alone.
   const settings = useQuery({ ...tenantModulesQuery(tenantId), notifyOnChangeProps: 'all' })
   const {
     values: restricted,

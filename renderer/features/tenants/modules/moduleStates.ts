@@ -2,7 +2,7 @@ import type { TenantModuleSetting } from '@/services/api/modules'
 import type { BadgeTone } from '@/ui/ToneBadge'
 import { ALWAYS_VISIBLE_MODULE_KEYS } from '@/utils/modules'
 
-/** Nobody switches these off, whatever the server says of them. */
+/** Core modules can't be switched off, whatever the server sends about them. */
 export const isCoreTenantModule = ({ moduleKey, isAlwaysVisible }: { moduleKey: string; isAlwaysVisible?: boolean }) =>
   isAlwaysVisible === true || ALWAYS_VISIBLE_MODULE_KEYS.has(moduleKey)
 
@@ -11,7 +11,7 @@ export type ModuleFlags = Record<string, boolean>
 
 export type ModuleState = 'core' | 'openedHere' | 'closedEverywhere' | 'restricted' | 'active'
 
-/** What a module is for one business, given the switches as they stand on the screen. */
+/** A module's state for one business, by the switches on the screen. */
 export function moduleState(setting: TenantModuleSetting, restricted: ModuleFlags): ModuleState {
   if (isCoreTenantModule(setting)) return 'core'
   const isRestricted = restricted[setting.moduleKey] ?? false
@@ -38,7 +38,7 @@ export const MODULE_STATE_LOOKS: Record<ModuleState, { tone?: BadgeTone; note?: 
   active: { hint: 'Aktif - tikla kisitlamak icin' },
 }
 
-/** The whole list goes back, but for the core modules. */
+/** The request holds the whole list, except the core modules. */
 export const restrictionsToSend = (settings: readonly TenantModuleSetting[], restricted: ModuleFlags) =>
   settings
     .filter(setting => !isCoreTenantModule(setting))

@@ -11,12 +11,12 @@ const setting = (moduleKey: string, flags: Partial<TenantModuleSetting> = {}): T
 })
 
 test.each([
-  // What a click makes of it, and what is sent then.
+  // The last two columns: the state after a click, and the flag that is then sent.
   ['active', setting('pos'), 'restricted', true],
   ['restricted', setting('pos', { isRestricted: true }), 'active', false],
   ['openedHere', setting('pos', { isGloballyHidden: true }), 'closedEverywhere', true],
   ['closedEverywhere', setting('pos', { isGloballyHidden: true, isRestricted: true }), 'openedHere', false],
-  // The server doesn't say that nobody may switch it off.
+  // A core module by its key alone: the server doesn't mark it as always visible.
   ['core', setting('support_tickets', { isRestricted: true }), 'core', undefined],
   ['core', setting('pos', { isAlwaysVisible: true }), 'core', undefined],
 ] as const)('a module that is %s', (state, module, afterClick, sent) => {

@@ -8,7 +8,7 @@ interface Message {
   durationMs?: number
 }
 
-/** What came of a mode's list, in as many messages as it takes. */
+/** The messages about the result of saving a mode's modules. */
 export function savedModulesMessages(
   { enabledModuleKeys = [], globallyHiddenKeys = [], alignmentFailed, alignmentFailedKeys = [] }: SavedModeModules,
   count: number,

@@ -10,7 +10,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { CatalogueTable } from './CatalogueTable'
 import type { CatalogueKind } from './catalogueKinds'
 
-/** Suggestions and what the platform switched off look alike. */
+/** Counts suggestions, and entries that the platform has switched off: the two can't be told apart. */
 const countWaiting = ({ data = [] }: UseQueryResult<readonly CatalogueEntry[]>) =>
   data.filter(({ isActive }) => !isActive).length
 

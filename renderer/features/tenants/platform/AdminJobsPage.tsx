@@ -9,7 +9,7 @@ import { QueryView } from '@/ui/QueryView'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { useWrite } from '@/ui/useWrite'
 
-/** What the server does by itself, to be started at once. */
+/** Lists the server's background jobs and starts them at once. */
 export default function AdminJobsPage() {
   const jobs = useQuery({
     queryKey: ['admin-jobs'],
@@ -22,7 +22,7 @@ export default function AdminJobsPage() {
   const [error, setError] = useState<string | null>(null)
   const job = useWrite({
     send: (name: string, { idempotencyKey }) => backgroundJobsApi.run(name, idempotencyKey),
-    // Nobody knows what a job changes.
+    // The program can't know which data a job has changed.
     changes: ['businesses', 'settings', 'money'],
     failed: 'Job çalıştırılırken hata oluştu',
     tellFailure: setError,

@@ -66,7 +66,7 @@ interface LocationTableProps {
   onEdit: (location: TenantMapLocation) => void
 }
 
-/** Typing in the search field leaves it as it is. */
+/** Memoized: typing in the search field doesn't render the table. */
 const LocationTable = memo(({ locations, onEdit }: LocationTableProps) => {
   const edit: Column<TenantMapLocation> = {
     header: 'İşlem',

@@ -68,7 +68,7 @@ function LocationEditor({ location, onClose }: LocationDialogProps) {
           <FormField label="Çarşı" className="cw-sm:col-span-2">
             <SelectInput
               placeholder="— Çarşı bağlantısı yok —"
-              // The one that is chosen stays to be seen while the others are loading.
+              // The chosen bazaar is shown even while the list is loading.
               options={withSelectedOption(
                 bazaars.map(({ id, name, city }) => ({ value: id, label: `${name} (${city})` })),
                 values.bazaarId,

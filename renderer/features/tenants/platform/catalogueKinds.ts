@@ -3,13 +3,13 @@ import { type CatalogueEntry, globalCatalogApi } from '@/services/api/globalCata
 type TextName = 'name' | 'shortCode' | 'description' | 'iconName' | 'slug'
 export type Entry = CatalogueEntry & Partial<Record<TextName, string | null>>
 
-/** What administrators edit of an entry. */
+/** The fields of an entry that administrators edit. */
 export type EntryForm = Pick<CatalogueEntry, 'name' | 'displayOrder' | 'isActive'> & Partial<Record<TextName, string>>
 
 interface TextField {
   name: TextName
   label: string
-  /** An emptied one would stand blank in the lists of every business. */
+  /** Whether the text must not be empty: the entry would have a blank name in the lists of every business. */
   required?: boolean
   placeholder?: string
 }

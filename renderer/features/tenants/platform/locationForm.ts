@@ -8,7 +8,7 @@ export type OpenMode = (typeof OPEN_MODES)[number]
 
 type TextField = Exclude<keyof TenantPlace, 'virtualOpenMode'>
 
-/** A place as somebody types it. Empty stands for null. */
+/** A place as it is typed. An empty text stands for null. */
 export type LocationForm = Record<TextField, string> & { virtualOpenMode: OpenMode }
 
 const digits = (value: number | null) => (typeof value === 'number' ? String(value) : '')
@@ -30,7 +30,7 @@ export const toLocationForm = (place: TenantPlace): LocationForm => ({
   streetViewPitch: digits(place.streetViewPitch),
 })
 
-/** A point separates the decimals. Nothing for an empty text, NaN for what is no number. */
+/** Reads a number with a point before its decimals. Null for an empty text, NaN for any other text. */
 const numberIn = (text: string) => {
   const trimmed = text.trim()
   if (!trimmed) return null
@@ -51,7 +51,7 @@ const LIMITS = [
   ['streetViewPitch', -90, 90, 'Sokak Görünümü bakış açısı -90 ile 90 arasında olmalı.'],
 ] as const
 
-/** The first thing that speaks against it. */
+/** The form's first fault. Undefined if it can be saved. */
 export function locationFault(form: LocationForm): string | undefined {
   for (const [name, least, most, fault] of LIMITS) {
     const number = numberIn(form[name])
@@ -83,7 +83,7 @@ export const floorAndUnit = ({ buildingFloor, buildingUnit }: TenantMapLocation)
 export const coordinates = ({ latitude, longitude }: TenantMapLocation) =>
   latitude !== null && longitude !== null ? `${latitude.toFixed(4)}, ${longitude.toFixed(4)}` : '-'
 
-/** The street as somebody sees it who stands at the typed place; nothing before there is one. */
+/** Address of the street view at the typed place. Undefined until both coordinates are typed. */
 export function streetViewAddress(maps: string, { latitude, longitude }: LocationForm): string | undefined {
   const place = [latitude.trim(), longitude.trim()]
   if (place.every(Boolean)) return `${maps}/maps?q=&layer=c&cbll=${place.map(encodeURIComponent).join(',')}`

@@ -18,7 +18,7 @@ const SECTIONS = [
 interface ManagedSetupLinksProps {
   tenantId: string
   tenantName: string
-  /** Whoever opened the business comes to set it up. */
+  /** Whether the administrator has just created the business, and comes to set it up. */
   highlight: boolean
 }
 

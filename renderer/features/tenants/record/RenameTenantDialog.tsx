@@ -21,7 +21,7 @@ interface RenameTenantDialogProps {
   onClose: () => void
 }
 
-/** A new name may change the public links, which printed codes carry too: it is saved only once its preview is there. */
+/** A new name may change the public links, which printed codes contain: it is saved only once its preview is there. */
 export function RenameTenantDialog({ tenantId, currentName, onClose }: RenameTenantDialogProps) {
   const [typed, setTyped] = useState(currentName)
   const name = typed.trim()

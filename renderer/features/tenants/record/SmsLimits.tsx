@@ -32,7 +32,7 @@ const limitsOf = ({ dailySmsLimit, campaignWeeklyLimit, campaignMaxPerSend }: Sm
 })
 
 export function TenantSmsLimitsPanel({ tenantId }: { tenantId: string }) {
-  // While the panel is closed only the data is read, and a failure would go unnoticed.
+  // 'all', because the closed panel reads only `data`: React wouldn't render it for a failure alone.
   const limits = useQuery({ ...tenantSmsLimitsQuery(tenantId), notifyOnChangeProps: 'all' })
   const { values, isTouched, change, save, isSaving } = useWorkingCopy({
     stored: limits.data ?? UNKNOWN,

@@ -27,7 +27,7 @@ const UNKNOWN: TenantSmsSettings = {
   timeoutSeconds: 30,
 }
 
-/** The settings alone, without what the last test told. The password's field starts empty. */
+/** The settings alone, without the result of the last test. The password's field starts empty. */
 const settingsOf = (config: TenantSmsSettings): TenantSmsSettings => ({
   useCustomSmsProvider: config.useCustomSmsProvider,
   provider: config.provider,

@@ -25,7 +25,7 @@ export const buildChoicesOf = ({ forcedMode, settingsVisible, whiteLabel }: AppB
   whiteLabel: whiteLabel !== false,
 })
 
-/** Run where the build tools are; the program itself only shows it. */
+/** To be run on a computer with the build tools. The program only shows the command. */
 export const buildCommand = (slug?: string | null) => `./scripts/build-tenant-app.sh ${commandSlug(slug)}`
 
 export const buildOutput = (slug?: string | null) => {
@@ -33,7 +33,7 @@ export const buildOutput = (slug?: string | null) => {
   return `dist-tenants/${name}/tenant-${name}-setup-<sürüm>.exe`
 }
 
-/** What still stands in the way of a build. */
+/** The first obstacle to a build. Undefined if there is none. */
 export function buildWarning(
   { slug, hasLogo }: Pick<AppBuildConfig, 'slug' | 'hasLogo'>,
   { forcedMode, whiteLabel }: BuildChoices,

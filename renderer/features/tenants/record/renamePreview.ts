@@ -1,6 +1,6 @@
 import type { TenantRenamePreview } from '@/services/api/tenants'
 
-/** In the units in which the server counts, two for some signs. */
+/** In UTF-16 units, as the server counts: some signs take two. */
 const TENANT_NAME_MAX_LENGTH = 200
 
 export function nameFault(name: string): string | undefined {
@@ -10,7 +10,7 @@ export function nameFault(name: string): string | undefined {
 
 export interface ChangedText {
   label: string
-  /** What it replaces. */
+  /** The text that `now` replaces. */
   before?: string
   now: string
 }
