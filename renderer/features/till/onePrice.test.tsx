@@ -41,7 +41,7 @@ test.each(Object.entries(screens))(
     await look('ezogelin')
     await screen.findByText(/bulunamad[ıi]$/)
     await look('ayran')
-    // The stock has been searched once its own ayran is there.
+    // This tile comes from the stock: once it is there, the search of the stock has ended.
     await screen.findByRole('button', { name: /^Ayran 1 lt/ })
     expect(screen.getAllByRole('button', { name: /^AYRAN/ })).toHaveLength(1)
 

@@ -14,10 +14,10 @@ import { readAhead } from '@/services/http/calls'
 import { isOnline } from '@/services/offline/status'
 import { isPermanentClientError, pollJitterFactor, rateLimitBackoffFactor } from '@/utils/polling'
 
-/** What people sell with must open without a server, also for the first time. */
+/** Loads the lists of the selling screens ahead: these screens must open without a server, also for the first time. */
 
 const MINUTE_MS = 60_000
-/** No open bill is older. */
+/** Open bills are read this often, so none is older. */
 const LISTS_PERIOD_MS = 5 * MINUTE_MS
 /** For prices, tables and settings, which are never older than an hour. Open bills are read in each round. */
 const PRICES_FRESH_MS = 50 * MINUTE_MS
@@ -32,7 +32,7 @@ const reads =
     freshMs = PRICES_FRESH_MS,
   ): Read<Shown> =>
   client =>
-    // Where nothing may lie on the disk, it stays in memory until it is read again.
+    // `gcTime` matters where lists may not be stored on disk: the list then stays in memory until it is read again.
     readAhead(() => client.fetchQuery({ ...query, staleTime: freshMs, gcTime: 2 * PRICES_FRESH_MS }))
 
 const printers = reads(printersQuery())
@@ -73,8 +73,8 @@ export const SCREENS: readonly string[] = Object.keys(LISTS_OF)
 const SELLING = new Set(SCREENS.filter(path => path !== '/kitchen' && path !== '/menu-settings'))
 
 /**
- * Calls again and again, never later than the last call has asked for, unless the server wants fewer requests. Answers how
- * to end that.
+ * Calls `work` again and again. Each call returns the longest delay until the next one, which is exceeded only while
+ * the server wants fewer requests. Returns a function that ends it.
  */
 function repeat(firstDelayMs: number, work: () => Promise<number>) {
   let isOver = false
@@ -92,13 +92,13 @@ function repeat(firstDelayMs: number, work: () => Promise<number>) {
   }
 }
 
-/** Keeps what the screens show at hand, one list after the other. Answers how to end that. */
+/** Keeps the screens' lists loaded, reading one after the other. Returns a function that ends it. */
 export function keepAhead(client: QueryClient, screens: readonly string[]) {
   const lists = new Set(screens.flatMap(path => LISTS_OF[path] ?? []))
   const readLists = async () => {
     for (const read of lists) {
       if (!isOnline()) break
-      // What somebody may not read stays so until they sign in anew.
+      // A list that the user may not read isn't requested again until the next sign-in.
       await read(client).catch(error => isPermanentClientError(error) && lists.delete(read))
     }
     return LISTS_PERIOD_MS

@@ -6,7 +6,7 @@ import { ROUTE_MODULE_KEYS } from '@/shell/app/routeTable'
 import { useModuleViewer } from '@/shell/modes/useModeMenu'
 import { keepAhead, SCREENS } from './readAhead'
 
-/** Whoever sells goes on without a server, also on a screen that was never opened before. */
+/** Lets employees go on selling without a server, also on a screen that was never opened before. */
 export default function TillSession() {
   const client = useQueryClient()
   const branchId = useAuthStore(session => session.activeBranchId)

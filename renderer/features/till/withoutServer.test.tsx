@@ -33,7 +33,7 @@ function setOnline(online: boolean) {
   onTestFinished(() => useOfflineStatus.setState({ online: true }))
 }
 
-/** Lets the program read what the screens show, until the answer to the last query is there. */
+/** Reads the screens' lists ahead, until the data of the last query is there. */
 async function readAhead(client: QueryClient, screens: readonly string[], last: QueryKey) {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const end = keepAhead(client, screens)
@@ -104,7 +104,7 @@ test('a late answer brings its price, unless a later search has found another', 
   await answer()
   expect(await findKept()).toBe(169.9)
   const answerLate = findLate()
-  // By its answer the server has read the price for the search before.
+  // Once this search is answered, the server has also read the price for the held search before it.
   await findTea()
   priceTea(service, 179.9)
   await findTea()

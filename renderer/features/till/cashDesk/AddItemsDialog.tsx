@@ -44,7 +44,7 @@ export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogP
       closesAtOnce
       onClose={close}
     >
-      {/* Each half scrolls by itself: what was tapped stays in sight beside the menu. */}
+      {/* Each half scrolls by itself, so that the cart stays visible beside the menu. */}
       <div className="grid gap-6 cw-sm:h-[58vh] cw-sm:grid-cols-2">
         <div ref={focusSearch} className="min-h-0 overflow-y-auto p-1">
           <MenuPicker

@@ -12,13 +12,13 @@ interface CashDeskTileProps {
   table: RestoTable
   zoneName?: string
   checks?: readonly PosOrder[]
-  /** Here, although the server doesn't know it yet. */
+  /** Whether the bill was paid on this computer, although the server doesn't know it yet. */
   isPaid: boolean
   waitingNote?: string
   onOpen: (id: string) => void
 }
 
-/** A table with what it owes. Drawn anew only when that changes. */
+/** A table with its open amount. Memoized: a poll renders only the tables that have changed. */
 export const CashDeskTile = memo(function CashDeskTile({
   table,
   zoneName,

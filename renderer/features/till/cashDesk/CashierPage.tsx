@@ -18,7 +18,7 @@ import { useLineEdits } from './useLineEdits'
 /** The restaurant's cash desk: every open bill, and one at a time to be corrected and paid. */
 export default function CashierPage() {
   const { desk, isFailed, reload, reloadChecks } = useCashDesk()
-  /** A table, or a check without one. */
+  /** Id of a table, or of a check without a table. */
   const [openedId, open] = useState<string>()
   const [zoneId, setZoneId] = useState('')
   const edits = useLineEdits()

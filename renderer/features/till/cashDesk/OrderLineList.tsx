@@ -15,7 +15,7 @@ interface OrderLineListProps {
   onDelete: (line: PosOrderLine) => void
 }
 
-/** The lines of a check, with what may be done to each. */
+/** The lines of a check, each with the changes that are allowed. */
 export function OrderLineList({ check, lockedNote, onQuantity, onDelete }: OrderLineListProps) {
   const { lines = [] } = check
   const { isEditable, note } = orderEditability(check)

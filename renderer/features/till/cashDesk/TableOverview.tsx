@@ -19,13 +19,13 @@ interface TableOverviewProps {
   /** Empty for the whole floor. */
   zoneId: string
   onZoneChange: (zoneId: string) => void
-  /** Of a table, or of a check without one. Must stay the same function, or each poll draws every table anew. */
+  /** Gets the id of a table or of a check without one. Must be stable: otherwise each poll renders every table. */
   onOpen: (id: string) => void
   /** At the left of the header. */
   children: ReactNode
 }
 
-/** Every table with what it owes, and the checks of no table. */
+/** Every table with its open amount, and the checks without a table. */
 export function TableOverview({ desk, zoneId, onZoneChange, onOpen, children }: TableOverviewProps) {
   const { zones, tables, checks, paidTableIds } = desk
   const shown = zoneId ? tables.filter(table => table.zoneId === zoneId) : tables

@@ -47,7 +47,7 @@ interface LineControls {
 
 const NO_CONTROLS: LineControls = { canIncrease: false, canDecrease: false, canDelete: false, decreaseDeletes: false }
 
-/** What may be done with a line. Pieces that are paid stay on the bill. */
+/** The changes that a line allows. Pieces that are paid stay on the bill. */
 export function lineControls(line: PosOrderLine, lines: readonly PosOrderLine[]): LineControls {
   if (isComboPart(line)) return { ...NO_CONTROLS, reason: ERRORS.COMBO_COMPONENT_LINE }
   const quantity = finiteOrZero(line.quantity)

@@ -29,7 +29,7 @@ export function useLineEdits() {
   const place = use(UnsavedChanges)
   const { queryKey } = openChecksQuery()
   const [held, setHeld] = useState<readonly LineEdit[]>([])
-  // Timers and answers need the edits of their own moment, not those of a rendering.
+  // Timers and answers need the current edits, not those of the render that started them.
   const latest = useRef(held)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   const sending = useRef(Promise.resolve())
@@ -82,7 +82,7 @@ export function useLineEdits() {
     hold(edits => [...edits.filter(edit => edit.lineId !== lineId), { orderId, lineId, quantity }])
     clearTimeout(timer.current)
     timer.current = setTimeout(settle, SENT_AFTER_MS)
-    // Signing out waits for it.
+    // Sign-out waits for this write.
     place.noteWrite(wait(SENT_AFTER_MS).then(() => sending.current))
   }
 
@@ -96,7 +96,7 @@ export function useLineEdits() {
       await settle()
       return !queryClient.getQueryData(queryKey)?.some(({ id }) => id === orderId)
     },
-    /** The checks with all that was pressed. */
+    /** The checks with all edits that weren't saved yet. */
     show: (checks: readonly OpenCheck[]) => held.reduce(applyLineEdit<OpenCheck>, checks),
   }
 }

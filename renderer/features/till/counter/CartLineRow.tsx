@@ -15,10 +15,10 @@ interface CartLineRowProps {
   onChange: (toChange: (cart: PosCart) => CartChange) => void
 }
 
-/** What is typed replaces the old number. */
+/** Selects the old number, so that typing replaces it. */
 const selectAll = (event: FocusEvent<HTMLInputElement>) => event.currentTarget.select()
 
-/** Drawn anew only when its own line changes: a busy cart has sixty. */
+/** Memoized: rendered only when its own line changes. A busy cart has sixty lines. */
 export const CartLineRow = memo(function CartLineRow({ line, onChange }: CartLineRowProps) {
   const { product, quantity, unitPrice } = line
   const { name, detail, comboComponents } = product

@@ -33,7 +33,7 @@ interface PosLayoutSettingsDialogProps {
   onClose: () => void
 }
 
-/** What the sale screen of a restaurant shows, for everybody who works there. */
+/** Chooses the parts of a restaurant's sale screen, for all employees. */
 export function PosLayoutSettingsDialog({ settings, onSaved, onClose }: PosLayoutSettingsDialogProps) {
   const save = useWrite({
     send: (changed: PosLayoutSettings) => restoPosSettingsApi.update(changed),

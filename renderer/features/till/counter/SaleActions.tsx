@@ -22,7 +22,7 @@ interface SaleActionsProps extends SaleSendsOptions {
   menuItemProductIds: MenuItemProductIds
 }
 
-/** After a change of the branch, what was chosen before isn't offered any more: it counts as no choice. */
+/** Empty if the chosen record isn't offered any more, for example after a change of the branch. */
 const offered = (rows: readonly { id: string }[], chosenId: string) =>
   rows.some(({ id }) => id === chosenId) ? chosenId : ''
 
@@ -36,7 +36,7 @@ export function SaleActions({ desk, layout, menuItemProductIds, ...props }: Sale
     cashRegisterId: offered(registers, choice.cashRegisterId),
     bankAccountId: offered(accounts, choice.bankAccountId),
   }
-  // What was tried with a cart isn't a part of what is sent.
+  // The tries of earlier requests are kept in the tab, but aren't sent with it.
   const { tries: _, ...shown } = props.tab
   const tab = { ...shown, warehouseId: offered(warehouses, shown.warehouseId) }
   const order = () => ({ sent: tab, request: toOrderRequest(tab, menuItemProductIds) })

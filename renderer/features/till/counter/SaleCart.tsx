@@ -24,7 +24,7 @@ interface SaleCartProps {
   onSold: () => void
 }
 
-/** What the customer of the active tab takes, and how it leaves the counter. */
+/** The cart of the active tab, with the buttons that sell it or send it on. */
 export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, onSold }: SaleCartProps) {
   const tab = useStore(desk.store, activeTabOf)
   const { layout } = preferences

@@ -16,11 +16,11 @@ interface SaleCatalogueProps {
   onPick: (entry: PosProductEntry) => void
 }
 
-/** What can be sold. A barcode scanner types into the search too; only a click on a tile sells. */
+/** All goods on offer, with a search. Barcode scanners type into the search too, so only a click on a tile sells. */
 export function SaleCatalogue(props: SaleCatalogueProps) {
   const { isRestaurant, menu, searchBox, sortMode, onSort, onPick } = props
   const search = useStore(props.search)
-  // Keys appear in the field at once; drawing the tiles may take a moment longer.
+  // The field shows each key at once; rendering the tiles may take a moment longer.
   const followedSearch = useDeferredValue(search)
   return (
     <section aria-label="Satılabilenler" className="flex min-h-0 flex-col gap-3">

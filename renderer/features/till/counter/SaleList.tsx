@@ -83,7 +83,7 @@ function usePackageTiles(isOffered: boolean, text: string) {
   }, [isEnabled, data, text])
 }
 
-/** The server looks for them once the typing has paused. */
+/** Products from the server. They are searched for once the user pauses typing. */
 function useProductTiles(search: string, { dishesOfCards, ingredientsOfProduct }: Menu, isOffered: boolean) {
   const term = useDebouncedValue(search).trim()
   const { data, isPending, isError } = useQuery({

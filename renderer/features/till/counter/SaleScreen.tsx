@@ -28,13 +28,13 @@ const INGREDIENT_TEXTS: IngredientChooserTexts = {
 /** The counter. A restaurant sells from its menu too, and sends orders to the kitchen. */
 export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   const desk = saleDesk(isRestaurant ? 'restaurant' : 'shop')
-  // A store, because a key in the search must not draw the cart anew.
+  // A store and not React state: a key in the search must not render the cart.
   const [search] = useState(() => createStore(() => ''))
   /** The dish whose ingredients are being chosen. */
   const [composed, setComposed] = useState<PosProductEntry>()
   const searchBox = useRef<HTMLInputElement>(null)
   const preferences = useSalePreferences(isRestaurant)
-  // A shop without a menu isn't asked for it, nor is it read by staff who may not.
+  // A shop loads the menu only if it has one and the employee may read it.
   const hasMenu = useModuleEnabled('resto_menu')
   const menu = useRestoMenu({ enabled: hasMenu || isRestaurant, hasIngredients: isRestaurant })
   const { menuItems, allIngredients } = menu

@@ -10,7 +10,7 @@ interface TileGridProps {
   onPick: (entry: PosProductEntry) => void
 }
 
-/** Tiles out of sight cost nothing to draw. */
+/** The browser doesn't render tiles out of sight. */
 export const TileGrid = memo(function TileGrid({ tiles, onPick }: TileGridProps) {
   return (
     <div className="grid grid-cols-2 gap-3 p-0.5 cw-md:grid-cols-3 cw-xl:grid-cols-4 cw-2xl:grid-cols-5">

@@ -3,9 +3,9 @@ import type { ComboComponent } from '@/services/api/menu'
 import type { ServicePackage } from '@/services/api/packages'
 import { roundTo } from '@/utils/numbers'
 
-/** What a tile puts into the cart: a stock product, a dish or a package. Prices are in lira without VAT. */
+/** The goods that a tile adds to the cart: a stock product, a dish or a package. Prices are in lira without VAT. */
 export interface PosProductEntry extends Composed {
-  /** Two with the same key share a line of the cart. */
+  /** Entries with the same key share a line of the cart. */
   cartKey: string
   name: string
   /** Missing until the business sets it. */
@@ -28,10 +28,10 @@ export interface PosCartLine {
   cartItemId: string
   product: PosProductEntry
   quantity: number
-  /** Null until somebody types it. */
+  /** Null until the cashier types a price. */
   unitPrice: number | null
   vatRate: number
-  /** Every ingredient that was offered, with what became of it. Missing where nobody was asked. */
+  /** All ingredients that were offered, with the customer's choice. Undefined if the cashier wasn't asked to choose. */
   ingredients?: OrderLineIngredient[]
 }
 
@@ -49,7 +49,7 @@ const SALE_IS_FULL = `Tek satışta en fazla ${MAX_PACKAGES_PER_SALE} paket sat�
 
 export interface CartChange {
   cart: PosCart
-  /** Why the cart isn't what the user wanted. */
+  /** Why the change was made only in part, or not at all. */
   refusal?: string
 }
 
@@ -60,8 +60,8 @@ const withQuantity = (cart: PosCart, { cartItemId }: PosCartLine, quantity: numb
   cart.map(line => (line.cartItemId === cartItemId ? { ...line, quantity } : line))
 
 /**
- * Why the cart can't leave the counter yet. Nothing is given away because nobody knows its price, and without a network
- * the server would refuse an emptied quantity when the customer has gone.
+ * Why the cart can't be sold or sent yet. Without a price, the goods would be given away. Without a quantity, the
+ * server would refuse the sale, and in an outage only after the customer has gone.
  */
 export function cartRefusal(cart: PosCart): string | undefined {
   const namesOf = (isMeant: (line: PosCartLine) => boolean) =>
@@ -81,7 +81,7 @@ const usualPrice = ({ salePrice }: PosProductEntry, ingredients?: OrderLineIngre
 /** In lira. */
 export type PricesByKey = ReadonlyMap<string, number | undefined>
 
-/** What was typed into a line stays, whatever the goods cost now. */
+/** A price that the cashier has typed stays, whatever the goods cost now. */
 export const withNewPrices = (cart: PosCart, prices: PricesByKey): PosCart =>
   cart.map(line => {
     const { product, ingredients, unitPrice } = line

@@ -21,7 +21,7 @@ import { changeTab, closeTab, createSaleTab, type SaleTab, type SaleTabs } from 
 interface OpenSales {
   tabs: SaleTabs
   activeId: string
-  /** Stored with the carts: one that is found again must not be paid in another way. */
+  /** Stored with the carts: a cart that is restored after a restart must not be paid by another method. */
   payment: PaymentChoice
 }
 
@@ -44,7 +44,7 @@ function createSaleDesk() {
     changeActive({ cart })
   }
 
-  /** The open carts follow what the goods cost now. */
+  /** Gives the open carts the current prices. */
   const followPrices = (prices: PricesByKey) => {
     const { tabs } = getState()
     for (const { id, cart } of tabs) {
@@ -79,7 +79,7 @@ function createSaleDesk() {
       const next = activeTab().id === id ? tabs.at(-1) : activeTab()
       setState({ tabs, activeId: next?.id })
     },
-    /** What the sends of a tab's cart are about. */
+    /** The store that the writes of a tab's cart name as `about`. */
     tryStore: (id: string): TryStore => ({
       getState: () => getState().tabs.find(tab => tab.id === id) ?? {},
       setState: tried => change(id, () => tried),
@@ -96,7 +96,7 @@ function createSaleDesk() {
 
 export type SaleDesk = ReturnType<typeof createSaleDesk>
 
-/** The sales that go on side by side. Whoever looks at another page finds them again. */
+/** The sales that are open side by side. They are kept while the cashier visits another page. */
 export const saleDesk = keptForSession(
   createSaleDesk,
   ({ store }, kind) =>

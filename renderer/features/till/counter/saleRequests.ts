@@ -39,8 +39,8 @@ export function toSaleRequest(tab: SaleTab, payment: PaymentChoice, menuItemProd
 export const totalOf = ({ cart }: SaleTab) => roundMoney(documentAmounts(cart).total)
 
 /**
- * The customer's receipt: every amount with its VAT, as the total is. A sale that waits for the server has the number that
- * kitchen tickets have then.
+ * The customer's receipt. All its amounts include VAT, as the total does. A sale that waits for the server has no
+ * number yet and gets the same stand-in as a kitchen ticket.
  */
 export const toReceiptJob = (
   tab: SaleTab,

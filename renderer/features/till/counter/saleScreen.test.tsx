@@ -50,7 +50,7 @@ test('from its first key on, a search lists only what fits it', async () => {
     for (const tile of goods().getAllByRole('button', { name: /₺/ }))
       expect(normalizeSearchText(tile.textContent)).toContain(key)
     await user.keyboard('{Backspace}')
-    // The next search begins once this one has been forgotten.
+    // The search follows the field with a delay. It must be empty again before the next key.
     await new Promise(resolve => setTimeout(resolve, 400))
   }
 })

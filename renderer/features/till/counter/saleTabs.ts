@@ -47,7 +47,7 @@ export function changeTab(
   const apply = (tab: SaleTab) => {
     if (tab.id !== id) return tab
     const { tries, ...changed } = { ...tab, ...change(tab) }
-    // An emptied cart is the next customer's.
+    // An empty cart is the next customer's, so earlier tries don't count for it.
     return tries && changed.cart.length > 0 ? { ...changed, tries } : changed
   }
   return [apply(first), ...others.map(apply)]

@@ -80,7 +80,7 @@ export function menuTile(
   return { entry, detail: item.categoryName || 'Menü', description: item.description }
 }
 
-/** Among other goods a dish says what it is, in little room. */
+/** Among other goods, a dish is marked as one. Its description is left out to save room. */
 export const foundDishTile = (...dish: Parameters<typeof menuTile>): SaleTile => ({
   ...menuTile(...dish),
   description: undefined,

@@ -4,7 +4,7 @@ import { useModeMenu, useModuleViewer } from '@/shell/modes/useModeMenu'
 
 const CASH_DESK = '/cashier'
 
-/** Whether somebody in the business finds what is sent to the cash desk, even if this user may not go there. */
+/** Whether any employee can open the cash desk and find the orders sent there, even if this user can't. */
 export function useHasCashDesk() {
   const isInMode = useDashboardModeStore(({ mode }) => mode !== null)
   const { sections } = useModeMenu({ isWanted: isInMode }).config

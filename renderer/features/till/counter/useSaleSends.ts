@@ -26,7 +26,7 @@ export interface SaleSendsOptions {
   onSent: (sent: SaleTab, cleared: Partial<SaleTab>) => void
 }
 
-/** Where no window can tell any more that the receipt wasn't printed, a message does. */
+/** If printing fails too late to open the print window, a toast tells the cashier. */
 async function printReceipt(...receipt: Parameters<typeof autoPrintCashierReceipt>) {
   const outcome = await autoPrintCashierReceipt(...receipt)
   if (outcome === 'late') notifyPrintOutcome(outcome, 'receipt')

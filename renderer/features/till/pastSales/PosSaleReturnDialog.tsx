@@ -24,7 +24,7 @@ interface PosSaleReturnDialogProps {
 }
 
 export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps) {
-  /** By line; the others stay with the customer. */
+  /** Quantities to take back, by line id. Lines without one stay with the customer. */
   const [quantities, setQuantities] = useState<Partial<Record<string, number>>>({})
   const lines = (sale.lines ?? []).map(line => ({
     ...line,

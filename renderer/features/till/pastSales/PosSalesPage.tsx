@@ -39,7 +39,7 @@ const useSaleList = () =>
     staleTime: 0,
   })
 
-/** What was sold at the counter, to be invoiced, taken back or paid by link. */
+/** The counter's sales, to be invoiced, taken back or paid by link. */
 export default function PosSalesPage() {
   const [shownId, show] = useState<string>()
   const list = useSaleList()

@@ -15,7 +15,7 @@ const STATUS_BADGES: Partial<Record<Status, readonly [BadgeTone, string]>> = {
   [Status.PartiallyReturned]: ['amber', 'Kısmi İade'],
 }
 
-/** What became of a sale. `untouched` is for one that is neither invoiced nor returned. */
+/** Colour and label of a sale's state. `untouched` is the label of a sale that is neither invoiced nor returned. */
 export function saleStatus(sale: StockDocument, untouched: string): readonly [BadgeTone, string] {
   return STATUS_BADGES[sale.status] ?? (sale.isInvoiced ? ['blue', 'Faturalandı'] : ['green', untouched])
 }

@@ -7,7 +7,7 @@ const TONES = {
   red: 'rounded-md bg-red-soft px-2 font-bold text-red-ink',
 }
 
-/** What a reversal will undo. */
+/** The payments that a reversal will undo. */
 export const PreviewLines = ({ lines }: { lines: readonly PreviewLine[] }) =>
   lines.length === 0 ? (
     <p className="text-faint">Geri alınacak tahsilat kaydı bulunamadı.</p>

@@ -32,7 +32,7 @@ const FAILED = 'Fiş iptal/iade edilemedi'
 /** The floor too: a guest's room bill lists the receipt. */
 const CHANGES = ['documents', 'money', 'stock', 'floor'] as const
 
-/** Asked anew each time: sessions may have been used and money moved since. */
+/** Fetched again each time: sessions may have been used and money moved since. */
 const reversePreviewQuery = (id: string) =>
   queryOptions({
     queryKey: ['receipt-reverse-preview', id],

@@ -6,7 +6,7 @@ import { formatLira } from '@/utils/money'
 import { receiptSums } from './receiptSums'
 import { receiptPaymentsQuery } from './reprint'
 
-/** What a receipt comes to, what it earned, and where its money went. */
+/** A receipt's total, its profit, and the register or account that got the money. */
 export function ReceiptTotals({ receipt }: { receipt: PosOrder }) {
   const { total, vat, netOfVat, difference } = receiptSums(receipt)
   const { totalCost, netProfit = 0, onAccountAmount } = receipt

@@ -38,7 +38,7 @@ const receiptsQuery = (date: string, page: number) =>
     staleTime: 0,
   })
 
-/** The receipts of one day: what was paid, given back, cancelled, and what is still open. */
+/** The receipts of one day: paid, returned, cancelled and still open ones. */
 export default function ReceiptsPage() {
   const { day, setDay } = useCalendarDay()
   const [turnedTo, turnTo] = useState({ day, page: 1 })

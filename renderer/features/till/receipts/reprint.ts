@@ -10,7 +10,7 @@ import { formatTime } from '@/utils/dates'
 
 const { Cancelled, Returned, PartiallyReturned } = StockDocumentStatus
 
-/** What of a sale's worth came back, in lira; undefined while it isn't known, and for who may not see returns. */
+/** The refunded part of a sale, in lira. Undefined until it is loaded, and for employees who may not read returns. */
 export const useReturnedAmount = ({ id, documentStatus }: PosOrder) =>
   useQuery({
     queryKey: ['returnedAmount', id],
@@ -39,7 +39,7 @@ function whatBecameOf({ reversedAt, orderStatus, documentStatus }: PosOrder, ret
     : { notice: 'BIR KISMI IADE EDILDI' }
 }
 
-/** The receipt as the guest got it, of the day of the sale, with what has become of it since. `paid` is empty if unknown. */
+/** The receipt as printed at the sale, with a note if it was returned or cancelled. `paid` is empty if unknown. */
 export function reprintJob(receipt: PosOrder, paid: ReceiptPayments, returnedAmount?: number) {
   const { documentNo = '', documentDate, tableNo, totalAmount = 0, lines = [] } = receipt
   const { notice, returned = [] } = whatBecameOf(receipt, returnedAmount)

@@ -73,7 +73,7 @@ export function reversePreviewLines(preview: ReversePreview): PreviewLine[] {
 export const reversalBlock = ({ blockingReason, packages = [] }: ReversePreview) =>
   blockingReason?.trim() || (packages.some(({ usedSessions }) => usedSessions > 0) ? SESSIONS_USED : undefined)
 
-/** What the user should check once the receipt is reversed. */
+/** Points for the user to check after the reversal. */
 export function reversalWarnings({ unmatchedAmount, warnings = [] }: ReverseResult): string[] {
   const unmatched = isNoticeable(unmatchedAmount)
     ? [`Tahsilat kaydı bulunamayan ${formatMoney(unmatchedAmount)} kasa/bankadan düşülmedi.`]
