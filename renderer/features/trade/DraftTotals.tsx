@@ -7,7 +7,7 @@ interface DraftTotalsProps {
   rates: ExchangeRates
 }
 
-/** What the lines of a form come to, also in the currencies that have a rate. */
+/** The totals of a form's lines, also in the currencies that have an exchange rate. */
 export function DraftTotals({ lines, rates: { eur, usd } }: DraftTotalsProps) {
   const { gross, discount, vat, total } = documentAmounts(lines)
   return (

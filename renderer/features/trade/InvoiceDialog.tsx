@@ -24,11 +24,11 @@ import { formatTurkeyDay, toLocalIsoDate } from '@/utils/days'
 
 interface InvoiceDialogProps {
   title: string
-  /** What is invoiced, or where it is chosen. */
+  /** Facts about the invoiced document, or the field to choose it. */
   children: ReactNode
   /** None while nothing is chosen yet. */
   document?: Pick<StockDocument, 'id' | 'documentType' | 'supplierId' | 'customerId'>
-  /** In place of the document's lines meanwhile. */
+  /** Shown in place of the lines until a document is chosen. */
   placeholder?: string
   savingLabel: string
   onInvoiced: () => void
@@ -37,7 +37,7 @@ interface InvoiceDialogProps {
 
 const NOTHING = { id: '', documentType: StockDocumentType.Sale }
 
-/** Makes an invoice of a stock document: with its goods and prices, and what the document doesn't fix. */
+/** Creates the invoice of a stock document. Goods and prices come from the document, and the user adds the rest. */
 export function InvoiceDialog({
   title,
   children,

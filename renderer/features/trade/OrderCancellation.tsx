@@ -25,9 +25,9 @@ interface Cancelling {
 
 interface CancellationOptions {
   actions: ReturnType<typeof useOrderActions>
-  /** About the card payment and the invoice together. The caller closes the question once its `actions` have settled. */
+  /** One question for card payment and invoice. The caller closes the question once its `actions` have settled. */
   asksOnce?: boolean
-  /** The order went together with its invoice. */
+  /** Called when the order was cancelled together with its invoice. */
   onBothCancelled?: () => void
 }
 
@@ -67,7 +67,7 @@ export function useOrderCancellation({ actions, asksOnce = false, onBothCancelle
   return { start, question, close, isRunning: both.isPending }
 }
 
-/** The invoice first. Should the order stay then, the user learns that one of them is gone. */
+/** Cancels the invoice first. If the order then can't be cancelled, the user learns that only the invoice was. */
 function useCancelWithInvoice(onCancelled: () => void, onFailed: () => void) {
   return useWrite({
     send: ({ id, invoiceId }: Order) =>

@@ -12,7 +12,7 @@ const SYMBOLS: Partial<Record<string, string>> = {
   StockDocumentCreated: '📋',
 }
 
-/** What happened to an order, as the server tells it. */
+/** An order's history, as the server describes it. */
 export const OrderTimeline = ({ events }: { events: readonly OrderTimelineEvent[] }) => (
   <section>
     <h3 className="mb-2 font-semibold">Sipariş Zaman Çizelgesi</h3>

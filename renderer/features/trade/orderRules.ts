@@ -30,14 +30,14 @@ export const canApproveOrder = (order: OrderState) => isOpen(order) && (isSale(o
 
 export const canShipOrder = (order: OrderState) => isSale(order) && order.status === Approved
 
-/** A purchase that isn't online needs nobody to send it first. */
+/** A purchase that isn't online can be received although no supplier has marked it as sent. */
 export const canReceiveOrder = (order: OrderState) =>
   !isSale(order) && (order.status === Shipped || (!order.isOnlineOrder && order.status === Approved))
 
-/** The customer has it: the seller says so. */
+/** The seller marks an order as delivered once the customer has the goods. */
 export const canMarkDelivered = (order: OrderState) => isSale(order) && order.status === Shipped
 
-/** Without a question: no payout of a shopper's card payment waits for it. */
+/** Needs no confirmation, unlike online orders: the payout of a shopper's card payment waits for their delivery. */
 export const canMarkDeliveredAtOnce = (order: OrderState) => canMarkDelivered(order) && !order.isOnlineOrder
 
 export const canCancelOrder = (order: OrderState) =>
@@ -46,7 +46,7 @@ export const canCancelOrder = (order: OrderState) =>
 export const canInvoiceOrder = (order: OrderState) =>
   isSale(order) && (order.status === Shipped || order.status === Delivered) && !order.invoiceId
 
-/** An invoiced one too: otherwise nobody could take its goods back. */
+/** Invoiced orders too: otherwise their goods could never be returned. */
 export const canReturnOrder = ({ status }: OrderState) => status === Delivered || status === Invoiced
 
 export const orderErrorText = createErrorText({
@@ -67,12 +67,12 @@ export const ACTION_DONE = {
   cancel: 'Sipariş iptal edildi',
 } satisfies Record<OrderStepAction, string>
 
-/** Whom an order was sold to, as far as its cancellation asks. */
+/** The kind of customer, as far as the cancellation of an order depends on it. */
 export type CustomerKind = 'none' | 'loading' | 'individual' | 'corporate'
 
 type CancellationWay = 'alone' | 'withInvoice' | 'byHand' | 'unknown'
 
-/** A company's invoice can't be taken back here; a private one goes together with the order. */
+/** A company's invoice can't be cancelled here. A private customer's invoice is cancelled together with the order. */
 export function cancellationWay({ invoiceId }: Pick<Order, 'invoiceId'>, customer: CustomerKind): CancellationWay {
   if (!invoiceId) return 'alone'
   if (customer === 'loading') return 'unknown'

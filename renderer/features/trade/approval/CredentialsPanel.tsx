@@ -12,7 +12,7 @@ interface CredentialsPanelProps {
   onClose: () => void
 }
 
-/** It may open above what is on the screen. */
+/** The panel may open above the visible part of the page. */
 const bringIntoView = (panel: HTMLElement | null) => panel?.scrollIntoView({ block: 'nearest' })
 
 /** The only place where a secret can be read and copied: the server doesn't tell it again. */

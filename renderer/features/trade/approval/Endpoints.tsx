@@ -34,7 +34,7 @@ const MethodBadge = statusPill(
   { unknownLabel: String },
 )
 
-/** What the business's program may call in one flow. */
+/** The addresses that the business's program may call in one flow. */
 export function Endpoints({ definition }: { definition: WorkflowDefinition }) {
   const { endpoints } = definition
   const [isAdding, setAdding] = useState(false)

@@ -28,7 +28,7 @@ interface IntegrationUsersProps {
   onCredentials: (credentials: ShownCredentials) => void
 }
 
-/** As whom the approval system calls back to say what became of a document. */
+/** The users as whom the approval system signs in to report its decision on a document. */
 export const IntegrationUsers = ({ onCredentials }: IntegrationUsersProps) => (
   <ListPanel
     title="Entegrasyon Kullanicilari"

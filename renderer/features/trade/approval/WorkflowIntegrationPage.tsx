@@ -11,7 +11,7 @@ import { IntegrationUsers } from './IntegrationUsers'
 /** Connects the business's own approval system. */
 export default function WorkflowIntegrationPage() {
   const connection = useQuery(workflowConnectionQuery())
-  // Shown this once: whoever leaves the page can't read them any more.
+  // The server sends them only once: they are lost when the user leaves the page.
   const [credentials, setCredentials] = useState<ShownCredentials | null>(null)
   return (
     <div className="max-w-240">

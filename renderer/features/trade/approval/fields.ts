@@ -13,7 +13,7 @@ const LINE_FIELDS = [
   'LineNo',
 ]
 
-/** What a kind of document has to send to the approval system. */
+/** The fields of a document that can be sent to the approval system. */
 export interface ApprovalFields {
   header: readonly string[]
   line: readonly string[]

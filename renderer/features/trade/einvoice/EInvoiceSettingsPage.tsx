@@ -36,11 +36,11 @@ const TABS = [
   { key: 'company', label: 'Firma Bilgileri' },
 ] as const
 
-/** Edits what was stored when the page opened, or what came with another integrator. */
+/** Edits the settings that were stored when the page opened, or those of an integrator chosen since. */
 function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('integrator')
   const [values, setValues] = useState(stored)
-  /** What the fields started from: another integrator has a record of its own. */
+  /** The values that edits are compared with. Each integrator has a record of its own. */
   const [shown, setShown] = useState(values)
   const [savedValues, setSavedValues] = useState(values)
   const [hasSaved, setHasSaved] = useState(false)
@@ -58,7 +58,7 @@ function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
     onDone(merged, sent) {
       setShown(merged)
       setSavedValues(merged)
-      // What was typed meanwhile stays.
+      // Fields that were edited while the save ran keep their new values.
       setValues(typed => (typed === sent ? merged : mergeEdits(sent, typed, merged)))
       setHasSaved(true)
     },
@@ -73,7 +73,7 @@ function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
         setValues(record)
         setShown(record)
       } catch (error) {
-        // Its stored access data would be overwritten with nothing.
+        // The choice isn't changed: saving the empty form would overwrite the integrator's stored access data.
         toast.error(eInvoiceErrorText(error, 'Entegratörün ayarları yüklenemedi; seçim değişmedi.'))
       }
     })
@@ -116,7 +116,7 @@ function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
   )
 }
 
-/** Of what is saved, not of what was typed since. */
+/** Tests the saved settings, without unsaved changes. */
 function ConnectionTest({ isPossible }: { isPossible: boolean }) {
   const testing = useSingleFlight()
   const [result, setResult] = useState<{ isSuccess: boolean; text: string } | null>(null)

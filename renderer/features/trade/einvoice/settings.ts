@@ -73,8 +73,8 @@ const DEFAULTS: EInvoiceSettings = {
 const isSet = ([, value]: [string, unknown]) => value !== null && value !== undefined && value !== ''
 
 /**
- * What the form holds, and what a save sends. The server's gaps are filled once, here: what is shown is what is saved, and
- * a field that the user empties stays empty.
+ * The values of the form, which are saved as they are. Fields that the server's record lacks are filled only here: the
+ * user sees what is saved, and a field that was emptied stays empty.
  */
 export const toEInvoiceForm = (stored: Partial<EInvoiceSettings> | null): EInvoiceSettings => {
   const record: EInvoiceSettings = { ...DEFAULTS, ...Object.fromEntries(Object.entries(stored ?? {}).filter(isSet)) }
@@ -101,6 +101,6 @@ export function forNewIntegrator(integrator: number, before: EInvoiceSettings): 
   return { ...DEFAULTS, ...company, integrator, integratorName }
 }
 
-/** Some know a business by a key, the others by its name and password. */
+/** Some integrators identify a business by an API key, the others by its user name and password. */
 export const needsApiKey = ({ integrator }: Pick<EInvoiceSettings, 'integrator'>) =>
   KEY_INTEGRATORS.includes(integrator)

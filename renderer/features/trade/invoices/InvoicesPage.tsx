@@ -26,7 +26,7 @@ import { useInvoiceCancellation, usePullInbox } from './useInvoiceWrites'
 const NO_FILTERS = { status: '', startDate: '', endDate: '' }
 const STATUS_OPTIONS = toSelectOptions(INVOICE_STATUS_LABELS)
 
-/** What is open above the list, each for one invoice. */
+/** The dialog that is open above the list, with its invoice. */
 interface Open {
   what: 'detail' | 'pdf' | 'cancel' | 'paymentLink'
   invoice: Invoice

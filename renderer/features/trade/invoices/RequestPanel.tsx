@@ -12,7 +12,7 @@ const TONES: Partial<Record<CancellationStatus, BadgeTone>> = {
   [CancellationStatus.Approved]: 'green',
 }
 
-/** What became of the wish to cancel an invoice, and the answer to it where it is this business's turn. */
+/** The state of a request to cancel an invoice, with buttons to answer it if it is this business's turn. */
 export function RequestPanel({ request }: { request: InvoiceCancellationRequest }) {
   const [answering, setAnswering] = useState<'approve' | 'refuse' | null>(null)
   const answer = useRequestAnswer()

@@ -17,7 +17,7 @@ export const INVOICE_KINDS: Record<Type, InvoiceKind> = {
   [Type.PurchaseReturn]: { title: 'Alış İade Faturaları', isSaleSide: false },
 }
 
-/** Whatever else can be done with an invoice ends with its cancellation or return. */
+/** Cancelled and returned invoices allow no further action. */
 export const isOpenInvoice = ({ status }: Pick<Invoice, 'status'>) =>
   status !== Status.Cancelled && status !== Status.Returned
 
@@ -54,7 +54,7 @@ export function eInvoiceState(invoice: Invoice) {
 
 const FAILURES: readonly (Sent | null | undefined)[] = [Sent.SendFailed, Sent.Error]
 
-/** The same in a list, where one that failed must not look like one that nobody sent: it may have no document yet. */
+/** The badge for a list. A failed invoice may have no UUID yet, but must not look like one that was never sent. */
 export function eInvoiceBadge(invoice: Invoice): { kind: string; tone: BadgeTone } | null {
   if (FAILURES.includes(invoice.eInvoiceStatus)) return { kind: eInvoiceKind(invoice), tone: 'red' }
   return invoice.eInvoiceUUID ? eInvoiceState(invoice) : null

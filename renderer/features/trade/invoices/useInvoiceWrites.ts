@@ -26,7 +26,7 @@ export function useInvoiceCancellation() {
     done: 'Fatura başarıyla iptal edildi',
     failed: CANCEL_FAILED,
     errorText: documentErrorText,
-    // Told below: some refusals are a question.
+    // `onFailed` shows the failure, because one refusal leads to a question instead.
     showsFailure: true,
     onDone(answer) {
       const warning = resultWarning(answer)
@@ -49,7 +49,7 @@ export function useInvoiceCancellation() {
   return { cancel, request, needsApproval, giveUp: () => setNeedsApproval(null) }
 }
 
-/** The server decides what the invoice goes as, and says so. */
+/** The server decides whether the invoice becomes an e-Fatura or an e-Arşiv, and its answer says which. */
 export const useSendEInvoice = () =>
   useWrite({
     send: (invoiceId: string, { idempotencyKey }) => eInvoiceApi.sendInvoice(invoiceId, idempotencyKey),
@@ -60,7 +60,7 @@ export const useSendEInvoice = () =>
     errorText: eInvoiceErrorText,
   })
 
-/** Takes over what suppliers sent. */
+/** Imports the invoices that suppliers have sent. */
 export const usePullInbox = () =>
   useWrite<void, Awaited<ReturnType<typeof eInvoiceApi.syncInbox>>>({
     send: () => eInvoiceApi.syncInbox(),

@@ -27,7 +27,7 @@ import {
 import { useCustomerKind, useOrderActions } from '../useOrderActions'
 
 interface OrderDetailProps {
-  /** The row that was opened; the rest comes after it. */
+  /** The order as the list has it. Shown until the full order is loaded. */
   listed: Order
   onClose: () => void
 }
@@ -40,7 +40,7 @@ export function OrderDetail({ listed, onClose }: OrderDetailProps) {
         {data => (
           <>
             <Content order={data} />
-            {/* The row knows less, and both it and what was read before may be older: the order may have an invoice by now. */}
+            {/* Hidden until the order was fetched again: older data may lack the order's new invoice. */}
             {order.isFetchedAfterMount && <Actions order={data} onClose={onClose} />}
           </>
         )}

@@ -89,7 +89,7 @@ export default function OrdersPage() {
             actions={actions}
             onShow={setShown}
             onPrint={setPrinted}
-            // Whether an invoice can go too is only known in the order's detail.
+            // Only the order's detail knows whether its invoice can be cancelled too.
             onCancel={order => (order.invoiceId ? setShown(order) : cancellation.start(order, 'none'))}
           />
         )}

@@ -17,7 +17,7 @@ interface ConvertPreviewProps {
   onClose: () => void
 }
 
-/** What a quote becomes when the customer has agreed, or the supplier's price is taken. */
+/** Previews the order that a quote becomes when the customer has agreed, or when the supplier's price is accepted. */
 export function ConvertPreview({ quoteId, onClose }: ConvertPreviewProps) {
   const quote = useQuery(quoteQuery(quoteId))
   const convert = useWrite<void, { orderNo?: string }>({

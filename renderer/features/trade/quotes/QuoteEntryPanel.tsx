@@ -30,7 +30,7 @@ export function QuoteEntryPanel({ entry, rates, products, onChange, onChoose, on
         aria-label="Ürün Ekle"
         className="grid items-end gap-3 cw-xs:grid-cols-2 cw-sm:grid-cols-[1fr_1fr_1fr_1fr_auto] cw-lg:grid-cols-[minmax(0,1fr)_7rem_8rem_6rem_6rem_auto]"
         onKeyDown={event => {
-          // In its fields Enter adds the product, where it would save the quote without it.
+          // Enter adds the product here. Without this handler, it would save the quote without the product.
           if (event.key !== 'Enter' || event.defaultPrevented || !(event.target instanceof HTMLInputElement)) return
           event.preventDefault()
           add()

@@ -31,7 +31,7 @@ import {
 } from './quoteLines'
 import { QUOTE_KINDS, quoteErrorText } from './quoteRules'
 
-/** A quote as it is now, or not at all: an older one would undo what a colleague has changed. */
+/** Edits a quote only after reading it again: an outdated form would undo a colleague's changes. */
 export function EditQuote({ quoteId, onClose }: { quoteId: string; onClose: () => void }) {
   return (
     <EditedRecord
@@ -95,7 +95,7 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
     rowNames: { lines: 'productId' },
     refuse({ partyId }) {
       if (!partyId) return `${party} seçin`
-      // Whoever forgot to add it would miss it in the quote.
+      // A product that was entered but not added would be missing in the quote.
       if (entry.productId)
         return `${products.find(entry.productId)?.name ?? 'Seçilen ürün'} henüz teklife eklenmedi. "Ekle"ye basın veya ürün seçimini kaldırın.`
     },

@@ -11,7 +11,7 @@ import { formatNumber, roundTo } from '@/utils/numbers'
 import type { QuoteDraftLine } from './quoteLines'
 
 interface LineActions {
-  /** Both stay the same functions, so that a key draws one line only. */
+  /** Both must be stable functions: otherwise each key renders every line. */
   onChange: (key: string, change: Partial<QuoteDraftLine>) => void
   onRemove: (key: string) => void
 }

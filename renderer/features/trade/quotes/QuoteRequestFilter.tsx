@@ -8,7 +8,7 @@ interface QuoteRequestFilterProps {
   onChange: (requestId: string) => void
 }
 
-/** For the purchase quotes that were made of one request's offers. */
+/** Filters purchase quotes by the quote request whose offers they were made from. */
 export function QuoteRequestFilter({ value, onChange }: QuoteRequestFilterProps) {
   const { rows, list } = useChoices(recentQuoteRequestsQuery(), value)
   return (

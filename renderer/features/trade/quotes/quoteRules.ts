@@ -15,17 +15,17 @@ export const QuoteStatusBadge = statusPill({
   [Cancelled]: ['red', QUOTE_STATUS_LABELS[Cancelled]],
 })
 
-/** Of the action that moves a quote there. */
+/** Labels of the buttons that give a quote this status. */
 export const STATUS_ACTION_LABELS = {
   ...QUOTE_STATUS_LABELS,
   [Sent]: 'Gönder',
   [Cancelled]: 'İptal Et',
 } satisfies Record<Status, string>
 
-/** Somebody said no. */
+/** Whether the status ends a quote without an order. */
 export const endsQuote = (status: Status) => status === Rejected || status === Cancelled
 
-/** The step that leads on stands out. */
+/** The steps that lead to an order stand out. */
 export function actionLook(status: Status): ButtonLook['look'] {
   if (endsQuote(status)) return 'risky'
   return status === Sent || status === Accepted ? 'primary' : 'secondary'

@@ -4,12 +4,12 @@ import { useWrite } from '@/ui/useWrite'
 import { quoteErrorText } from './quoteRules'
 
 interface QuoteWriteOptions {
-  /** A copy is there to be changed. */
+  /** Gets the id of the copy, which the user now edits. */
   onCopied: (quoteId: string) => void
   onDeleted: () => void
 }
 
-/** What can be done with a quote at once, from its row and from its detail. */
+/** The writes that need no further input, for a quote's row and its detail. */
 export function useQuoteWrites({ onCopied, onDeleted }: QuoteWriteOptions) {
   const options = { changes: ['documents'], errorText: quoteErrorText } as const
   const copy = useWrite({
