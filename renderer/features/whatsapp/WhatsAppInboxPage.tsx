@@ -30,11 +30,11 @@ export default function WhatsAppInboxPage() {
   const conversations = useQuery({ ...conversationsQuery(filter), placeholderData: keepPreviousData })
   const account = useQuery(whatsAppAccountQuery())
   const isConnected = account.data?.isConnected === true
-  // Archived or filtered out, it stays chosen and comes back with its row.
+  // A conversation that is archived or filtered out stays selected. It is shown again when its row comes back.
   const selected = conversations.data?.rows.find(({ id }) => id === selectedId)
   useLiveMessages(filter, selected?.id)
   useRestSafetyNet(() => refreshTop(client, filter))
-  // A list that was held for another look may lack what came since.
+  // The cached list of another filter may lack conversations that came since.
   useEffect(() => {
     refreshTop(client, { search: filter.search, includeArchived })
   }, [client, filter.search, includeArchived])

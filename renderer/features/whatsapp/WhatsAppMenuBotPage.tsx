@@ -21,11 +21,11 @@ const menuSettingsQuery = () =>
     queryKey: ['whatsapp-menu-settings'],
     queryFn: () => whatsAppApi.getMenuSettings(),
     meta: { shows: ['settings'] },
-    // The form sends all of them back: old ones would undo what a colleague has changed.
+    // The form sends all settings back: outdated ones would undo a colleague's changes.
     staleTime: 0,
   })
 
-/** What the server answers by itself when a customer writes. */
+/** The server's automatic answers to customers who write. */
 export default function WhatsAppMenuBotPage() {
   const settings = useQuery(menuSettingsQuery())
   return (

@@ -42,7 +42,7 @@ function Signup({ config, onConnected }: { config: WhatsAppSignupConfig; onConne
   const signUp = async (app: string) => {
     try {
       const code = await signUpAtMeta(await loadMetaSdk({ appId: app, version }), configurationId)
-      // Whoever has left the page meanwhile has given it up.
+      // A user who has left the page meanwhile no longer wants to connect.
       if (!isShown.current) return
       if (code) connect.run({ code, redirectUri })
       else toast.error('Meta bağlantı akışı tamamlanmadı. Lütfen tekrar deneyin.')

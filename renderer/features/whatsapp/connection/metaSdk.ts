@@ -1,7 +1,7 @@
 import { isRecord } from '@/utils/foreignData'
 
-// Meta's own script, which signs a business up in a window of its own. This page's content policy lets no foreign script
-// in, because it would run beside the session's tokens: there the loading fails and the user is told so.
+// Loads Meta's own script, which signs a business up in a separate window. This page's content policy blocks foreign
+// scripts, because they would run beside the session's tokens. Where it applies, loading fails and the user is told so.
 
 const SCRIPT_ID = 'facebook-jssdk'
 const SCRIPT_ADDRESS = 'https://connect.facebook.net/en_US/sdk.js'
@@ -66,7 +66,7 @@ export function loadMetaSdk(options: SdkOptions): Promise<MetaSdk> {
   return loading.finally(() => clearInterval(poll))
 }
 
-/** Meta's window, in which the user signs in and chooses a number. Resolves to a one-time code, if they got that far. */
+/** Meta's window, where the user signs in and chooses a number. Resolves to a one-time code, if they got that far. */
 export const signUpAtMeta = (sdk: MetaSdk, configurationId: string | null | undefined) =>
   new Promise<string | undefined>(resolve =>
     sdk.login(

@@ -1,7 +1,7 @@
 import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { useWrite } from '@/ui/useWrite'
 
-/** Both ways to connect end alike. The account is read again after a failure too: it may have been saved all the same. */
+/** For both ways to connect. The account is also read again after a failure: it may have been saved all the same. */
 export const useConnect = <Data>(send: (data: Data) => Promise<void>, onConnected: () => void) =>
   useWrite({
     send,

@@ -22,10 +22,10 @@ interface ComposerProps {
   onChooseTemplate: () => void
 }
 
-/** What somebody is writing, for each conversation. */
+/** Unsent texts, by conversation id. */
 const answerDraft = keptTextDrafts({ title: 'WhatsApp', page: '/whatsapp' })
 
-/** The field for an answer. Its text stays until the server has it, also while nothing but templates may go. */
+/** The field for an answer. Its text is kept until the server has it, also while only templates may be sent. */
 export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTemplate }: ComposerProps) {
   const client = useQueryClient()
   const draft = answerDraft(conversationId)
@@ -41,7 +41,7 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
       refreshThread(client, conversationId)
     },
     onFailed(error) {
-      // It may have gone out although no answer came: then it shows.
+      // The message may have been sent although the answer got lost. If so, the refreshed thread shows it.
       refreshThread(client, conversationId)
       if (readResponseErrorCode(error) === 'WINDOW_CLOSED') onChooseTemplate()
     },

@@ -17,7 +17,7 @@ import {
 import { isCustomerWindowOpen } from './messageWindow'
 
 const MOST_SHOWN_UNREAD = 99
-/** The next page is fetched before somebody reaches the end. */
+/** The next page is fetched when the user scrolls this close to the end. */
 const END_PIXELS = 60
 
 interface ConversationListProps {

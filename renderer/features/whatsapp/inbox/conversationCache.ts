@@ -7,21 +7,21 @@ import {
 } from '@/services/api/whatsApp'
 import { parseServerTimestamp } from '@/utils/dates'
 
-// Messages come while somebody scrolls, reads and answers. Each answer of the server is therefore merged into what is held
-// by then, never put in its place, and a record that didn't change stays the same object: only what changed is drawn again.
+// Messages arrive while the user scrolls, reads and answers. Therefore each answer of the server is merged into the
+// cached rows and never replaces them. Unchanged records stay the same objects, so that only changed rows are rendered.
 
 const CONVERSATIONS_PAGE_SIZE = 30
 const MESSAGES_PAGE_SIZE = 50
 
 interface Held<Row> {
   rows: readonly Row[]
-  /** All that the server has. */
+  /** Number of records on the server, whether loaded or not. */
   totalCount: number
 }
 
 export type ConversationList = Held<WhatsAppConversation>
 
-/** The messages with the oldest first, and what the server knew of their conversation when it answered last. */
+/** The messages, oldest first, and their conversation's data from the server's last answer. */
 export interface Thread extends Held<WhatsAppMessage> {
   customerName?: string | null
   isWindowOpen?: boolean
@@ -58,19 +58,19 @@ interface ConversationPage {
   totalCount: number
 }
 
-/** An event may have told of a message that an answer under way doesn't know yet. */
+/** A live event may have brought the cached row a newer message than a slower answer contains. */
 const isStillCurrent = (held: WhatsAppConversation, fresh: WhatsAppConversation) =>
   isSame(held, fresh) || timeOf(held.lastMessageAt) > timeOf(fresh.lastMessageAt)
 
-/** Takes in a further page. */
+/** Merges a further page. */
 export const withMoreConversations = (
   held: Pick<ConversationList, 'rows'>,
   { items, totalCount }: ConversationPage,
 ): ConversationList => ({ rows: newestFirst(merge(held.rows, items, isStillCurrent)), totalCount })
 
 /**
- * Takes in the first page anew. It tells everything down to its last row: what stood among them and is missing was archived
- * or no longer matches. What is older stays, also what a new chat has pushed off the first page.
+ * Merges the first page after a refetch. That page is complete down to its last row: newer cached rows that it lacks
+ * were archived or no longer match the filter. Older rows stay, even if a new chat has pushed them off the first page.
  */
 export function withFreshTop(held: ConversationList, { items, totalCount }: ConversationPage): ConversationList {
   const isWhole = items.length >= totalCount
@@ -95,7 +95,7 @@ const loadConversations = ({ search, includeArchived }: ListFilter, page: number
     pageSize: CONVERSATIONS_PAGE_SIZE,
   })
 
-/** Asked again, it loads as many pages as are held. */
+/** A refetch loads as many pages as are cached. */
 export const conversationsQuery = (filter: ListFilter) =>
   queryOptions({
     queryKey: [...LISTS, filter],
@@ -124,7 +124,7 @@ export async function loadMoreConversations(client: QueryClient, filter: ListFil
 
 const MOST_TRIES = 3
 
-/** Looks for what the live events missed. Fails silently: the next event or tick repairs it. */
+/** Fetches conversations that the live events missed. Fails silently: the next event or tick repairs it. */
 export async function refreshTop(client: QueryClient, filter: ListFilter) {
   const { queryKey } = conversationsQuery(filter)
   try {
@@ -132,7 +132,7 @@ export async function refreshTop(client: QueryClient, filter: ListFilter) {
       const held = client.getQueryData(queryKey)
       if (!held) return
       const page = await loadConversations(filter, 1)
-      // An event that came meanwhile knows more than this answer.
+      // A live event has changed the list since the request began, so this answer may be outdated.
       if (client.getQueryData(queryKey) !== held) continue
       client.setQueryData(queryKey, withFreshTop(held, page))
       return
@@ -150,7 +150,7 @@ export function withPatch(held: ConversationList, id: string, patch: Conversatio
   return { ...held, rows: newestFirst(held.rows.map(other => (other === row ? { ...row, ...given } : other))) }
 }
 
-/** Changes a conversation in every list that holds it. Answers whether one did. */
+/** Changes a conversation in every cached list. Returns whether any list contains it. */
 export function patchConversation(client: QueryClient, id: string, patch: ConversationPatch): boolean {
   const lists = client.getQueriesData<ConversationList>({ queryKey: LISTS })
   for (const [queryKey, held] of lists) {
@@ -165,8 +165,8 @@ export const reloadConversations = (client: QueryClient) => client.invalidateQue
 // Messages
 
 /**
- * Takes in the newest page. When it shares no message with those held, others lie between the two that nobody would ever
- * see: then the thread begins anew.
+ * Merges the newest page. If it shares no message with the cached ones, messages between them are missing and would
+ * never be loaded: the thread then starts anew with this page.
  */
 export function withNewestMessages(held: Thread | undefined, page: WhatsAppMessagePage): Thread {
   const { items, ...rest } = page
@@ -187,7 +187,7 @@ const oldestFirst = (rows: readonly WhatsAppMessage[]) =>
 const loadMessages = (id: string, page: number, pageSize = MESSAGES_PAGE_SIZE) =>
   whatsAppApi.getMessages(id, { page, pageSize })
 
-/** What a page of messages tells the list about their conversation. */
+/** The changes of a conversation's row that follow from a page of its messages. */
 function conversationPatch({ items, ...page }: WhatsAppMessagePage): ConversationPatch {
   const { customerName, customerWindowExpiresAt, isWindowOpen } = page
   const [newest] = items
@@ -220,7 +220,7 @@ export const threadQuery = (id: string) =>
     refetchOnMount: 'always',
   })
 
-/** Fetches what is new in an opened conversation. Fails silently, as above. */
+/** Fetches the new messages of an opened conversation. Fails silently: the next event or tick repairs it. */
 export async function refreshThread(client: QueryClient, id: string) {
   const { queryKey } = threadQuery(id)
   if (!client.getQueryData(queryKey)) return
@@ -238,7 +238,7 @@ export async function loadOlderMessages(client: QueryClient, id: string) {
   client.setQueryData(queryKey, now => now && withOlderMessages(now, page))
 }
 
-/** The same for a conversation that isn't open: its last message alone. */
+/** Updates the row of a conversation that isn't open, from its last message alone. Fails silently, like the others. */
 export async function refreshPreview(client: QueryClient, id: string) {
   try {
     patchConversation(client, id, conversationPatch(await loadMessages(id, 1, 1)))

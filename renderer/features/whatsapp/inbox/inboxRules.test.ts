@@ -27,7 +27,7 @@ test.each([
   expect(isCustomerWindowOpen(flag, until, NOW)).toBe(isOpen),
 )
 
-/** One that was last written in at that minute. */
+/** A conversation whose last message came at `minute`. */
 const chat = (id: string, minute: number, more: object = {}) =>
   ({ id, lastMessageAt: at(minute), unreadCount: 0, ...more }) as WhatsAppConversation
 const idsOf = ({ rows }: { rows: readonly { id: string }[] }) => rows.map(({ id }) => id).join(' ')
@@ -76,7 +76,7 @@ test('new messages come to those held; after too many of them the thread begins 
   const merged = withNewestMessages(held, page(110, 61, 110))
   expect([merged.rows.length, merged.rows[0]?.id, merged.rows.at(-1)?.id]).toEqual([70, 'm41', 'm110'])
   expect(merged.rows[0]).toBe(held.rows[0])
-  // All 110 can still be reached.
+  // All 110 messages can still be loaded.
   const older = withOlderMessages(merged, page(60, 11, 110))
   expect([nextPage(merged, 50), older.rows.length, hasMore(older), nextPage(older, 50)]).toEqual([2, 100, true, 3])
   expect(withNewestMessages(held, page(200, 151, 200)).rows[0]?.id).toBe('m151')

@@ -1,8 +1,8 @@
 import { parseServerTimestamp } from '@/utils/dates'
 
 /**
- * Whether the business may write what it likes: for 24 hours after the customer's last message. The server's own flag is
- * as old as its answer, so it never opens the window alone.
+ * Whether the business may send free text: only for 24 hours after the customer's last message. The server's flag is as
+ * old as its answer, so the end of the window is checked too.
  */
 export function isCustomerWindowOpen(
   isWindowOpen: boolean | undefined,

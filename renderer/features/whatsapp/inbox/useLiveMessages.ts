@@ -31,7 +31,7 @@ export function createBatch(carryOut: (id: string) => unknown) {
   }
 }
 
-/** Shows a customer's message as soon as the hub tells of it. The event names the conversation, not the text. */
+/** Shows a customer's message as soon as the hub announces it. The event names only the conversation, not the text. */
 export function useLiveMessages(filter: ListFilter, openId: string | undefined) {
   const client = useQueryClient()
   const isTabActive = useIsTabActive()
@@ -43,7 +43,7 @@ export function useLiveMessages(filter: ListFilter, openId: string | undefined) 
     if (!event) return
     const { conversationId, createdAt: lastMessageAt, ...window } = event
     const isListed = patchConversation(client, conversationId, { lastMessageAt, isWindowOpen: true, ...window })
-    // A hidden tab asks for nothing; it catches up when it comes back.
+    // A hidden tab fetches nothing. It refreshes when it is shown again.
     if (!isTabActive) return
     if (conversationId === openId) refreshThread(client, conversationId)
     else if (isListed) previews.add(conversationId)

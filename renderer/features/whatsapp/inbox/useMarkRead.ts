@@ -11,15 +11,15 @@ interface Reading {
   /** The tab is the one in front, and the window isn't hidden. */
   isInSight: boolean
   unreadCount: number
-  /** When the newest message came, and when the newest one did that the thread shows. */
+  /** Time of the newest message. `lastShownAt` is the time of the newest message that the thread shows. */
   lastMessageAt?: string | null
   lastShownAt?: string | null
   isMarking: boolean
-  /** Nothing has come since the server failed to take the mark. */
+  /** Whether marking has failed, and the thread wasn't refreshed since. */
   hasJustFailed: boolean
 }
 
-/** Messages were read once they stood on a screen that somebody could see, not when they arrived. */
+/** Messages count as read once the user could see them on the screen, not when they arrive. */
 export function isReadNow(reading: Reading): boolean {
   const { isInSight, unreadCount, lastMessageAt, lastShownAt, isMarking, hasJustFailed } = reading
   const isShown = Boolean(lastShownAt) && timeOf(lastShownAt) >= timeOf(lastMessageAt)

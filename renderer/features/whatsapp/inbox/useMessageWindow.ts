@@ -6,10 +6,10 @@ import type { Thread } from './conversationCache'
 import { isCustomerWindowOpen } from './messageWindow'
 
 const TICK_MS = 60_000
-/** Timers that wait longer go off at once. */
+/** The longest delay that browsers support, in milliseconds. A timer with a longer one fires at once. */
 const LONGEST_DELAY_MS = 2_147_483_000
 
-/** Whether the customer can be written to freely, and for how long still. It closes by itself. */
+/** Whether free text can be sent to the customer, and for how much longer. Updates itself when the time is over. */
 export function useMessageWindow(conversation: WhatsAppConversation, thread: Thread | undefined) {
   const isTabActive = useIsTabActive()
   const [now, setNow] = useState(() => Date.now())

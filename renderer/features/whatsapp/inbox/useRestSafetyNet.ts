@@ -3,12 +3,12 @@ import { isWindowHidden, subscribeWindowVisibility } from '@/services/desktopAtt
 import { useIsTabActive } from '@/ui/TabActive'
 
 export const SAFETY_NET_INTERVAL_MS = 30_000
-/** Somebody who looks away for a moment still gets what is new. */
+/** A window without focus is refreshed for this long, because the user may only look away for a moment. */
 const FOCUS_GRACE_MS = 60_000
 
 /**
- * Refreshes at a fixed pace, for what the live events may have missed, but only while somebody can see it. What was due
- * meanwhile is done as soon as they look again. Answers how to stop.
+ * Refreshes at fixed intervals, in case live events got lost, but only while the user can see the window. A refresh
+ * that was skipped runs as soon as the user looks again. Returns a function that stops it.
  */
 export function startRestSafetyNet(refresh: () => void): () => void {
   let lastFocusAt = Date.now()
@@ -38,7 +38,7 @@ export function startRestSafetyNet(refresh: () => void): () => void {
   }
 }
 
-/** The same for a screen, which rests in a hidden tab and refreshes when it comes back. */
+/** Runs the safety net while the screen's tab is visible, and refreshes when the tab comes back. */
 export function useRestSafetyNet(refresh: () => void) {
   const isActive = useIsTabActive()
   const wasHidden = useRef(false)

@@ -1,7 +1,7 @@
 import type { WhatsAppMenuSettings } from '@/services/api/whatsApp'
 import { textOrNull } from '@/utils/text'
 
-/** The fields of the form: no text is null there. */
+/** The values of the form, with an empty text in place of null. */
 export const toFormValues = (settings: Partial<WhatsAppMenuSettings>) => ({
   isBotEnabled: settings.isBotEnabled ?? false,
   welcomeMessage: settings.welcomeMessage ?? '',

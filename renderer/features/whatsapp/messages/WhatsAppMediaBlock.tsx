@@ -21,7 +21,7 @@ const mediaQuery = (messageId: string) =>
 
 const LINK = 'inline-flex min-h-8 items-center gap-1.5 font-medium text-blue-ink underline'
 
-/** A message's picture or file. It is fetched only when somebody asks for it. */
+/** A message's picture or file. Fetched only when the user opens it. */
 export function WhatsAppMediaBlock({ message }: { message: WhatsAppMessage }) {
   const [isAsked, setAsked] = useState(false)
   if (isAsked) return <Media message={message} />

@@ -16,7 +16,7 @@ const TICK_LOOKS = {
   [Status.Failed]: 'text-red-ink',
 } satisfies Record<Status, string>
 
-/** One message. It is drawn again only when it changes itself. */
+/** Memoized: rendered only when the message itself changes. */
 export const WhatsAppMessageBubble = memo(({ message }: { message: WhatsAppMessage }) => {
   const { direction, templateName, mediaId, body, messageTypeName, status, statusName, errorMessage } = message
   const { createdAt, sentAt } = message
