@@ -15,7 +15,7 @@ test.each([
   expect([...checksByTable([check], tables).keys()]).toEqual(tableId ? [tableId] : [])
 })
 
-test('zones follow the order of the business; what has none comes first', () => {
+test('zones follow the order of the business, after tables of an unknown zone', () => {
   const zones = [
     { id: 'garden', name: 'Bahçe', displayOrder: 1 },
     { id: 'salon', name: 'Salon', displayOrder: 2 },

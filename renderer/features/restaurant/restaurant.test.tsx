@@ -23,7 +23,7 @@ async function openTable(name: string, service = createService({ log: () => {} }
   return { service, restaurant: service.demo.restaurant, user, press, table }
 }
 
-test('a table is not offered to the next guests while nobody knows its bill', async () => {
+test('a table can’t be freed while its open checks are unknown', async () => {
   const service = createService({ log: () => {} })
   service.next.answer(500, {}, '/pos/orders')
   const { press } = await openTable('Salon 3', service)
@@ -33,7 +33,7 @@ test('a table is not offered to the next guests while nobody knows its bill', as
   await button(/^Mevcut Siparis · 1 adisyon/)
 })
 
-test('what is tapped while an order is on its way waits for the next one', async () => {
+test('dishes that are tapped while an order is sent wait for the next order', async () => {
   const { service, press } = await openTable('Salon 7')
   await press(/^Ezogelin/)
   const release = service.next.hold('/pos/send-to-kitchen')
@@ -45,7 +45,7 @@ test('what is tapped while an order is on its way waits for the next one', async
   expect(screen.getByRole('textbox', { name: 'Tavuk Suyu Çorba notu' })).toBeDefined()
 })
 
-test('what was put together for a table waits there until its guests have paid', async () => {
+test('an unsent order waits at its table until the guests have paid', async () => {
   const { service, restaurant, press, table } = await openTable('Salon 3')
   await press(/^Ezogelin/)
   const comeBack = async () => {
@@ -66,7 +66,7 @@ test('what was put together for a table waits there until its guests have paid',
   expect(soup()).toBeNull()
 })
 
-test('an unsent order follows guests whom a colleague moves, and so does the waiter who has it in hand', async () => {
+test('an unsent order follows guests whom a colleague moves, and so does the waiter who works on it', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'], shouldAdvanceTime: true })
   onTestFinished(() => void vi.useRealTimers())
   const { service, restaurant, press, table } = await openTable('Salon 3')
@@ -95,7 +95,7 @@ test('an unsent order follows guests whom a colleague moves, and so does the wai
   await waitFor(() => expect(openChecksOf(restaurant, table?.id ?? '')).toHaveLength(2))
 })
 
-test('nobody leaves the payment of a table while it is under way', async () => {
+test('the payment of a table can’t be left while it is under way', async () => {
   const { service, user, press } = await openTable('Salon 1')
   await press('Hesabi Kapat')
   const release = service.next.hold('/pos/orders/')
@@ -137,7 +137,7 @@ test("a guest's order goes to the kitchen at today's prices, and one that can't 
   await button(/^TÜRK KAHVESİ.*90,00 TL/)
 })
 
-test('guests who pay for themselves: what is ordered in somebody’s name keeps them at the table', async () => {
+test('where guests pay separately, a guest with a sent order can’t be removed from the table', async () => {
   const service = createService({ log: () => {} })
   restoOrderSettings(service.demo.restaurant).single.mode = 'customer'
   const { user, press, table } = await openTable('Salon 6', service)
@@ -166,7 +166,7 @@ test('guests who pay for themselves: what is ordered in somebody’s name keeps 
   expect(sent.find(({ productName }) => productName === 'Ezogelin Çorbası')?.restoTableCustomerId).toBeNull()
 })
 
-test('the kitchen that can’t see its orders doesn’t believe to have none', async () => {
+test('a kitchen screen that fails to load its orders doesn’t look empty', async () => {
   const service = createService({ log: () => {} })
   service.next.answer(500, {}, '/pos/orders')
   const { user } = await openScreen('/kitchen', { service })

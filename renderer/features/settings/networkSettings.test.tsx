@@ -51,17 +51,20 @@ test('an unencrypted server is saved only once the risk was accepted for it', as
 test.each([
   ['Staff', 'Kendi işlemlerimi sil', '2 işlem kalıcı olarak silinecek. Emin misiniz?', true],
   ['SalonOwner', 'Sil', '5 işlem kalıcı olarak silinecek. Emin misiniz?', false],
-] as const)('%s may delete from the quarantine what is theirs to delete', async (role, label, question, isLimited) => {
-  signIn(role)
-  useOfflineStatus.setState({ quarantinedCount: 5, quarantinedOwnCount: 2 })
-  open()
-  const confirm = vi.fn(() => false)
-  vi.stubGlobal('confirm', confirm)
-  await userEvent.click(screen.getByRole('button', { name: label }))
-  expect(confirm).toHaveBeenCalledWith(question)
-  expect(screen.queryByText(/yalnızca işletme sahibi silebilir/) !== null).toBe(isLimited)
-  vi.unstubAllGlobals()
-})
+] as const)(
+  '%s may delete only the quarantined writes that the role allows',
+  async (role, label, question, isLimited) => {
+    signIn(role)
+    useOfflineStatus.setState({ quarantinedCount: 5, quarantinedOwnCount: 2 })
+    open()
+    const confirm = vi.fn(() => false)
+    vi.stubGlobal('confirm', confirm)
+    await userEvent.click(screen.getByRole('button', { name: label }))
+    expect(confirm).toHaveBeenCalledWith(question)
+    expect(screen.queryByText(/yalnızca işletme sahibi silebilir/) !== null).toBe(isLimited)
+    vi.unstubAllGlobals()
+  },
+)
 
 test('sales of a dismissed cashier: the owner reads and deletes them, an employee sees only that they wait', async () => {
   const service = await signInToDemo({ person: 'staff' })

@@ -37,7 +37,7 @@ test('a shop that a colleague closed stays closed, whatever is saved beside it',
   await waitFor(() => expect(useAuthStore.getState().tenant?.isOnlineSalesEnabled).toBe(false))
 })
 
-test('nothing that can’t be read looks switched off, and no form stands on it', async () => {
+test('a setting that can’t be read doesn’t look switched off, and its form doesn’t open', async () => {
   const service = createService({ log: () => {} })
   service.next.answer(500, {}, '/settings/order-automation')
   const { user } = await openScreen('/settings', { service })

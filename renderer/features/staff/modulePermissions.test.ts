@@ -22,7 +22,7 @@ test.each([
   expect(serializeModulePermissions(parseModulePermissions(stored), ENABLED)).toEqual(saved)
 })
 
-test('a module is taken from somebody with full access, and given to somebody without any', () => {
+test('a module is taken from an employee with full access, and given to an employee without any', () => {
   const saveAfterToggle = (state: ReturnType<typeof grantAllModules>) =>
     serializeModulePermissions(toggleModulePermission(state, 'customers', ENABLED), ENABLED)
   expect(saveAfterToggle(grantAllModules())).toEqual(['pos', 'staff'])

@@ -39,7 +39,7 @@ test('when only the branches of a new member fail, only they are sent again', as
   await screen.findByText('1 personel bulundu')
 })
 
-test('a salary is saved without undoing what somebody else changed meanwhile', async () => {
+test('a salary is saved without undoing a colleague’s changes', async () => {
   const { user, service } = await openScreen('/staff/elif?tab=info', asSalonOwner)
   await screen.findByDisplayValue('Kuaför')
   const member = staff(service.demo.salon).get('elif')
@@ -67,7 +67,7 @@ test('a commission of 12,5 % is stored, and shown again', async () => {
   expect((await commission()).value).toBe('12,50')
 })
 
-test('the module editor offers nothing to save until it knows what is stored', async () => {
+test('the module editor can’t save until the stored permissions are loaded', async () => {
   const { user, service } = await openScreen('/staff/isil', asSalonOwner)
   service.next.answer(500, {}, '/staff/isil/module-permissions')
   await screen.findByText('Modül yetkileri yüklenemedi')
@@ -111,7 +111,7 @@ test('a member without branches is left alone, and loses the last one only on pu
   await waitFor(() => expect(member.branchIds).toHaveLength(0))
 })
 
-test('whoever arrives after midnight is recorded on the new day, though the page stayed open', async () => {
+test('an employee who arrives after midnight is recorded on the new day, though the page stayed open', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'], now: new Date(2026, 5, 30, 23, 59, 50) })
   onTestFinished(() => void vi.useRealTimers())
   const { user, service } = await openScreen('/staff/burak?tab=shifts', asSalonOwner)

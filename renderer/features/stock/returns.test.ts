@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { parseReturnHistory, sumReturn, toReturnRequest } from './returns'
 
-test('a history is read in any wrapping, and what makes no sense counts nothing', () => {
+test('a history is read in any wrapping, and its unreadable figures count as 0', () => {
   const history = parseReturnHistory({
     value: {
       returnableLines: [

@@ -71,7 +71,7 @@ test('a purchase whose answer got lost is booked once, however often it is saved
   expect(await count()).toBe(before + 1)
 })
 
-test('a half-entered purchase waits while somebody looks elsewhere, and no line of it is left out', async () => {
+test('a half-entered purchase waits while the user visits another page, and no line of it is left out', async () => {
   const service = createService({ log: () => {} })
   const api = clientOf(service, service.demo.people.owner)
   const stock = async () => (await api.get('/products/cay')).data.currentStock
@@ -102,7 +102,7 @@ test('a half-entered purchase waits while somebody looks elsewhere, and no line 
   expect(quantity()).toHaveProperty('value', '1')
 })
 
-test('an invoice carries the address of the customer who gets it, or what was typed', async () => {
+test('an invoice carries the address of the customer who gets it, or the typed one', async () => {
   const { user, service } = await openScreen('/stock-movements')
   const api = clientOf(service, service.demo.people.owner)
   const line = { productId: 'cay', quantity: 1, unitPrice: 100 }
@@ -152,7 +152,7 @@ test.each([
   ['/warehouses', ['Yeni Depo'], 'Depo Adı'],
   ['/unit-conversions', ['Yeni Çevirme Tanımı'], 'Açıklama (opsiyonel)'],
   ['/products', ['Kategoriler', 'Kategori Öner'], 'Kategori Adı'],
-])('%s: Escape leaves what was typed', async (path, steps, label) => {
+])('%s: Escape keeps a typed text', async (path, steps, label) => {
   const { user } = await openScreen(path)
   for (const name of steps)
     await user.click(await screen.findByRole(name === 'Kategoriler' ? 'tab' : 'button', { name }))

@@ -13,7 +13,7 @@ import { clientOf } from '../../../stand-ins/service/testClient'
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name })
 
-test('a partial refund whose answer got lost is shown before anybody can send it again', async () => {
+test('a partial refund whose answer got lost is shown before it can be sent again', async () => {
   const service = createService({ log: () => {} })
   const { restaurant, people } = service.demo
   const order = shopperOrders(

@@ -24,7 +24,7 @@ test('a ticket that another screen began is sent once, though its answer gets lo
   expect(sent.map(({ description, category }) => [description, category])).toEqual([['Çekmece açılmıyor', 99]])
 })
 
-test('a half-written reply outlives failing polls, and what arrives meanwhile counts as read', async () => {
+test('a half-written reply outlives failing polls, and messages that arrive meanwhile count as read', async () => {
   const service = createService({ log: () => {} })
   const { restaurant: tenant, people } = service.demo
   const ticket = openTicket(service, { tenant, user: people.owner }, newTicket)

@@ -11,7 +11,7 @@ test.each(['', '/menu/old', '/unknown'])('a setup opened at "%s" begins with the
   await screen.findByRole('heading', { name })
 })
 
-test('what a closed setup had still to save reaches no business', async () => {
+test('a save that was still to come when the setup was closed reaches no business', async () => {
   const service = createService({ log: () => {} })
   const handle = service.handle.bind(service)
   const requests: string[] = []

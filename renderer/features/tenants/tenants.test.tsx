@@ -69,7 +69,7 @@ test('a business whose opening got no answer is opened once', async () => {
   expect(tenants(service).all.filter(({ name }) => name === 'Kiraz Pastanesi')).toHaveLength(1)
 })
 
-test('a saved switch leaves alone what a colleague switched meanwhile', async () => {
+test('saving one switch keeps the switch that a colleague changed meanwhile', async () => {
   const service = quietService()
   const { salon } = service.demo
   const { user } = await openScreen(`/tenants/${salon.id}`, { service, person: 'admin' })
@@ -93,7 +93,7 @@ test('two people can switch global modules at once', async () => {
   expect(data.filter(({ isVisible }) => !isVisible)).toHaveLength(2)
 })
 
-test('what failed to load while its panel was closed can be tried again', async () => {
+test('a panel whose data failed to load while it was closed offers a retry', async () => {
   const service = quietService()
   const { salon } = service.demo
   service.next.answer(503, {}, `/tenants/${salon.id}/modules`)
@@ -104,7 +104,7 @@ test('what failed to load while its panel was closed can be tried again', async 
   await screen.findByRole('switch', { name: 'Personel Cari' })
 })
 
-test("a business's own SMS account outlives a failed load, and what is typed outlives a test", async () => {
+test("a business's own SMS account outlives a failed load, and typed fields outlive a test", async () => {
   const service = quietService()
   const { salon, people } = service.demo
   const config = `/tenants/${salon.id}/sms-config`
@@ -190,7 +190,7 @@ test("a reseller reads a business's books as its owner does, and changes nothing
   expect(requests.filter(({ tenantId }) => tenantId !== null)).toEqual([])
 })
 
-test('no screen of a reseller asks for what only administrators may see', async () => {
+test('no screen of a reseller requests data that only administrators may see', async () => {
   const service = quietService()
   const requests = recordRequests(service)
   const { user } = await openScreen('/tenants', { service, person: 'reseller' })

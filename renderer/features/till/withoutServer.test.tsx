@@ -112,7 +112,7 @@ test('a late answer brings its price, unless a later search has found another', 
   expect(await findKept()).toBe(179.9)
 })
 
-test('whoever may not read the stock cards finds what they sell', async () => {
+test('employees who may not read the stock cards find the goods that they sell', async () => {
   const service = await signIn()
   service.next.answer(403, { errorCode: 'MODULE_ACCESS_DENIED' }, '/products')
   await createQueryClient().fetchQuery(tillProductsQuery())
@@ -123,7 +123,7 @@ test('whoever may not read the stock cards finds what they sell', async () => {
 test.each([
   ['the counter of a shop with a menu', ['/pos', '/menu-settings'], () => '/pos'],
   ['room service', ['/hotel/reservations/:id'], (stay: string) => `/hotel/reservations/${stay}`],
-])('%s sells in an outage what it never sold before', async (_, screens, pathOf) => {
+])('%s sells goods in an outage that it never sold before', async (_, screens, pathOf) => {
   const service = await signIn()
   await createQueryClient().fetchQuery(tillProductsQuery())
   const client = createQueryClient()

@@ -110,7 +110,7 @@ test("a quote's line keeps its prices in step, by its own rates", () => {
   expect(changeLine(withoutRate, { eurUnitPrice: 9 })).toMatchObject({ unitPrice: 100, eurUnitPrice: 9 })
 })
 
-test('what the form of e-invoices shows is what it saves', () => {
+test('the form of e-invoices saves the values that it shows', () => {
   const stored = toEInvoiceForm({
     integrator: 3,
     defaultPaymentMeans: 0,

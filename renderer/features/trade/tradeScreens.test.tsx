@@ -40,7 +40,7 @@ test('an order whose answer got lost is made once, with the price in euro', asyn
   ])
 })
 
-test('an order goes together with its invoice, and says so when only one of them went', async () => {
+test('an order is cancelled together with its invoice, and the user learns if only the invoice was', async () => {
   const { user, service } = await openScreen('/orders')
   const { restaurant } = service.demo
   const order = orders(restaurant).all.find(

@@ -41,7 +41,7 @@ afterEach(() => {
 
 const ids = (count: number) => Array.from({ length: count }, (_, index) => `p${index}`)
 
-test('all products are asked for at once, and an unmentioned one has no ingredients', async () => {
+test('all products are requested at once, and a product that the answer lacks has no ingredients', async () => {
   bulk = () => ({ BAL: [{ ingredientId: 'ceviz', ingredientName: 'Ceviz', isDefault: false }], other: [] })
   expect(await loadProductIngredientsMap(['bal', 'bal', '', 'cay'])).toEqual({
     bal: [{ id: 'ceviz', name: 'Ceviz', defaultPrice: 0, isDefault: false }],
@@ -53,7 +53,7 @@ test('all products are asked for at once, and an unmentioned one has no ingredie
 test.each([
   ['refuses it', 405],
   ['answers something else', []],
-])('where the server %s, the rest is asked for one by one, and so is the next menu', async (_, second) => {
+])('if the server %s, the other products are requested one by one, and so is the next menu', async (_, second) => {
   bulk = chunk => (chunk[0] === 'p0' ? {} : second)
   const found = await loadProductIngredientsMap(ids(502))
   expect([found.p499, found.p501]).toEqual([[], [{ id: 'ceviz', name: 'Ceviz', defaultPrice: 5, isDefault: true }]])

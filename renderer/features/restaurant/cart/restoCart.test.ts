@@ -52,7 +52,7 @@ const candidate = (item: Partial<MenuItem> = {}, ingredients: IngredientOption[]
   ingredients,
 })
 
-test('equal dishes come together, chosen ones stand alone', () => {
+test('equal dishes share a line of the cart, dishes with chosen ingredients get their own', () => {
   const withOnion = candidate({}, [onion])
   const choice = buildLineIngredients(withOnion, initIngredientSelection(withOnion), [cheese])
   let cart: readonly RestoCartLine[] = []
@@ -61,7 +61,7 @@ test('equal dishes come together, chosen ones stand alone', () => {
   expect(cart.map(({ quantity }) => quantity)).toEqual([2, 1, 1, 1, 1])
 })
 
-test('the order names what was changed, and the total has its VAT', () => {
+test('the order names the changed ingredients, and the total includes VAT', () => {
   const components = [
     { componentName: 'Ayran', quantity: 2, displayOrder: 1, componentMenuItemId: 'ayran' },
     { componentName: 'Dürüm', quantity: 1, displayOrder: 0, componentMenuItemId: 'elden' },
@@ -93,7 +93,7 @@ test('the order names what was changed, and the total has its VAT', () => {
   expect(toOrderRequestLines(cart, { isCustomerMode: true, menuItemProductIds })[0]?.restoTableCustomerId).toBeNull()
 })
 
-test('what was added while an order was on its way stays in the cart', () => {
+test('dishes that are added while an order is sent stay in the cart', () => {
   const sent = addToRestoCart([], candidate())
   const later = addToRestoCart(addToRestoCart(sent, candidate()), candidate({ id: 'ayran' }))
   expect(withoutSentLines(later, sent).map(({ mergeKey, quantity }) => [mergeKey, quantity])).toEqual([

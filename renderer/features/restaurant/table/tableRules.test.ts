@@ -23,7 +23,7 @@ test.each([
   expect(can.flatMap(([action, isOffered]) => (isOffered ? [action] : []))).toEqual(offered)
 })
 
-test('a bill is shared out among those who ordered, and what a combo consists of counts once', () => {
+test('a bill is split among the guests who ordered, and the parts of a combo count only once', () => {
   const line = { id: '', quantity: 1, lineTotal: 100 }
   const lines = [
     { ...line, restoTableCustomerId: 'ayse', quantity: 2 },

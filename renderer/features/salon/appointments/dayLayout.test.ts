@@ -58,7 +58,7 @@ test.each([
   expect(rowTimes(MORNING, booked).free).toEqual(free)
 })
 
-test('what was booked outside the hours can be seen, but nothing more be booked there', () => {
+test('appointments outside the opening hours are shown, but no others can be booked there', () => {
   const { all, free } = rowTimes(MORNING, appointment('08:15', '08:45'), appointment('11:00', '11:15'))
   expect(all).toEqual(['08:00', '08:30', '09:00', '09:30', '10:00', '10:30', '11:00'])
   expect(free).toEqual(['09:00', '09:30', '10:00', '10:30'])
@@ -80,7 +80,7 @@ test.each([
   ['staff without a unit', 'Staff', 'cansu', assignedStaff, true],
   ['staff without a unit where nobody works', 'Staff', 'cansu', null, true],
   ['an administrator', 'SystemAdmin', 'elif', assignedStaff, false],
-] as const)('who may book: %s', (_, role, staffId, assigned, allowed) => {
+] as const)('the right to book: %s', (_, role, staffId, assigned, allowed) => {
   const user = { id: 'u', firstName: '', lastName: '', email: '', role, staffId }
   const unit = { ...unitWith([]), assignedStaff: assigned }
   const others = ['elif', 'burak'].map(staffId => ({ ...unitWith([]), assignedStaff: { staffId, staffName: '' } }))

@@ -11,7 +11,7 @@ const LOADED = {
   sessionNumber: 3,
 }
 
-test('a card that is saved again unchanged keeps everything, also what is no longer offered', () => {
+test('a card that is saved again unchanged keeps everything, also services that are no longer offered', () => {
   expect(toReportCardUpdate(reportCardValues(LOADED))).toEqual({
     serviceIds: ['pasif'],
     products: [{ productId: 'yag', quantity: 1, notes: 'yarım şişe' }],
@@ -22,7 +22,7 @@ test('a card that is saved again unchanged keeps everything, also what is no lon
   })
 })
 
-test('a product that was chosen but never added is saved too, and what is empty is left out', () => {
+test('a product that was chosen but never added is saved too, and empty fields are left out', () => {
   const values = { ...reportCardValues(null), nextProduct: { productId: 'yag', quantity: 3 } }
   expect(toReportCardUpdate(values)).toEqual({ products: [{ productId: 'yag', quantity: 3 }] })
   const added = { ...values, products: [{ productId: 'yag', quantity: 1 }] }

@@ -46,7 +46,7 @@ test.each<[string, Partial<StockDocument>, string]>([
     'possible 1',
   ],
   ['a return that the supplier took', { documentType: Type.SupplierReturn, counterpartyReturnStatus: 1 }, 'possible'],
-])('what can be done with %s', (_, change, expected) => expect(offered(change)).toBe(expected))
+])('the actions that are offered for %s', (_, change, expected) => expect(offered(change)).toBe(expected))
 
 test('a lost answer is no failure', () => {
   expect(bookingErrorText(new Error('Network Error'), 'Kaydedilemedi')).toContain('kaydedilmiş olabilir')

@@ -12,7 +12,7 @@ const lines = [
   { id: 'b', name: 'Reçel', quantity: 3, lineTotal: 100 },
 ]
 
-test('a part of a discounted order gives back its part of what was paid', () => {
+test('a partial refund of a discounted order is a share of the price that was paid', () => {
   const selection = new Map([['a', 1]])
   expect(estimatePartialRefund(lines, selection, { totalAmount: 190, shippingAmount: 10 })).toBe(45)
   expect(buildRefundApproval(lines, selection)).toMatchObject({
@@ -22,7 +22,7 @@ test('a part of a discounted order gives back its part of what was paid', () => 
   expect(buildRefundApproval(lines, new Map())).toMatchObject({ isValid: false })
 })
 
-test('nothing goes back twice', () => {
+test('no quantity is refunded twice', () => {
   const left = applyPriorRefunds(lines, [
     { orderItemId: 'a', quantity: 2 },
     { orderItemId: 'a', quantity: 2 },

@@ -21,7 +21,7 @@ test.each([
   expect(isFiltering(filter, '  ')).toBe(isActive)
 })
 
-test('who is in charge: oneself first, each colleague once under the first name seen', () => {
+test('the assignees are the signed-in user, then each colleague once under the first name seen', () => {
   const row = (assignedToUserId: string | null, assignedToName: string) => ({ assignedToUserId, assignedToName })
   const rows = [row('e', 'Elif'), row('m', 'Murat'), row(null, ''), row('e', 'Elif Korkmaz')]
   const known = meetAssignees(new Map(), rows)

@@ -50,7 +50,7 @@ test.each([
   [{ source: 'web-form', isVerified: false }, ['Web formu · doğrulanmadı']],
   [{ source: 'in-app', emailIsAccountEmail: false }, ['Uygulama içi', 'İletişim e-postası — doğrulanmamış']],
   [{ emailValid: false }, ['E-posta · e-posta doğrulandı', 'Geçersiz e-posta biçimi — işlenemez']],
-] as const)('what is said of the address with %o', (details, texts) =>
+] as const)('the remarks about the address with %o', (details, texts) =>
   expect(requestRemarks(request(details)).map(({ text }) => text)).toEqual(texts),
 )
 

@@ -24,7 +24,7 @@ test('a place goes through its form unchanged', () => {
   expect(toLocationRequest('t', form)).toEqual({ tenantId: 't', ...place })
 })
 
-test('what was emptied is sent as nothing, and texts without the blanks around them', () => {
+test('emptied fields are sent as null, and texts without the blanks around them', () => {
   const typed = {
     ...form,
     bazaarId: '',

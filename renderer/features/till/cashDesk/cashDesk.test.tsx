@@ -90,7 +90,7 @@ test('signing out waits for the change of a dish that was just pressed', async (
   expect(check && totalOf(check)).toBeGreaterThan(before ?? Infinity)
 })
 
-test('a refused number of pieces gives way to the one that holds', async () => {
+test('a refused quantity is replaced by the stored one', async () => {
   const { service, user, openChecks } = await openTable('Salon 1')
   const [check] = openChecks()
   service.next.answer(409, { errorCode: 'VERSION_CONFLICT' }, `/pos/orders/${check?.id}/lines`)
@@ -114,7 +114,7 @@ test('when one check of a table can’t be paid, those before it are, and the ca
   expect(openChecks()).toEqual([second])
 })
 
-test('what is tapped while products are on their way to the bill stays in the dialog', async () => {
+test('products that are tapped while others are sent to the bill stay in the dialog', async () => {
   const { service, user, openChecks } = await openTable('Salon 1')
   await user.click(screen.getByRole('button', { name: 'Ürün Ekle' }))
   const dialog = within(await screen.findByRole('dialog'))
@@ -145,7 +145,7 @@ test('a table that has just ordered for the first time opens from its waiter’s
   screen.getByRole('heading', { level: 1, name: 'Salon 7' })
 })
 
-test('a guest pays for what is theirs, a part of it onto their account', async () => {
+test('a guest pays their own part of the bill, some of it onto their account', async () => {
   const service = createService({ log: () => {} })
   restoOrderSettings(service.demo.restaurant).single.mode = 'customer'
   const { restaurant, user, payment, openChecks } = await openTable('Salon 6', service)

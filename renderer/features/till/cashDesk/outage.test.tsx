@@ -102,7 +102,7 @@ test('a bill is locked while a part of it leaves the queue, and then owes the re
   expect(check && paidOf(check)).toBe(240)
 })
 
-test('whoever comes after a colleague takes the rest of a bill at once, and the colleague’s part is booked later', async () => {
+test('the next cashier takes the rest of a bill at once, and the colleague’s part is booked later', async () => {
   const { payHalf, press, checksHere, changePerson, owner, staff } = await openDesk('Salon 1')
   const [check] = checksHere().filter(isOpen)
   if (!check) throw new Error('Nobody sits there')

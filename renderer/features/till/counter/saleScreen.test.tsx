@@ -12,7 +12,7 @@ const cart = () => within(screen.getByRole('region', { name: 'Sepet' }))
 const goods = () => within(screen.getByRole('region', { name: 'Satılabilenler' }))
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
 
-test('what is added while an order is on its way stays, and so does the cart of another customer', async () => {
+test('dishes that are added while an order is sent stay, and so does the cart of another customer', async () => {
   const { user, service } = await openScreen('/resto-pos')
   await screen.findByText('Sepet (0)')
   const choose = async (dish: RegExp) => user.click(await goods().findByRole('button', { name: dish }))
@@ -41,7 +41,7 @@ test('what is added while an order is on its way stays, and so does the cart of 
   await cart().findByText('Etli Nohut')
 })
 
-test('from its first key on, a search lists only what fits it', async () => {
+test('from its first key on, a search lists only matching goods', async () => {
   const { user } = await openScreen('/resto-pos')
   await button(/^Adana Kebap/)
   for (const key of ['z', 'd']) {
@@ -55,7 +55,7 @@ test('from its first key on, a search lists only what fits it', async () => {
   }
 })
 
-test('a dish without a price or a quantity leaves the counter once somebody has typed it', async () => {
+test('a dish without a price or a quantity is sold only once the cashier has typed it', async () => {
   const { user, service } = await openScreen('/resto-pos')
   await user.click(await goods().findByRole('button', { name: /^Günün Balığı/ }))
   for (const way of ['Mutfağa Gönder', 'Hızlı Satış', 'Kasaya Gönder']) await user.click(await button(way))
@@ -71,7 +71,7 @@ test('a dish without a price or a quantity leaves the counter once somebody has 
   expect(lines).toMatchObject([{ productName: 'Günün Balığı', quantity: 2, unitPrice: 1250 }])
 })
 
-test('the business decides what its tills show', async () => {
+test('the business decides which fields its tills show', async () => {
   const { user } = await openScreen('/resto-pos')
   await button('Fiş: Açık')
   await user.click(await button('Sepet ayarları'))

@@ -10,7 +10,7 @@ const line = (lineTotal: number, vatRate = 0) => ({
   vatRate,
 })
 
-test('VAT is worked out of the lines, and only what rounding can’t explain counts as a difference', () => {
+test('VAT is worked out of the lines, and a difference counts only if rounding can’t explain it', () => {
   expect(receiptSums({ totalAmount: 118, lines: [line(118, 18)] })).toMatchObject({ vat: 18, netOfVat: 100 })
   const lines = [line(33.33), line(33.33), line(33.32)]
   expect(receiptSums({ totalAmount: 100, lines }).difference).toBe(0)

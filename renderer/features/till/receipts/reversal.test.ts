@@ -14,7 +14,7 @@ test.each<[change: Partial<PosOrder>, obstacle: string | undefined]>([
   [{ documentStatus: 2 }, 'Onaylı olmayan fiş'],
   [{ isInvoiced: true, isExternalOrder: true }, 'Fatura kesilmiş fiş'],
   [{ isExternalOrder: true }, 'Online sipariş'],
-])('what keeps a receipt with %j from being reversed: %s', (change, obstacle) => {
+])('the obstacle to reversing a receipt with %j: %s', (change, obstacle) => {
   const told = reversalObstacle({ ...PAID, ...change }, true)
   if (obstacle) expect(told).toContain(obstacle)
   else expect(told).toBeUndefined()

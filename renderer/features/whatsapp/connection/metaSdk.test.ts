@@ -20,7 +20,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('an object that is there is taken; another one once the script tells of it', async () => {
+test('the SDK is ready once its script has loaded, and is then used again', async () => {
   const loading = loadMetaSdk(OPTIONS)
   expect(scriptOf()).not.toBeNull()
   const loaded = sdk()

@@ -30,7 +30,7 @@ test('an answer whose confirmation got lost outlives a look at another chat, and
   expect(conversation.messages.filter(({ body }) => body === 'Buradayız')).toHaveLength(1)
 })
 
-test('nothing counts as read while the window is hidden', async () => {
+test('messages don’t count as read while the window is hidden', async () => {
   const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
   onTestFinished(() => hidden.mockRestore())
   const { conversation } = await openConversation()
@@ -57,7 +57,7 @@ test('when the server closes the window, the text waits and a template takes its
   await screen.findByText(/^24 saatlik yanıt penceresi kapandı/)
 })
 
-test('older messages and further conversations are fetched as somebody reaches for them', async () => {
+test('older messages and further conversations are fetched when the user asks for them', async () => {
   const { user, service } = await openConversation()
   await user.click(await screen.findByRole('button', { name: /Aslıhan Toprak/ }))
   const log = await screen.findByRole('log')

@@ -38,7 +38,7 @@ test.each([
   ['a new chat pushes nobody out', [chat('n', 10), chat('a', 9)], 7, 'n a b c d'],
   ['what was archived between others goes', [chat('a', 9), chat('c', 7)], 5, 'a c d'],
   ['a short answer is the whole list', [chat('a', 9)], 1, 'a'],
-])('the first page anew: %s', (_, items, totalCount, ids) =>
+])('the first page after a refetch: %s', (_, items, totalCount, ids) =>
   expect(idsOf(withFreshTop(HELD, { items, totalCount }))).toBe(ids),
 )
 
@@ -71,7 +71,7 @@ const thread = (newest: number, oldest: number, totalCount: number): Thread => (
   totalCount,
 })
 
-test('new messages come to those held; after too many of them the thread begins anew', () => {
+test('new messages are added to the cached ones; after too many of them the thread starts anew', () => {
   const held = thread(90, 41, 90)
   const merged = withNewestMessages(held, page(110, 61, 110))
   expect([merged.rows.length, merged.rows[0]?.id, merged.rows.at(-1)?.id]).toEqual([70, 'm41', 'm110'])
@@ -106,7 +106,7 @@ test.each([
   ['already', { unreadCount: 0 }, false],
 ])('messages are read %s: %o', (_, reading, isRead) => expect(isReadNow({ ...SEEN, ...reading })).toBe(isRead))
 
-test('events of a moment are looked up together, each conversation once', () => {
+test('events of the same moment are fetched together, each conversation once', () => {
   vi.useFakeTimers()
   const carryOut = vi.fn()
   const batch = createBatch(carryOut)

@@ -21,7 +21,7 @@ const look = ({ hasFocus, hidden = false }: { hasFocus: boolean; hidden?: boolea
 const pass = (ticks: number) => vi.advanceTimersByTime(ticks * SAFETY_NET_INTERVAL_MS)
 const calls = () => refresh.mock.calls.length
 
-test('it refreshes every 30 s while somebody looks, and for a minute after', () => {
+test('the safety net refreshes every 30 s while the window has the focus, and for a minute after', () => {
   look({ hasFocus: true })
   pass(2)
   look({ hasFocus: false })
@@ -34,7 +34,7 @@ test('it refreshes every 30 s while somebody looks, and for a minute after', () 
   expect(calls()).toBe(5)
 })
 
-test('a hidden window asks for nothing, and once when it shows again', () => {
+test('a hidden window isn’t refreshed, and once when it is shown again', () => {
   look({ hasFocus: true, hidden: true })
   pass(3)
   document.dispatchEvent(new Event('visibilitychange'))

@@ -55,7 +55,7 @@ test.each([
   ['another unit', 'koltuk-2', ['koltuk-1'], ''],
   ['another one of their units', 'koltuk-2', ['koltuk-1', 'koltuk-2'], 'elif'],
   ['another unit, though assigned to none', 'koltuk-2', [], 'elif'],
-])('who is named for %s', (_, chairId, assignedTo, staffId) => {
+])('the employee who is named for %s', (_, chairId, assignedTo, staffId) => {
   const units = ['koltuk-1', 'koltuk-2'].map((id, number) => ({
     id,
     name: id,

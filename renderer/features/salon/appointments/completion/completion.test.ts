@@ -23,7 +23,7 @@ test.each([
     { bankAccountId: 'hesap' },
   ],
   ['cash without any register', { paymentMethod: Cash }, { serviceIds: ['fon'], staffId: 'elif' }, {}],
-])('where the money goes: %s', (_, chosen, defaults, holder) => {
+])('the register or account that gets the money: %s', (_, chosen, defaults, holder) => {
   const values = withDefaults({ ...completionValues(), amount: 1250.5, ...chosen }, defaults)
   expect(completionRefusal(values, defaults)).toBeUndefined()
   expect(toCompletion(values)).toEqual({
@@ -50,7 +50,7 @@ test.each([
   ['with another one', ['kesim', 'eski', 'fon'], 950],
   ['without one', ['eski'], 100],
   ['with none', [], 0],
-])('what a visit comes to: %s', (_, marked, price) => {
+])('the price of a visit: %s', (_, marked, price) => {
   const services = [
     { serviceId: 'kesim', serviceName: 'Saç kesimi' },
     { serviceId: 'eski', serviceName: 'Perma' },
