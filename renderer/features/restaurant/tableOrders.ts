@@ -21,7 +21,7 @@ interface UnsentOrder extends Tried {
 }
 
 /** Orders that the waiter has changed since opening the table. They are kept even if the table's bill gets paid. */
-const inHand = new WeakSet<StoreApi<UnsentOrder>>()
+const editedOrders = new WeakSet<StoreApi<UnsentOrder>>()
 
 export const createOrder = () =>
   forgetTriesWhen(
@@ -51,7 +51,7 @@ export function useOrderLines(order: StoreApi<UnsentOrder>, menuItems: readonly 
   }, [order, menuItems])
   const changeLines = useCallback(
     (change: (lines: Lines) => Lines) => {
-      inHand.add(order)
+      editedOrders.add(order)
       order.setState(({ lines }) => ({ lines: change(lines) }))
     },
     [order],
@@ -65,17 +65,17 @@ interface Floor {
   checksOfTable?: ReadonlyMap<string, readonly PosOrder[]>
 }
 
-const LOOKS_AGAIN_MS = 1000
+const CHECK_AGAIN_MS = 1000
 
 /**
  * Returns the unsent order of the open table. It is kept when the waiter leaves the screen, but cleared once the bill
  * beside it was paid: the order was for guests who have gone. When a colleague has moved the guests to another table,
- * their order moves too, and `lead` opens that table if the waiter was working on the order.
+ * their order moves too, and `openTable` opens that table if the waiter was working on the order.
  */
 export function useTableOrder(
   table: RestoTable,
   { tables = [], checksOfTable }: Floor,
-  lead: (to: RestoTable) => void,
+  openTable: (to: RestoTable) => void,
 ) {
   const tableId = table.id
   const order = orderOfTable(tableId)
@@ -84,14 +84,14 @@ export function useTableOrder(
   const openCheckIds = (id: string) =>
     (checksOfTable?.get(id) ?? []).map(check => check.id).filter(checkId => !isUnsent(checkId))
   /** The table to which the guests of `fromId` were moved. Undefined if they weren't, or have no unsent order. */
-  const movedFrom = (fromId: string) => {
+  const newTableOf = (fromId: string) => {
     const { lines, beside = [] } = orderOfTable(fromId).getState()
     const areAt = (id: string) => openCheckIds(id).some(checkId => beside.includes(checkId))
     return lines.length > 0 && !areAt(fromId) ? tables.find(({ id }) => areAt(id)) : undefined
   }
   const noteChecks = useEffectEvent(() => {
     order.setState({ tableName: table.name })
-    if (!checksOfTable || movedFrom(tableId)) return
+    if (!checksOfTable || newTableOf(tableId)) return
     order.setState(({ lines }) => ({ beside: lines.length > 0 ? openCheckIds(tableId) : undefined }))
   })
   const follow = (fromId: string, to: RestoTable) => {
@@ -100,17 +100,17 @@ export function useTableOrder(
   }
   /** Returns true to check again soon: unsaved input or a running request keeps the waiter at this table. */
   const followChecks = useEffectEvent(() => {
-    for (const { id } of tables) if (movedFrom(id)?.id === tableId && !isUnderWay(orderOfTable(id))) follow(id, table)
-    const isInHand = inHand.has(order)
-    const to = movedFrom(tableId)
-    if (isUnderWay(order) || (to && isInHand && (place.hasUnsaved() || place.isSaving()))) return true
+    for (const { id } of tables) if (newTableOf(id)?.id === tableId && !isUnderWay(orderOfTable(id))) follow(id, table)
+    const isEdited = editedOrders.has(order)
+    const to = newTableOf(tableId)
+    if (isUnderWay(order) || (to && isEdited && (place.hasUnsaved() || place.isSaving()))) return true
     if (to) {
       follow(tableId, to)
-      if (!isInHand) return
-      inHand.add(orderOfTable(to.id))
-      return lead(to)
+      if (!isEdited) return
+      editedOrders.add(orderOfTable(to.id))
+      return openTable(to)
     }
-    if (isInHand) return noteChecks()
+    if (isEdited) return noteChecks()
     const { lines, beside = [] } = order.getState()
     const open = openCheckIds(tableId)
     if (beside.length === 0 || beside.some(id => open.includes(id))) return
@@ -119,21 +119,21 @@ export function useTableOrder(
   })
   useEffect(() => {
     const end = order.subscribe(({ lines }, before) => {
-      if (lines !== before.lines && inHand.has(order)) noteChecks()
+      if (lines !== before.lines && editedOrders.has(order)) noteChecks()
     })
     return () => {
       end()
-      inHand.delete(order)
+      editedOrders.delete(order)
       noteChecks()
     }
   }, [order])
   useEffect(() => {
     if (!checksOfTable) return
     let timer: ReturnType<typeof setTimeout>
-    const look = () => {
-      if (followChecks()) timer = setTimeout(look, LOOKS_AGAIN_MS)
+    const check = () => {
+      if (followChecks()) timer = setTimeout(check, CHECK_AGAIN_MS)
     }
-    look()
+    check()
     return () => clearTimeout(timer)
   }, [checksOfTable])
   return order

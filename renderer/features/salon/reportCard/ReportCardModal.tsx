@@ -13,7 +13,7 @@ import type { ShrinkOptions } from '@/utils/imageScaling'
 import type { ProductNote } from './ProductsEditor'
 import { ReportCardForm } from './ReportCardForm'
 import { ReportCardView } from './ReportCardView'
-import { barToReportCard, hasContent } from './reportCard'
+import { hasContent, reportCardObstacle } from './reportCard'
 
 const TITLE = 'Randevu Karnesi'
 
@@ -28,8 +28,8 @@ interface ReportCardModalProps {
 
 /** The card of an appointment, to read and to write. */
 export function ReportCardModal({ appointmentId, status, onClose, ...rest }: ReportCardModalProps) {
-  const bar = barToReportCard(status)
-  const query = useQuery({ ...reportCardQuery(appointmentId), enabled: !bar })
+  const obstacle = reportCardObstacle(status)
+  const query = useQuery({ ...reportCardQuery(appointmentId), enabled: !obstacle })
   const [isEditing, setEditing] = useState(false)
   const { data: card, dataUpdatedAt, isError } = query
   // A colleague may have changed the card since it was cached, so a cached card isn't shown.
@@ -37,7 +37,7 @@ export function ReportCardModal({ appointmentId, status, onClose, ...rest }: Rep
   const isOld = dataUpdatedAt < wantedSince
   const isLoading = isOld && (query.isFetching || !isError)
   // An appointment without a card starts with the form. It stays open when the card is asked for again.
-  if (card === null && !isLoading && !isError && !isEditing && !bar) setEditing(true)
+  if (card === null && !isLoading && !isError && !isEditing && !obstacle) setEditing(true)
 
   const dialog = (content: ReactNode, buttons?: ReactNode) => (
     <Modal size="2xl" title={TITLE} onClose={onClose}>
@@ -46,7 +46,7 @@ export function ReportCardModal({ appointmentId, status, onClose, ...rest }: Rep
     </Modal>
   )
   const closeButton = <CloseButton onClose={onClose} />
-  if (bar) return dialog(<EmptyState icon={Ban} title="Karne Olusturulamaz" description={bar} />, closeButton)
+  if (obstacle) return dialog(<EmptyState icon={Ban} title="Karne Olusturulamaz" description={obstacle} />, closeButton)
   if (isEditing)
     return (
       <EditedRecord

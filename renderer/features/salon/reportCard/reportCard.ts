@@ -3,11 +3,11 @@ import { AppointmentStatus } from '@/services/enums/salon'
 import type { BadgeTone } from '@/ui/ToneBadge'
 
 /** Why an appointment of this status can't have a card; nothing where it can. */
-const BARS: Partial<Record<AppointmentStatus, string>> = {
+const OBSTACLES: Partial<Record<AppointmentStatus, string>> = {
   [AppointmentStatus.Cancelled]: 'Iptal edilmis randevular icin karne olusturulamaz.',
   [AppointmentStatus.NoShow]: 'Gelmedi olarak isaretlenmis randevular icin karne olusturulamaz.',
 }
-export const barToReportCard = (status: AppointmentStatus) => BARS[status]
+export const reportCardObstacle = (status: AppointmentStatus) => OBSTACLES[status]
 
 /** Whether there is anything to read. A session that was used up doesn't count. */
 export const hasContent = ({ description, services, products, images }: ReportCard) =>
@@ -57,12 +57,12 @@ export const withNextProduct = ({ products, nextProduct }: Pick<ReportCardValues
     ? products
     : [...products, nextProduct]
 
-const orNothing = <Item>(list: Item[]) => (list.length > 0 ? list : undefined)
+const undefinedIfEmpty = <Item>(list: Item[]) => (list.length > 0 ? list : undefined)
 
 export const toReportCardUpdate = (values: ReportCardValues): ReportCardUpdate => ({
-  serviceIds: orNothing(values.serviceIds),
-  products: orNothing(withNextProduct(values)),
-  imageUrls: orNothing(values.media.map(({ key }) => key)),
+  serviceIds: undefinedIfEmpty(values.serviceIds),
+  products: undefinedIfEmpty(withNextProduct(values)),
+  imageUrls: undefinedIfEmpty(values.media.map(({ key }) => key)),
   description: values.description || undefined,
   customerPackageId: values.customerPackageId || undefined,
   sessionNumber: values.sessionNumber ?? undefined,

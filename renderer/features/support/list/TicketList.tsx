@@ -12,7 +12,7 @@ import { usePagedList } from '@/ui/usePagedList'
 import { SupportTicketQuickView } from '../TicketQuickView'
 import { TicketFilters } from './TicketFilters'
 import { ticketColumns } from './ticketColumns'
-import { type Assignees, isFiltering, meetAssignees, NO_FILTER, type TicketFilter, toTicketQuery } from './ticketFilter'
+import { type Assignees, addAssignees, isFiltering, NO_FILTER, type TicketFilter, toTicketQuery } from './ticketFilter'
 
 const USUAL_ROWS = 20
 const MOST_ROWS = 100
@@ -34,7 +34,7 @@ export function TicketList({ admin = false, onNewTicket }: TicketListProps) {
     shows: ['messages'],
     load: async request => {
       const page = await (admin ? supportTicketsAdminApi : supportTicketsApi).getTickets(toTicketQuery(request))
-      setAssignees(known => meetAssignees(known, page.items))
+      setAssignees(known => addAssignees(known, page.items))
       return page
     },
     initialFilters: NO_FILTER,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { assigneeOptions, isFiltering, meetAssignees, NO_FILTER, toTicketQuery } from './ticketFilter'
+import { addAssignees, assigneeOptions, isFiltering, NO_FILTER, toTicketQuery } from './ticketFilter'
 
 const page = { pageNumber: 2, pageSize: 20 }
 const usual = { sortBy: 'lastMessageAt', sortDir: 'desc', page: 2, pageSize: 20 }
@@ -24,8 +24,8 @@ test.each([
 test('the assignees are the signed-in user, then each colleague once under the first name seen', () => {
   const row = (assignedToUserId: string | null, assignedToName: string) => ({ assignedToUserId, assignedToName })
   const rows = [row('e', 'Elif'), row('m', 'Murat'), row(null, ''), row('e', 'Elif Korkmaz')]
-  const known = meetAssignees(new Map(), rows)
-  expect(meetAssignees(known, rows)).toBe(known)
+  const known = addAssignees(new Map(), rows)
+  expect(addAssignees(known, rows)).toBe(known)
   const labels = (user: Parameters<typeof assigneeOptions>[1]) => assigneeOptions(known, user).map(({ label }) => label)
   expect(labels({ id: 'm', firstName: 'Murat', lastName: 'Şahin', email: '' })).toEqual([
     'Bana Atanan (Murat Şahin)',

@@ -91,7 +91,7 @@ export type Assignees = ReadonlyMap<string, string>
 type Assigned = Pick<SupportTicketSummary, 'assignedToUserId' | 'assignedToName'>
 
 /** Returns the same map if the rows contain no new assignee. */
-export function meetAssignees(known: Assignees, rows: readonly Assigned[]): Assignees {
+export function addAssignees(known: Assignees, rows: readonly Assigned[]): Assignees {
   const met = new Map(known)
   for (const { assignedToUserId: id, assignedToName: name } of rows) if (id && name && !met.has(id)) met.set(id, name)
   return met.size > known.size ? met : known

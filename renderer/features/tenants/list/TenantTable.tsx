@@ -18,7 +18,7 @@ export const TenantTable = memo(function TenantTable({ tenants }: { tenants: rea
   const isSystemAdmin = useIsSystemAdmin()
   const [suspended, setSuspended] = useState<TenantListItem | null>(null)
   const activate = useWrite({
-    ...TOLD,
+    ...TEXTS,
     send: (id: string) => tenantsApi.updateStatus(id, TenantStatus.Active),
     changes: ['businesses'],
   })
@@ -82,14 +82,14 @@ export const TenantTable = memo(function TenantTable({ tenants }: { tenants: rea
         onRowClick={({ id }) => navigate(`/tenants/${id}`)}
       />
       {suspended && (
-        <SuspendQuestion {...TOLD} business={suspended} confirmText={SUSPEND} onClose={() => setSuspended(null)} />
+        <SuspendQuestion {...TEXTS} business={suspended} confirmText={SUSPEND} onClose={() => setSuspended(null)} />
       )}
     </>
   )
 })
 
 const SUSPEND = 'Askiya Al'
-const TOLD = { done: 'İşletme durumu guncellendi', failed: 'Durum guncellenirken hata olustu' }
+const TEXTS = { done: 'İşletme durumu guncellendi', failed: 'Durum guncellenirken hata olustu' }
 
 const placeOf = ({ city, district }: TenantListItem) => (city && district ? `${city}, ${district}` : city || '-')
 

@@ -73,7 +73,7 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
         menuItemProductIds={menuItemProductIds}
         printsReceipt={preferences.printsReceipt}
         onSent={(sent, cleared) => {
-          desk.takeAway(sent, cleared)
+          desk.removeSent(sent, cleared)
           onSold()
         }}
       />

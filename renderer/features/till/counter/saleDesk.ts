@@ -85,7 +85,7 @@ function createSaleDesk() {
       setState: tried => change(id, () => tried),
     }),
     /** The tab is ready for the next customer, unless something was added while its sale was on its way. */
-    takeAway(sent: SaleTab, cleared: Partial<SaleTab>) {
+    removeSent(sent: SaleTab, cleared: Partial<SaleTab>) {
       change(sent.id, tab => {
         const cart = withoutSentLines(tab.cart, sent.cart)
         return cart.length > 0 ? { cart } : { cart, ...cleared }

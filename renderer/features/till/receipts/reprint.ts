@@ -30,7 +30,7 @@ export const receiptPaymentsQuery = (receipt: PosOrder) =>
 
 type ReceiptPayments = Awaited<ReturnType<typeof closedCheckPayments>>
 
-function whatBecameOf({ reversedAt, orderStatus, documentStatus }: PosOrder, returnedAmount: number | undefined) {
+function returnDetails({ reversedAt, orderStatus, documentStatus }: PosOrder, returnedAmount: number | undefined) {
   const isOver = documentStatus === Cancelled || documentStatus === Returned
   if (reversedAt || orderStatus === POS_ORDER_STATUS.cancelled || isOver) return { notice: 'IPTAL / IADE EDILDI' }
   if (documentStatus !== PartiallyReturned) return {}
@@ -42,7 +42,7 @@ function whatBecameOf({ reversedAt, orderStatus, documentStatus }: PosOrder, ret
 /** The receipt as printed at the sale, with a note if it was returned or cancelled. `paid` is empty if unknown. */
 export function reprintJob(receipt: PosOrder, paid: ReceiptPayments, returnedAmount?: number) {
   const { documentNo = '', documentDate, tableNo, totalAmount = 0, lines = [] } = receipt
-  const { notice, returned = [] } = whatBecameOf(receipt, returnedAmount)
+  const { notice, returned = [] } = returnDetails(receipt, returnedAmount)
   const { paymentLabel, payments = [] } = printedPayments(paid)
   return {
     documentNo,

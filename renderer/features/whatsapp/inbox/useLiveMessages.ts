@@ -12,7 +12,7 @@ const PREVIEW_BATCH_DELAY_MS = 600
 export function createBatch(carryOut: (id: string) => unknown) {
   const waiting = new Set<string>()
   let timer: ReturnType<typeof setTimeout> | undefined
-  const handOn = () => {
+  const flush = () => {
     timer = undefined
     const ids = [...waiting]
     waiting.clear()
@@ -21,7 +21,7 @@ export function createBatch(carryOut: (id: string) => unknown) {
   return {
     add(id: string) {
       waiting.add(id)
-      timer ??= setTimeout(handOn, PREVIEW_BATCH_DELAY_MS)
+      timer ??= setTimeout(flush, PREVIEW_BATCH_DELAY_MS)
     },
     stop() {
       clearTimeout(timer)
@@ -38,7 +38,7 @@ export function useLiveMessages(filter: ListFilter, openId: string | undefined) 
   const [previews] = useState(() => createBatch(id => refreshPreview(client, id)))
   useEffect(() => previews.stop, [previews])
   useEffect(acquireWhatsAppGroup, [])
-  const hear = useEffectEvent((payload: unknown) => {
+  const handleMessage = useEffectEvent((payload: unknown) => {
     const event = readWhatsAppMessage(payload)
     if (!event) return
     const { conversationId, createdAt: lastMessageAt, ...window } = event
@@ -49,5 +49,5 @@ export function useLiveMessages(filter: ListFilter, openId: string | undefined) 
     else if (isListed) previews.add(conversationId)
     if (!isListed) refreshTop(client, filter)
   })
-  useEffect(() => subscribeWhatsAppMessageReceived(payload => hear(payload)), [])
+  useEffect(() => subscribeWhatsAppMessageReceived(payload => handleMessage(payload)), [])
 }

@@ -20,7 +20,7 @@ export function startRestSafetyNet(refresh: () => void): () => void {
     else refresh()
   }, SAFETY_NET_INTERVAL_MS)
 
-  const lookAgain = () => {
+  const catchUp = () => {
     if (isWindowHidden()) return
     lastFocusAt = Date.now()
     if (!hasMissed) return
@@ -28,9 +28,9 @@ export function startRestSafetyNet(refresh: () => void): () => void {
     refresh()
   }
   const watching = new AbortController()
-  window.addEventListener('focus', lookAgain, { signal: watching.signal })
-  document.addEventListener('visibilitychange', lookAgain, { signal: watching.signal })
-  const unsubscribe = subscribeWindowVisibility(lookAgain)
+  window.addEventListener('focus', catchUp, { signal: watching.signal })
+  document.addEventListener('visibilitychange', catchUp, { signal: watching.signal })
+  const unsubscribe = subscribeWindowVisibility(catchUp)
   return () => {
     clearInterval(timer)
     watching.abort()

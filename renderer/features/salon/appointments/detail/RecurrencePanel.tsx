@@ -11,13 +11,13 @@ import { toLocalIsoDate } from '@/utils/days'
 import { lengthOf } from '../appointmentTimes'
 import { RecurrenceRow } from './RecurrenceRow'
 import {
+  addRepeat,
   checkRepeats,
   MAX_RECURRENCE_ROWS,
   type PlannedRepeat,
   planRefusal,
   planRepeats,
   toOccurrences,
-  withOneMore,
 } from './recurrence'
 
 const INTERVALS = [1, 2, 3, 4].map(weeks => ({ value: weeks, label: `${weeks} Hafta` }))
@@ -92,13 +92,7 @@ export function RecurrencePanel({ appointment, onClose }: RecurrencePanelProps) 
           ))}
         </ol>
         <div className="mt-2 flex items-center gap-3">
-          <Button
-            look="quiet"
-            size="sm"
-            icon={Plus}
-            disabled={isFull}
-            onClick={() => setPlan(withOneMore(plan, first))}
-          >
+          <Button look="quiet" size="sm" icon={Plus} disabled={isFull} onClick={() => setPlan(addRepeat(plan, first))}>
             Satir Ekle
           </Button>
           {isFull && <p className="text-faint text-sm">En fazla {MAX_RECURRENCE_ROWS} satir eklenebilir</p>}

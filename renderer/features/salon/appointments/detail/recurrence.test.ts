@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { checkRepeats, MAX_RECURRENCE_ROWS, planRefusal, planRepeats, withOneMore } from './recurrence'
+import { addRepeat, checkRepeats, MAX_RECURRENCE_ROWS, planRefusal, planRepeats } from './recurrence'
 
 const FIRST = { date: '2025-03-03', time: '14:30' }
 const datesOf = (plan: { date: string }[]) => plan.map(({ date }) => date)
@@ -14,12 +14,12 @@ test.each([
 
 test('a row more is a week later at the first time, up to the limit', () => {
   const plan = [{ date: '2025-03-24', time: '09:00' }]
-  expect(withOneMore(plan, FIRST).at(-1)).toEqual({ date: '2025-03-31', time: '14:30' })
+  expect(addRepeat(plan, FIRST).at(-1)).toEqual({ date: '2025-03-31', time: '14:30' })
   const unreadable = { date: '', time: '14:30' }
   expect(planRepeats(unreadable, 1, 3)).toEqual([])
-  expect(datesOf(withOneMore([], unreadable, new Date(2025, 2, 5)))).toEqual(['2025-03-12'])
+  expect(datesOf(addRepeat([], unreadable, new Date(2025, 2, 5)))).toEqual(['2025-03-12'])
   const full = planRepeats(FIRST, 1, MAX_RECURRENCE_ROWS)
-  expect(withOneMore(full, FIRST)).toEqual(full)
+  expect(addRepeat(full, FIRST)).toEqual(full)
 })
 
 test.each([

@@ -21,7 +21,7 @@ export const planRepeats = (first: PlannedRepeat, weeks: number, count: number):
   )
 
 /** Adds a repeat a week after the last one. */
-export function withOneMore(plan: readonly PlannedRepeat[], first: PlannedRepeat, today = new Date()) {
+export function addRepeat(plan: readonly PlannedRepeat[], first: PlannedRepeat, today = new Date()) {
   if (plan.length >= MAX_RECURRENCE_ROWS) return [...plan]
   const date = daysAfter(plan.at(-1)?.date || first.date, 7) ?? toLocalIsoDate(addLocalDays(today, 7))
   return [...plan, { date, time: first.time }]
