@@ -13,7 +13,7 @@ export type BoardVariant = keyof typeof GRIDS
 interface FloorSectionProps {
   icon: LucideIcon
   title: string
-  /** Stands in brackets after the title. */
+  /** Shown in brackets after the title. */
   note: string
   variant?: BoardVariant
   children: ReactNode
@@ -31,7 +31,7 @@ export const FloorSection = ({ icon: Icon, title, note, variant = 'page', childr
 )
 
 interface ZoneSectionsProps {
-  /** All, or those of one zone. */
+  /** Tables of the whole floor, or of one zone. */
   tables: readonly RestoTable[]
   zones: readonly RestoZone[]
   variant?: BoardVariant

@@ -3,7 +3,7 @@ import { activeMenuCategoriesQuery } from '@/services/api/menu'
 import { Chip } from '@/ui/Chip'
 
 interface MenuCategoryChipsProps {
-  /** The chip that stands for every category. */
+  /** Label of the chip that stands for all categories. */
   all: string
   value: string | null
   onChange: (categoryId: string | null) => void

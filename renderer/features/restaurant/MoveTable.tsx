@@ -71,7 +71,7 @@ export function MoveTable({ source, tables, zones, checksOfTable, onClose, onMov
         zones={zones}
         hasOpenChecks={hasOpenChecks}
         onClose={onClose}
-        // Offline, this already asks about joining bills: the server would refuse the move when the guests have gone.
+        // Offline, ask about joining bills now: the server would refuse the move only after the guests have gone.
         onChoose={target => plan({ target, isMerge: !isOnline() && hasOpenChecks(target.id) })}
       />
     )

@@ -7,7 +7,7 @@ const MODES = [
   { mode: 'customer', label: 'Müşteri', done: 'Müşteri moduna geçildi' },
 ] as const
 
-/** The whole business works in one mode. */
+/** Switches between one bill for each table and one for each guest. The mode applies to the whole business. */
 export function OrderModeSwitch() {
   const current = useIsCustomerMode() ? 'customer' : 'standard'
   const change = useWrite({

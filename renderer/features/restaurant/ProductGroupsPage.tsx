@@ -14,7 +14,7 @@ import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { ProductGroupModal } from './setup/ProductGroupModal'
 
-/** The groups of the menu, and where their kitchen tickets come out. */
+/** Groups of dishes, each with the printer of its kitchen tickets. */
 export default function ProductGroupsPage() {
   const groups = useQuery(productGroupsQuery())
   const { data: printers = [] } = useQuery(printersQuery())

@@ -27,7 +27,7 @@ interface RestoCartLineRowProps {
   line: RestoCartLine
   /** Takes a function of `restoCart.ts`. `onChange` itself must be stable: otherwise each tap renders all rows. */
   onChange: (change: (cart: readonly RestoCartLine[]) => readonly RestoCartLine[]) => void
-  /** The table's guests, where each has an account of their own. */
+  /** The table's guests. Undefined where the table has one bill for all. */
   participants?: readonly { id: string; name: string }[]
 }
 

@@ -29,7 +29,7 @@ export default function RestoDashboardPage() {
   const { day: date, setDay } = useCalendarDay(closingDayOf)
   const dashboard = useQuery(restoDashboardQuery(date))
   const print = async () => {
-    // The screen may have stood open for hours, and the paper must agree with the till.
+    // The screen may have been open for hours, but the printout must agree with the till.
     const { data, isSuccess } = await dashboard.refetch()
     if (isSuccess) printDayEndReport(data, date)
     else toast.error('Güncel veriler alınamadı, gün sonu çıktısı yazdırılmadı.')

@@ -20,7 +20,7 @@ import { MISSING_PUBLIC_LINK_MESSAGE, printTableQrSheet } from './setup/qrSheet'
 import { TableGrid } from './setup/TableGrid'
 import { ZoneList } from './setup/ZoneList'
 
-/** Where a restaurant lays out its floor: zones, tables and the codes on them. */
+/** Sets up a restaurant's floor: its zones, its tables and their QR codes. */
 export default function RestoTablesPage() {
   const zones = useQuery(restoZonesQuery())
   const tables = useQuery(restoTablesQuery())

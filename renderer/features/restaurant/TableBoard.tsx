@@ -98,7 +98,7 @@ const COUNTS: readonly { status: number; label: string; tone: BadgeTone }[] = [
   { status: dirty, label: 'Temizlenecek', tone: 'teal' },
 ]
 
-/** Of the whole floor, whichever zone is shown. */
+/** Counts the tables of the whole floor, even while only one zone is shown. */
 export const StatusCounts = ({ tables }: { tables: readonly RestoTable[] }) => (
   <ul className="flex flex-wrap gap-2">
     {COUNTS.map(({ status, label, tone }) => {

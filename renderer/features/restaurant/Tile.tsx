@@ -38,7 +38,7 @@ export const WaitingNote = ({ children }: { children?: string }) =>
     </ToneBadge>
   )
 
-/** Where a table stands, and how many can sit there. */
+/** A table's zone and its number of seats. */
 export const TilePlace = ({ table, zoneName }: { table: RestoTable; zoneName?: string }) => (
   <span className="flex w-full justify-between gap-2 text-muted text-sm">
     {table.zoneName || zoneName}

@@ -13,7 +13,7 @@ export interface IngredientOption {
   isDefault: boolean
 }
 
-/** One ingredient of an ordered line: left out, added for its price, or as always. */
+/** One ingredient of an ordered line: left out, added for its price, or unchanged. */
 export interface OrderLineIngredient {
   ingredientId: string
   name: string
@@ -84,7 +84,7 @@ export const buildLineIngredients = (
     })),
 ]
 
-/** Of one piece, in lira. */
+/** Price of one piece, in lira. */
 export const priceWithExtras = (price: number, ingredients: readonly OrderLineIngredient[] = []) =>
   withoutNoise(ingredients.reduce((sum, { extraPrice }) => sum + extraPrice, price))
 

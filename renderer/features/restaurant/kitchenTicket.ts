@@ -4,7 +4,7 @@ import type { ProductGroup } from '@/services/api/productGroups'
 import { changedIngredients, type OrderLineIngredient } from './ingredients'
 
 interface KitchenSend {
-  /** Missing for an order that waits for the network. */
+  /** Undefined for an order that waits in the offline queue. */
   documentNo: string | undefined
   tableNo?: string
   brandName?: string
@@ -16,7 +16,7 @@ interface KitchenSend {
     ingredients?: OrderLineIngredient[]
     productGroupId?: string
   }[]
-  /** Left out, they are read when the ticket is printed. */
+  /** If undefined, they are loaded when the ticket is printed. */
   productGroups?: readonly ProductGroup[]
 }
 

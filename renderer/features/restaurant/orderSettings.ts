@@ -3,13 +3,13 @@ import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { tableParticipantsQuery } from '@/services/api/restoTables'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 
-/** Whether each guest at a table has an account of their own. */
+/** Whether each guest at a table pays separately. */
 export const useIsCustomerMode = () => useQuery(restoOrderSettingsQuery()).data?.mode === 'customer'
 
 /** Whether a table's order also comes out of the kitchen's printer when it is sent there. */
 export const usePrintsKitchenTicket = () => useQuery(restoOrderSettingsQuery()).data?.printKitchenOrderOnSend !== false
 
-/** The guests of a table who pay for themselves; undefined while the table has one bill for all. */
+/** The guests of a table who pay separately. Undefined where the table has one bill for all. */
 export function useParticipants(tableId: string | undefined, pollMs?: number) {
   const isWanted = useIsCustomerMode() && tableId !== undefined
   const { data = [] } = useQuery({

@@ -24,7 +24,7 @@ export interface RestoCartCandidate extends Omit<Composed, 'ingredients'> {
   vatRate: number
   unit: string
   ingredients: readonly IngredientOption[] | MissingIngredients
-  /** The dishes of a combo, in their order; missing for a single dish. */
+  /** The dishes of a combo, in their order. Undefined for a single dish. */
   comboComponents?: ComboComponent[]
 }
 
@@ -174,7 +174,7 @@ export const setCartLineParticipant = (
 export const withoutParticipant = (cart: readonly RestoCartLine[], participantId: string) =>
   cart.map(line => (line.restoTableCustomerId === participantId ? { ...line, restoTableCustomerId: null } : line))
 
-/** The lines at the menu's prices of now. Extras cost what they did when they were chosen. */
+/** The lines with the menu's current prices. Extras keep the price at which they were chosen. */
 export function atMenuPrices(cart: readonly RestoCartLine[], menuItems: readonly MenuItem[]) {
   const prices = new Map(menuItems.map(({ id, price }) => [id, readNumber(price)]))
   return cart.map(line => {

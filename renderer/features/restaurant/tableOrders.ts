@@ -39,7 +39,7 @@ const orderOfTable = keptForSession(
   { as: 'table-order', storeOf: order => order },
 )
 
-/** The lines of an order, which follow the menu's prices, and the way to change them. */
+/** The lines of an order, which follow the menu's prices, and a function to change them. */
 export function useOrderLines(order: StoreApi<UnsentOrder>, menuItems: readonly MenuItem[]) {
   useEffect(() => {
     const { lines } = order.getState()

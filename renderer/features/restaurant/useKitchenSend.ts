@@ -14,12 +14,15 @@ interface KitchenSendOptions extends Pick<WriteOptions<unknown, SentOrder>, 'don
   table: RestoTable
   cart: ReturnType<typeof useRestoCart>
   isCustomerMode: boolean
-  /** They say which printer gets which dish. */
+  /** They decide which printer gets which dish. */
   productGroups: readonly ProductGroup[]
   onSent: (lines: Lines) => void
 }
 
-/** Built when the button is pressed: the request names the table, which may be another one at a retry. */
+/**
+ * Holds the whole request, because `useWrite` recognises a retry by it: after a move to another table, the same lines
+ * are a new request.
+ */
 export const sendingOf = (
   { table, cart, isCustomerMode }: Pick<KitchenSendOptions, 'table' | 'cart' | 'isCustomerMode'>,
   lines: Lines,

@@ -40,7 +40,7 @@ export function useRestoCart(keptOrder?: ReturnType<typeof createOrder>) {
   const add = useCallback(
     (candidate: RestoCartCandidate, ingredients?: OrderLineIngredient[]) => {
       ask(undefined)
-      // The menu may have changed while the question stood.
+      // The menu may have changed while the question was open.
       changeLines(cart => atMenuPrices(addToRestoCart(cart, candidate, ingredients), menuItems))
     },
     [changeLines, menuItems],

@@ -18,7 +18,7 @@ type ReadQuery = <Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Err
 
 interface RestoMenuOptions {
   enabled?: boolean
-  /** False where it is only loaded ahead. */
+  /** False where the menu is only loaded ahead. */
   isShown?: boolean
   /** False for screens without a choice of ingredients, which then aren't loaded. */
   hasIngredients?: boolean
@@ -32,7 +32,7 @@ export async function readRestoMenu(read: ReadQuery, { hasIngredients = true }: 
   await Promise.allSettled([read(activeIngredientsQuery()), read(ingredientsAheadQuery(collectMenuProductIds(menu)))])
 }
 
-/** The menu of a restaurant with everything that its dishes are made of. */
+/** The menu of a restaurant, with the ingredients of its dishes. */
 export function useRestoMenu({ enabled = true, isShown = true, hasIngredients = true }: RestoMenuOptions = {}) {
   const menu = useQuery({
     // No error toast: users who may not read the menu work without it, and `reloadMenu` shows any other failure.
@@ -59,7 +59,7 @@ export function useRestoMenu({ enabled = true, isShown = true, hasIngredients = 
   return {
     menuItems,
     dishesOfCards,
-    /** Only there when the menu couldn't be read. */
+    /** Undefined unless loading the menu has failed. */
     reloadMenu: hasFailed ? menu.refetch : undefined,
     allIngredients,
     ingredientsOfProduct,

@@ -4,7 +4,7 @@ import type { RestoTable } from '@/services/api/restoTables'
 import { decideTableDeepLink, TABLE_QUERY_PARAM } from '@/utils/tableLinks'
 
 interface TableLink {
-  /** Missing while the screen is loading. */
+  /** Undefined while the screen is loading. */
   tables: readonly RestoTable[] | undefined
   /** For screens that open only tables with a bill. Reloaded first: the bills may lack a table's first order. */
   bills?: { reload: () => Promise<unknown>; isOpen: (tableId: string) => boolean }

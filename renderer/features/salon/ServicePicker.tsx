@@ -19,7 +19,7 @@ interface ServicePickerProps {
   summary?: (chosen: SalonService[]) => ReactNode
 }
 
-/** Any number of the services that can be booked. A chosen one that is passive by now stays chosen. */
+/** Chooses any number of services. A chosen service stays chosen even if it is no longer active. */
 export function ServicePicker({
   label,
   value,

@@ -16,7 +16,7 @@ const withIds = (services: readonly AppointmentService[]) =>
     return [{ id: serviceId, name: nameOf(service), durationMinutes, price: price ?? undefined }]
   })
 
-/** The ids stand in either of the record's lists, the prices perhaps only in the other. */
+/** Reads both lists of the record: either may hold the ids, and the prices may be only in the other. */
 export function bookedServices({ services, appointmentServices }: BookedRecord): ServiceChoice[] {
   const [first, second] = [services ?? [], appointmentServices ?? []]
   const booked = withIds(first)

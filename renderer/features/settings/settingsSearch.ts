@@ -15,7 +15,7 @@ export function matchesSettingsSearch(words: readonly string[], card: SearchedCa
   return words.every(word => searched.includes(word))
 }
 
-/** Groups without any card are gone. */
+/** Groups without a matching card are left out. */
 export const filterSettings = (groups: readonly SettingsGroup[], words: readonly string[]): SettingsGroup[] =>
   groups
     .map(({ title, cards }) => ({ title, cards: cards.filter(card => matchesSettingsSearch(words, card, title)) }))

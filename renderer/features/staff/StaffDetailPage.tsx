@@ -40,7 +40,7 @@ export default function StaffDetailPage() {
           <div className="my-6">
             <TabBar ariaLabel="Personel" tabs={STAFF_DETAIL_TABS} activeTab={tab} onSelect={openTab} />
           </div>
-          {/* The key makes the forms start anew when another member is opened. */}
+          {/* The key resets the forms when another member is opened. */}
           <TabPanels key={id} tabs={STAFF_DETAIL_TABS} activeTab={tab}>
             {({ key }) => <TabContent tab={key} staffId={id} />}
           </TabPanels>

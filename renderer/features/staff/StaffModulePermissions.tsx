@@ -42,7 +42,7 @@ export function StaffModulePermissions({ staffId }: { staffId: string }) {
 interface PermissionEditorProps {
   staffId: string
   stored: readonly string[]
-  /** Those that the business uses. */
+  /** The modules that the business uses. */
   modules: readonly ModuleSetting[]
 }
 
@@ -135,7 +135,7 @@ const TILE_LOOKS = {
 
 interface ModuleTileProps {
   label: string
-  /** The names of the modules that come with it. */
+  /** Names of the modules that are granted together with this one. */
   needs: readonly string[]
   access: keyof typeof TILE_LOOKS
   onToggle: () => void

@@ -44,7 +44,7 @@ export const toggleModulePermission = (
   modules: toggleChoice(grantedModuleKeys(state, enabledKeys), key),
 })
 
-/** Modules that are granted along, because a granted one needs them. The modules that those need are left out. */
+/** Modules that are granted automatically, because a chosen module needs them. Only direct needs count. */
 export function includedModuleKeys(state: ModulePermissionState, enabledKeys: readonly string[]): ReadonlySet<string> {
   const needed = grantedModuleKeys(state, enabledKeys).flatMap(key => MODULE_DEPENDENCIES.get(key) ?? [])
   return new Set(needed.filter(key => !isModuleGranted(state, key)))

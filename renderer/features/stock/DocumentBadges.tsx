@@ -32,7 +32,7 @@ export function DocumentSourceBadge({ document: { sourceType } }: { document: St
   return <ToneBadge tone="gray">Manuel</ToneBadge>
 }
 
-/** The status, and how a return between linked businesses stands. */
+/** The document's status, and the state of a return between linked businesses. */
 export function DocumentStatusBadges({ document }: { document: StockDocument }) {
   const { counterpartyReturnStatus } = document
   const decision = counterpartyReturnStatus != null && RETURN_DECISION_LABELS[counterpartyReturnStatus]

@@ -43,13 +43,13 @@ interface StockReturnDialogProps {
   subtitle?: string
   /** Shown above everything else, for example to name another step that the user has to take. */
   note?: ReactNode
-  /** Otherwise all that can go back is chosen at first. */
+  /** Whether no goods are chosen at first. By default, all returnable goods are. */
   startsEmpty?: boolean
   onReturned?: () => void
   onClose: () => void
 }
 
-/** Goods of a document that go back. */
+/** Returns goods of a stock document. */
 export function StockReturnDialog({
   documentId,
   kind,

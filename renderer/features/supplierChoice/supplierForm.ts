@@ -18,7 +18,7 @@ export const taxNumberDigits = (text: string) => text.replace(/\D/g, '').slice(0
 
 type Answer = Partial<Supplier> | null | undefined
 
-/** A supplier created a moment ago, enough to choose it at once; none without an id. */
+/** A newly created supplier, complete enough to be chosen at once. Null if the answer lacks an id. */
 export function createdSupplier(created: Answer, typed: NewSupplier): Supplier | null {
   if (created?.id == null) return null
   const either = (name: 'contactPerson' | 'phone' | 'email' | 'taxNumber') =>

@@ -43,7 +43,7 @@ function useTicketChanges(ticketId: string, onStatusChanged: () => void) {
     ...options,
     send: (chosen: Parameters<typeof supportTicketsAdminApi.assign>[1]) =>
       supportTicketsAdminApi.assign(ticketId, chosen),
-    // A colleague who has taken it meanwhile keeps it.
+    // If a colleague has taken the ticket meanwhile, nothing is sent.
     seen: factsIn({ queryKey: supportTicketKey(ticketId, true) }, (ticket: SupportTicket) => ticket.assignedToUserId),
     done: (_, { userId }) => (userId ? 'Talep size atandı.' : 'Atama kaldırıldı.'),
     failed: 'Atama güncellenemedi.',

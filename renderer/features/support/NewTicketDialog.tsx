@@ -24,7 +24,7 @@ import { useTicketFiles } from './useTicketFiles'
 interface NewTicketDialogProps {
   initial?: SupportTicketPrefill | null
   onClose: () => void
-  /** Without an id when the server didn't tell it. */
+  /** Called without an id if the server's answer lacks it. */
   onCreated: (id?: string) => void
 }
 

@@ -2,7 +2,7 @@ import { tenantOption, tenantSource } from '@/services/api/tenants'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { useRecordSearch } from '@/ui/useRecordSearch'
 
-/** One business, or all of them: the empty text. */
+/** Chooses one business. An empty text stands for all. */
 export function TenantChoice({ value, onChange }: { value: string; onChange: (tenantId: string) => void }) {
   const { options, list } = useRecordSearch(tenantSource, value, tenantOption)
   return (

@@ -4,7 +4,7 @@ import { useSingleFlight } from '@/ui/useSingleFlight'
 
 type FileCalls = Pick<typeof supportTicketsApi, 'uploadAttachment' | 'deleteAttachment'>
 
-/** The files of a ticket or message that is being written. They go up as soon as they are chosen. */
+/** The files of a ticket or message that is being written. They are uploaded as soon as they are chosen. */
 export function useTicketFiles(
   { uploadAttachment, deleteAttachment }: FileCalls,
   staged: readonly StagedSupportAttachment[],
@@ -12,7 +12,7 @@ export function useTicketFiles(
 ) {
   const uploading = useSingleFlight()
   return {
-    /** Nothing can be sent meanwhile: the file would stay behind. */
+    /** Nothing may be sent during an upload: the message would lack the file. */
     isUploading: uploading.busy,
     hasFiles: staged.length > 0,
     /** For the request, which leaves out an empty list. */

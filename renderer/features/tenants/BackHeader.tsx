@@ -8,7 +8,7 @@ interface BackHeaderProps extends ComponentProps<typeof PageHeader> {
   back: { path: string; label: string }
 }
 
-/** A page's head with the way back to where it belongs. */
+/** A page's header with a button that leads back to the page above it. */
 export function BackHeader({ back, ...header }: BackHeaderProps) {
   const navigate = useNavigate()
   return (

@@ -12,7 +12,7 @@ const UNKNOWN = { tone: 'gray', icon: CircleQuestionMark } as const
 
 const hasLook = (status: TenantStatus): status is keyof typeof LOOKS => status in LOOKS
 
-/** How a business stands, in the lists of administrators. */
+/** A business's status, for the lists of administrators. */
 export function TenantListStatusBadge({ status }: { status: TenantStatus }) {
   const { tone, icon: Icon } = hasLook(status) ? LOOKS[status] : UNKNOWN
   return (

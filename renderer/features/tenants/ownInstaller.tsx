@@ -10,7 +10,7 @@ import { useFlash } from '@/ui/useFlash'
 /** Stands for a public name that is missing or that a shell could read as more than a name. */
 export const SLUG_PLACE = '<slug>'
 
-/** A business's or reseller's public name, for a command that people copy and for the path of what it makes. */
+/** A business's or reseller's public name, for a command that users copy and for the path of the command's output. */
 export const commandSlug = (slug: string | null | undefined) =>
   slug && /^[a-z0-9_][a-z0-9_-]*$/.test(slug) ? slug : SLUG_PLACE
 
@@ -26,7 +26,7 @@ export function ChecklistItem({ isDone, children }: { isDone: boolean; children:
 
 interface CommandToRunProps {
   command: string
-  /** The command's result and its requirements. */
+  /** Text below the command, about its result and its requirements. */
   children: ReactNode
 }
 

@@ -55,7 +55,7 @@ const menu = [restoMenu(true), reads(menuCategoriesQuery()), productGroups]
 const tillProducts = reads(tillProductsQuery())
 const counter = [...money, reads(activeWarehousesQuery()), printers]
 
-/** By the address of the screen that shows them. */
+/** Lists by the address of the screen that shows them. */
 const LISTS_OF: Readonly<Record<string, readonly Read[]>> = {
   '/cashier': [...floor, ...money, ...menu],
   '/resto-orders': [...floor, ...menu],

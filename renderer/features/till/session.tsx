@@ -12,7 +12,7 @@ export default function TillSession() {
   const branchId = useAuthStore(session => session.activeBranchId)
   const { viewer, settings } = useModuleViewer()
   const mayOpen = (path: string) => isModuleOffered(path, ROUTE_MODULE_KEYS.get(path) ?? '', viewer)
-  // A text, which is the same as long as it names the same screens.
+  // A text and not an array: a new array in each render would restart the effect.
   const screens = settings.isSuccess ? SCREENS.filter(mayOpen).join() : ''
   // biome-ignore lint/correctness/useExhaustiveDependencies: another branch has other lists
   useEffect(() => (screens ? keepAhead(client, screens.split(',')) : undefined), [client, screens, branchId])

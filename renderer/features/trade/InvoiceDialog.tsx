@@ -26,7 +26,7 @@ interface InvoiceDialogProps {
   title: string
   /** Facts about the invoiced document, or the field to choose it. */
   children: ReactNode
-  /** None while nothing is chosen yet. */
+  /** Undefined until a document is chosen. */
   document?: Pick<StockDocument, 'id' | 'documentType' | 'supplierId' | 'customerId'>
   /** Shown in place of the lines until a document is chosen. */
   placeholder?: string

@@ -31,7 +31,7 @@ interface CancellationOptions {
   onBothCancelled?: () => void
 }
 
-/** Cancels an order after all that has to be asked: about a card payment, and about its invoice. */
+/** Cancels an order, after the questions about its card payment and its invoice. */
 export function useOrderCancellation({ actions, asksOnce = false, onBothCancelled }: CancellationOptions) {
   const [cancelling, setCancelling] = useState<Cancelling | null>(null)
   const close = () => setCancelling(null)

@@ -11,11 +11,11 @@ import { OrderTimeline } from './OrderTimeline'
 
 interface OrderContentProps {
   order: Order
-  /** Its badges. */
+  /** Badges with the order's state. */
   state: ReactNode
   /** Above the facts. */
   notice?: ReactNode
-  /** After those that every order has. */
+  /** Shown after the facts that every order has. */
   facts: readonly Fact[]
   reasonLabel: string
 }

@@ -37,7 +37,7 @@ export const canReceiveOrder = (order: OrderState) =>
 /** The seller marks an order as delivered once the customer has the goods. */
 export const canMarkDelivered = (order: OrderState) => isSale(order) && order.status === Shipped
 
-/** Needs no confirmation, unlike online orders: the payout of a shopper's card payment waits for their delivery. */
+/** Needs no confirmation, unlike online orders: their delivery starts the waiting time of a card payment's payout. */
 export const canMarkDeliveredAtOnce = (order: OrderState) => canMarkDelivered(order) && !order.isOnlineOrder
 
 export const canCancelOrder = (order: OrderState) =>
@@ -56,7 +56,7 @@ export const orderErrorText = createErrorText({
   ORDER_STATE_CHANGED: 'Sipariş başka bir işlemle değişti (ör. müşteri iptal etti) — liste yenilendi.',
 })
 
-/** Goods that a buyer takes in and goods that reached a customer are one step to the server. */
+/** For the server, receiving a purchase and delivering a sale are the same step. Their messages differ. */
 export type OrderStepAction = OrderAction | 'deliverSale'
 
 export const ACTION_DONE = {

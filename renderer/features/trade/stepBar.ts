@@ -10,7 +10,7 @@ import {
 } from './orderRules'
 import type { useOrderActions } from './useOrderActions'
 
-/** The steps that are taken without a question, for the bar in an order's row. */
+/** The steps that need no confirmation, for the bar in an order's row. */
 export function stepActions(order: Order, actions: ReturnType<typeof useOrderActions>) {
   const step = (action: OrderStepAction) => ({
     key: action,

@@ -87,7 +87,7 @@ const countRows = (waiting: readonly { rows: readonly unknown[] }[]) =>
 
 const oldest = ([order]: readonly PendingQrOrder[]) => order?.createdAt ?? ''
 
-/** Where guests wait for their order to be approved, the longest wait first. */
+/** Tables whose guests wait for an approval of their order, the longest wait first. */
 export function QrApprovals({ tables, rowsOfTable, onOpen }: TableListProps<PendingQrOrder>) {
   const now = useNow()
   const waiting = tablesWith(tables, rowsOfTable).sort((a, b) => oldest(a.rows).localeCompare(oldest(b.rows)))
@@ -105,7 +105,7 @@ export function QrApprovals({ tables, rowsOfTable, onOpen }: TableListProps<Pend
   )
 }
 
-/** Where a guest's order may not have reached the kitchen's printer. */
+/** Tables with a guest's order whose kitchen ticket may not have been printed. */
 export function KitchenPrintIssues({ tables, rowsOfTable, onOpen }: TableListProps<KitchenPrintIssue>) {
   const waiting = tablesWith(tables, rowsOfTable)
   if (waiting.length === 0) return null

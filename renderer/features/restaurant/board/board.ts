@@ -13,7 +13,7 @@ export function awaitedOrders(checks: readonly PosOrder[] = []) {
   }
 }
 
-/** The tables that have rows, each with its rows. */
+/** The tables where something waits, such as a guest's order, each with its waiting rows. */
 export const tablesWith = <Row>(tables: readonly RestoTable[], rowsOfTable: ReadonlyMap<string, readonly Row[]>) =>
   tables.flatMap(table => {
     const rows = rowsOfTable.get(table.id)

@@ -31,9 +31,9 @@ export function useTableBoardData({ enabled = true } = {}) {
   const checksOfTable = useMemo(() => bills && tables && checksByTable(bills.checks, tables), [bills, tables])
   return {
     zones: zones.data,
-    /** Those in use, in the server's order. */
+    /** The tables in use, in the server's order. */
     tables,
-    /** By the table's id. Missing until the checks are known: no table counts as paid before that. */
+    /** By table id. Undefined until the checks are loaded: no table counts as paid before that. */
     checksOfTable,
     paidTableIds: useMemo(() => bills && tables && paidTableIds(bills, tables), [bills, tables]),
     ...guests,
@@ -86,7 +86,7 @@ function useGuests(enabled: boolean) {
   }
 }
 
-/** The answers to a guest who calls. */
+/** The waiter's answers to a guest's call. */
 export function useWaiterCallActions() {
   const changes = ['guests'] as const
   return {

@@ -19,7 +19,7 @@ let bulkOffUntil = 0
 
 const toOptions = (list: unknown) => (Array.isArray(list) ? list.map(normalizeIngredientOption) : [])
 
-/** Null when the server can't answer for many products at once. */
+/** Null when the server doesn't support the bulk request. */
 async function loadTogether(productIds: readonly string[]): Promise<ProductIngredientsMap | null> {
   try {
     const data = await ingredientsApi.getProductsIngredientsBulk(productIds)

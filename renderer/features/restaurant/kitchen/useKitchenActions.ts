@@ -18,7 +18,7 @@ function printReceipt(order: PosOrder, businessName: string | undefined) {
   if (job) reportPrint(autoPrintCashierReceipt(job, businessName, { silent: true }))
 }
 
-/** The two ways in which an order leaves the kitchen. */
+/** Marks an order as ready. `toCashDesk` also prints its receipt, if the business has set that. */
 export function useKitchenActions() {
   const { data: settings } = useQuery(restoOrderSettingsQuery())
   const businessName = useAuthStore(session => session.tenant?.name)

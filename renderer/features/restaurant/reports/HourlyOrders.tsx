@@ -5,7 +5,7 @@ const HOURS = Array.from({ length: 24 }, (_, hour) => hour)
 /** Hours with an order show at least this much of a column. */
 const LEAST_PERCENT = 5
 
-/** How many orders each hour of the day brought. */
+/** Number of orders in each hour of the day. */
 export function HourlyOrders({ orders }: { orders: RestoDashboard['hourlyOrders'] }) {
   const most = Math.max(1, ...orders.map(({ count }) => count))
   return (

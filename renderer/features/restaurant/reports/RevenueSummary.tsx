@@ -6,7 +6,7 @@ import { formatDeductionTl, formatReportTl } from './report'
 const BOX = 'rounded-md bg-sunken p-4'
 const AMOUNT = 'font-bold text-xl tabular-nums'
 
-/** How the day's sales become its revenue. */
+/** The day's gross sales, its refunds and its net revenue. */
 export const RevenueSummary = ({ takings }: { takings: Takings }) => (
   <Panel
     title="Ciro Özeti"

@@ -1,7 +1,7 @@
 import type { ReversalSummary } from './figures'
 import { buildReversalRows, formatDeductionTl, UNMATCHED_REVERSAL_NOTE } from './report'
 
-/** Where the money for reversed receipts came from. */
+/** Refunds for reversed receipts, by the account that the money was taken from. */
 export const ReversalLines = ({ reversals }: { reversals: ReversalSummary }) => (
   <>
     <ul className="mt-1 text-sm">

@@ -5,7 +5,7 @@ import { escapeHtml } from '@/utils/text'
 import type { RestoDashboard } from './figures'
 import { buildMethodRows, buildReversalRows, formatDeductionTl, formatReportTl, sumMethodRowsNet } from './report'
 
-// Receipt printers differ in how they print Turkish letters: the fixed texts do without.
+// The fixed texts have no Turkish letters: receipt printers differ in how they print them.
 
 export const DAY_END_METHOD_LABELS = { cash: 'Nakit', card: 'Kart', transfer: 'Havale', cari: 'Cari' }
 export const DAY_END_REVERSAL_LABELS = {

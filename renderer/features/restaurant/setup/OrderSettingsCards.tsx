@@ -11,7 +11,7 @@ import { Notice } from '@/ui/Notice'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useWrite } from '@/ui/useWrite'
 
-/** How the restaurant takes orders, for all its computers. */
+/** The settings for taking orders, on all computers of the restaurant. */
 export function OrderSettingsCards() {
   const { data, isError, refetch } = useQuery(restoOrderSettingsQuery())
   if (isError && !data)

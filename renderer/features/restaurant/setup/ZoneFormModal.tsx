@@ -12,7 +12,7 @@ import { brandLabel } from './floorPlan'
 interface ZoneFormModalProps {
   /** Undefined for a new record. */
   zone?: RestoZone
-  /** None where the business has a single brand. */
+  /** Undefined where the business has a single brand. */
   brands?: readonly Brand[]
   onClose: () => void
 }
@@ -35,7 +35,7 @@ export function ZoneFormModal({ zone, brands, onClose }: ZoneFormModalProps) {
       ...fields,
       description: description || undefined,
       displayOrder: Number(displayOrder),
-      // Left out, the zone keeps its brand; null takes it away.
+      // Undefined keeps the zone's brand, null removes it.
       brandId: brands && brandId !== ownBrandId ? brandId || null : undefined,
     }
     return zone ? restoZonesApi.update(zone.id, { ...data, isActive }) : restoZonesApi.create(data, idempotencyKey)

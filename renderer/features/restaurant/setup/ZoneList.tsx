@@ -18,10 +18,10 @@ type Open = { what: 'create' } | { what: 'edit' | 'delete'; zone: RestoZone }
 interface ZoneListProps {
   zones: readonly RestoZone[]
   tables: readonly RestoTable[]
-  /** None where the business has a single brand. */
+  /** Undefined where the business has a single brand. */
   brands?: readonly Brand[]
   selectedId?: string
-  /** Without a zone: all of them. */
+  /** Called without an id for the tables of all zones. */
   onSelect: (zoneId?: string) => void
 }
 

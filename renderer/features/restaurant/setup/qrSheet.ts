@@ -12,7 +12,7 @@ export const MISSING_PUBLIC_LINK_MESSAGE =
 
 export const TABLE_QR_HINT = "QR'ı okutun · menüyü görün · garson çağırın"
 
-/** Where a guest at the table sees the menu. The site knows the brand by the table's zone. */
+/** Address of the menu for a table's guests. The site finds the brand by the table's zone. */
 export const buildTableQrUrl = (publicSlug: string, tableId: string) => `${MENU_SITE_URL}/${publicSlug}?masa=${tableId}`
 
 /** "Bahçe 1 / VIP" as "Bahçe-1-VIP" */

@@ -13,7 +13,7 @@ interface MoveTargetsProps {
   onClose: () => void
 }
 
-/** Where a table's checks can go. */
+/** The tables to which a table's checks can be moved. */
 export function MoveTargets({ source, tables, zones, hasOpenChecks, onChoose, onClose }: MoveTargetsProps) {
   const noteOf = ({ id, capacity }: RestoTable) => {
     if (id === source.id) return 'Kaynak masa'

@@ -18,7 +18,7 @@ import { participantTotals } from './participantTotals'
 interface OrderProps {
   checks: readonly PosOrder[]
   cart: ReturnType<typeof useRestoCart>
-  /** Missing where the table has one bill for all. */
+  /** Undefined where the table has one bill for all. */
   participants?: readonly TableParticipant[]
 }
 

@@ -16,7 +16,7 @@ import { SHARED_NAME } from './participantTotals'
 
 interface OpenChecksProps {
   checks: readonly PosOrder[]
-  /** Missing where the table has one bill for all. */
+  /** Undefined where the table has one bill for all. */
   participants?: readonly TableParticipant[]
 }
 

@@ -7,7 +7,7 @@ import { EditedRecord } from '@/ui/EditedRecord'
 import { OrderModeSwitch } from '../OrderModeSwitch'
 import { OrderSettingsDialog } from './OrderSettingsDialog'
 
-/** How the business takes orders at its tables. */
+/** The settings for orders at the tables. */
 export function OrderModeTools() {
   const isOwner = useIsOwner()
   const [isOpen, setOpen] = useState(false)

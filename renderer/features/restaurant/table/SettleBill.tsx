@@ -14,11 +14,11 @@ interface SettleBillProps {
   table: RestoTable
   tables: readonly RestoTable[]
   checks: readonly PosOrder[]
-  /** Missing where the table has one bill for all. */
+  /** Undefined where the table has one bill for all. */
   participants?: readonly TableParticipant[]
-  /** Pieces that were put together for the table and not sent: they are on no bill. */
+  /** Pieces in the table's unsent order. They are on no bill yet. */
   unsentCount: number
-  /** Nothing is left to pay. */
+  /** Called when nothing is left to pay. */
   onPaid: () => void
 }
 

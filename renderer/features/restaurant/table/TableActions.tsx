@@ -19,7 +19,7 @@ import { useTableStatusWrite } from './useTableStatusWrite'
 interface TableActionsProps extends Pick<ComponentProps<typeof SettleBill>, 'unsentCount'> {
   table: RestoTable
   checks: readonly PosOrder[]
-  /** Missing where the table has one bill for all. */
+  /** Undefined where the table has one bill for all. */
   participants?: readonly TableParticipant[]
   board: ReturnType<typeof useTableBoardData>
   can: ReturnType<typeof possibleActions>

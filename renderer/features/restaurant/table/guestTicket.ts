@@ -2,7 +2,7 @@ import type { MenuItem } from '@/services/api/menu'
 import type { PendingQrOrder, QrOrderApproval } from '@/services/api/restoQrOrders'
 import { joined } from '@/utils/text'
 
-/** An approved order as the kitchen's ticket has it. Its first line says who ordered and what the guest asks for. */
+/** The lines of an approved order, for the kitchen ticket. The first line's note names the guest and their request. */
 export function guestOrderItems(
   order: PendingQrOrder,
   { lines: approvedLines }: Pick<QrOrderApproval, 'lines'>,

@@ -18,7 +18,7 @@ export function useGuestOrderApproval(table: RestoTable, printsTicket: boolean) 
   const { data: productGroups = [] } = useQuery(productGroupsQuery())
   return useWrite({
     send: (order: PendingQrOrder) => restoQrOrdersApi.approve(order.id),
-    // The answer may be the first to tell that the menu has changed: the waiter must not go on selling the old one.
+    // Also 'products': the answer may be the first sign of a changed menu, and the waiter must not sell by the old one.
     changes: ['guests', 'floor', 'products'],
     failed: 'QR siparişi onaylanamadı',
     errorText: guestOrderErrorText,

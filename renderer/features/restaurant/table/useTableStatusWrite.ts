@@ -22,7 +22,7 @@ export function useTableStatusWrite({ to, failed = 'Masa durumu guncellenemedi',
     failed,
     errorText,
     onDone(data, table) {
-      // The next tap must carry the new version, and may come before the new list.
+      // The next tap must send the new version, and may come before the refreshed list.
       const changed = { ...table, status: data.status ?? to, version: data.version ?? table.version }
       queryClient.setQueryData(orderTablesQuery().queryKey, tables =>
         tables?.map(other => (other.id === table.id ? changed : other)),

@@ -30,7 +30,7 @@ import { useSlotSelection } from './useSlotSelection'
 type OpenDialog =
   { kind: 'new'; slot: ChosenSlot; day: string } | { kind: 'detail'; appointment: ScheduleAppointment } | DetailExit
 
-/** The salon's day: who comes when, and where there is room. */
+/** The salon's appointments and free times on one day. */
 export default function AppointmentsPage() {
   const user = useAuthStore(session => session.user)
   const { day, setDay, showToday } = useCalendarDay()

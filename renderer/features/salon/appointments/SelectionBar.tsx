@@ -7,7 +7,7 @@ interface SelectionBarProps {
   onConfirm: (selection: SlotSelection) => void
 }
 
-/** Above the calendar while several rows are being chosen: the time that they cover, and the way to book it. */
+/** Above the calendar while several rows are being chosen: the time that they cover, and a button to book it. */
 export const SelectionBar = ({ selection, onClear, onConfirm }: SelectionBarProps) => (
   <div className="mb-4 flex min-h-14 flex-wrap items-center gap-3 rounded-lg bg-accent-soft px-4 py-2 text-accent-ink">
     {selection ? (

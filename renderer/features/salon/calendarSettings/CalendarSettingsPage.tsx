@@ -15,7 +15,7 @@ const TABS = [
   { key: 'unit-closures' as const, label: 'Birim Kapatma', icon: CalendarX, Content: UnitClosuresTab },
 ]
 
-/** When the business takes appointments. */
+/** The opening hours, special days and closed units that decide when appointments can be booked. */
 export default function CalendarSettingsPage() {
   const [activeTab, setActiveTab] = useState<(typeof TABS)[number]['key']>('working-hours')
   return (

@@ -17,7 +17,7 @@ export function GalleryCard({ salonId, images }: { salonId: string; images: read
   const reorder = useWrite({
     async send() {
       let sent: typeof wanted.current
-      // Another picture may be dropped while the order is on its way.
+      // Another picture may be dropped while the order is being saved.
       while (wanted.current && wanted.current !== sent) {
         sent = wanted.current
         await salonsApi.reorderImages(salonId, sent.ids)

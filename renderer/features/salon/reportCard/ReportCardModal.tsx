@@ -36,7 +36,7 @@ export function ReportCardModal({ appointmentId, status, onClose, ...rest }: Rep
   const [wantedSince, setWantedSince] = useState(Date.now)
   const isOld = dataUpdatedAt < wantedSince
   const isLoading = isOld && (query.isFetching || !isError)
-  // An appointment without a card starts with the form. It stays open when the card is asked for again.
+  // An appointment without a card starts with the form. The form stays open when the card is refetched.
   if (card === null && !isLoading && !isError && !isEditing && !obstacle) setEditing(true)
 
   const dialog = (content: ReactNode, buttons?: ReactNode) => (

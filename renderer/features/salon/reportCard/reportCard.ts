@@ -2,7 +2,7 @@ import type { ReportCard, ReportCardMedium, ReportCardUpdate } from '@/services/
 import { AppointmentStatus } from '@/services/enums/salon'
 import type { BadgeTone } from '@/ui/ToneBadge'
 
-/** Why an appointment of this status can't have a card; nothing where it can. */
+/** Why an appointment of this status can't have a card. Undefined where it can. */
 const OBSTACLES: Partial<Record<AppointmentStatus, string>> = {
   [AppointmentStatus.Cancelled]: 'Iptal edilmis randevular icin karne olusturulamaz.',
   [AppointmentStatus.NoShow]: 'Gelmedi olarak isaretlenmis randevular icin karne olusturulamaz.',
@@ -15,7 +15,7 @@ export const hasContent = ({ description, services, products, images }: ReportCa
 
 type StoredProduct = NonNullable<ReportCard['products']>[number]
 
-/** As the card remembers it: the product may be passive by now. */
+/** The name that the card stores comes first: the product may no longer be active. */
 export const usedProductName = (product: StoredProduct | undefined) =>
   product?.productName || product?.product?.name || 'Urun'
 
@@ -26,7 +26,7 @@ interface UsedProduct {
   notes?: string | null
 }
 
-/** A stored file of the card, and where it can be seen. */
+/** A stored file of the card, and its address. */
 export interface CardMedium {
   key: string
   address: string

@@ -21,7 +21,7 @@ export interface SettingsCard {
   icon: LucideIcon
   tone: BadgeTone
   label: string
-  /** Mostly how the setting stands now. */
+  /** For most settings, their current state. */
   description: string
   /** Further words by which the search finds the card. */
   keywords?: string

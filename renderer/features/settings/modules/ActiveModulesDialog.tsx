@@ -8,7 +8,7 @@ import { activePreset, applyPreset, fixedReason, MODULE_PRESETS } from './module
 
 const TITLE = 'Aktif Moduller'
 
-/** Which modules the business sees in its menus. */
+/** Chooses the modules that the business sees in its menus. */
 export function ActiveModulesDialog({ onClose }: { onClose: () => void }) {
   return (
     <EditedRecord query={moduleSettingsQuery()} title={TITLE} errorText="Modüller yüklenemedi." onClose={onClose}>

@@ -83,7 +83,7 @@ export function groupModules(modules: readonly ModuleSetting[]) {
   ].filter(group => group.modules.length > 0)
 }
 
-/** Why the business can't switch a module, or nothing. */
+/** Why the business can't switch a module. Undefined where it can. */
 export function fixedReason({ moduleKey, isAdminControlled, isAlwaysEnabled }: ModuleSetting): string | undefined {
   if (isAdminControlled) return 'Bu modül sistem yöneticisi tarafından açılır'
   if (isAlwaysEnabled || ALWAYS_VISIBLE_MODULE_KEYS.has(moduleKey))
@@ -132,7 +132,7 @@ export const MODULE_PRESETS: readonly ModulePreset[] = [
   },
 ]
 
-/** Switches each module as the preset wants it, but for those that the business can't switch. */
+/** Switches each module as the preset wants it, except those that the business can't switch. */
 export const applyPreset = (modules: readonly ModuleSetting[], { moduleKeys }: ModulePreset): ModuleSetting[] =>
   modules.map(module =>
     fixedReason(module) ? module : { ...module, isEnabled: moduleKeys?.includes(module.moduleKey) ?? true },

@@ -16,7 +16,7 @@ const ERROR_TEXT = createErrorText({
   RESET_REQUIRES_TEST_MODE: 'Bu işlem yalnızca test modundayken yapılabilir. Gerçek verileriniz korunmaktadır.',
 })
 
-/** Invented records to try the program with, and the ways to be rid of them. */
+/** Creates invented records to try the program with, and deletes them again. */
 export function DemoDataModal({ onClose }: { onClose: () => void }) {
   const status = useQuery(demoDataQuery())
   const [step, setStep] = useState<Step>('overview')

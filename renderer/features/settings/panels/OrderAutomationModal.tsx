@@ -15,7 +15,7 @@ import { UnsavedNote } from './UnsavedNote'
 
 const TITLE = 'Sipariş Otomatik Süreçler'
 
-/** How far new orders go by themselves. */
+/** Chooses the stages that new orders pass automatically. */
 export function OrderAutomationModal({ onClose }: { onClose: () => void }) {
   return (
     <EditedRecord

@@ -20,7 +20,7 @@ export async function readOnlineSalesFlag(client: QueryClient): Promise<boolean>
   throw Object.assign(new Error('The record is unreadable'), { status: 409, serverMessage: UNREADABLE })
 }
 
-/** Shows the flags that the server holds now at once: on the cards, in the menu and to the alarm. */
+/** Passes the server's new flags to the settings cards, the menu and the alarm at once, without a refetch. */
 export function useShowOnlineSales() {
   const client = useQueryClient()
   return (flags: OnlineSalesFlags) => {

@@ -84,7 +84,7 @@ const ShiftFacts = ({ shift }: { shift: ShiftAssignment }) => (
 
 interface AssignShiftFormProps {
   staffId: string
-  /** Those that can be assigned. */
+  /** The templates that can be assigned. */
   templates: readonly ShiftTemplate[]
   currentTemplateId: string | undefined
   onClose: () => void

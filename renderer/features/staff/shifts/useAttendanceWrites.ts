@@ -3,7 +3,7 @@ import { useWrite } from '@/ui/useWrite'
 
 type TypedAttendance = Omit<AttendanceInput, 'staffId' | 'date'>
 
-/** All that can be recorded of a member's day. */
+/** The writes for an employee's attendance on one day. */
 export function useAttendanceWrites(staffId: string, date: string, onUpdated: (sent: TypedAttendance) => void) {
   const changes = ['staff'] as const
   const update = useWrite({

@@ -47,7 +47,7 @@ export function ReturnDecision({ document, writes, onReject, confirmLabel = 'Ona
   )
 }
 
-/** Why something can't be done with a document here, and where it can. */
+/** Explains why a document doesn't allow an action here, and where it can be done. */
 export const DocumentNotes = ({ document }: { document: StockDocument }) =>
   documentActions(document).notes.map(({ text, explanation = text }) => (
     <span key={text} title={explanation} className="max-w-56 text-faint text-xs">

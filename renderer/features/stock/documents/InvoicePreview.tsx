@@ -25,7 +25,7 @@ interface InvoicePreviewProps {
   onClose: () => void
 }
 
-/** The invoice that a document would yield, to be completed and then made. */
+/** Previews the invoice of a stock document, which the user completes and then creates. */
 export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreviewProps) {
   const [invoiceDate, setInvoiceDate] = useState(() => toLocalIsoDate(new Date()))
   const party = useInvoiceParty(document, { keepsTyped: true })

@@ -53,7 +53,7 @@ export function lineEntry({ priceField, needsStock }: EntryRules, products: Prod
       change({ prices: withRate(line.prices, currency, changed) })
     },
     clear: () => form.setValue('line', EMPTY_LINE),
-    /** Puts the line among the finished ones; the next one starts empty. */
+    /** Adds the line to the document's lines. The next line starts empty. */
     add() {
       const { productId, quantity, discountRate, vatRate, prices } = line
       const added: DraftLine = {

@@ -30,13 +30,13 @@ interface StockAdjustmentFormProps {
   onSave: (document: NewStockDocument) => void
 }
 
-/** One product's stock put right, for any reason but a purchase or a sale. */
+/** Corrects one product's stock, for any reason but a purchase or a sale. */
 export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormProps) {
   const today = toLocalIsoDate(useToday())
   const form = useForm({
     initialValues: EMPTY_ADJUSTMENT,
     store: adjustmentDraft(),
-    // The kind gives the direction: a minus would turn it round.
+    // The type decides whether stock is added or removed: a negative quantity would reverse it.
     validationRules: { quantity: [validators.min(0, "Miktar 0'dan büyük olmalıdır")] },
     onSubmit: values => {
       const { productId, quantity, documentDate, description } = values

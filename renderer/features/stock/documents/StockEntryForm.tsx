@@ -143,7 +143,7 @@ interface WarehouseChoiceProps {
 
 function WarehouseChoice({ title, value, onValueChange }: WarehouseChoiceProps) {
   const { data: warehouses = [], isLoadingError, refetch } = useQuery(activeWarehousesQuery())
-  // Goods meant for another warehouse would go to the default one unseen.
+  // Without the list, goods for another warehouse would be booked to the default one unnoticed.
   if (isLoadingError)
     return <ErrorState variant="inline" message={`${title}: depolar yüklenemedi`} onRetry={() => refetch()} />
   if (warehouses.length === 0) return null

@@ -21,7 +21,7 @@ interface DocumentActions {
   awaitsDecision: boolean
   returnAs: ReturnKind | null
   canCancel: boolean
-  /** Why something can't be done here, and where it can. */
+  /** Explain why an action isn't possible here, and where it is. */
   notes: { text: string; explanation?: string }[]
 }
 

@@ -16,7 +16,7 @@ interface StockEntry {
   description: string
   rates: ExchangeRates
   lines: readonly DraftLine[]
-  /** The one that is being entered. */
+  /** The line that is being entered. */
   line: EnteredLine
 }
 export type EntryForm = ReturnType<typeof useForm<StockEntry>>
@@ -67,7 +67,7 @@ export const adjustmentDraft = keptForSession(
   form => isFormBegun(form) && WORK,
 )
 
-/** By the tab in which it is filled in. */
+/** Drafts by the tab in which they are filled in. */
 export const DRAFT_OF_TAB = {
   purchase: () => entryDraft(String(Type.Purchase)),
   sale: () => entryDraft(String(Type.Sale)),

@@ -42,7 +42,7 @@ export default function CustomerSupportTicketsPage() {
         title="Müşteri Destek Talepleri"
         subtitle="Mağazanızdan (Tarvesa) alışveriş yapan müşterilerin açtığı destek talepleri. Talebi seçip yanıtlayın, önceliğini ve durumunu güncelleyin."
       >
-        {/* The open conversation too: the customer may have written on. */}
+        {/* Also refreshes the open conversation: the customer may have written again. */}
         <RefreshButton
           query={{ isFetching: list.query.isFetching, refetch: () => refreshSubjects(queryClient, ['store']) }}
         />

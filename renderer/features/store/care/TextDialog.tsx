@@ -21,7 +21,7 @@ interface TextDialogProps
   children?: ReactNode
 }
 
-/** A few words to a shopper, or about one. */
+/** Asks for a short text to a shopper, or about one. */
 export function TextDialog({
   intro,
   about,

@@ -40,7 +40,7 @@ export function TicketConversation({ ticketId }: { ticketId: string }) {
   const queryClient = useQueryClient()
   const conversation = useQuery(customerTicketQuery(ticketId))
   const readCount = conversation.data?.messages?.length
-  // To read a message changes its ticket in the list: nothing is unread there any more.
+  // Reading the messages changes the ticket in the list: it has no unread messages any more.
   useEffect(() => {
     if (readCount !== undefined) queryClient.invalidateQueries({ queryKey: ['customer-support-tickets'] })
   }, [readCount, queryClient])

@@ -8,7 +8,7 @@ const MAX_USES = 1_000_000
 const MAX_USES_EACH = 10_000
 export const DESCRIPTION_LENGTH = 200
 
-/** A day, and a time that is optional. Both as the fields say them. */
+/** A day and an optional time, as the fields hold them. */
 export interface Moment {
   date: string
   time: string

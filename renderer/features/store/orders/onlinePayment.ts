@@ -20,5 +20,5 @@ const ONLINE_PAYMENT: Partial<Record<string, { label: string; tone: BadgeTone; d
   },
 }
 
-/** Nothing for an order without a card payment. */
+/** Undefined for an order without a card payment. */
 export const onlinePaymentStatusInfo = (status: OnlinePaymentStatus | null | undefined) => ONLINE_PAYMENT[`${status}`]

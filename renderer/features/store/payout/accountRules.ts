@@ -44,7 +44,7 @@ export function formatIbanInput(text: string): string {
   return iban.replace(/(.{4})(?=.)/g, '$1 ')
 }
 
-/** Nothing for an empty field. */
+/** Undefined for an empty field. */
 export function ibanFault(text: string): string | undefined {
   const iban = compactIban(text)
   if (!iban) return

@@ -24,7 +24,7 @@ export function shippingFeeSummary(fee: number | null, threshold: number | null)
   return `Kargo ${formatTlAmount(fee)}${threshold === null ? ' (ücretsiz kargo eşiği yok)' : `; ${formatTlAmount(threshold)} ve üzeri siparişlerde ücretsiz`}`
 }
 
-/** Why shoppers can't pay by card now; nothing when they can. */
+/** Why shoppers can't pay by card now. Undefined when they can. */
 export function onlinePaymentAvailabilityText(settings: CheckoutSettings): string | undefined {
   const { payoutAccountStatus: status } = settings
   if (settings.onlinePaymentAvailable) return
@@ -39,7 +39,7 @@ export function onlinePaymentAvailabilityText(settings: CheckoutSettings): strin
     : 'Online ödeme kapalı; müşteriler yalnız mevcut ödeme yöntemleriyle sipariş verir.'
 }
 
-/** Whether only the fees are still to be accepted. The notice about the fees says so already. */
+/** Whether only the fees are still to be accepted. The notice about the fees is then enough. */
 export const waitsForFeesOnly = (settings: CheckoutSettings) =>
   feeAckPending(settings.marketplaceFeeAck, settings.onlinePaymentEnabled) &&
   settings.platformReady !== false &&

@@ -28,7 +28,7 @@ interface RefundLinesProps {
   onChange: (selection: RefundSelection) => void
 }
 
-/** Which lines of an order go back, and how much of each. */
+/** Chooses the lines of an order to refund, and the quantity of each. */
 export function RefundLines({ lines, request, selection, isFull, estimate, onChange }: RefundLinesProps) {
   const isRest = hasPriorRefunds(request)
   const requested = requestedLines(request)

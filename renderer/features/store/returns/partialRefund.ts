@@ -1,7 +1,7 @@
 import { formatLira, toKurus } from '@/utils/money'
 import { formatNumber, positiveOrZero, roundTo } from '@/utils/numbers'
 
-/** A line of an order of which a part can go back to the customer. */
+/** An order's line that can be refunded in part. */
 export interface RefundLine {
   id: string
   name: string
@@ -11,7 +11,7 @@ export interface RefundLine {
   refundedQuantity?: number
 }
 
-/** How much of each line goes back, by its id. */
+/** Quantities to refund, by line id. */
 export type RefundSelection = ReadonlyMap<string, number>
 
 const thousandths = (quantity: number) => roundTo(quantity, 3)
@@ -86,7 +86,7 @@ interface OrderAmounts {
   shippingAmount?: number
 }
 
-/** In lira. A discount of the order lowers each line's part; shipping is never given back in part. */
+/** In lira. A discount of the order lowers each line's part; shipping is never refunded in part. */
 export function estimatePartialRefund(
   lines: readonly RefundLine[],
   selection: RefundSelection,

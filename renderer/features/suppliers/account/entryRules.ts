@@ -4,7 +4,7 @@ import { styleIn } from '@/ui/ToneBadge'
 
 type Entry = Pick<SupplierAccountEntry, 'type' | 'amount'>
 
-/** How an entry's type is called and coloured. */
+/** Label and colour of an entry's type. */
 export const entryStyle = styleIn(
   {
     [Type.Purchase]: ['red', SUPPLIER_ACCOUNT_ENTRY_TYPE_LABELS[Type.Purchase]],
@@ -28,7 +28,7 @@ export const entryChange = (entry: Entry) => ({
 export const canReverse = ({ type, reversalOfTransactionId }: SupplierAccountEntry) =>
   type === Type.Payment && !reversalOfTransactionId
 
-/** Words and colour for a balance with a supplier. They also tell its sign. */
+/** Caption and colour of a balance with a supplier. They tell which side owes the money. */
 export function balanceStyle(balance: number, settled: string) {
   if (balance === 0) return { caption: settled, ink: '' }
   return balance > 0 ? { caption: 'Borcumuz', ink: 'text-red-ink' } : { caption: 'Alacağımız', ink: 'text-green-ink' }

@@ -34,7 +34,7 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
   const files = useTicketFiles(admin ? supportTicketsAdminApi : supportTicketsApi, staged, change =>
     draft.setState(before => ({ files: typeof change === 'function' ? change(before.files) : change })),
   )
-  // Leaving without a text removes the check mark: if it were forgotten, the customer would never see the next reply.
+  // Leaving without a text unchecks "internal note": if forgotten, it would hide the next reply from the customer.
   useEffect(() => () => void (draft.getState().text.trim() || draft.setState({ isNote: false })), [draft])
   const reply = useWrite({
     send: ({ isInternalNote, ...message }: Draft, { idempotencyKey }) =>

@@ -13,7 +13,7 @@ interface Draft extends Tried {
 
 const NOTHING: Draft = { text: '', isNote: false, files: [], isUploading: false }
 
-/** A user's unsent reply to a ticket. Begun in the quick view, it goes on on the ticket's page. */
+/** A user's unsent reply to a ticket. The quick view and the ticket's page share it. */
 export const replyDraft = keptForSession(
   () =>
     forgetTriesWhen(

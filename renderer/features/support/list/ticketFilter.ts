@@ -16,7 +16,7 @@ export interface TicketFilter {
   endDate: string
   unreadOnly: boolean
   sort: string
-  /** These three are the support team's. */
+  /** `tenantId`, `assignedToUserId` and `unassignedOnly` are only for the support team. */
   tenantId: string
   assignedToUserId: string
   unassignedOnly: boolean

@@ -22,7 +22,7 @@ import { supportReportRangeError } from './reportRules'
 
 const usualFilter = (now: Date) => ({ ...lastDaysRange(30, now), tenantId: '', category: '', priority: '' })
 
-/** How many tickets came, of which kind, and how fast they were answered. */
+/** Number and kinds of tickets, and the time until they were answered. */
 export function TicketReport() {
   const list = useCalendarFilters(usualFilter)
   const { startDate, endDate, tenantId, category, priority } = list.filters

@@ -15,7 +15,7 @@ export const IDN_EMAIL_TEXT =
 interface Remark {
   tone: BadgeTone
   text: string
-  /** In full, as its tooltip. */
+  /** The full text, as a tooltip. */
   title?: string
 }
 

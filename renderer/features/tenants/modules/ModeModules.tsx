@@ -14,7 +14,7 @@ import { toggleChoice } from '@/utils/lists'
 import { ModeModuleChecklist } from './ModeModuleChecklist'
 import { reportModeModulesSaved } from './savedModules'
 
-/** Which modules each of the business's modes shows. */
+/** Edits the modules that each of the business's modes shows. */
 export const BusinessModesPanel = ({ tenantId }: { tenantId: string }) => (
   <FoldingPanel title="Modları Özelleştir">
     <p className="mb-4 text-muted">
@@ -53,7 +53,7 @@ function ModesWithCatalogue({ tenantId, children }: ModesWithCatalogueProps) {
   )
 }
 
-/** A mode's list as it stands on the screen. */
+/** A mode's modules with the unsaved changes. */
 function useModeModules(
   tenantId: string,
   modes: TenantBusinessMode[],

@@ -10,7 +10,7 @@ import { MODULE_STATE_LOOKS, type ModuleFlags, moduleState, restrictionsToSend }
 const restrictedIn = (settings: readonly TenantModuleSetting[]): ModuleFlags =>
   Object.fromEntries(settings.map(({ moduleKey, isRestricted }) => [moduleKey, isRestricted]))
 
-/** Which modules one business doesn't get, and which it gets although the platform hides them. */
+/** Edits the modules that one business doesn't get, and those it gets although the platform hides them. */
 export function TenantModuleRestrictionsPanel({ tenantId }: { tenantId: string }) {
   // 'all', because the closed panel reads only `data`: React wouldn't render it for a failure alone.
   const settings = useQuery({ ...tenantModulesQuery(tenantId), notifyOnChangeProps: 'all' })

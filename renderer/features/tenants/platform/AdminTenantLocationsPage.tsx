@@ -13,7 +13,7 @@ import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { LocationDialog } from './LocationDialog'
 import { coordinates, floorAndUnit } from './locationForm'
 
-/** Which bazaar each business belongs to, and where it stands. */
+/** Assigns businesses to bazaars, and sets their place there. */
 export default function AdminTenantLocationsPage() {
   const [typed, setTyped] = useState('')
   const [edited, setEdited] = useState<TenantMapLocation | null>(null)

@@ -43,7 +43,7 @@ export default function TenantDetailPage() {
       errorTitle="Tenant yüklenemedi"
       errorText="Bilgiler yüklenirken hata oluştu."
     >
-      {/* Another business starts afresh: nothing half typed may reach it. */}
+      {/* The key resets the forms: text that was typed for one business must not be saved for another. */}
       {tenant => <TenantRecord key={id} id={id} tenant={tenant} />}
     </QueryView>
   )

@@ -22,7 +22,7 @@ interface RenameConsequences {
   notes: { tone: 'amber' | 'blue'; text: string }[]
 }
 
-/** All that a new name brings with it, as the dialog tells it. */
+/** The consequences of a new name, as the dialog shows them. */
 export function renameConsequences(preview: TenantRenamePreview): RenameConsequences {
   const { nameChanged, slugChanged, previousSlug, shortCodeWillBeGenerated } = preview
   const link = (label: string, now = '', before = '') => ({ label, now, before: (slugChanged && before) || undefined })

@@ -18,7 +18,7 @@ export const useMayAddItems = () =>
 
 interface AddItemsDialogProps {
   table: RestoTable
-  /** Missing where the table has one bill for all. */
+  /** Undefined where the table has one bill for all. */
   participants: readonly TableParticipant[] | undefined
   onClose: () => void
 }

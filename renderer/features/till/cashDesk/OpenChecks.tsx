@@ -15,7 +15,7 @@ import type { useLineEdits } from './useLineEdits'
 interface OpenChecksProps {
   checks: readonly PosOrder[]
   edits: ReturnType<typeof useLineEdits>
-  /** The last line of the last check was removed, and the check with it. */
+  /** Called when the last line of the last check was removed, and the check with it. */
   onEmptied: () => void
   /** At the right of the title. */
   children: ReactNode
@@ -29,7 +29,7 @@ export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksPro
     const isCancelled = await edits.remove(check.id, lineId)
     if (isCancelled && checkCount === 1) onEmptied()
   }
-  // Another device may have changed the check while the question stood.
+  // Another device may have changed the check while the question was open.
   const check = checks.find(({ id }) => id === doomed?.checkId)
   const line = check?.lines?.find(({ id }) => id === doomed?.lineId)
   return (

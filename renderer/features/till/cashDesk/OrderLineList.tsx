@@ -50,7 +50,7 @@ export function OrderLineList({ check, lockedNote, onQuantity, onDelete }: Order
 
 interface OrderLineProps {
   line: PosOrderLine
-  /** Missing where the check can only be read. */
+  /** Undefined where the check can only be read. */
   controls: ReturnType<typeof lineControls> | undefined
   isDisabled: boolean
   onQuantity: (quantity: number) => void

@@ -16,7 +16,7 @@ import type { useLineEdits } from './useLineEdits'
 interface TableDetailProps {
   desk: CashDesk
   edits: ReturnType<typeof useLineEdits>
-  /** Missing for a check that belongs to none. */
+  /** Undefined for a check without a table. */
   table: RestoTable | undefined
   checks: readonly PosOrder[]
   onLeave: () => void
@@ -87,7 +87,7 @@ function DetailTitle({ desk, table, check }: DetailTitleProps) {
 
 interface AddItemsProps {
   table: RestoTable
-  /** Missing where the table has one bill for all. */
+  /** Undefined where the table has one bill for all. */
   participants: readonly TableParticipant[] | undefined
 }
 

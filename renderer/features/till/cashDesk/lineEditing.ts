@@ -88,7 +88,7 @@ export function deleteLineQuestion({ orderStatus, lines = [] }: PosOrder, line: 
 interface LineEditResult {
   version?: number
   totalAmount?: number
-  /** The last line was removed, and the check with it. */
+  /** Whether the check was cancelled together with its last line. */
   documentCancelled: boolean
   queuedOffline: boolean
 }

@@ -13,11 +13,11 @@ interface CartSendsOptions {
   table: RestoTable
   cart: ReturnType<typeof useRestoCart>
   isCustomerMode: boolean
-  /** Everything is sent, and nothing was added meanwhile. */
+  /** Called when the whole cart was sent, and nothing was added meanwhile. */
   onEmptied: () => void
 }
 
-/** The two ways in which a cart reaches a table's bill. */
+/** Adds a cart to a table's bill, either through the kitchen or directly. */
 export function useCartSends(options: CartSendsOptions) {
   const { table, cart, isCustomerMode, onEmptied } = options
   const mayReadGroups = useAuthStore(session => session.hasModuleAccess('product_groups'))

@@ -25,7 +25,7 @@ export function useCashDesk() {
   )
   const desk: CashDesk | undefined = zones.data && tables && placed && { zones: zones.data, tables, ...placed }
   return {
-    /** Missing until all of it is known: no table counts as paid before that. */
+    /** Undefined until tables and checks are loaded: no table counts as paid before that. */
     desk,
     isFailed: [zones, allTables, openChecks].some(({ data, isError }) => isError && !data),
     reloadChecks: () => openChecks.refetch(),

@@ -27,7 +27,7 @@ interface SaleListProps {
 
 const Hint = ({ text }: { text: string }) => <p className="py-8 text-center text-muted">{text}</p>
 
-/** The menu by its categories, or whatever fits the search. */
+/** The menu by its categories, or the goods that match the search. */
 export const SaleList = memo(function SaleList({ isRestaurant, menu, search, sortMode, onPick }: SaleListProps) {
   const text = normalizeSearchText(search)
   const isBrowsing = isRestaurant && text === ''

@@ -86,7 +86,7 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
           onCancel={() => setComposed(undefined)}
           onConfirm={ingredients => {
             desk.addComposed(composed, ingredients)
-            // The menu may have changed while the question stood.
+            // The menu may have changed while the question was open.
             desk.followPrices(menuPrices(menuItems))
             setComposed(undefined)
             restartSearch()

@@ -8,7 +8,7 @@ export interface PosProductEntry extends Composed {
   /** Entries with the same key share a line of the cart. */
   cartKey: string
   name: string
-  /** Missing until the business sets it. */
+  /** Undefined until the business sets a price. */
   salePrice?: number
   /** Percent. */
   vatRate: number
@@ -16,7 +16,7 @@ export interface PosProductEntry extends Composed {
   productId: string | null
   productGroupId?: string
   categoryName?: string
-  /** Stands in small print under the name. */
+  /** Shown in small print under the name. */
   detail?: string
   isMenuItem?: boolean
   package?: ServicePackage

@@ -84,7 +84,7 @@ function createSaleDesk() {
       getState: () => getState().tabs.find(tab => tab.id === id) ?? {},
       setState: tried => change(id, () => tried),
     }),
-    /** The tab is ready for the next customer, unless something was added while its sale was on its way. */
+    /** Empties the tab for the next customer. Goods that were added while the request was under way stay. */
     removeSent(sent: SaleTab, cleared: Partial<SaleTab>) {
       change(sent.id, tab => {
         const cart = withoutSentLines(tab.cart, sent.cart)

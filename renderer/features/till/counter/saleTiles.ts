@@ -10,7 +10,7 @@ import { readNumber } from '@/utils/numbers'
 import { compareTurkish } from '@/utils/text'
 import type { PosProductEntry, PricesByKey } from './cart'
 
-/** How the sale screen shows something that can be sold. */
+/** A product, dish or package, as the sale screen shows it. */
 export interface SaleTile {
   entry: PosProductEntry
   detail?: string

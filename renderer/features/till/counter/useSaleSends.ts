@@ -22,7 +22,7 @@ export interface SaleSendsOptions {
   about: TryStore
   isRestaurant: boolean
   printsReceipt: boolean
-  /** The cart has left the counter. `cleared` are the fields that must not stay for the next customer, emptied. */
+  /** Called when the cart was sent. `cleared`: empty values for the fields that must not stay for the next customer. */
   onSent: (sent: SaleTab, cleared: Partial<SaleTab>) => void
 }
 
@@ -32,7 +32,7 @@ async function printReceipt(...receipt: Parameters<typeof autoPrintCashierReceip
   if (outcome === 'late') notifyPrintOutcome(outcome, 'receipt')
 }
 
-/** The three ways in which a cart leaves the counter. */
+/** Sells a cart, or sends it to the kitchen or to the cash desk. */
 export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: SaleSendsOptions) {
   const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: isRestaurant })
   const businessName = useAuthStore(session => session.tenant?.name)

@@ -28,7 +28,7 @@ interface IntegrationUsersProps {
   onCredentials: (credentials: ShownCredentials) => void
 }
 
-/** The users as whom the approval system signs in to report its decision on a document. */
+/** Logins with which the approval system reports its decisions on documents. */
 export const IntegrationUsers = ({ onCredentials }: IntegrationUsersProps) => (
   <ListPanel
     title="Entegrasyon Kullanicilari"

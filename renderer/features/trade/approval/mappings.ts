@@ -1,6 +1,6 @@
 import { fieldsOf, isRecord, parseJson, textOf } from '@/utils/foreignData'
 
-/** Which field of a document goes to the approval system, and under which name there. */
+/** A document's field that is sent to the approval system, and its name there. */
 export interface FieldMapping {
   sourceField: string
   targetField: string
@@ -20,7 +20,7 @@ const toPair = (value: unknown): FieldPair => {
 }
 const listOf = (value: unknown) => (Array.isArray(value) ? value : [])
 
-/** None for a text that can't be read. */
+/** Empty for an unreadable text. */
 export const parseMappings = (text: string | null | undefined): FieldMapping[] =>
   listOf(parseJson(text ?? '')).map(value =>
     isRecord(value) && value.type === 'lines'

@@ -15,7 +15,7 @@ import {
 } from './settings'
 
 interface IntegratorTabProps extends SettingsTabProps {
-  /** Another integrator's settings are on their way. */
+  /** Whether another integrator's settings are being loaded. */
   isLoading: boolean
   onChooseIntegrator: (integrator: number) => void
 }

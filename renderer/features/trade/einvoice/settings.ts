@@ -81,7 +81,7 @@ export const toEInvoiceForm = (stored: Partial<EInvoiceSettings> | null): EInvoi
   return { ...record, defaultPaymentMeans: record.defaultPaymentMeans || ON_ACCOUNT }
 }
 
-/** Of the business, whichever service carries its invoices. */
+/** Fields about the business itself. They stay when another integrator is chosen. */
 const COMPANY_FIELDS = [
   'taxNumber',
   'mersisNumber',

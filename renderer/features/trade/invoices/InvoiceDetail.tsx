@@ -139,7 +139,7 @@ function Facts({ invoice: { stockDocumentNo, dueDate, description } }: { invoice
   )
 }
 
-/** Sends the invoice to the tax administration, or says how it stands there. */
+/** Sends the invoice to the tax administration, or shows its state there. */
 function EInvoice({ invoice }: { invoice: Invoice }) {
   const [isAsking, setAsking] = useState(false)
   const send = useSendEInvoice()

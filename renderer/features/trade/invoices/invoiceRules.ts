@@ -40,7 +40,7 @@ const E_INVOICE_TONES: Partial<Record<Sent, BadgeTone>> = {
   [Sent.Error]: 'red',
 }
 
-/** How an invoice stands at the integrator; nothing while it wasn't sent. */
+/** An invoice's state at the integrator. Null until it was sent. */
 export function eInvoiceState(invoice: Invoice) {
   const { eInvoiceStatus, eInvoiceStatusName, eInvoiceNumber } = invoice
   if (eInvoiceStatus == null || isUnsent(eInvoiceStatus)) return null

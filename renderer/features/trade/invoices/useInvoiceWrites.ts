@@ -13,11 +13,11 @@ const WARNING_MS = 10_000
 
 interface NeedsApproval {
   invoiceId: string
-  /** Why it can't be cancelled at once. */
+  /** Why the invoice can't be cancelled at once. */
   reason: string
 }
 
-/** Cancels an invoice, or asks the linked business for it where that has to agree. */
+/** Cancels an invoice, or sends a request to the linked business if that has to agree. */
 export function useInvoiceCancellation() {
   const [needsApproval, setNeedsApproval] = useState<NeedsApproval | null>(null)
   const cancel = useWrite({

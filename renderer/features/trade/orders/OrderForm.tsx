@@ -142,7 +142,7 @@ function Lines({ orderType, lines, onChange }: LinesProps) {
     withCode,
   )
   const { canAddProduct } = useQuickCreatePermissions()
-  /** The line that gets the new product; none for the first free one. */
+  /** `key` of the line that gets the new product. Undefined for the first free line. */
   const [creatingFor, setCreatingFor] = useState<{ key?: number } | null>(null)
   const { find } = products
   const { change, remove, add } = useLineChanges(onChange)

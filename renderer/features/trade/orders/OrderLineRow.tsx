@@ -10,9 +10,9 @@ import { formatMoney } from '@/utils/money'
 import type { OrderDraftLine } from './orderLines'
 
 interface OrderLineRowProps extends Omit<ProductLineProps<OrderDraftLine>, 'onRemove'> {
-  /** Without it no product can be added on the spot. */
+  /** Undefined for users who may not create products. */
   onNewProduct?: (key: number) => void
-  /** None for the only line. */
+  /** Undefined for the only line. */
   onRemove?: (key: number) => void
 }
 

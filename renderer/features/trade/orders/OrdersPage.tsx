@@ -39,7 +39,7 @@ export default function OrdersPage() {
       ordersApi.getAll({ orderType, status: status || undefined, page, pageSize }),
     initialFilters: { orderType: OrderType.Purchase, status: '' },
     staleTime: 0,
-    // Purchases must not stand under "Satış Siparişleri" until the sales are there.
+    // Purchases must not be shown under "Satış Siparişleri" until the sales are there.
     dropsRows: true,
   })
   const { orderType, status } = list.filters

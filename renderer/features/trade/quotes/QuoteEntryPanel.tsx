@@ -19,7 +19,7 @@ interface QuoteEntryPanelProps {
   onAdd: (product: Product) => void
 }
 
-/** The product that comes next into the quote. */
+/** The fields for the next product of the quote. */
 export function QuoteEntryPanel({ entry, rates, products, onChange, onChoose, onAdd }: QuoteEntryPanelProps) {
   const product = products.find(entry.productId)
   const add = () => (product && entry.quantity > 0 ? onAdd(product) : toast.error('Ürün ve miktar seçin'))

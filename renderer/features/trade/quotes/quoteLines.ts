@@ -65,7 +65,7 @@ export function withPrice(entry: EnteredLine, ...product: OfProduct): EnteredLin
 
 let lastKey = 0
 
-/** A product that stands in the quote already only adds to its line. */
+/** A product that is already in the quote adds its quantity to the existing line. */
 export function addEntry(
   lines: readonly QuoteDraftLine[],
   { productId, quantity, discountRate, vatRate, prices }: EnteredLine,
@@ -93,7 +93,7 @@ export function addEntry(
 
 const inCurrency = (lira: number, rate = 0) => (rate > 0 ? { price: roundTo(lira / rate, 4) } : null)
 
-/** A changed price takes the others with it, by the line's own rates. */
+/** A changed price also changes the line's prices in the other currencies, by the line's own rates. */
 export function changeLine(line: QuoteDraftLine, change: Partial<QuoteDraftLine>): QuoteDraftLine {
   const next = { ...line, ...change }
   const { eurExchangeRate: eurRate = 0, usdExchangeRate: usdRate = 0 } = line

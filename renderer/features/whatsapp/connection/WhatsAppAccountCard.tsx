@@ -26,7 +26,7 @@ interface WhatsAppAccountCardProps {
   account: WhatsAppAccount
   isOwner: boolean
   onRefresh: () => void
-  /** None while the connection is being made anew. */
+  /** Undefined while the connection is being renewed. */
   onResubscribe: (() => void) | undefined
   onDisconnected: () => void
 }

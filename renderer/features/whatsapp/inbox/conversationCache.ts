@@ -30,7 +30,7 @@ export interface Thread extends Held<WhatsAppMessage> {
 
 export const hasMore = ({ rows, totalCount }: Held<unknown>) => rows.length < totalCount
 
-/** The page on which the first record stands that isn't held yet. */
+/** Number of the page with the first record that isn't cached yet. */
 export const nextPage = ({ rows }: Held<unknown>, pageSize: number) => Math.floor(rows.length / pageSize) + 1
 
 export const timeOf = (text: string | null | undefined) => parseServerTimestamp(text)?.getTime() ?? 0
@@ -166,7 +166,7 @@ export const reloadConversations = (client: QueryClient) => client.invalidateQue
 
 /**
  * Merges the newest page. If it shares no message with the cached ones, messages between them are missing and would
- * never be loaded: the thread then starts anew with this page.
+ * never be loaded: the thread then consists of this page alone.
  */
 export function withNewestMessages(held: Thread | undefined, page: WhatsAppMessagePage): Thread {
   const { items, ...rest } = page

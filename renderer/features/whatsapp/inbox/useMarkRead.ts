@@ -38,7 +38,7 @@ export function useMarkRead(conversation: WhatsAppConversation, thread: Thread |
     changes: [],
     failed: 'Sohbet okundu olarak işaretlenemedi',
     errorText: whatsAppErrorText,
-    // A message that came meanwhile is marked by itself.
+    // A message that arrived meanwhile is marked by a request of its own.
     onDone: (_, marked) => unreadCount === marked && patchConversation(client, id, { unreadCount: 0 }),
     onFailed: () => {
       failedAt.current = threadUpdatedAt

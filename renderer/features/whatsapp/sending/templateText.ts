@@ -4,7 +4,7 @@ const PLACE = /\{\{\s*(\d+)\s*\}\}/g
 export const countTemplateVariables = (text: string | null | undefined) =>
   Math.max(0, ...Array.from((text ?? '').matchAll(PLACE), ([, number]) => Number(number)))
 
-/** The text with the values given so far; the places of the others stay to be seen. */
+/** The text with the values typed so far. The placeholders of the others stay visible. */
 export const previewTemplate = (text: string, values: readonly string[]) =>
   text.replace(PLACE, (_, number) => {
     const value = values[Number(number) - 1] ?? ''

@@ -75,8 +75,8 @@ export function changedBookingRefusal({ chairId, day, time }: ChangedBookingValu
 }
 
 /**
- * Id of the employee who was booked. Empty for "Otomatik", also when the customer moves to another unit and this
- * employee is assigned only to the old one: the commission would otherwise go to an employee who didn't do the work.
+ * Id of the booked employee; empty for "Otomatik". Also empty when the customer moves to another unit and the employee
+ * is assigned only to the old one: otherwise the commission would go to an employee who didn't do the work.
  */
 export function usualStaffId(chairId: string, { staffId, ...booked }: Appointment, units: readonly BookableUnit[]) {
   const own = units.filter(unit => unit.assignedStaff?.some(assigned => assigned.staffId === staffId))

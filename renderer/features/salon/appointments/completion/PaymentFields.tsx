@@ -11,11 +11,11 @@ const ACCOUNT_TEXTS = { label: 'Banka Hesabi', none: 'Banka hesabi seciniz' }
 
 interface PaymentFieldsProps {
   form: Pick<ReturnType<typeof useForm<CompletionValues>>, 'setValue' | 'setValues'>
-  /** With the usual register and account. */
+  /** The form's values, with the defaults for the fields that the user hasn't chosen. */
   values: { paymentMethod: AppointmentPaymentCode; cashRegisterId: string; bankAccountId: string }
 }
 
-/** How the customer pays, and where the money goes. */
+/** The payment method, and the register or account that gets the money. */
 export const PaymentFields = ({ form, values }: PaymentFieldsProps) => (
   <>
     <ChoiceButtons

@@ -24,7 +24,7 @@ interface CompletionDefaults {
   bankAccountId?: string
 }
 
-/** The default one, else the first. */
+/** Id of the default register or account, else of the first. */
 export const usualHolder = (holders: readonly { id: string; isDefault: boolean }[] = []) =>
   (holders.find(({ isDefault }) => isDefault) ?? holders[0])?.id
 
@@ -78,7 +78,7 @@ export function amountNote(amount: number | null, { price, credit }: VisitBill):
   if (amount < price) return `${formatTl(roundMoney(price - amount))} indirim sayılır, borç oluşmaz.`
 }
 
-/** For an amount with a digit too many or too few, or one that the customer has paid ahead. */
+/** Question for an amount with a digit too many or too few, or one that the customer has already paid ahead. */
 export function amountQuestion(amount: number, { price, credit }: VisitBill): string | undefined {
   const covered = sumMoney([amount, credit])
   if (price <= 0 || (covered <= price && covered * 2 >= price)) return
@@ -94,7 +94,7 @@ export const toCompletion = (values: CompleteValues): AppointmentCompletion => (
   paidAmount: values.amount ?? 0,
   serviceIds: values.serviceIds,
   staffId: values.staffId,
-  // A choice for the other kind of payment is out of sight and must not be sent.
+  // A register or account that was chosen for the other payment method is hidden, and must not be sent.
   cashRegisterId: (isCash(values) && values.cashRegisterId) || undefined,
   bankAccountId: (!isCash(values) && values.bankAccountId) || undefined,
 })

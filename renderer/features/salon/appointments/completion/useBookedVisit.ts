@@ -31,7 +31,7 @@ export function useBookedVisit(appointment: ScheduleAppointment) {
     record,
     customer: customer.data,
     isReading: query.isPending || customer.isLoading,
-    /** The figures that the user sees when completing the visit. */
+    /** The data that the user sees when completing the visit. If it has changed since, nothing is sent. */
     facts:
       query.data &&
       allFacts(

@@ -5,7 +5,7 @@ import { useAuthStore, useIsOwner } from '@/services/session'
 import { staffName } from '@/services/staffName'
 import { buildStaffPickerList, findNamedStaffId, findStaffIdOfUser } from '../staffPicker'
 
-/** Employees who can be named for the work: all by the owner, by staff only themselves and the booked employee. */
+/** Employees who can be named for the work. The owner may name all, staff only themselves and the booked employee. */
 export function useStaffChoices(appointment: Appointment | undefined) {
   const isOwner = useIsOwner()
   const user = useAuthStore(session => session.user)

@@ -14,7 +14,7 @@ interface RecurrenceRowProps {
   chairId: string
   today: string
   onChange: (repeat: PlannedRepeat) => void
-  /** Left out for the only row: a plan has at least one. */
+  /** Undefined for the only row: a plan has at least one. */
   onRemove?: () => void
 }
 
