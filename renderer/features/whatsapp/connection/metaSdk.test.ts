@@ -20,7 +20,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('the SDK is ready once its script has loaded, and is then used again', async () => {
+test('the SDK is ready once its script has loaded, and is loaded only once', async () => {
   const loading = loadMetaSdk(OPTIONS)
   expect(scriptOf()).not.toBeNull()
   const loaded = sdk()

@@ -34,7 +34,7 @@ test('the safety net refreshes every 30 s while the window has the focus, and fo
   expect(calls()).toBe(5)
 })
 
-test('a hidden window isn’t refreshed, and once when it is shown again', () => {
+test('a hidden window isn’t refreshed until it is shown again, and then only once', () => {
   look({ hasFocus: true, hidden: true })
   pass(3)
   document.dispatchEvent(new Event('visibilitychange'))
