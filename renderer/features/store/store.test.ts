@@ -24,7 +24,7 @@ test.each([
     190,
   ],
   [
-    'what is left',
+    'the rest',
     [
       ['a', 2],
       ['b', 1],
@@ -33,7 +33,7 @@ test.each([
     145,
   ],
 ] as const)(
-  '%s of an order goes back, with the shipping fee only at the end',
+  '%s of an order is refunded, with the shipping fee only at the end',
   (_, chosen, refundedAmount, estimate) => {
     const lines = ['a', 'b'].map(id => ({ id, name: id, quantity: id === 'a' ? 2 : 1, lineTotal: 100 }))
     const order = { totalAmount: 190, shippingAmount: 10 }

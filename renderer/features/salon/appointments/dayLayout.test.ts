@@ -76,9 +76,9 @@ test.each([
   ['the owner anywhere', 'SalonOwner', null, null, true],
   ['staff on their own unit', 'Staff', 'elif', assignedStaff, true],
   ['staff on another unit', 'Staff', 'burak', assignedStaff, false],
-  ['staff where nobody works', 'Staff', 'elif', null, false],
+  ['staff on a unit without staff', 'Staff', 'elif', null, false],
   ['staff without a unit', 'Staff', 'cansu', assignedStaff, true],
-  ['staff without a unit where nobody works', 'Staff', 'cansu', null, true],
+  ['staff without a unit, on a unit without staff', 'Staff', 'cansu', null, true],
   ['an administrator', 'SystemAdmin', 'elif', assignedStaff, false],
 ] as const)('the right to book: %s', (_, role, staffId, assigned, allowed) => {
   const user = { id: 'u', firstName: '', lastName: '', email: '', role, staffId }

@@ -7,10 +7,10 @@ const boss = { id: 'boss', firstName: 'Selin', lastName: 'Aydın' }
 const lost = { id: 'x', staffId: 'lost' }
 
 test.each([
-  ['the owner finds everybody and themselves', { isOwner: true, user: boss }, 'ayşe can ece boss:Selin Aydın'],
-  ['staff find themselves and who is assigned', { user: can, assignedStaffId: 'ece' }, 'can ece'],
-  ['whoever is assigned by their account is found too', { user: can, assignedStaffId: 'ece-user' }, 'can ece'],
-  ['a whole list lacks nobody', { user: lost, assignedStaffId: 'gone' }, ''],
+  ['the owner finds all employees and themselves', { isOwner: true, user: boss }, 'ayşe can ece boss:Selin Aydın'],
+  ['staff find themselves and the assigned employee', { user: can, assignedStaffId: 'ece' }, 'can ece'],
+  ['an employee assigned by account id is found too', { user: can, assignedStaffId: 'ece-user' }, 'can ece'],
+  ['a complete list gets no stand-ins', { user: lost, assignedStaffId: 'gone' }, ''],
   [
     'a part of a list is filled up',
     { listComplete: false, user: lost, assignedStaffId: 'gone', assignedStaffName: ' Ali ' },

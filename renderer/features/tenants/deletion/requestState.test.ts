@@ -18,27 +18,32 @@ const request = (details: Partial<AccountDeletionRequest>): AccountDeletionReque
 })
 
 test.each([
-  ['a confirmed one', {}, 'Aktif', 'suspend'],
-  ['one without a word on confirmation', { isVerified: undefined }, 'Aktif', 'suspend'],
-  ['one that waits for its owner', { isVerified: false }, 'Aktif', 'resend'],
-  ['one that waits at no address', { isVerified: false, emailValid: false }, 'Aktif', 'Onay bağlantısı gönderilemez'],
-  ['one without an address', { emailValid: false }, 'Aktif', 'Askıya alınamaz — e-posta adresi geçersiz'],
+  ['a confirmed request', {}, 'Aktif', 'suspend'],
+  ['a request without a confirmation flag', { isVerified: undefined }, 'Aktif', 'suspend'],
+  ['an unconfirmed request', { isVerified: false }, 'Aktif', 'resend'],
   [
-    'one from the program, whose address counts for nothing',
+    'an unconfirmed request with an invalid address',
+    { isVerified: false, emailValid: false },
+    'Aktif',
+    'Onay bağlantısı gönderilemez',
+  ],
+  ['a request with an invalid address', { emailValid: false }, 'Aktif', 'Askıya alınamaz — e-posta adresi geçersiz'],
+  [
+    'a request from the program, whose address doesn’t matter',
     { source: 'in-app', emailValid: false },
     'Aktif',
     'suspend',
   ],
   [
-    'one that fits several accounts',
+    'a request that matches several accounts',
     { userExists: false, userMatchAmbiguous: true },
     'Birden fazla hesapla eşleşiyor',
     'Askıya alınamaz — hesabı kullanıcı yönetiminden belirleyin',
   ],
-  ['one of a deleted account', { userExists: false, userId: '7' }, 'Bağlı hesap bulunamadı', 'none'],
-  ['one of nobody', { userExists: false }, 'Kullanıcı yok', 'none'],
-  ['one of a closed account', { userIsActive: undefined }, 'Askıda', 'none'],
-  ['a settled one', { status: DeletionRequestStatus.Processed, isVerified: false }, 'Aktif', 'none'],
+  ['a request for a deleted account', { userExists: false, userId: '7' }, 'Bağlı hesap bulunamadı', 'none'],
+  ['a request without an account', { userExists: false }, 'Kullanıcı yok', 'none'],
+  ['a request for a suspended account', { userIsActive: undefined }, 'Askıda', 'none'],
+  ['a processed request', { status: DeletionRequestStatus.Processed, isVerified: false }, 'Aktif', 'none'],
 ] as const)('%s', (_, details, state, expected) => {
   expect(accountState(request(details)).text).toBe(state)
   const action = requestAction(request(details))

@@ -12,7 +12,7 @@ async function openNewestSale(service = createService({ log: () => {} })) {
   return { restaurant: service.demo.restaurant, user, press }
 }
 
-test('an address that was typed for one customer goes to nobody else', async () => {
+test('an address that was typed for one customer isn’t used for another', async () => {
   const { restaurant, user, press } = await openNewestSale()
   await press(/Satış Faturası Kes/)
   const dialog = within(screen.getByRole('dialog', { name: 'Satış Faturası Oluştur' }))

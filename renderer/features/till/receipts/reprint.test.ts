@@ -6,18 +6,18 @@ import { reprintJob } from './reprint'
 const REVERSED = { notice: 'IPTAL / IADE EDILDI' }
 
 test.each<[name: string, receipt: Partial<PosOrder>, returnedAmount: number | undefined, said: object]>([
-  ['a valid one', { documentStatus: StockDocumentStatus.Confirmed }, undefined, {}],
-  ['a reversed one', { reversedAt: '2026-12-24T10:00:00' }, undefined, REVERSED],
+  ['a valid receipt', { documentStatus: StockDocumentStatus.Confirmed }, undefined, {}],
+  ['a reversed receipt', { reversedAt: '2026-12-24T10:00:00' }, undefined, REVERSED],
   ['a check that was cancelled', { orderStatus: 5 }, undefined, REVERSED],
-  ['one whose goods all came back', { documentStatus: StockDocumentStatus.Returned }, undefined, REVERSED],
+  ['a receipt whose goods were all returned', { documentStatus: StockDocumentStatus.Returned }, undefined, REVERSED],
   [
-    'one of which a part came back',
+    'a partly returned receipt',
     { documentStatus: StockDocumentStatus.PartiallyReturned },
     45,
     { payments: [{ label: 'Iade edilen', amount: 45 }] },
   ],
   [
-    'the same for who may not see how much',
+    'a partly returned receipt with an unknown refund',
     { documentStatus: StockDocumentStatus.PartiallyReturned },
     undefined,
     { notice: 'BIR KISMI IADE EDILDI' },

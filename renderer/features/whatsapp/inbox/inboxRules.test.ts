@@ -35,8 +35,8 @@ const idsOf = ({ rows }: { rows: readonly { id: string }[] }) => rows.map(({ id 
 const HELD = { rows: [chat('a', 9), chat('b', 8), chat('c', 7), chat('d', 6)], totalCount: 6 }
 
 test.each([
-  ['a new chat pushes nobody out', [chat('n', 10), chat('a', 9)], 7, 'n a b c d'],
-  ['what was archived between others goes', [chat('a', 9), chat('c', 7)], 5, 'a c d'],
+  ['a new chat removes no other', [chat('n', 10), chat('a', 9)], 7, 'n a b c d'],
+  ['a chat archived between others is removed', [chat('a', 9), chat('c', 7)], 5, 'a c d'],
   ['a short answer is the whole list', [chat('a', 9)], 1, 'a'],
 ])('the first page after a refetch: %s', (_, items, totalCount, ids) =>
   expect(idsOf(withFreshTop(HELD, { items, totalCount }))).toBe(ids),
