@@ -30,6 +30,8 @@ export default defineConfig({
           name: 'screens',
           // No `exclude` here: it would hide the command line's.
           include: ['renderer/{*,!(services|realtime|print|alerts)/**/*}.test.{ts,tsx}'],
+          // A screen's timer may ask its server once more after the test has taken its service away.
+          env: { VITE_SERVER_URL: 'http://127.0.0.1:1' },
           environment: 'happy-dom',
           // Screens in a frame ask for fonts from outside.
           environmentOptions: { happyDOM: { settings: { handleDisabledFileLoadingAsSuccess: true } } },

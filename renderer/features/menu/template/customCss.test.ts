@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
+import { CLOUD_SERVER_URL } from '@/services/connection'
 import { sanitizeCustomCss, scopeCustomCss } from './customCss'
 
 const STORED = 'https://files.korvanta.example/menus/a.jpg'
-const PREVIEW = 'https://service.korvanta.example/api/files/public/preview/a.jpg'
+const PREVIEW = `${CLOUD_SERVER_URL}/api/files/public/preview/a.jpg`
 const kept = (css: string): [string, string] => [css, css]
 const gone = (css: string): [string, string] => [css, '']
 
