@@ -51,7 +51,7 @@ export const FISCAL_BRANDS: readonly FiscalBrandDefinition[] = [
   }),
 ]
 
-// Not the Turkish mapping: INPOS must find inpos.
+// Not `toLocaleLowerCase('tr')`: INPOS must match the key "inpos", not "ınpos".
 const lowerCase = (text: string) => text.trim().toLowerCase()
 
 /** By key or by display name, as the server may have stored either. */

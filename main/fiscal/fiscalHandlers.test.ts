@@ -91,7 +91,7 @@ test.each([
   ['45.5'],
   [{ amount: 'x' }],
   [{ amount: 1, items: [{ unitPrice: 'yok' }] }],
-  // Neither a text nor a number can be made of it.
+  // Objects that can be converted neither to text nor to a number.
   [{ amount: 1, items: [{ name: { toString: 1 }, quantity: { toString: 1, valueOf: 1 } }] }],
 ])('%j is no receipt', async receipt => {
   const { register, config } = await connect()

@@ -52,7 +52,7 @@ function sanitizeConfig(config: unknown): FiscalRegisterSetting {
   }
 }
 
-/** Undefined when it is no receipt, or when one of its numbers is none: a wrong receipt can't be taken back. */
+/** Undefined when it isn't a receipt or holds an unreadable number: a wrong fiscal receipt can't be taken back. */
 function readReceipt(value: unknown): FiscalReceiptRequest | undefined {
   if (!isRecord(value)) return
   const { amount, paymentMethod, items } = untrusted<FiscalReceiptRequest>(value)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { validateConfigShape, validateNetworkEndpoint, validateSerialPort } from './security'
 
 const error = (result: ReturnType<typeof validateSerialPort>) => (result.ok ? undefined : result.error)
-/** Undefined for what is allowed. */
+/** Undefined when no refusal is expected. */
 const refusalWith = (reason: string | undefined) => reason && expect.stringMatching(`^${reason}`)
 
 test.each(['192.168.1.100', ' 127.0.0.1 ', '10.0.0.5', '::1', 'fec0::1', '::ffff:10.0.0.5'])(

@@ -5,8 +5,8 @@ import { embeddedIpv4, isInSubnet, parseIpv4, parseIpv6 } from '../ipAddress'
 import { untrusted } from '../untrusted'
 
 /**
- * The page can make the host open connections and send bytes to a register that it names. These checks come before any
- * socket. Most makers' ports aren't known for certain, so what can't be a register is refused and the rest allowed.
+ * The page names the register to which the host connects and sends bytes, so these checks run before any socket opens.
+ * Most makers' ports aren't known for certain: only addresses and ports that can't be a register's are refused.
  */
 
 type ValidationResult = { ok: true } | { ok: false; error: string }
@@ -46,7 +46,7 @@ export function validateSerialPort(name: string): ValidationResult {
   return isPort ? OK : refused('Geçersiz seri port adı (örn. COM3 veya /dev/ttyUSB0).')
 }
 
-/** What every register must have, whatever it is connected by. */
+/** Checks the fields that every register needs, however it is connected. */
 export function validateConfigShape(config: unknown): ValidationResult {
   if (typeof config !== 'object' || config === null) return refused('Geçersiz cihaz konfigürasyonu.')
   const { brand, connectionType } = untrusted<FiscalRegisterSetting>(config)

@@ -12,7 +12,7 @@ const BRAND_ADAPTERS: Partial<Record<string, IFiscalAdapter>> = {
   beko: createSidecarAdapter('beko'),
 }
 
-/** The adapter that speaks to a register, or why there is none. */
+/** The adapter that drives a register, or the reason why none can. */
 export function resolveAdapter({
   brand,
   integrationMode,

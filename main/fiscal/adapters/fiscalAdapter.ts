@@ -13,8 +13,8 @@ interface FiscalCancelRequest {
 }
 
 /**
- * Everything particular to a maker or a protocol stays behind this. No operation fails: each error is an answer, and a
- * receipt that no register issued is never a success.
+ * Hides everything particular to a maker or protocol. Operations never reject: errors come back as results, and a
+ * receipt that the register didn't issue is never reported as a success.
  */
 export interface IFiscalAdapter {
   readonly status: AdapterStatus
@@ -23,5 +23,5 @@ export interface IFiscalAdapter {
   cancelReceipt: (register: FiscalRegisterSetting, receipt: FiscalCancelRequest) => Promise<FiscalReceiptResult>
 }
 
-/** Added to the failure of a request that may have been carried out: a second try could be a second fiscal receipt. */
+/** Added to an error when the register may have carried out the request: a retry could print a second receipt. */
 export const CHECK_REGISTER = 'İşlem yapılmış olabilir: tekrar denemeden önce yazar kasayı kontrol edin.'

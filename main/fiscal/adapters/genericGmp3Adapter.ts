@@ -4,7 +4,7 @@ import type { IFiscalAdapter } from './fiscalAdapter'
 import { reach } from './gmp3Reach'
 import { pendingSdkResult, pendingSdkStatus } from './pendingAnswers'
 
-/** For every maker whose protocol isn't available: tells whether the register is there, and issues nothing. */
+/** For makers whose protocol isn't available yet: tests whether the register can be reached, but issues no receipts. */
 export const genericGmp3Adapter: IFiscalAdapter = {
   status: 'PENDING_SDK',
 

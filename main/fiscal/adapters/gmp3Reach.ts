@@ -1,7 +1,7 @@
 import { CONNECTION_KINDS, type FiscalRegisterSetting } from '@bridge/fiscal'
 import { probeTcp, TransportError } from '../transport/tcpTransport'
 
-/** As much as can be said of a register without its maker's protocol. */
+/** Result of a connection test: without the maker's protocol, nothing more can be found out about a register. */
 type Reach = { kind: 'reached' | 'unreachable' | 'noAddress' | 'serial' | 'usb' } | { kind: 'refused'; reason: string }
 
 export async function reach({ connectionType, ipAddress = '', port = 0 }: FiscalRegisterSetting): Promise<Reach> {

@@ -5,8 +5,8 @@ import type { IFiscalAdapter } from './fiscalAdapter'
 import { reach } from './gmp3Reach'
 
 /**
- * The direct road to a Hugin register, without the sidecar. It isn't chosen for any register before its maker's checksum
- * is known: without it no request can be built.
+ * Speaks to a Hugin register directly, without the sidecar. Not chosen for any register yet: no request can be built
+ * until the maker's checksum is known.
  */
 export const huginAdapter: IFiscalAdapter = {
   status: 'PENDING_SDK',

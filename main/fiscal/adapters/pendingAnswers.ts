@@ -1,6 +1,6 @@
 import type { FiscalDeviceStatus, FiscalReceiptResult } from '@bridge/fiscal'
 
-/** How an adapter answers whose maker's protocol isn't available yet. */
+/** Answers of the adapters whose maker's protocol isn't available yet. */
 
 const PENDING = { adapterStatus: 'PENDING_SDK', errorMessage: 'PENDING_SDK' } as const
 

@@ -10,7 +10,7 @@ import type {
 import { type SidecarCallResult, SidecarClient, type SidecarClientOptions } from '../sidecar/sidecarClient'
 import { CHECK_REGISTER, type IFiscalAdapter } from './fiscalAdapter'
 
-/** Drives one maker's registers through the sidecar. It stays pending until real devices have proved it. */
+/** Drives one maker's registers through the sidecar. PENDING_SDK until it has been tested with real devices. */
 export function createSidecarAdapter(brand: SidecarBrand, options?: SidecarClientOptions): IFiscalAdapter {
   const client = new SidecarClient(options)
   const display = (register: FiscalRegisterSetting) =>
@@ -76,7 +76,7 @@ function mapReceipt(name: string, call: SidecarCallResult): FiscalReceiptResult 
       'NOT_CONFIGURED',
     )
   const { success } = reply
-  // A success with an error's status is none that could be relied on.
+  // A reply that reports success with an HTTP error status can't be trusted.
   if (typeof success !== 'boolean' || (success && !isAccepted(call))) {
     const reason = reasonOf(call) ?? NO_REASON
     const advice = isTurnedAway(call) ? '' : ` ${CHECK_REGISTER}`
@@ -108,10 +108,10 @@ const readBody = <Body>(call: SidecarCallResult): Untrusted<Body> =>
   untrusted(call.kind === 'answered' ? call.body : undefined)
 const isNotConfigured = (reply: { readonly statusCode?: unknown }) => reply.statusCode === 'NOT_CONFIGURED'
 const isAccepted = (call: SidecarCallResult) => call.kind === 'answered' && call.httpStatus < 400
-/** Nothing was carried out, because the token is an old one for instance. */
+/** HTTP status 4xx: the sidecar refused the request, for instance for an outdated token, and carried nothing out. */
 const isTurnedAway = (call: SidecarCallResult) => call.kind === 'answered' && Math.floor(call.httpStatus / 100) === 4
 
-/** Why there is no answer to read, where the call tells. */
+/** The reason why a call has no usable reply. Undefined when the call doesn't tell. */
 function reasonOf(call: SidecarCallResult) {
   if (call.error || call.kind !== 'answered') return call.error
   return call.httpStatus < 400 ? undefined : `HTTP ${call.httpStatus}`

@@ -3,7 +3,7 @@ import { textOf, type Untrusted, untrusted } from '../../untrusted'
 import { sendRaw, TransportError } from '../transport/tcpTransport'
 import { CHECK_REGISTER, type IFiscalAdapter } from './fiscalAdapter'
 
-/** Speaks to the virtual register: one JSON object each way, over a connection of its own. */
+/** The virtual register takes one JSON object for each connection, and answers with one. */
 
 const SIMULATOR_DEFAULT_PORT = 4000
 
@@ -25,7 +25,7 @@ export const simulatorAdapter: IFiscalAdapter = {
   async testConnection(register) {
     const ask = () => sendJson(register, { command: 'STATUS' })
     try {
-      // Asking twice changes nothing on the register.
+      // Retried once: asking for the status changes nothing on the register.
       const { reply, rawResponse } = await ask().catch(ask)
       const online = isOk(reply)
       return {
@@ -80,7 +80,7 @@ export const simulatorAdapter: IFiscalAdapter = {
     ),
 }
 
-/** Sent once only: a reply that got lost doesn't mean that nothing was printed. */
+/** Never retried: when only the reply was lost, the register has already printed the receipt. */
 async function change(
   register: FiscalRegisterSetting,
   command: object,

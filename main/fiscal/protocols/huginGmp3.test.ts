@@ -17,7 +17,7 @@ import {
 const hex = (bytes: Iterable<number>) =>
   Array.from(bytes, byte => byte.toString(16).padStart(2, '0').toUpperCase()).join(' ')
 const bytes = (text: string) => Uint8Array.from(text.split(' '), pair => Number.parseInt(pair, 16))
-/** With the check byte that belongs to it. */
+/** Appends the check byte that belongs to the content. */
 const frame = (text: string) => {
   const content = bytes(text)
   return Uint8Array.from([...content, content.reduce((check, byte) => check ^ byte, 0)])
@@ -92,7 +92,7 @@ test('a response tells sequence, fault and state', () => {
     errorCode: 18,
     state: 10,
   })
-  // The last field claims more than there is.
+  // The last field's length goes beyond the end of the data.
   const damaged = decodeResponse(frame(`${SERIAL} FF 8F 21 0A DF F0 22 01 05 DF F0 23 09 01`))
   expect(damaged).toMatchObject({ errorCode: 5 })
   expect(damaged).not.toHaveProperty('state')
@@ -106,7 +106,7 @@ test.each([
 
 test('whatever bytes come, the answer is a record or the protocol’s own error', () => {
   const random = createRandom(7)
-  // Bytes that begin a tag or a length, more often than chance would have it.
+  // Bytes that begin a tag or a length. Purely random bytes would rarely form one.
   const common = [0xdf, 0xf0, 0x82, 0x08, 0x22, 0x23, 0x81, 0x82, 0, 1, 3]
   const outcomes = { read: 0, refused: 0 }
   for (let round = 0; round < 100_000; round++) {

@@ -58,7 +58,7 @@ export const HUGIN_STATES = [
   'ST_CONFIRM_REQUIRED',
 ] as const
 
-/** Of the terminal's number in a request and of its serial in a response. */
+/** Bytes of the terminal's number in a request, and of its serial number in a response. */
 const LEN_SERIAL = 12
 const LEN_MESSAGE_TYPE = 3
 const LEN_DATA_TAG = 3
@@ -105,7 +105,7 @@ export function convertIntToBcd(value: number, byteCount: number): number[] {
 
 /** Further decimals are cut off, never rounded up. */
 export function convertDecimalToBcd(value: number, decimals: number): number[] {
-  // 19.99 * 100 is a little less than 1999.
+  // Rounded to 15 digits first: 19.99 * 100 is a little less than 1999.
   const scaled = Math.trunc(Number((value * 10 ** decimals).toPrecision(15)))
   if (!(value >= 0 && scaled < 2 ** 32))
     throw new HuginProtocolError('ENCODE', `convertDecimalToBcd: geçersiz değer ${value}`)
@@ -143,7 +143,7 @@ interface HuginRequest {
   data?: Bytes
   messageType?: number
   now?: Date
-  /** The maker's checksum. Without it no request can be built, and no other one takes its place. */
+  /** The maker's checksum, which isn't published. Without it no request can be built: no other algorithm will do. */
   crc16?: (envelope: Uint8Array) => number
 }
 
@@ -195,7 +195,7 @@ interface HuginResponse {
   state?: number
 }
 
-/** Reads a received frame without the two bytes of its length. */
+/** Reads a received frame, whose two length bytes the caller has already removed. */
 export function decodeResponse(frame: Uint8Array): HuginResponse {
   const header = LEN_SERIAL + LEN_MESSAGE_TYPE
   if (frame.length <= header) throw new HuginProtocolError('DECODE', 'Yanıt çerçevesi çok kısa.')
@@ -212,7 +212,7 @@ export function decodeResponse(frame: Uint8Array): HuginResponse {
   }
 }
 
-/** As many fields as can be read: the body may be damaged or encrypted. The last one of a kind counts. */
+/** Reads up to the first unreadable field: the body may be damaged or encrypted. Of repeated fields the last counts. */
 function readFields(body: Uint8Array) {
   const found: Pick<HuginResponse, 'sequence' | 'errorCode' | 'state'> = {}
   let at = 0
@@ -222,7 +222,7 @@ function readFields(body: Uint8Array) {
     const { tag, value, next } = field
     if (tag === TAG.TAG_SEQUENCE) found.sequence = bcdToInt(value)
     if (tag === TAG.FT_STATE) found.state = bcdToInt(value)
-    // The only number that isn't in decimal digits.
+    // The only field with a plain byte: the others hold decimal digits.
     if (tag === TAG.FT_ERROR && value.length > 0) found.errorCode = value[0]
     at = next
   }

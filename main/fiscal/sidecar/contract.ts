@@ -1,6 +1,6 @@
 import type { FiscalSaleItem } from '@bridge/fiscal'
 
-/** What passes between the host and the fiscal sidecar, a service on this computer that wraps the makers' drivers. */
+/** Messages between the host and the fiscal sidecar, a service on this computer that wraps the makers' drivers. */
 
 export const SIDECAR_HOST = '127.0.0.1'
 export const SIDECAR_DEFAULT_PORT = 7777

@@ -14,7 +14,7 @@ import {
 
 export interface SidecarClientOptions {
   port?: number
-  /** Of silence, not in all. */
+  /** Longest silence, not the longest duration of a call. */
   timeoutMs?: number
   tokenFilePath?: string
 }
@@ -24,7 +24,7 @@ export type SidecarCallResult =
   | { kind: 'answered'; httpStatus: number; body: unknown; error?: string }
   /** The request never reached the sidecar. */
   | { kind: 'notSent'; error: string }
-  /** The sidecar had the request, and what it did isn't known. */
+  /** The sidecar got the request, but it isn't known whether it carried it out. */
   | { kind: 'unanswered'; error: string }
 
 interface Call {
@@ -73,7 +73,7 @@ export class SidecarClient {
     let isConnected = false
     let isSilent = false
     try {
-      // Fails at once when the token's file holds no text that a header may carry.
+      // Throws at once when the token holds characters that a header can't carry.
       const request = openRequest({
         host: SIDECAR_HOST,
         port: this.#port,
@@ -120,7 +120,7 @@ function defaultTokenPath() {
   return join(folder, 'Veltiro', 'hugin-sidecar.token')
 }
 
-/** Read once in the life of this process: a new token counts after a restart. */
+/** Each token file is read only once: a new token takes effect after a restart of the program. */
 const tokenCache = new Map<string, string | undefined>()
 
 function readToken(path: string) {

@@ -3,7 +3,7 @@ import type { Readable } from 'node:stream'
 /** More than any register has to say. */
 const LONGEST_REPLY_BYTES = 1024 * 1024
 
-/** All of it, or undefined: a device that never stops sending must not fill the memory. */
+/** The whole reply. Undefined when it exceeds the limit: a device that never stops sending must not fill the memory. */
 export async function readReply(stream: Readable): Promise<Buffer | undefined> {
   const chunks: Buffer[] = []
   let length = 0

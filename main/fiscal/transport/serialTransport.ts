@@ -3,7 +3,7 @@ import { validateSerialPort } from '../security'
 /** The program ships no driver for serial ports. */
 export const isSerialAvailable = () => false
 
-/** What registers on a serial line will use. Nothing is sent yet. */
+/** For registers on a serial port. Always throws, because nothing can be sent without a driver. */
 export async function sendSerial(_request: Uint8Array, path: string): Promise<Uint8Array> {
   const port = validateSerialPort(path)
   throw new Error(

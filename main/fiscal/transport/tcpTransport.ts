@@ -28,14 +28,14 @@ export class TransportError extends Error {
 function openSocket({ host, port }: Endpoint) {
   const endpoint = validateNetworkEndpoint(host, port)
   if (!endpoint.ok) throw new TransportError(endpoint.error, false)
-  // Each step waits for its own failure; one that comes after the last step has no taker.
+  // Each step awaits its own errors. An error after the last step would be uncaught without this listener.
   return connect({ host, port }).on('error', () => {})
 }
 
 /** Whether the port accepts connections. Nothing is sent. */
 export const probeTcp = async (endpoint: Endpoint) => acceptsConnection(openSocket(endpoint), PROBE_TIMEOUT_MS)
 
-/** One request and its reply over a connection of their own: each side ends with the end of its stream. */
+/** Sends one request over a new connection and returns the reply. Each message ends where its stream ends. */
 export async function sendRaw(request: Uint8Array, endpoint: Endpoint, timeoutMs = DEFAULT_TIMEOUT_MS) {
   const socket = openSocket(endpoint)
   let isConnected = false
