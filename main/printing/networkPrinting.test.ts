@@ -65,7 +65,7 @@ test('a printer that breaks off may have printed', async () => {
 })
 
 test('a printer that stops in the middle of a job may have printed', async () => {
-  // On a TCP connection to itself the system takes over all that a job may hold; a socket file has a small buffer.
+  // A socket file has a small buffer, so the write stalls. Over TCP to itself, the system would buffer the whole job.
   const path = join(tmpdir(), `stalled-printer-${process.pid}`)
   const server = createServer(socket => socket.pause()).listen(path)
   const { sendBufferToNetworkPrinter } = createNetworkPrinting({ connect: () => openSocket(path), lookup: noLookup })
@@ -113,7 +113,7 @@ test.each<[string, Network['connect'], lookupMs: number, endsAfterMs: number, te
   for (const ticket of [receipt, receipt, receipt]) {
     sendBufferToNetworkPrinter({ ipAddress: 'mutfak', port: 9100 }, ticket).catch(failed)
   }
-  // The last try ends shortly before or after it.
+  // The last try ends shortly before or after this limit.
   await vi.advanceTimersByTimeAsync(endsAfterMs - 500)
   expect(failed).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(600)

@@ -11,21 +11,24 @@ import {
   resolvePrinterTarget,
 } from './printerTargetPolicy'
 
-/** From looking the name up to the open connection: a dead printer must not hold a receipt back. */
+/** Limit for the name lookup and the connection together: a dead printer must not hold up a receipt. */
 const DEAD_PRINTER_MS = 5000
-/** The same for a printer that is at work on others: it turns a job away until it is free. */
+/** Limit for a printer that is busy with other jobs: it refuses connections until it is free. */
 const BUSY_PRINTER_MS = 60_000
 const RETRY_MS = 500
-/** Time in which a busy printer hangs up that took the connection. What is written until then gets lost without an error. */
+/** A busy printer may accept a connection and close it within this time. Data written by then gets lost unnoticed. */
 const HANG_UP_MS = 200
 const PRINTER_DNS_LOOKUP_TIMEOUT_MS = 3000
 const TEST_CONNECT_MS = 3000
-/** A printer that takes nothing for so long has stopped. */
+/** A printer that accepts no data for this long counts as stopped. */
 const STALLED_WRITE_MS = 10_000
 const CHUNK_BYTES = 16 * 1024
-/** Time in which a printer that turns a job down breaks the connection. */
+/** A printer that rejects a job breaks the connection within this time. */
 const REFUSAL_MS = 300
-/** Long enough for a slow printer to read what the system still holds for it. */
+/**
+ * The connection stays open this long after the last write: a slow printer must be able to read the data that the
+ * system still buffers.
+ */
 const LINGER_MS = 60_000
 
 /** `timedOut`: the printer had been reached, so the job may be on paper. */
@@ -41,7 +44,7 @@ export class NetworkPrintError extends Error {
   }
 }
 
-/** The printer is there but keeps no connection. Nothing was sent: the job may come again. */
+/** The printer answers, but refuses or closes the connection. Nothing was sent, so the job can be retried. */
 class TurnedAway extends NetworkPrintError {
   constructor(
     message: string,
@@ -70,10 +73,10 @@ export function createNetworkPrinting({ connect, lookup }: Network) {
 
   /** The last job of each printer, by its address and port. */
   const lastJobs = new Map<string, Promise<unknown>>()
-  /** Printers that have taken a connection since a job last gave up on them: where one of these refuses another, it is busy. */
+  /** Printers that accepted a connection since a job last gave up on them: if one now refuses, it is busy, not dead. */
   const alive = new Set<string>()
 
-  /** Many printers take one connection at a time and turn others away: the jobs of one printer follow one another. */
+  /** Runs the jobs of one printer one after another: many printers accept only one connection at a time. */
   async function inTurn(printer: string, longestWaitMs: number, send: () => Promise<void>) {
     const before = Promise.resolve(lastJobs.get(printer))
     const job = withinTime(before, longestWaitMs, 'busy').then(send, send)
@@ -85,7 +88,7 @@ export function createNetworkPrinting({ connect, lookup }: Network) {
     }
   }
 
-  /** Tries until the printer keeps a connection, or until it has been given up. */
+  /** Retries until the printer keeps a connection or the time limit has passed. */
   async function reach(target: Address, printer: string, waitedMs: () => number): Promise<Socket> {
     for (;;) {
       const connectMs = alive.has(printer) ? DEAD_PRINTER_MS : Math.max(0, DEAD_PRINTER_MS - waitedMs())
@@ -118,7 +121,7 @@ export function createNetworkPrinting({ connect, lookup }: Network) {
       )
     },
 
-    /** A second test page harms nobody: its failures are never uncertain. */
+    /** Errors never say that the page may be on paper: printing a test page twice does no harm. */
     async sendTestPage(config: Target, bytes: Uint8Array) {
       const target = await resolveNetworkPrinterTarget(config)
       try {
@@ -139,7 +142,7 @@ const REFUSALS = ['ECONNREFUSED', 'ECONNRESET']
 
 /** A connection that the printer keeps, and on which nothing was sent yet. */
 async function open(socket: Socket, connectMs: number, timeoutText: string) {
-  // Each step gets its own failure; one that comes after the last step has no taker.
+  // Each step awaits its own errors. An error after the last step would be uncaught without this listener.
   socket.on('error', () => {})
   try {
     await withinTime(once(socket, 'connect'), connectMs, timeoutText)
@@ -148,7 +151,8 @@ async function open(socket: Socket, connectMs: number, timeoutText: string) {
     const isRefused = error instanceof Error && 'code' in error && REFUSALS.includes(String(error.code))
     throw isRefused ? new TurnedAway(error.message, false) : new NetworkPrintError(messageOf(error), false)
   }
-  // Status bytes that nobody reads would make the system drop what is still on its way to the printer.
+  // Reads and drops the printer's status bytes. While they are unread, closing would make the system discard data that
+  // is still on its way to the printer.
   socket.resume()
   await delay(HANG_UP_MS)
   if (!socket.readableEnded && !socket.destroyed) return socket

@@ -5,8 +5,8 @@ import { safeText } from '@bridge/safeText'
 import { type Untrusted, untrusted } from '../untrusted'
 
 /**
- * The printed face of the program. Every layout is ESC/POS text; operating system printers get the same characters
- * without the commands, as a page.
+ * Layouts of receipts, kitchen orders and test pages. Each is ESC/POS text; operating system printers get the same
+ * characters as a page, without the commands.
  */
 
 const COMMANDS = {
@@ -17,7 +17,7 @@ const COMMANDS = {
   ALIGN_LEFT: '\x1Ba\x00',
   FONT_SIZE_NORMAL: '\x1D!\x00',
   FONT_SIZE_DOUBLE: '\x1D!\x11',
-  /** Leaves the width of a line as it is. */
+  /** A line holds as many characters as in normal size. */
   FONT_SIZE_DOUBLE_HEIGHT: '\x1D!\x01',
   PARTIAL_CUT: '\x1DV\x01',
 }
@@ -51,18 +51,18 @@ const ownLength: PrintedLength = text => text.length
 const line = (text: string) => `${text}\n`
 const END = `\n\n\n${PARTIAL_CUT}`
 
-/** How lines fit on what is printed. */
+/** Formats lines for one kind of output: ESC/POS text or a page. */
 interface Paper {
   separator: (sign: '=' | '-') => string
-  /** For what people typed. It goes on indented: at the edge it would read like a dish of its own. */
+  /** For text that people typed. Its further lines are indented: at the left edge they would read like another dish. */
   text: (label: string, text: string) => string
-  /** The same with an amount, which is never broken, at the right edge of the last line. */
+  /** Like `text`, but with an amount at the right edge of the last line. The amount is never broken. */
   priced: (label: string, text: string, amount: string) => string
   /** Twice as large. */
   large: (text: string) => string
 }
 
-/** Breaks the lines itself: the paper would break them anywhere. */
+/** Breaks lines between words. The printer itself would break them anywhere. */
 function textPaper(paperWidth: unknown, lengthOf: PrintedLength): Paper {
   const fullWidth = charactersPerLine(paperWidth)
   function linesOf(label: string, text: string, width = fullWidth) {
@@ -96,7 +96,10 @@ function textPaper(paperWidth: unknown, lengthOf: PrintedLength): Paper {
   }
 }
 
-/** A page breaks its lines itself. No text holds a tab: it stands before an amount, and begins a large line. */
+/**
+ * A page wraps its lines by itself. A tab marks an amount, or a large line when it comes first: texts from a document
+ * never contain tabs.
+ */
 const PAGE: Paper = {
   separator: line,
   text: (label, text) => line(label + text),
@@ -107,7 +110,7 @@ const PAGE: Paper = {
 const liraText = (amount: number) =>
   `${amount.toLocaleString('tr-TR', { minimumFractionDigits: 2, maximumFractionDigits: 2, signDisplay: 'negative' })} TL`
 
-/** Sums of weighed goods would show their binary remainders. */
+/** At most three decimals: sums of weighed goods would show binary remainders such as 0.30000000000000004. */
 const quantityText = (quantity: unknown) =>
   typeof quantity === 'number' ? quantity.toLocaleString('tr-TR', { maximumFractionDigits: 3 }) : safeText(quantity)
 
@@ -123,7 +126,7 @@ function requiredAmount(amount: unknown) {
   return liraText(amount)
 }
 
-/** The dishes of a menu are indented. */
+/** Dishes that belong to a set menu are indented. */
 const itemLabel = ({ quantity, isPart }: Item) => `${isPart === true ? '  ' : ''}${quantityText(quantity)}x `
 
 function itemDetails({ ingredients, note }: Item, paper: Paper) {
@@ -169,7 +172,7 @@ function formatReceipt(document: Untrusted<PrintDocument>, paper: Paper) {
     optional(document.storeName, paper.large),
     paper.separator('='),
     ALIGN_LEFT,
-    // A courier order's number names the customer.
+    // The number of a courier order contains the customer's name, so that this line may need breaking.
     paper.text('Fis No: ', safeText(document.documentNo)),
     paper.text('Tarih: ', safeText(document.date)),
     optional(document.tableNo, table => paper.text('Masa: ', table)),
@@ -223,7 +226,7 @@ const PAGE_PADDING_MM = 2
 function wrapPlainTextAsHtml(text: string, paperWidth: unknown, title: string, font: Untrusted<ReceiptFont> = {}) {
   const widthMm = paperWidth === 58 ? 58 : 80
   const usableMm = widthMm - 2 * PAGE_PADDING_MM
-  // In the usual size a printer's full line of characters, each 0.6 of the size wide, fills the paper.
+  // The size at which a receipt printer's full line fills the paper: each character is 0.6 of the font size wide.
   const usualMm = usableMm / charactersPerLine(widthMm) / 0.6
   const { family, scale, weight } = receiptType(font)
   return `<!doctype html>
@@ -264,7 +267,7 @@ export function buildOsPrinterHtml(document: Untrusted<PrintDocument>, paperWidt
 
 const now = () => new Date().toLocaleString('tr-TR')
 
-/** The first thing that a new printer prints: `lines` say by which road it was reached. */
+/** Test page for a new printer. `lines` say how the printer is connected. */
 export const formatTestPage = (...lines: string[]) =>
   [INIT + ALIGN_CENTER + BOLD_ON, line('YAZICI TESTI'), BOLD_OFF + ALIGN_LEFT, ...lines.map(line), now(), END].join('')
 

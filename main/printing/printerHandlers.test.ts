@@ -35,7 +35,7 @@ test.each([
   ['cp857', 'ÇĞİÖŞÜ çğıöşü', 'Şalgam', 9],
   ['cp1254', 'ÇĞİÖŞÜ çğıöşü', 'Şalgam', 9],
   ['ascii', 'CGIOSU cgiosu', 'Salgam', 9],
-  // Many a printer shows each byte: the amount must not run over the edge there.
+  // Many printers print each byte as a character of its own: the amount must still fit on the line.
   ['utf8', 'ÇĞİÖŞÜ çğıöşü', 'Şalgam', 10],
 ])('%s prints Turkish letters on both papers', async (characterEncoding, storeName, item, taken) => {
   const printer = await startReceiptPrinter()

@@ -32,7 +32,7 @@ export interface PrinterRoads {
 
 type Config = Untrusted<PrinterConfig>
 
-/** One job in the form that each road takes. A failed road is never followed by another: the paper may be out already. */
+/** A job in the form that each kind of connection needs. No other kind is tried after a failure: paper may be out. */
 interface Job {
   network: () => Promise<void>
   /** ESC/POS bytes for the printer's queue. */
@@ -46,7 +46,7 @@ const encodeForPrinter = (config: Config, text: string) => encodeEscPosText(text
 
 function layOutForPrinter(config: Config, document: Untrusted<PrintDocument>) {
   const emptyLength = encodeForPrinter(config, '').length
-  // No character takes more room than it has bytes. An old printer shows each byte of UTF-8.
+  // Counts bytes instead of characters: an old printer prints each byte of a UTF-8 character as a character of its own.
   const lengthOf = (text: string) => encodeForPrinter(config, text).length - emptyLength
   return encodeForPrinter(config, formatDocument(document, config.paperWidth, lengthOf))
 }

@@ -9,14 +9,14 @@ import { CUPS_SPOOLER, createRawPrinting, WINDOWS_SPOOLER } from './rawPrinting'
 import { createSilentPrinting } from './silentPrinting'
 import { createSystemPrinters } from './systemPrinters'
 
-/** Where routers put a shop's devices. A trial run names its own, so that it never searches a network. */
+/** Subnets that common routers use. Tests and trial runs set their own, so that they never search a real network. */
 const DISCOVERY_SUBNETS = process.env.KORVANTA_PRINTER_SUBNETS?.split(',').filter(Boolean) ?? [
   '192.168.1',
   '192.168.0',
   '10.0.0',
 ]
 
-/** Once, at start-up: gives the page its only road to the printers. */
+/** Called once, at start-up. The page reaches the printers only through these handlers. */
 export function registerPrinterHandlers({ isTrustedSender }: { isTrustedSender: SenderTest }) {
   const { listSystemPrinters, resolveSystemPrinterName } = createSystemPrinters(() => {
     const windows = BrowserWindow.getAllWindows().filter(window => !window.isDestroyed())

@@ -22,7 +22,7 @@ const lookup = async (host: string) => {
   return addresses.map(address => ({ address }))
 }
 
-/** The address to connect to, or the refusal's text, marked when it is one for safety. */
+/** The address to connect to, or the refusal's text: GUVENLIK marks a refusal for safety, AYAR a wrong setting. */
 async function verdict(host: unknown, port: unknown) {
   const target = await resolvePrinterTarget(host, port, lookup)
   return target.ok ? target.address : `${target.policyBlocked ? 'GUVENLIK' : 'AYAR'}: ${target.error}`

@@ -27,7 +27,7 @@ const LAN_ONLY_PRINTER_PORTS: ReadonlySet<number> = new Set([23])
 
 export const MAX_NETWORK_PRINT_BYTES = 2 * 1024 * 1024
 
-/** The first match decides; what matches none is public. */
+/** The first match decides. An address that matches none is public. */
 const ADDRESS_CLASSES = [
   ['metadata', '169.254.169.254/32', '169.254.170.2/32', '100.100.100.200/32', 'fd00:ec2::254/128'],
   ['unspecified', '0.0.0.0/8', '::/128'],
@@ -38,7 +38,7 @@ const ADDRESS_CLASSES = [
   ['ula', 'fc00::/7'],
   ['link-local-v6', 'fe80::/10'],
   ['multicast', '224.0.0.0/3', 'ff00::/8'],
-  // Gateways' own prefixes: where the real address stands in them can't be told.
+  // Prefixes that gateways choose for themselves: the position of the real address in them isn't known.
   ['reserved', '64:ff9b::/32'],
 ] as const
 
@@ -58,9 +58,9 @@ const LAN_HOSTNAME_SUFFIXES = [
   '.localdomain',
 ]
 
-/** `policyBlocked`: refused for safety. Otherwise a mistake in the printer's record, to be treated as any failure. */
+/** `policyBlocked`: refused for safety. False: a mistake in the printer's record, an ordinary failure. */
 export type PrinterTargetRefusal = { ok: false; error: string; policyBlocked: boolean }
-/** The address is the exact text to connect to: its name must not be looked up again. */
+/** `address` is the exact text to connect to. The printer's name must not be looked up again. */
 type PrinterTargetResult = { ok: true; address: string; port: number } | PrinterTargetRefusal
 
 const blocked = (reason: string): PrinterTargetRefusal => ({
@@ -97,7 +97,7 @@ function classifyPrinterAddress(text: string): PrinterAddressClass {
   const embedded = embeddedIpv4(address)
   const judged = embedded?.address ?? address
   const addressClass = ADDRESS_CLASSES.find(([, ...subnets]) => isInSubnet(judged, ...subnets))?.[0] ?? 'public'
-  // Beyond a gateway nothing is local.
+  // An address behind a gateway is never in the local network.
   return embedded?.road === 'translated' && PERMITTED_CLASSES.includes(addressClass) ? 'public' : addressClass
 }
 
@@ -139,7 +139,7 @@ function precheck(host: unknown, port: unknown): Precheck {
   return { ok: true, host: name, port }
 }
 
-/** The verdict on an IP literal; nothing for any other text. */
+/** The verdict on an IP address. Undefined for any other text. */
 function checkLiteral(host: string, port: number): PrinterTargetResult | undefined {
   const addressClass = classifyPrinterAddress(host)
   if (addressClass === 'invalid') return
@@ -166,11 +166,11 @@ export async function resolvePrinterTarget(
   return answers.length > 0 ? chooseAddress(answers, target.port) : DNS_ERROR
 }
 
-/** One bad answer refuses the whole name: it may point elsewhere the next time. */
+/** One forbidden address refuses the whole name, which may lead to that address the next time. */
 function chooseAddress(answers: { address: string }[], port: number): PrinterTargetResult {
   const judged = answers
     .map(({ address }) => ({ address: address.trim(), addressClass: classifyPrinterAddress(address) }))
-    // Local names often answer with an address that is no use without its zone, beside the good one.
+    // Local names often have a second address, link-local IPv6, which can't be used without its zone.
     .filter(({ addressClass }) => addressClass !== 'invalid' && addressClass !== 'link-local-v6')
   if (judged.length === 0) return NO_USABLE_ADDRESS_ERROR
   if (judged.some(({ addressClass }) => !PERMITTED_CLASSES.includes(addressClass))) return ADDRESS_ERROR

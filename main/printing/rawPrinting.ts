@@ -20,7 +20,7 @@ interface Process {
   env?: NodeJS.ProcessEnv
 }
 
-/** The operating system's own way into a printer's queue. */
+/** The operating system's program that writes into a printer's queue. */
 export interface Spooler {
   program: string
   /** Absolute: a bare name could start whatever stands first on the search path. */
@@ -82,7 +82,7 @@ async function runRawPrintProcess(path: string, { args, input, env }: Process) {
     maxBuffer: MAX_PRINT_HTML_BYTES,
     windowsHide: true,
   })
-  // The process's end tells why it stopped reading.
+  // Write errors are ignored: the exit status tells why the process stopped reading.
   running.child.stdin?.on('error', () => {})
   running.child.stdin?.end(input)
   await running
@@ -93,7 +93,7 @@ function mayHavePrinted(failure: unknown) {
   return failure.killed === true || Boolean(failure.signal) || failure.code === UNCERTAIN_EXIT_STATUS
 }
 
-/** The message holds the command line and the program's path: the user gets the exit status where there is one. */
+/** The exit status, if there is one: the message would show the user the command line and the program's path. */
 function rawPrintErrorMessage(failure: unknown) {
   const detail = isRecord(failure) ? (failure.code ?? failure.message) : undefined
   return String(detail ?? 'bilinmeyen hata')

@@ -17,7 +17,7 @@ const THERMAL_PAGE_WIDTHS_MM = [58, 80]
 /** Room below the text for the printer's cutter. */
 const CUT_MICROMETRES = 2000
 
-/** What this road needs of a window. */
+/** The members of `BrowserWindow` that printing uses. */
 export interface PrintWindow {
   loadURL(address: string): Promise<void>
   isDestroyed(): boolean
@@ -67,7 +67,7 @@ export function createSilentPrinting({ openWindow, allWindows, resolveSystemPrin
   function getPrintWindow(withScripts: boolean): PrintWindow {
     clearTimeout(idleTimer)
     if (printWindow && !printWindow.isDestroyed() && runsScripts === withScripts) return printWindow
-    // Whether scripts run is settled for a window's whole life.
+    // Scripts can't be switched on or off in an existing window.
     destroyPrintWindow()
     const window = openWindow({
       show: false,
@@ -76,7 +76,7 @@ export function createSilentPrinting({ openWindow, allWindows, resolveSystemPrin
         nodeIntegration: false,
         contextIsolation: true,
         sandbox: true,
-        // One name for all: the host keeps every partition until it ends. Nothing of this one reaches the disk.
+        // One name for all print windows: the host keeps each partition until it ends. This one is never on disk.
         partition: 'print-receipts',
       },
     })
@@ -140,7 +140,7 @@ async function printPage(
     silent: true,
     printBackground: true,
     margins: { marginType: 'none' },
-    // The call throws when it is told neither.
+    // `print` throws when it gets neither of the two.
     ...(pageSize ? { pageSize } : { usePrinterDefaultPageSize: true }),
     ...(deviceName && { deviceName }),
   })
@@ -158,7 +158,10 @@ function print({ webContents }: PrintWindow, options: WebContentsPrintOptions): 
   return withinTime(printed, PRINT_JOB_TIMEOUT_MS, text).catch(() => ({ ...refused(text), timedOut: true }))
 }
 
-/** In micrometres. Some drivers print blank paper unless they are told the size; other paper keeps the driver's own. */
+/**
+ * In micrometres. Some drivers print blank paper unless they are told the size. Undefined for other paper and after a
+ * failure: the driver's own size applies.
+ */
 async function measureThermalPageSize({ webContents }: PrintWindow, paperWidthMm: number) {
   if (!THERMAL_PAGE_WIDTHS_MM.includes(paperWidthMm)) return
   try {

@@ -5,14 +5,14 @@ import { withinTime } from '../timeLimit'
  * with this user's credentials, so a name passes only when a printer of that name is installed here.
  */
 
-/** The server keeps as many characters. */
+/** The server's own limit. */
 const MAX_SYSTEM_PRINTER_NAME_LENGTH = 200
 
 const INSTALLED_PRINTERS_TTL_MS = 5 * 60_000
 const INSTALLED_PRINTERS_MIN_REFRESH_MS = 15_000
 const INSTALLED_PRINTERS_FAILURE_BACKOFF_MS = 60_000
 const INSTALLED_PRINTERS_PRINT_WAIT_MS = 1000
-/** Such names can't pass without the list: better a late first ticket than none. */
+/** The name of a remote printer can't be approved without the list: a late first ticket is better than none. */
 export const INSTALLED_PRINTERS_REMOTE_PRINT_WAIT_MS = 6000
 const INSTALLED_PRINTERS_LOAD_TIMEOUT_MS = 10_000
 const INSTALLED_PRINTERS_ABANDON_AFTER_TIMEOUTS = 3
@@ -28,10 +28,10 @@ export const NO_SYSTEM_PRINTER_TEXT =
 
 const looksLikeRemoteOrPathName = (name: string) => /[\\/]/.test(name)
 
-/** A comma opens job, port or monitor handles. */
+/** In a printer's name, a comma makes the spooler open a job, port or monitor. */
 const hasSpoolerSyntax = (name: string) => name.includes(',')
 
-/** Spoolers ignore letter case. Two printers that differ in nothing else make such a name ambiguous. */
+/** Spoolers ignore letter case. Undefined when several printers differ from the name only in case. */
 function findInstalledPrinterName(name: string, installed: ReadonlySet<string>): string | undefined {
   if (installed.has(name)) return name
   const [match, another] = [...installed].filter(each => each.toLowerCase() === name.toLowerCase())
@@ -63,7 +63,7 @@ export function validateSystemPrinterName(name: unknown, installed?: ReadonlySet
 }
 
 interface InstalledPrinterNameCacheOptions {
-  /** The installed names, or nothing when they can't be had. */
+  /** The installed names. Undefined when they can't be listed. */
   load: () => Promise<string[] | undefined>
   now?: () => number
   ttlMs?: number
@@ -94,7 +94,7 @@ export function createInstalledPrinterNameCache({
   let failedAt: number | undefined
   /** The current refresh; ends at its time-out at the latest. */
   let inflight: Promise<void> | undefined
-  /** The newest listing until it really ends, however late. */
+  /** The newest listing. It stays here until it really ends, which may be long after its time-out. */
   let pendingLoad: { startedAt: number; attempt: Promise<void> } | undefined
   let generation = 0
   let consecutiveAbandons = 0
@@ -151,7 +151,7 @@ export function createInstalledPrinterNameCache({
       if (pending && (!list || needFresh)) await withinTime(pending, waitMs, 'too slow').catch(() => undefined)
       return list?.names
     },
-    /** Takes over a list that was made for another reason. */
+    /** Stores a list that was fetched for another purpose. */
     remember: (names: string[]) => save(names, generation),
     noteFailure,
   }

@@ -13,7 +13,7 @@ import {
 /** On Windows a network printer that is out of reach can keep the listing busy for a minute. */
 const LIST_PRINTERS_TIMEOUT_MS = 8000
 
-/** A window's page, which is where the host lists printers. */
+/** A window's `webContents`: the host can list printers only there. */
 interface PrinterSource {
   getPrintersAsync(): Promise<unknown[]>
 }
@@ -38,7 +38,7 @@ export function createSystemPrinters(findSource: () => PrinterSource | undefined
   })
 
   return {
-    /** For the settings screen; printing learns from what it finds. */
+    /** For the settings screen. Its result also updates the names that printing checks against. */
     async listSystemPrinters() {
       const list = await enumerateSystemPrinters()
       if (list.success) installedPrinterNames.remember(list.printers.map(({ name }) => name))
@@ -54,13 +54,13 @@ export function createSystemPrinters(findSource: () => PrinterSource | undefined
       const waitMs = blind.ok ? undefined : INSTALLED_PRINTERS_REMOTE_PRINT_WAIT_MS
       const verdict = validateSystemPrinterName(name, await installedPrinterNames.namesForPrint(false, waitMs))
       if (verdict.ok || verdict.reason !== 'not-installed') return verdict
-      // It may have been installed a moment ago.
+      // The printer may have been installed a moment ago.
       return validateSystemPrinterName(name, await installedPrinterNames.namesForPrint(true, waitMs))
     },
   }
 }
 
-/** The platform's typings know less than some of its versions tell. */
+/** Some versions of the platform return more fields than its typings declare. */
 function readPrinter(printer: unknown): SystemPrinterInfo[] {
   if (!isRecord(printer) || typeof printer.name !== 'string' || !printer.name) return []
   const { name, displayName, description, isDefault, status } = printer
