@@ -2,7 +2,7 @@ import { app } from 'electron'
 import { host } from '../hostState'
 import { type DesktopPrefs, writeDesktopPrefs } from './desktopPrefs'
 
-/** Holds for this run also when the file can't be written. */
+/** If the file can't be written, the changes still apply until the program ends. */
 export function changeDesktopPrefs(changes: Partial<DesktopPrefs>) {
   host.desktopPrefs = { ...host.desktopPrefs, ...changes }
   writeDesktopPrefs(app.getPath('userData'), host.desktopPrefs)

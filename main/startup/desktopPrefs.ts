@@ -4,7 +4,7 @@ import { fieldsOf, isRecord, parseJson } from '@bridge/foreignData'
 import { attempt } from '../attempt'
 import { writeWhole } from '../writeWhole'
 
-/** What this computer remembers, in one small file in the user data folder. */
+/** Preferences of this computer, stored in one small file in the user data folder. */
 export interface DesktopPrefs {
   readonly openAtLogin: boolean
   /** The user was told once that the program goes on in the tray. */
@@ -46,7 +46,7 @@ export function readDesktopPrefs(userDataDir: string): DesktopPrefs {
   if (!existsSync(path)) return DEFAULT_DESKTOP_PREFS
   const raw = attempt('Masaüstü tercihleri okunamadı (varsayılanlar kullanılıyor)', () => readFileSync(path, 'utf8'))
   if (raw !== undefined && isRecord(parseJson(raw))) return parseDesktopPrefs(raw)
-  // A damaged file is no first run: start at login, switched off by the user, must not come back on.
+  // A damaged file isn't a first run, which would switch start-at-login back on for a user who had switched it off.
   return { ...DEFAULT_DESKTOP_PREFS, loginItemApplied: true }
 }
 

@@ -2,8 +2,9 @@ import { isRecord } from '@bridge/foreignData'
 import type { MessageBoxOptions } from 'electron'
 
 /**
- * A newer version that was installed while this one runs can't start. It hands its version over with its request for the
- * lock, and this one offers to close. The data comes from another process: only checked parts reach the box and the log.
+ * A newer version can't start while an older one runs. It passes its version along when it requests the lock, and the
+ * running program offers to close. The data comes from another process: only checked parts reach the dialog and the
+ * log.
  */
 
 const MAX_VERSION_LENGTH = 64
@@ -52,7 +53,7 @@ export const updateReadyDialogOptions = (newVersion: string, oldVersion: string)
     `Korvanta'nın yeni sürümü (${displayVersion(newVersion)}) yüklendi; şu an eski sürüm ` +
     `(${displayVersion(oldVersion)}) açık. Yeni sürüme geçmek için uygulamayı kapatıp yeniden açın.`,
   buttons: ['Şimdi kapat', 'Sonra'],
-  // The user wanted to open the program anyway.
+  // Quitting is the default: the user has just tried to open the new version.
   defaultId: UPDATE_READY_BUTTON_QUIT,
   cancelId: UPDATE_READY_BUTTON_LATER,
   noLink: true,

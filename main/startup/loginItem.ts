@@ -44,7 +44,7 @@ function writeLoginItem(openAtLogin: boolean) {
   return isWritten === true
 }
 
-/** Before the tray, whose checkbox shows the system's real state. */
+/** Must run before the tray is created, whose checkbox shows the system's real state. */
 export function syncLoginItemOnLaunch(macSettings: LoginItemSettings | undefined) {
   if (!isLoginItemSupported()) return
   attempt('Oturum açılışı kaydı uzlaştırılamadı (devam ediliyor)', () => {

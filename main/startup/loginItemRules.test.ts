@@ -17,7 +17,7 @@ const applied: DesktopPrefs = { ...DEFAULT_DESKTOP_PREFS, loginItemApplied: true
 const moved = { ...applied, loginItemPath: OLD }
 
 test.each<[string, boolean, DesktopPrefs, LoginItemReading, LoginItemReading, Partial<DesktopPrefs>]>([
-  // Reason, whether the entry is written, preferences, entry here, entry at the old path, what changes.
+  // Reason, whether the entry is written, preferences, entry here, entry at the old path, changed preferences.
   [
     'os-disabled',
     false,

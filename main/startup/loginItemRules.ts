@@ -2,8 +2,9 @@ import type { DesktopPrefs } from './desktopPrefs'
 import { HIDDEN_LAUNCH_ARG } from './launchRules'
 
 /**
- * The first run writes the start-at-login entry. After that the system's own state prevails: a disabled or removed entry
- * stays so, and only an enabled one that starts the wrong thing is repaired, because writing enables it.
+ * The first run writes the start-at-login entry. After that the system's own state prevails: a disabled or removed
+ * entry stays as it is. Only an enabled entry that starts the wrong program is repaired, because writing an entry also
+ * enables it.
  */
 
 interface LoginItemEntry {
@@ -69,7 +70,7 @@ export function decideMacLoginItem(prefs: DesktopPrefs, isOn: boolean | undefine
   return { apply: false, reason: 'os-removed', prefs: { ...prefs, openAtLogin: isOn } }
 }
 
-/** The system often refuses without an error. What can't be read back counts as written. */
+/** The system often refuses a write without an error. An entry that can't be read back counts as written. */
 export function windowsReadBackMatches(requested: boolean, entry: LoginItemReading) {
   if (entry === 'unreadable') return true
   return entry === 'none' ? !requested : entry.enabled === requested

@@ -42,7 +42,7 @@ const currentMenu = () =>
       onOpen: showMainWindow,
       onOpenAtLoginChange: isOn => {
         setOpenAtLoginFromUser(isOn)
-        // The box ticks itself; only a new menu shows that the system refused.
+        // A click changes the checkbox by itself. Only a new menu shows when the system refused the change.
         refreshTrayMenu()
       },
       onQuit: () => void confirmQuitFromTray(),
@@ -61,7 +61,7 @@ async function confirmQuitFromTray() {
   if (isQuitDialogOpen) return
   isQuitDialogOpen = true
   try {
-    // It belongs to no window: the main one is hidden.
+    // Without a parent window, because the main window is hidden.
     const { response } = await dialog.showMessageBox(trayQuitConfirmOptions)
     if (shouldQuitAfterTrayConfirm(response)) quitApp()
   } catch (error) {

@@ -1,4 +1,4 @@
-/** The logo for the tray. In the code, because a package holds no loose files beside it; made anew when the logo changes. */
+/** The tray's logo as PNG, in the code because a package holds no loose files. Replace it when the logo changes. */
 export const TRAY_ICON_16_PNG_BASE64 =
   'iVBORw0KGgoAAAANSUhEUgAAABAAAAAQCAYAAAAf8/9hAAABG0lEQVQ4y52TMUvDUBDHf/cSW0WxUrM4iKOUDuJmdRZBLNRP4ljBOpnB7H4FcbSDgx/AEAcdnUQHh4pQ0xTEDtack1qthjT/6d2fu99x770TgEYl3ALdRSgDMyQrQrkBOXSD4pk0Ku0aIqdkkeq2UZE6GaUidRulhHybB34RgP218Ov8qZdQ8aqdAQIlI0IhbcfH2/6PWISCST8uXBz3hnw7TXH8DudHr9xf90cDdFoxd1dv+Cc92g/xnzmJIzy1IM5Z5Ketf3MSAblJwVmwWN+ZYrk2jpgRAQO3zdLmBHOLY9kAAGKgvJEfBqjSTQuZnbd/P21X9lafA4GVTF8ZLo2oell3QVQ94wZOE5Uqig9EKeoiFB+Vqhs4zQ8E+VaQfCnqmQAAAABJRU5ErkJggg=='
 /** For a display scale of 2. */
