@@ -16,7 +16,7 @@ export function watchPage(window: BrowserWindow) {
   webContents.on('did-fail-load', (_event, code, description) =>
     console.error('[Main] Page failed to load:', code, description),
   )
-  // The page asks for the hold again when its alarm starts.
+  // The new page sets the blocker again when its alarm starts.
   webContents.on('did-navigate', stopPowerSaveBlocker)
   webContents.on('render-process-gone', (_event, { reason }) => {
     stopPowerSaveBlocker()
@@ -53,7 +53,7 @@ export async function loadPage(window: BrowserWindow) {
   try {
     await loadFromServer(window)
   } catch (error) {
-    // The page went on by itself while it loaded: its address is not at fault.
+    // The page navigated elsewhere while it loaded: its address is not at fault.
     if (window.isDestroyed() || (error instanceof Error && 'code' in error && error.code === 'ERR_ABORTED')) return
     console.error('[Main] Yerel sunucudan yüklenemedi, sayfa dosyası açılıyor:', error)
     await window.loadFile(join(PAGE_FOLDER, 'index.html')).catch(ignoreLoggedFailure)

@@ -29,7 +29,7 @@ export async function createWindow() {
       contextIsolation: true,
       nodeIntegration: false,
       sandbox: true,
-      // The PDF viewer is one: a label's preview stands in the page.
+      // For the PDF viewer, which shows a label's preview in the page.
       plugins: true,
       devTools: host.isDev,
       // The order alarm rings and kitchen tickets print while the window is hidden.

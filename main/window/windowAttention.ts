@@ -5,7 +5,10 @@ import { sendToPage } from '../sendToPage'
 
 export const isWindowVisibleToUser = (window: BrowserWindow) => window.isVisible() && !window.isMinimized()
 
-/** The page's own visibility never changes, because its timers and its alarm must go on while it is hidden. */
+/**
+ * The page can't see this by itself: its own `visibilityState` never changes, because its timers and its alarm must go
+ * on while it is hidden.
+ */
 export function sendWindowVisibility() {
   const window = getMainWindow()
   if (window) sendToPage('onWindowVisibilityChange', isWindowVisibleToUser(window))

@@ -16,7 +16,7 @@ export const isMainWindowContents = (contents: WebContents | null) =>
 
 const openExternalSafely = (url: string) => void openExternal(url, 'Harici bağlantı açılamadı')
 
-/** What doesn't open inside the program opens in the browser, or nowhere. */
+/** Opens an external address in the browser, and logs the refusal of any other. */
 function sendOutside(decision: AddressDecision, refusal: string) {
   if (decision.action === 'external') openExternalSafely(decision.url)
   else console.warn('[Main]', refusal)
@@ -40,7 +40,7 @@ export function installWindowGuards({ webContents }: BrowserWindow) {
 
 const POPUP_OPTIONS = {
   autoHideMenuBar: true,
-  // A pop-up would inherit the bridge. Labels open as PDF, whose viewer is a plugin.
+  // Without `preload: undefined` a pop-up would inherit the bridge. `plugins` is for the PDF viewer that shows labels.
   webPreferences: { preload: undefined, nodeIntegration: false, contextIsolation: true, sandbox: true, plugins: true },
 }
 

@@ -25,7 +25,7 @@ const refusedEverywhere = ['deny', 'deny', 'deny', 'deny']
 const elsewhere = ['external', 'external', 'allow', 'external']
 
 test.each([
-  // The main window opens, the main window goes, a pop-up goes, a pop-up opens.
+  // Decisions when the main window opens a window, the main window navigates, a pop-up navigates, a pop-up opens one.
   ['', ['allow', 'allow', 'allow', 'deny']],
   ['about:blank#print', ['allow', 'allow', 'allow', 'deny']],
   [`${APP}/index.html`, ['deny', 'allow', 'deny', 'deny']],

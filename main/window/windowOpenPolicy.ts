@@ -2,11 +2,11 @@ import { normalizeExternalUrl, parseUrl } from '@bridge/webAddress'
 import { host } from '../hostState'
 
 /**
- * A window inherits its opener's bridge, so an address that somebody else controls never shows inside the program. These
- * decisions take addresses as they arrive; `windowGuards.ts` carries them out.
+ * A window inherits its opener's bridge, so a foreign address must never open inside the program. These functions
+ * decide about addresses as they arrive; `windowGuards.ts` carries out the decisions.
  */
 
-/** Fixed: the page's local storage belongs to its origin. */
+/** Must never change: the page's local storage belongs to its origin, which includes the port. */
 export const LOCAL_SERVER_PORT = 47831
 export const PACKAGED_APP_ORIGIN = `http://127.0.0.1:${LOCAL_SERVER_PORT}`
 export const DEV_SERVER_ORIGIN = 'http://localhost:5173'
@@ -26,7 +26,7 @@ export function configureAppOrigins(options: { allowDevServer: boolean; renderer
   rendererFileRoot = root?.protocol === 'file:' && !root.host ? root.href.replace(/\/?$/, '/') : undefined
 }
 
-/** Where the host's own server doesn't answer, another program may. */
+/** While the host's own server isn't running, another program may answer at its address. */
 const isTrustedOrigin = (origin: string) =>
   (origin === PACKAGED_APP_ORIGIN && host.localServer !== undefined) ||
   (origin === DEV_SERVER_ORIGIN && isDevServerAllowed)
@@ -36,7 +36,7 @@ const isBlankTarget = (url: unknown) => typeof url === 'string' && /^(about:blan
 
 function isAppOrigin(value: unknown) {
   const url = parseUrl(value)
-  // A blob address has the origin of the address inside it; it may be a downloaded document.
+  // `url.origin` of a blob address is that of the address inside it, but the blob may be a downloaded document.
   return !!url && /^https?:$/.test(url.protocol) && isTrustedOrigin(url.origin)
 }
 
@@ -51,24 +51,24 @@ function isRendererFileUrl(value: unknown) {
     : url.href.startsWith(rendererFileRoot)
 }
 
-/** In any other window or in the browser, an address of the program would be a second program, signed in like the first. */
+/** Undefined for the program's own addresses: elsewhere they would start a second program, signed in like the first. */
 const foreignUrl = (url: unknown) => (isAppOrigin(url) ? undefined : normalizeExternalUrl(url))
 
 const isAppDocumentUrl = (url: unknown) => isAppOrigin(url) || isRendererFileUrl(url)
 
-/** The main window's page opens a window. */
+/** For a window that the main window's page opens. */
 export const decideWindowOpen = (url: unknown): AddressDecision =>
   isBlankTarget(url) || isOwnBlobUrl(url) ? ALLOW : decidePopupWindowOpen(url)
 
-/** The main window's page goes somewhere. */
+/** For a navigation of the main window's page. */
 export const decideNavigation = (url: unknown): AddressDecision =>
   isBlankTarget(url) || isAppDocumentUrl(url) ? ALLOW : decidePopupWindowOpen(url)
 
-/** Any other page goes somewhere. */
+/** For a navigation of any other page. */
 export const decidePopupNavigation = (url: unknown): PageDecision =>
   isBlankTarget(url) || isOwnBlobUrl(url) || foreignUrl(url) ? ALLOW : DENY
 
-/** Any other page opens a window. */
+/** For a window that any other page opens. */
 export function decidePopupWindowOpen(value: unknown): AddressDecision {
   const url = foreignUrl(value)
   return url ? { action: 'external', url } : DENY
@@ -82,7 +82,7 @@ interface PermissionQuery {
   fromMainWindow: boolean
   /** The address that the page wants another program to open. */
   externalUrl?: unknown
-  /** The page only asks how a permission stands. */
+  /** The page only reads the permission's state, and requests nothing. */
   isStatusCheck?: boolean
 }
 

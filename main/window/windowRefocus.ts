@@ -11,7 +11,7 @@ import { getMainWindow } from '../hostState'
 
 const WINDOW_REPAIR_MIN_GAP_MS = 250
 const POINTER_REPAIR_MIN_INTERVAL_MS = 1000
-/** How long a request that came before the window was active again waits for its focus. */
+/** How long a dialog's repair request waits for the window to become active. */
 const DIALOG_REPAIR_GRACE_MS = 1500
 
 type RefocusableWindow = Pick<
@@ -103,7 +103,7 @@ export function createWindowRefocuser(platform: NodeJS.Platform) {
     }
   }
 
-  /** Several dialogs that close in a row get one repair, for the window asked last. */
+  /** Several dialogs that close in a row cause one repair, of the window that was requested last. */
   function repairLater(window: RefocusableWindow, delayMs: number) {
     if (deferred) {
       deferred.window = window
@@ -117,7 +117,7 @@ export function createWindowRefocuser(platform: NodeJS.Platform) {
     deferred = { timer, window }
   }
 
-  /** The window is active again: does what a dialog's request had to leave. */
+  /** Runs the repair that a dialog requested while the window wasn't active. */
   function onWindowFocus(window: RefocusableWindow): RefocusOutcome | undefined {
     if (isRepairing) return
     const isAwaited = now() <= pendingUntil
