@@ -1,8 +1,8 @@
 import type { MenuItemConstructorOptions } from 'electron'
 
 /**
- * The platform's own menu opens the developer tools by shortcut, and with them anyone at a shared till could read the
- * sign-in tokens.
+ * Replaces the platform's own menu, whose shortcut opens the developer tools: with them anyone at a shared till could
+ * read the sign-in tokens.
  */
 export function buildProductionAppMenu(platform = process.platform): MenuItemConstructorOptions[] {
   return [

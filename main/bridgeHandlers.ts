@@ -17,7 +17,7 @@ import { refocusMainWindow } from './window/windowRefocus'
 
 export const isFromMainWindow = ({ sender }: IpcMainInvokeEvent) => isMainWindowContents(sender)
 
-/** Printers and registers have services of their own. */
+/** Printers and fiscal registers are served by `printerService` and `fiscalService`. */
 type DeviceOperation = Extract<OperationName, `printer${string}` | `fiscal${string}`>
 
 const handlers: Handlers<Exclude<OperationName, DeviceOperation>> = {

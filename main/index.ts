@@ -17,7 +17,7 @@ import { createWindow, showMainWindow } from './window/mainWindow'
 import { guardEveryPage, installPermissionHandlers } from './window/windowGuards'
 import { configureAppOrigins } from './window/windowOpenPolicy'
 
-/** The same as the installer's: only then does Windows show the program's notifications. */
+/** Must equal the installer's `appId`: otherwise Windows doesn't show the program's notifications. */
 const APP_USER_MODEL_ID = 'com.korvanta.desktop'
 
 // Date fields follow the language of the computer otherwise: on an English one 12 January reads 01/12.
@@ -67,6 +67,6 @@ void app.whenReady().then(() => {
   registerFiscalHandlers({ isTrustedSender: isFromMainWindow })
   void createWindow()
   app.on('activate', showMainWindow)
-  // On macOS and Linux; hiding the window must not hold up a shutdown.
+  // Sent on macOS and Linux only. Without a real quit, the window would only hide and hold up the shutdown.
   attempt('Kapanış bildirimi dinlenemiyor', () => powerMonitor.on('shutdown', quitApp))
 })

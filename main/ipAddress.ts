@@ -13,7 +13,7 @@ export function parseIpv4(text: string): IpAddress | undefined {
   return { bits: 32, value: octets.reduce((value, octet) => value * 256n + BigInt(octet), 0n) }
 }
 
-/** Operating systems read a part like 010 as octal: the text means two addresses. */
+/** Some operating systems read a part like 010 as octal, so the text could mean two different addresses. */
 export const hasOctalPart = (ipv4: string) => ipv4.split('.').some(part => part.startsWith('0') && Number(part) >= 8)
 
 /** Any textual form, in brackets or not; no zone. */
@@ -30,7 +30,10 @@ export function parseIpv6(text: string): IpAddress | undefined {
   return { bits: 128, value: BigInt(`0x${all.map(group => group.padStart(4, '0')).join('')}`) }
 }
 
-/** The dotted end of an IPv6 address as two ordinary groups; text that fits no group when it is no address. */
+/**
+ * Converts the dotted end of an IPv6 address into two ordinary groups. Text that is no IPv4 address comes back
+ * unchanged and then fits no group.
+ */
 function groupsOfIpv4(dotted: string) {
   const address = hasOctalPart(dotted) ? undefined : parseIpv4(dotted)
   return address ? `${(address.value >> 16n).toString(16)}:${(address.value & 0xffffn).toString(16)}` : dotted

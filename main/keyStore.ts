@@ -4,7 +4,7 @@ import type { Handlers } from './serveOperations'
 type KeyStore = Pick<SafeStorage, 'isEncryptionAvailable' | 'encryptString' | 'decryptString'>
 type KeyStoreOperation = 'safeStorageIsAvailable' | 'safeStorageEncrypt' | 'safeStorageDecrypt'
 
-/** The system's own protection for the page's secrets. Nothing is logged: an error could carry the text. */
+/** Encrypts the page's secrets with the operating system's key store. No error is logged: it could contain a secret. */
 export function keyStoreHandlers(store: KeyStore): Handlers<KeyStoreOperation> {
   const isAvailable = () => {
     try {

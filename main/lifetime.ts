@@ -7,7 +7,7 @@ import { HIDDEN_LAUNCH_ARG } from './startup/launchRules'
 import { showMainWindow } from './window/mainWindow'
 import { refocusMainWindow } from './window/windowRefocus'
 
-/** The one real quit of the program's own commands. */
+/** Every quit command of the program must call this: closing the window alone may only hide it. */
 export function quitApp() {
   host.isQuitting = true
   app.quit()
@@ -15,7 +15,7 @@ export function quitApp() {
 
 export function watchLifetime() {
   app.on('second-instance', (_event, argv, _folder, data) => {
-    // The start-at-login entry fired again: nothing may show up unasked.
+    // The start-at-login entry ran while the program was already running: the window must not appear unasked.
     if (argv.includes(HIDDEN_LAUNCH_ARG)) return
     showMainWindow()
     void promptUpdateReadyIfNewer(data)
@@ -29,7 +29,7 @@ export function watchLifetime() {
     host.tray?.destroy()
     host.tray = undefined
   })
-  // Elsewhere than on macOS the main window's end has quit already.
+  // Matters on macOS only: elsewhere the program quits when its main window closes.
   app.on('window-all-closed', stopLocalServer)
 }
 

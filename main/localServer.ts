@@ -42,7 +42,7 @@ const serveFolder =
     }
   }
 
-/** Serves the page folder on this computer only and answers the port. */
+/** Serves the page folder to this computer only. Resolves to the port. */
 export function startLocalServer(folder: string, port = LOCAL_SERVER_PORT): Promise<number> {
   return new Promise((started, failed) => {
     const server = createServer(serveFolder(resolve(folder)))

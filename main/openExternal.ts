@@ -1,6 +1,6 @@
 import { shell } from 'electron'
 
-/** Hands a checked address to the program that the system has for it. */
+/** Opens an address in the system's default program. The caller must have checked the address. */
 export async function openExternal(url: string, failure: string) {
   try {
     await shell.openExternal(url)

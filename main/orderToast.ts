@@ -2,8 +2,8 @@ import { isRecord } from '@bridge/foreignData'
 import type { OrderToastEvent, OrderToastRequest } from '@bridge/operations'
 
 /**
- * Windows keeps a toast of the reminder scenario on screen until the user acts on it. Nothing is tied to its closing: a
- * dismissal, a time-out and quiet hours look the same.
+ * Windows keeps a toast of the reminder scenario on screen until the user acts on it. Nothing depends on the toast's
+ * close event: Windows reports a dismissal, a time-out and quiet hours alike.
  */
 
 const ORDER_TOAST_TITLE_MAX = 200
@@ -32,7 +32,7 @@ const escapeToastXml = (text: string) => text.replace(/[&<>"']/g, character => X
 
 export function buildOrderToastXml({ title, body }: OrderToastRequest) {
   const texts = (body ? [title, body] : [title]).map(text => `<text>${escapeToastXml(text)}</text>`)
-  // Without a button Windows takes the toast off the screen after a few seconds. The page rings its own alarm.
+  // Without a button Windows removes the toast after a few seconds. It is silent because the page rings the alarm.
   return (
     '<toast scenario="reminder" activationType="foreground" launch="order-toast-open">' +
     `<visual><binding template="ToastGeneric">${texts.join('')}</binding></visual>` +
@@ -48,7 +48,6 @@ interface OrderToast {
   on(event: 'failed', listener: (event: unknown, error: string) => void): unknown
 }
 
-/** What the toasts need of the host. */
 interface ToastHost {
   createToast(xml: string): OrderToast
   bringForward(): void
@@ -56,7 +55,8 @@ interface ToastHost {
 }
 
 export function createOrderToasts({ createToast, bringForward, send }: ToastHost) {
-  // Held until clicked or replaced, also after a toast left the screen: a late click must still arrive. Oldest first.
+  // By key, oldest first. A toast stays here until it is clicked or replaced, even after it left the screen: a late
+  // click must still reach the page.
   const toasts = new Map<string, OrderToast>()
 
   function close(key: string) {
@@ -65,11 +65,11 @@ export function createOrderToasts({ createToast, bringForward, send }: ToastHost
     try {
       toast?.close()
     } catch {
-      // The system has let go of it already.
+      // Windows has already removed the toast.
     }
   }
 
-  /** False when another toast has taken the key meanwhile. */
+  /** Forgets a toast. False when a newer toast has taken its key meanwhile. */
   const release = (key: string, toast: OrderToast) => toasts.get(key) === toast && toasts.delete(key)
 
   function show(request: OrderToastRequest) {
@@ -91,7 +91,7 @@ export function createOrderToasts({ createToast, bringForward, send }: ToastHost
     toast.show()
   }
 
-  /** Answers whether the page's request made sense, not whether a toast was there. */
+  /** True for a valid request, even when there was no toast to close. */
   function closeOnRequest(request: unknown) {
     if (!isRecord(request)) return false
     if (request.all === true) for (const key of toasts.keys()) close(key)

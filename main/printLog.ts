@@ -10,13 +10,13 @@ export const PRINT_LOG_BYTES = 1024 * 1024
 
 export const printLogPath = (userDataDir: string) => join(userDataDir, 'prints.log')
 
-/** The newest lines; the first one that is kept begins where a line begins. */
+/** The last `PRINT_LOG_BYTES` of the log, without the line that the cut broke. */
 function newestLines(path: string) {
   const newest = readFileSync(path).subarray(-PRINT_LOG_BYTES)
   return newest.subarray(newest.indexOf('\n') + 1).toString()
 }
 
-/** Tells, when two tickets have come out or none has, which computer did what. */
+/** Adds a line for each print. When a ticket came out twice or not at all, the log shows which computer did what. */
 export function logPrint(userDataDir: string, line: unknown): boolean {
   const { kind, order, step, printer, ways, outcome } = untrusted<PrintLogLine>(line)
   if (typeof kind !== 'string' || typeof outcome !== 'string') return false
@@ -26,7 +26,7 @@ export function logPrint(userDataDir: string, line: unknown): boolean {
   return (
     attempt('Yazdırma kaydı yazılamadı', () => {
       appendFileSync(path, `${fields.join('\t')}\n`)
-      // Seldom: shortened with each line, a full log would be written anew for each ticket.
+      // Cut only at twice the limit. Cutting at each line would rewrite a full log for each ticket.
       return statSync(path).size < 2 * PRINT_LOG_BYTES || writeWhole(path, newestLines(path))
     }) ?? false
   )

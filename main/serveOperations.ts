@@ -11,7 +11,7 @@ export type Handlers<Name extends OperationName> = {
 
 export type SenderTest = (event: IpcMainInvokeEvent) => boolean
 
-/** Answers every channel that has a handler. A row with a refusal serves nobody but the trusted sender. */
+/** Registers each handler on its channel. If a row has a `refusal`, untrusted senders get that value as the answer. */
 export function serveOperations<Name extends OperationName>(
   ipc: Pick<IpcMain, 'handle'>,
   handlers: Handlers<Name>,

@@ -1,4 +1,7 @@
-/** Whole numbers below a limit. They look random but always come in the same order, so that a failure comes again. */
+/**
+ * Returns a generator of pseudo-random whole numbers below a limit. The same seed gives the same numbers, so that a
+ * failed test can be repeated.
+ */
 export function createRandom(seed: number) {
   let state = seed
   return (limit: number) => {

@@ -1,4 +1,4 @@
-/** The work's outcome, or this failure when it takes longer. What the work gives after that is ignored. */
+/** Rejects with the text `failure` when the work takes longer than the limit. The work's later outcome is ignored. */
 export async function withinTime<Result>(work: Promise<Result>, limitMs: number, failure: string): Promise<Result> {
   let timer: NodeJS.Timeout | undefined
   const expiry = new Promise<never>((_, reject) => {

@@ -5,5 +5,5 @@ export type Untrusted<Shape> = { readonly [Field in keyof Shape]?: unknown }
 
 export const untrusted = <Shape>(value: unknown): Untrusted<Shape> => fieldsOf(value)
 
-/** Whatever is no text counts as missing. */
+/** Values of any other type count as missing. */
 export const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)

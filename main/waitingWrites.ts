@@ -6,8 +6,8 @@ import { writeWhole } from './writeWhole'
 const path = () => join(app.getPath('userData'), 'waiting-writes.txt')
 
 /**
- * How many writes the page keeps until the server is back. The number outlives the page's own store: when that is damaged,
- * somebody can be told how much was lost.
+ * Number of writes that the page keeps until the server can be reached. It is stored outside the page's own store: when
+ * that is damaged, the user can be told how many writes were lost.
  */
 export const waitingWritesHandlers = {
   setWaitingWrites: (count: unknown) => Number.isSafeInteger(count) && writeWhole(path(), `${count}\n`),
