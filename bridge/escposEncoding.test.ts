@@ -12,7 +12,7 @@ const utf8 = (text: string) => new TextEncoder().encode(text)
 const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString('hex')
 const encoded = (text: string, settings: EscPosSettings) => hex(encodeEscPosText(text, settings, utf8))
 
-/** What the platform reads in each byte of a code page; undefined where the page has no character. */
+/** The platform's own characters for the bytes 0x80 to 0xFF of a code page. Empty where the page has none. */
 function platformTable(codePage: string) {
   const bytes = Array.from({ length: 128 }, (_, index) => [0x80 + index, 0x0a]).flat()
   const lines = spawnSync('iconv', ['-c', '-f', codePage, '-t', 'UTF-8'], { input: Buffer.from(bytes) })

@@ -112,7 +112,7 @@ const ASCII_TRANSLIT = new Map(
 
 const CHARSET_TEST_SAMPLE = 'ÇĞİÖŞÜ çğıöşü'
 
-/** Blanks and letter case are ASCII's only: the server and the print agent must read every value alike. */
+/** Trims ASCII blanks and lowers ASCII letters only: the server and the print agent must read every value alike. */
 export function normalizeEscPosCharacterEncoding(value: unknown): EscPosCharacterEncoding {
   const name = typeof value === 'string' ? /^[\t-\r ]*([a-z\d]+)[\t-\r ]*$/i.exec(value)?.[1]?.toLowerCase() : undefined
   return ESCPOS_CHARACTER_ENCODINGS.find(encoding => encoding === name) ?? 'utf8'
@@ -137,7 +137,7 @@ function resolveEscPosEncoding(settings?: EscPosSettings): ResolvedEscPosEncodin
   }
 }
 
-/** What a print request carries for this printer. Nothing for UTF-8, so that old printers' requests stay as they were. */
+/** The encoding fields of a print request. Empty for UTF-8, so that requests for older printers stay as they were. */
 export function escPosEncodingFields(settings?: EscPosSettings): {
   characterEncoding?: EscPosCharacterEncoding
   escPosCodePage?: number
@@ -174,7 +174,7 @@ export function encodeEscPosText(text: string, settings: EscPosSettings | undefi
   if (encoding === 'utf8') return utf8(text)
   const table = usesCodePage(encoding) ? REVERSE_TABLES[encoding] : undefined
   const out: number[] = []
-  // A reset returns the printer to its own page: the page is selected anew after each.
+  // A reset returns the printer to its own page, so the code page is selected again after each reset.
   const segments = text.split(RESET)
   if (text.startsWith(RESET)) segments.shift()
   for (const segment of segments) {
@@ -185,10 +185,10 @@ export function encodeEscPosText(text: string, settings: EscPosSettings | undefi
   return Uint8Array.from(out)
 }
 
-/** The printer's reach in characters: 80 mm paper unless told otherwise. */
+/** Characters in one line. Assumes 80 mm paper unless a width is given. */
 const charsForWidth = (paperWidth: unknown) => ((Number(paperWidth) || 80) === 80 ? 48 : 32)
 
-/** The line that reads right on paper names the setting that the printer needs. */
+/** Prints a sample in each character set. The one that shows Turkish letters correctly names the right setting. */
 export function buildCharsetTestTicket(
   paperWidth: unknown,
   settings: EscPosSettings | undefined,

@@ -1,15 +1,15 @@
-/** What crosses the desktop bridge between the screens and the fiscal registers. */
+/** Types for the messages between the screens and the fiscal registers. */
 
 export type ConnectionKind = 'network' | 'usb' | 'serial'
 
-/** The server's number of each connection is its place here. */
+/** The index of a connection kind is its number on the server. */
 export const CONNECTION_KINDS: readonly ConnectionKind[] = ['network', 'usb', 'serial']
 
 /** How the program works with a register: anything but manual counts as integrated. */
 export const INTEGRATION_MODE = { manual: 0, integrated: 1 }
 
 export type AdapterStatus =
-  /** Works end to end against its counterpart. */
+  /** Works end to end: receipts are really issued. */
   | 'IMPLEMENTED'
   /** The maker's protocol isn't available yet: reachability may be tested, receipts are never issued. */
   | 'PENDING_SDK'

@@ -1,4 +1,4 @@
-/** Undefined for what is no JSON. */
+/** Undefined when the text isn't JSON. */
 export function parseJson(text: string): unknown {
   try {
     return JSON.parse(text)
@@ -7,9 +7,9 @@ export function parseJson(text: string): unknown {
   }
 }
 
-/** First step of checking what came from another process: an object whose fields can be read. A list is none. */
+/** First check of data from another process: true for an object whose fields can be read, false for a list. */
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** Whatever is no record has no fields. */
+/** Empty when the value isn't a record. */
 export const fieldsOf = (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {})

@@ -18,8 +18,8 @@ import type {
 } from './printing'
 
 /**
- * The one road between the screens and the host, as one table: the preload script makes `desktopBridge` from it, the
- * host registers a handler for every row, and both get their types from it.
+ * The only connection between the screens and the host, as one table: the preload script makes `desktopBridge` from it,
+ * the host registers a handler for every row, and both get their types from it.
  */
 
 interface Operation<Args extends unknown[], Result> {
@@ -27,7 +27,7 @@ interface Operation<Args extends unknown[], Result> {
   channel: string
   /** Reduces the page's arguments to plain values. The host checks them again. */
   send: (...args: Args) => unknown[]
-  /** What a sender other than the main window gets. A row without it answers everybody. */
+  /** The answer for any sender but the main window. Without a refusal, every sender is served. */
   refusal?: Result
 }
 
@@ -171,7 +171,7 @@ export type EventPayload<Name extends SubscriptionName> =
 export type DesktopBridge = {
   [Name in OperationName]: (...args: OperationArgs<Name>) => Promise<OperationResult<Name>>
 } & {
-  /** Returns the way to unsubscribe. */
+  /** Returns the function that unsubscribes. */
   [Name in SubscriptionName]: (callback: (payload: EventPayload<Name>) => void) => () => void
 }
 

@@ -1,6 +1,6 @@
 import type { ReceiptFont } from './receiptPage'
 
-/** What crosses the desktop bridge when something is printed. The UI builds these records; the host trusts none of them. */
+/** Types of the print requests and their results. The UI builds these records; the host trusts none of them. */
 
 export const CONNECTION_NETWORK = 0
 export const CONNECTION_SYSTEM = 1
@@ -30,7 +30,7 @@ export interface PrintDocumentItem {
   total?: number
   note?: string
   ingredients?: { name: string; isRemoved?: boolean }[]
-  /** A dish of the menu above it, which has the price. */
+  /** The item is a dish of the set menu above it, which has the price. */
   isPart?: boolean
 }
 
@@ -50,14 +50,14 @@ export interface PrintDocument {
   storeName?: string
   staffName?: string
   items: PrintDocumentItem[]
-  /** What lies between the lines and the total. */
+  /** Amounts between the lines and the total, such as a discount. */
   sums?: LabelledAmount[]
-  /** What became of the whole receipt, such as its reversal. */
+  /** A note on the whole receipt, for example that it was reversed. */
   notice?: string
   totalAmount?: number
   paymentMethod?: string
   payments?: LabelledAmount[]
-  /** For pages only: a printer's own text has the printer's own type. */
+  /** For pages only: ESC/POS text is printed in the printer's own font. */
   font?: ReceiptFont
 }
 
@@ -65,13 +65,13 @@ export interface PrintDocument {
 export interface PrinterResult {
   success: boolean
   error?: string
-  /** The job may have been printed: never print the same document again by another road. */
+  /** The job may have been printed: never print the same document again in another way. */
   timedOut?: boolean
   /** The target policy refused the address, the port or the size: warn, and don't fall back silently. */
   policyBlocked?: boolean
   /** The configured printer name isn't installed here, is invalid or couldn't be checked. */
   targetRejected?: boolean
-  /** The test means nothing for this printer; nothing was printed. */
+  /** The test doesn't apply to this printer, so nothing was printed. */
   notApplicable?: boolean
 }
 
@@ -92,15 +92,15 @@ export interface PrinterListResult<Printer> extends PrinterResult {
   printers: Printer[]
 }
 
-/** What became of one document, or why it wasn't printed. No names of people, no addresses, no amounts. */
+/** The result of one print, or the reason why there was none. Must not hold names of people, addresses or amounts. */
 export interface PrintLogLine {
   kind: string
-  /** The number that people know it by. */
+  /** The number by which staff know the order. */
   order: string
-  /** Whose step asked for it: "own" or "elsewhere". */
+  /** "own": requested at this computer. "elsewhere": brought by the server. */
   step: string
   printer?: string
-  /** The ways that were gone, each with its result. */
+  /** The ways of printing that were tried, each with its result. */
   ways?: string
   outcome: string
 }

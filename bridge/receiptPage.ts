@@ -1,6 +1,6 @@
 import { escapeHtml } from './markup'
 
-/** What the receipt pages of both processes share: the type that the business chose, and rows that keep their amount whole. */
+/** Shared by the receipt pages of both processes: the font that the business chose, and rows with unbroken amounts. */
 
 export const RECEIPT_FONT_FAMILIES = {
   monospace: { label: 'Sabit Genişlik (Varsayılan)', css: 'monospace' },
@@ -37,7 +37,7 @@ export function normalizeReceiptFontFamily(family: unknown): ReceiptFontFamily {
   return isFontFamily(key) ? key : 'monospace'
 }
 
-/** As a page's style takes it, whatever was sent. Pages have their sizes for the usual one: all of them grow with it. */
+/** CSS values of a font; defaults replace invalid settings. Pages multiply all their font sizes by `scale`. */
 export const receiptType = ({ fontFamily, fontSizePx, bold }: { [Name in keyof ReceiptFont]?: unknown }) => ({
   family: RECEIPT_FONT_FAMILIES[normalizeReceiptFontFamily(fontFamily)].css,
   scale: clampReceiptFontSize(fontSizePx) / DEFAULT_RECEIPT_FONT_SIZE_PX,
@@ -45,14 +45,14 @@ export const receiptType = ({ fontFamily, fontSizePx, bold }: { [Name in keyof R
 })
 
 /**
- * A name goes on over as many lines as it needs; its amount stands at the right of the last one, or alone below it. Type
- * that would cut an amount in two gets smaller.
+ * Styles a row with a name and an amount. The name wraps over as many lines as it needs; the amount stands at the right
+ * of the last line, or alone below it. An amount that is too wide for the paper gets a smaller font.
  */
 export const amountRowStyle = (usableMm: number) => `
 .row { display: flow-root; padding-left: min(3ch, 5mm); text-indent: max(-3ch, -5mm) }
 .amount { white-space: nowrap; font-size: min(1em, ${usableMm}mm / (var(--length) * 0.72)) }
 .row > .amount { float: right; margin-left: 1ch; text-indent: 0 }`
 
-/** Follows its name within a row. */
+/** Must come after the name in its row. */
 export const amountHtml = (amount: string) =>
   `<span class="amount" style="--length: ${amount.length}">${escapeHtml(amount)}</span>`

@@ -1,4 +1,4 @@
-/** Addresses from pages and servers, before anything opens them. */
+/** Checks addresses from pages and servers before anything opens them. */
 
 const MAX_URL_LENGTH = 2000
 
@@ -9,7 +9,7 @@ export function parseUrl(value: unknown): URL | undefined {
   return URL.parse(value) ?? undefined
 }
 
-/** The parser's own form of a web address, so that what is opened is what was tested. */
+/** The address as the URL parser writes it, so that the tested address is also the one opened. */
 export function normalizeExternalUrl(value: unknown): string | undefined {
   const url = parseUrl(value)
   if (!url || !['http:', 'https:'].includes(url.protocol)) return
