@@ -6,7 +6,7 @@ import { defineConfig, type EnvironmentOptions } from 'vite'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
-/** For the settings page, which tells the support what is installed. Outside a repository git answers nothing. */
+/** Shown on the settings page, so that the support knows which version is installed. Empty outside a git repository. */
 const revision = spawnSync('git', ['log', '-1', '--format=%H %cI'], { cwd: at('.'), encoding: 'utf8' }).stdout
 const [commit = '', commitDate = ''] = revision?.trim().split(' ') ?? []
 process.env.VITE_COMMIT ??= commit
@@ -14,8 +14,8 @@ process.env.VITE_COMMIT_DATE ??= commitDate
 process.env.VITE_BUILD_TIME = new Date().toISOString()
 
 /**
- * One CommonJS file each: a sandboxed preload script can't load siblings, and only a plain `require('electron')` can be
- * answered by another module where Electron's own program is absent.
+ * Builds an entry into a single CommonJS file: a sandboxed preload script can't load other files, and where Electron is
+ * absent, only a plain `require('electron')` can be answered by its stand-in.
  */
 const hostFile = (name: string, entry: string): EnvironmentOptions => ({
   consumer: 'server',
@@ -34,10 +34,10 @@ const hostFile = (name: string, entry: string): EnvironmentOptions => ({
 })
 
 /**
- * Without them the first screen comes in more than a hundred files, one for each icon that two pages share. A module goes
- * into the first group that takes it, with all that it needs: the start, the frame around every page, then what many
- * screens share. Whatever fewer share would only make the first screen wait, as would alarms and printing. Charts, maps and
- * the long table are large and come with the first page that shows one.
+ * Without these groups the first screen would load more than a hundred files, one for each icon that two pages share. A
+ * module goes into the first group that matches, with everything it imports: the start, the frame around every page,
+ * then modules that many screens share. The first screen doesn't wait for alarms, printing and modules of only a few
+ * screens. Charts, maps and the long table are large and load with the first page that shows one.
  */
 const SHARED_CHUNKS = [
   { name: 'icons', test: /lucide-react/, minShareCount: 2 },

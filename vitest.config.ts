@@ -3,7 +3,7 @@ import { hasOwnMachine, ownMachine } from './e2e/ownMachine.ts'
 
 const shared = { resolve: { tsconfigPaths: true } }
 
-/** For a machine that runs many tests at once, and may do something else besides. */
+/** Generous limits: the machine runs many tests at once, and may be busy with other work. */
 const patience = { testTimeout: 300_000, hookTimeout: 120_000, expect: { poll: { timeout: 60_000 } } }
 
 export default defineConfig({
@@ -15,7 +15,7 @@ export default defineConfig({
         ...shared,
         test: {
           name: 'core',
-          // Full of state that lives once for each page or process: every file gets its own.
+          // These modules hold state for a whole page or process, so every test file gets its own.
           include: [
             '{bridge,main,stand-ins,scripts}/**/*.test.ts',
             'renderer/{services,realtime,print,alerts}/**/*.test.{ts,tsx}',
@@ -28,12 +28,12 @@ export default defineConfig({
         ...shared,
         test: {
           name: 'screens',
-          // No `exclude` here: it would hide the command line's.
+          // No `exclude` here: it would override the one of the command line.
           include: ['renderer/{*,!(services|realtime|print|alerts)/**/*}.test.{ts,tsx}'],
           // A screen's timer may ask its server once more after the test has taken its service away.
           env: { VITE_SERVER_URL: 'http://127.0.0.1:1' },
           environment: 'happy-dom',
-          // Screens in a frame ask for fonts from outside.
+          // Screens in a frame request fonts from other servers. These requests count as successful.
           environmentOptions: { happyDOM: { settings: { handleDisabledFileLoadingAsSuccess: true } } },
           ...patience,
           setupFiles: ['renderer/testSetup.ts'],
@@ -48,9 +48,9 @@ export default defineConfig({
           environment: 'node',
           globalSetup: 'scripts/buildForStories.mjs',
           ...patience,
-          // Each keeps almost two cores busy: more at once end no sooner, but run out of time.
+          // Each story keeps almost two cores busy. More at once would finish no sooner, but exceed their time limits.
           maxWorkers: '60%',
-          // Projects with other numbers of workers run one after another.
+          // Vitest runs projects with different numbers of workers one after another, in this order.
           sequence: { groupOrder: 1 },
           // Two programs on one machine would want the same port.
           ...(hasOwnMachine ? { pool: ownMachine } : { fileParallelism: false }),

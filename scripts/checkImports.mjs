@@ -1,4 +1,4 @@
-// Which folder may import which: the program's layers, and what its features may know of one another.
+// Checks which folder may import which: the program's layers, and the features among one another.
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, posix, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -17,10 +17,10 @@ const OTHER_FOLDERS = {
   scripts: ['stand-ins'],
 }
 
-/** Also what tests share: `testSetup.ts`, `testCounter.tsx`. */
+/** Includes files that tests share, such as `testSetup.ts` and `testCounter.tsx`. */
 const isTest = file => /(\.test|\/test[A-Z]\w*)\.tsx?$/.test(file)
 
-/** Why a file must not import another, or nothing. Both are paths from the project's root. */
+/** The reason why one file must not import another. Undefined when it may. Both are paths from the project's root. */
 export function importFault(file, target) {
   const [top, layer, ...place] = file.split('/')
   const [targetTop, targetLayer, ...targetPlace] = target.split('/')
@@ -44,7 +44,7 @@ export function importFault(file, target) {
 
 const featureOf = path => /^renderer\/features\/([^/]+)\//.exec(path)?.[1]
 
-/** The first circle among the features, as the names along it, or nothing. */
+/** The names of the features along the first import circle. Undefined when there is none. */
 export function featureCircle(imports) {
   const uses = new Map()
   for (const [file, target] of imports) {
@@ -88,7 +88,7 @@ function* sourceFiles(folder) {
 
 const IMPORT = /(?:\bfrom|\bimport|\bimport\()\s*['"]([^'"\n]+)['"]/g
 
-// Started as a command. The test only imports the rules.
+// Runs only when this file is started as a command: its test just imports the rules.
 if (process.argv[1] && relative(process.argv[1], fileURLToPath(import.meta.url)) === '') {
   const faults = []
   const modules = new Map()

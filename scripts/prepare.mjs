@@ -1,4 +1,4 @@
-// What a fresh clone lacks. Only Node's own modules are used here: the packages may not be there yet.
+// Provides whatever a fresh clone lacks. Imports only Node's own modules: the packages may not be installed yet.
 import { spawnSync } from 'node:child_process'
 import { accessSync, constants, existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { delimiter, join, resolve } from 'node:path'
@@ -13,7 +13,7 @@ process.env.KORVANTA_PRINTER_SUBNETS ??= '127.0.0'
 
 export const readJson = path => JSON.parse(readFileSync(join(root, path), 'utf8'))
 
-/** Ends with a sentence where Node is older than a package asks: what follows would end in a stack trace. */
+/** Ends the script with a clear message when Node is too old: later steps would end in a stack trace. */
 export function requireNode({ engines }, user) {
   const [wanted] = /\d+\.\d+/.exec(engines.node)
   const order = version => version.split('.', 2).reduce((sum, part) => sum * 1000 + Number(part), 0)
@@ -66,7 +66,7 @@ function isInstalled(program) {
 /** The second package makes the browser's own dates, numbers and texts Turkish. */
 export const CHROMIUM = { [process.env.CHROMIUM ?? 'chromium']: 'chromium chromium-l10n' }
 
-/** What the stories need of the system: a desktop and a printer. */
+/** Programs that the stories need: a desktop and a printer. */
 export const DESKTOP = {
   ...CHROMIUM,
   Xvfb: 'xvfb',
@@ -78,7 +78,7 @@ export const DESKTOP = {
   ip: 'iproute2',
 }
 
-/** `programs`: the name or path of each program, and the system packages that bring it. False when one can't be had. */
+/** `programs` maps a program's name or path to the system packages that bring it. False when one can't be installed. */
 export function installPrograms(programs) {
   const missing = Object.keys(programs).filter(program => !isInstalled(program))
   if (!missing.length) return true
@@ -106,7 +106,7 @@ function lastChange(path) {
 
 /** Builds the program for a demo server, unless the last build still holds. */
 export function build(serverUrl) {
-  // Every build empties this folder: the file is there only if the last one was made here.
+  // Every build empties this folder: the file exists only if this function made the last build.
   const stamp = join(root, 'dist/renderer/.server-url')
   const isCurrent =
     existsSync(stamp) &&
@@ -114,7 +114,7 @@ export function build(serverUrl) {
     SOURCES.every(source => lastChange(source) < statSync(stamp).mtimeMs)
   if (isCurrent) return true
   console.log('Building …')
-  // Started by Vitest, the build would take over its NODE_ENV and bring React's development version.
+  // Vitest sets NODE_ENV for the processes that it starts: the build would include React's development version.
   const env = { VITE_SERVER_URL: serverUrl, NODE_ENV: 'production' }
   if (!run('npx', ['vite', 'build', '--app', '--mode', 'demo', '--logLevel', 'warn'], env)) return false
   writeFileSync(stamp, serverUrl)

@@ -10,13 +10,16 @@ import { build, CHROMIUM, installPackages, installPrograms, root, SERVICE_URL } 
 // The demo lives in Turkey, wherever it is tried.
 process.env.TZ = 'Europe/Istanbul'
 
-/** Where the demo's fiscal register listens, as the demo business has it in its settings. */
+/** Port of the demo's fiscal register, which the demo business has in its settings. */
 const REGISTER_PORT = 4000
 
-/** Held while a start prepares, and free again by itself when it ends: two at once would build over one another. */
+/**
+ * Held like a lock while a start prepares, because two builds at once would overwrite one another. Free again when the
+ * process ends, however it ends.
+ */
 const START_PORT = 5079
 
-/** Answers the way to give the port back, or nothing if another program has it. */
+/** Resolves to the function that releases the port, or to undefined when another program holds it. */
 const holdPort = port =>
   new Promise(resolve => {
     const server = createServer().listen(port, '127.0.0.1')
@@ -64,7 +67,7 @@ async function demoAddress() {
   return (await isDemoRunning()) ? SERVICE_URL : startDemo(0)
 }
 
-/** Electron's own program, ready to start this one; undefined where it can't be had, which is told. */
+/** Installs the program in Electron and returns the path to start. Undefined after a failure, which is printed. */
 function installInElectron() {
   const electron = join(root, 'node_modules/electron')
   const { status, stderr } = spawnSync(process.execPath, [join(electron, 'install.js')], {
@@ -78,7 +81,7 @@ function installInElectron() {
   }
   const program = join(electron, 'dist', readFileSync(join(electron, 'path.txt'), 'utf8'))
   const resources = join(dirname(program), process.platform === 'darwin' ? '../Resources' : 'resources')
-  // Inside Electron's resources it runs like an installed program; elsewhere it would look for a development server.
+  // Inside Electron's resources the program runs like an installed one. Elsewhere it would want a development server.
   for (const part of ['package.json', 'dist'])
     cpSync(join(root, part), join(resources, 'app', part), { recursive: true })
   return program

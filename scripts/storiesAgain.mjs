@@ -1,4 +1,4 @@
-// Finds the stories that fail now and then: `npm run stories:again`, for some of them with their names behind it.
+// Finds stories that fail now and then: `npm run stories:again`, followed by names to run only some of them.
 import { spawn } from 'node:child_process'
 import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
@@ -7,7 +7,7 @@ import { build, DESKTOP, installPackages, installPrograms, root, SERVICE_URL } f
 
 const ROUNDS = 5
 
-// The option `--maxWorkers` gives way to what the stories' own settings say.
+// Sets the number of workers. The stories' own settings would override the option `--maxWorkers`.
 const atOnce = workers => ({ VITEST_MAX_WORKERS: `${workers}` })
 const asTheyAre = { name: 'as they are' }
 const crowded = { name: 'on three processors', env: atOnce(5) }
@@ -60,7 +60,7 @@ function runStories(round, way) {
 
 installPackages()
 if (!installPrograms(DESKTOP)) process.exit(1)
-// Two runs that begin at once would build over one another.
+// Built here once: the lanes would build at the same time and overwrite one another.
 if (!build(SERVICE_URL)) process.exit(1)
 let hasFailed = false
 async function runLane(ways) {

@@ -24,7 +24,7 @@ function unitTests() {
   return vitest('unit', ...projects, '--exclude=**/inChromium.test.ts')
 }
 
-/** Each answers whether it passed, or nothing if it couldn't run. */
+/** Each step returns whether it passed, or undefined if it couldn't run. */
 const steps = [
   ['types', () => run('npx', ['tsc'])],
   ['lint', () => run('npm', ['run', '--silent', 'lint'])],
