@@ -7,7 +7,7 @@ import { getPrintAgentToken } from './localSettings'
 import type { WayResult } from './nextStep'
 import { showPrintToast } from './outcomeToasts'
 
-// The print agent: a small program in the business's network that prints for whoever can't reach the printers.
+// The print agent is a small program in the business's network that prints for devices without access to the printers.
 
 const HEALTH_TIMEOUT_MS = 3000
 const PRINT_TIMEOUT_MS = 15_000
@@ -24,7 +24,7 @@ interface AgentAnswer {
   body?: Record<string, unknown>
 }
 
-/** "network": nobody answered at that address, or the connection broke. */
+/** "network": no answer from that address, or the connection broke. */
 type AgentReply = AgentAnswer | 'timeout' | 'network'
 
 async function ask(address: string, request: RequestInit, timeoutMs: number): Promise<AgentReply> {
@@ -38,7 +38,7 @@ async function ask(address: string, request: RequestInit, timeoutMs: number): Pr
   }
 }
 
-/** Whether the agent is there. It needs no token for this. */
+/** Asks whether the agent is running, which needs no token. */
 export const askPrintAgentHealth = (agentUrl: string) => ask(`${agentUrl}/health`, {}, HEALTH_TIMEOUT_MS)
 
 export const postToPrintAgent = (agentUrl: string, path: string, timeoutMs: number, body?: object) => {
@@ -46,7 +46,7 @@ export const postToPrintAgent = (agentUrl: string, path: string, timeoutMs: numb
   return ask(agentUrl + path, { method: 'POST', headers, body: body && JSON.stringify(body) }, timeoutMs)
 }
 
-/** Where the agent is to print. */
+/** The printer's fields as the agent expects them. */
 export function printAgentTarget(printer: PrinterSetting) {
   const { isSystemPrinter, config } = printerTarget(printer)
   return {
@@ -62,7 +62,7 @@ export const isPrintTimeout = ({ status, body }: AgentAnswer) =>
   status === 504 || body?.errorCode === 'OS_PRINT_TIMEOUT'
 
 function resultOf(reply: AgentReply): WayResult {
-  // The agent was there a moment ago: it has the job, whether its answer is late or the connection broke.
+  // The agent answered a moment ago, so it has the job, even if its answer is late or the connection broke.
   if (typeof reply === 'string') return 'timeout'
   const { status, body } = reply
   const isOk = status >= 200 && status < 300
@@ -81,7 +81,7 @@ function resultOf(reply: AgentReply): WayResult {
 }
 
 async function sendJob(agentUrl: string, path: string, timeoutMs: number, job: object): Promise<WayResult> {
-  // A computer that is off, or another device at that address, would leave the job in doubt: perhaps printed.
+  // Without this check, a job sent to a computer that is off or to another device would count as perhaps printed.
   const health = await askPrintAgentHealth(agentUrl)
   if (typeof health === 'string' || !health.body) return 'unreachable'
   return resultOf(await postToPrintAgent(agentUrl, path, timeoutMs, job))
@@ -95,7 +95,7 @@ export const postPrintAgentJob = (agentUrl: string, printer: PrinterSetting, doc
     documentNo: noticeInNumber(document),
   })
 
-/** What the printer gets as it is. */
+/** Data that the printer gets unchanged. */
 export interface RawPrint {
   payload: string
   /** False for text, such as a label's ZPL. */

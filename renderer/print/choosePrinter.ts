@@ -13,7 +13,7 @@ export function printerTarget(printer: PrinterSetting) {
   const ipAddress = printer.ipAddress?.trim() || undefined
   const isSystemPrinter = recordType === CONNECTION_SYSTEM && systemPrinterName !== undefined
   const config = {
-    /** Whatever the record calls itself: a printer with an address is reached over the network. */
+    /** A printer with an address is reached over the network, whatever type its record names. */
     connectionType: isSystemPrinter ? CONNECTION_SYSTEM : ipAddress ? CONNECTION_NETWORK : recordType,
     ipAddress,
     port: printer.port || DEFAULT_PORT,
@@ -49,7 +49,10 @@ export const COURIER_RECEIPT_PRINTER: PrinterWish = {
   ...ANY,
 }
 
-/** For each purpose the default printer, else the first; for none of them, a default printer of another purpose. */
+/**
+ * The first purpose that has printers decides: its default printer, or else its first. If none has any, a default
+ * printer of another purpose is taken.
+ */
 export function selectPrinterByPurpose(
   printers: readonly PrinterSetting[],
   { purposes, allowKitchenFallback, lastResortAny }: PrinterWish,
@@ -64,6 +67,6 @@ export function selectPrinterByPurpose(
   return preferred(others) ?? (lastResortAny ? others[0] : undefined)
 }
 
-/** Whether some printer stands in the kitchen, not only one that would help out. */
+/** Whether a printer is meant for the kitchen, not only one that could replace it. */
 export const includesKitchenPrinter = (printers: readonly PrinterSetting[]) =>
   printers.some(printer => isUsable(printer) && KITCHEN_PRINTER.purposes.includes(Number(printer.purpose)))

@@ -212,7 +212,7 @@ test('while the server is away a ticket waits for no list of printers', async ()
   expect(printed).toHaveLength(2)
 })
 
-// Last: after a refusal the toasts of failed prints are silent for a while.
+// Must be the last test: after a refusal, toasts about failed prints are suppressed for a while.
 test('a printer whose address is refused is named, and nothing else prints in its place', async () => {
   const { bridge, host, printer, printed } = await startWithAgent()
   setPrintAgentUrl('')

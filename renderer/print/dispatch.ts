@@ -59,7 +59,7 @@ async function printByHost(
   return result.targetRejected || config.connectionType === CONNECTION_NETWORK ? 'unreachable' : 'failed'
 }
 
-/** On the computer's default printer where the printer is none of its own. */
+/** Prints on the computer's default printer when the chosen one isn't installed in its operating system. */
 async function printPage(
   print: DesktopBridge['printerPrintHtmlSilent'],
   { printer, document }: PrintJob,
@@ -98,7 +98,7 @@ async function printByServer({ printer, document }: PrintJob): Promise<WayResult
 
 export type Ways = Map<PrintWay, () => Promise<WayResult>>
 
-/** The ways that lead to the printer itself. */
+/** The ways that reach the printer itself, not a substitute. */
 function directWays(job: PrintJob, logPrefix?: string): Ways {
   const ways: Ways = new Map()
   if (!hasPrinterTarget(job.printer)) return ways
@@ -116,7 +116,7 @@ interface Journey<Outcome> {
   nextStep: (open: readonly PrintWay[], tried: PrintAttempts) => NextStep<Outcome>
 }
 
-/** Goes one way after the other until the next step is an outcome, and notes where it led. */
+/** Tries one way after another until the next step is an outcome, and logs the results. */
 export async function follow<Outcome extends string>(journey: Journey<Outcome>): Promise<Outcome> {
   const { paper, printer, ways, nextStep } = journey
   const open = [...ways.keys()]
@@ -182,7 +182,7 @@ export async function dispatchPrint(
   }
 }
 
-/** Prints for a device that can't. A failure that nobody foresaw rejects: the document may be on paper. */
+/** Prints for a device that can't. Rejects after an unexpected error: the document may be on paper. */
 export const dispatchStationPrint = (printer: PrinterSetting, document: PrintDocument): Promise<StationPrintOutcome> =>
   follow({
     paper: paperOf(document, { isFromElsewhere: true }),

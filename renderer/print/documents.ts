@@ -17,7 +17,7 @@ export interface PrintItem extends PrintDocumentItem {
   unitPrice: number
   /** The line's amount in lira. */
   total: number
-  /** What isn't removed is an extra. */
+  /** Every ingredient that isn't removed is an extra. */
   ingredients?: { name: string; isExtra?: boolean; isRemoved?: boolean }[]
   /** Decides which kitchen printer gets the line. */
   productGroupId?: string
@@ -58,7 +58,7 @@ export function buildKitchenDocument({ brandName, ...job }: KitchenTicketJob): P
   return { type: 'kitchen', documentNo, tableNo, items, totalAmount, staffName, date, font: receiptFont() }
 }
 
-/** The printers of each product group that has any, by their ids. */
+/** The ids of the printers of each product group. Groups without printers are missing. */
 export type ProductGroupRoutes = ReadonlyMap<string, readonly string[]>
 
 export const productGroupRoutes = (groups: readonly ProductGroup[]): ProductGroupRoutes =>
@@ -108,13 +108,13 @@ export interface ReceiptJob {
   staffName?: string
   /** Now, unless it is printed again. */
   date?: string
-  /** What became of the whole receipt, above its total. */
+  /** A note on the whole receipt, for example that it was reversed. Printed above the total. */
   notice?: string
 }
 
 /**
- * Guests add the lines up. Each was rounded, and their sum once; what else lies between, such as a discount on the whole
- * sale, has a line of its own.
+ * Guests add up the lines, so these must match the total. Rounding differences are spread over the lines; any other
+ * difference, such as a discount on the whole sale, gets a line of its own.
  */
 function addingUpTo(totalAmount: number, lines: readonly PrintItem[]): Pick<PrintDocument, 'items' | 'sums'> {
   const totals = roundToTotal(
@@ -160,7 +160,7 @@ export function normalizeReceiptPayments(payments: unknown): LabelledAmount[] | 
   return valid.length > 0 ? valid.slice(0, RECEIPT_PAYMENTS_MAX) : undefined
 }
 
-/** Each line with the dishes that belong to it. */
+/** Groups each line with the dishes of its set menu. */
 function menusOf(items: readonly PrintItem[]) {
   const menus: PrintItem[][] = []
   for (const item of items) {
@@ -176,7 +176,7 @@ const addedUp = (earlier: PrintItem | undefined, item: PrintItem) =>
     ? { ...earlier, quantity: earlier.quantity + item.quantity, total: sumMoney([earlier.total, item.total]) }
     : item
 
-/** Equal lines as one. Menus are equal when their dishes are. */
+/** Merges equal lines. Set menus are equal when their dishes are. */
 export function mergeReceiptItems(items: readonly PrintItem[]): PrintItem[] {
   const merged = new Map<string, PrintItem[]>()
   for (const menu of menusOf(items)) {
@@ -197,13 +197,13 @@ export function mergeReceiptItems(items: readonly PrintItem[]): PrintItem[] {
   return [...merged.values()].flat()
 }
 
-// What the server hands over to be printed.
+// Reads documents that the server hands over for printing.
 
-/** As it was written, for the paper. Undefined for an empty text and for what is none. */
+/** The text unchanged, for the paper. Undefined for an empty text and for any other type but a number. */
 export const readText = (value: unknown) =>
   (typeof value === 'string' && value) || (typeof value === 'number' && String(value)) || undefined
 
-/** Not every way of printing has a layout of ours: some put guests' texts on paper as they get them. */
+/** Made safe here: some ways of printing don't use the program's own layouts, and print guests' texts as they are. */
 const readGuestText = (value: unknown) => safeText(readText(value)) || undefined
 
 export function readPrintItems(items: unknown): PrintItem[] {
@@ -238,7 +238,7 @@ export function readKitchenTicket(print: unknown): KitchenTicketJob | null {
   }
 }
 
-/** What lies between the lines and the total, so that they add up. */
+/** Amounts between the lines and the total, so that the receipt adds up. */
 function courierSums(items: readonly PrintItem[], subTotal: number | undefined, total: number) {
   const goods = sumMoney(items.map(item => item.total)) || (subTotal ?? total)
   const difference = sumMoney([total, -goods])
@@ -261,7 +261,8 @@ export function buildCourierDocument(print: Record<string, unknown>): PrintDocum
     type: 'courier',
     storeName: platform,
     platform,
-    // Text printers know the layout of a receipt only: the customer, and a note without lines, stand in its number.
+    // Text printers use the receipt's layout, which has no place for the customer, nor for a note when there are no
+    // lines: both are added to the number.
     documentNo: joined(' — ', joined(' · ', orderNo, customerName), !last && note && `NOT: ${note}`),
     orderNo,
     customerName,
@@ -275,10 +276,10 @@ export function buildCourierDocument(print: Record<string, unknown>): PrintDocum
   }
 }
 
-/** Other programs lay documents out in their own way, and know no notice: there it stands in the number. */
+/** The server and the print agent have their own layouts, without a place for the notice: it goes into the number. */
 export const noticeInNumber = ({ documentNo, notice }: PrintDocument) => joined(' — ', documentNo, notice)
 
-/** What the server takes of a document that it is to print itself. It knows two layouts. */
+/** The request body for a document that the server prints itself. The server knows only two layouts. */
 export const buildServerPrintBody = (document: PrintDocument) => ({
   type: document.type === 'kitchen' ? 'kitchen' : 'receipt',
   documentNo: noticeInNumber(document),

@@ -26,12 +26,12 @@ import { logPaper, paperOf } from './printLog'
 import { resolveReceiptStoreName } from './receiptLook'
 import { getStationPrintStatus } from './station/mode'
 
-// The entry points of automatic printing. Each gives its outcome. That of a receipt is reported by the caller, with
-// `notifyPrintOutcome`.
+// Entry points of automatic printing. Each resolves to its outcome. For a receipt, the caller must report the outcome
+// to the user with `notifyPrintOutcome`.
 
 const withoutPrinter = ({ failed }: PrinterList): PrintOutcome => (failed ? 'printer-error' : 'no-printer')
 
-/** On a printer of the list, if one was fit for it. */
+/** `printer` is the caller's choice from the list. Undefined when none was suitable. */
 export async function printFromList(
   list: PrinterList,
   printer: PrinterSetting | undefined,
@@ -52,7 +52,7 @@ interface KitchenTicket {
   printAgain: () => unknown
 }
 
-/** Without routes the whole ticket comes out on the usual kitchen printer, otherwise each line where its group is made. */
+/** With routes, each line is printed where its product group is made. Without, the usual kitchen printer gets all. */
 async function printKitchenTickets(
   job: KitchenTicketJob,
   routes: ProductGroupRoutes = new Map(),
@@ -75,7 +75,7 @@ async function printKitchenTickets(
 
 async function printTicketAgain(formerPrinter: PrinterSetting, document: PrintDocument) {
   const { printers } = await loadPrinterList()
-  // Its address may have been corrected meanwhile.
+  // The printer's address may have been corrected meanwhile.
   const printer = printers.find(({ id }) => id === formerPrinter.id) ?? formerPrinter
   const outcome = await dispatchPrint(printer, document, { silent: true })
   tellLostTicket({ printer, document, outcome, printAgain: () => printTicketAgain(printer, document) })
@@ -90,12 +90,12 @@ function tellLostTicket({ printer, document, outcome, printAgain }: KitchenTicke
   }
 }
 
-/** What an order's tickets came to together: the first of these that any of them did. */
+/** An order may have several tickets. Its outcome is the first of these that any of them had. */
 const OUTCOME_ORDER: readonly PrintOutcome[] = ['printed', 'timeout', 'failed', 'printer-error']
 const outcomeOf = (tickets: readonly KitchenTicket[]) =>
   OUTCOME_ORDER.find(outcome => tickets.some(ticket => ticket.outcome === outcome)) ?? 'no-printer'
 
-/** Tells of each ticket that didn't come out: the caller needn't. */
+/** Reports each lost ticket to the user, so that the caller needn't. */
 export async function autoPrintKitchenOrder(...order: Parameters<typeof printKitchenTickets>): Promise<PrintOutcome> {
   const tickets = await printKitchenTickets(...order)
   for (const ticket of tickets) tellLostTicket(ticket)
@@ -122,11 +122,11 @@ async function printReceipt(
   return 'skipped'
 }
 
-/** A receipt that somebody has asked for. */
+/** Prints a receipt that the user asked for. */
 export const autoPrintCashierReceipt = (job: ReceiptJob, businessName?: string, options?: PrintOptions) =>
   printReceipt(job, businessName, options)
 
-/** A receipt that comes out by itself, where the printer is set to do so. */
+/** Prints a receipt automatically, unless that is switched off for the printer. */
 export const autoPrintReceipt = (job: ReceiptJob, businessName?: string, options?: PrintOptions) =>
   printReceipt(job, businessName, options, ({ autoPrint }) => autoPrint !== false)
 
@@ -134,14 +134,14 @@ const ROUTES_MS = 5 * 60_000
 const routesCache = createTtlCache(async () => productGroupRoutes(await productGroupsApi.getAll(quiet)), ROUTES_MS)
 onUserLeft(routesCache.invalidate)
 
-/** Where each product group's lines come out. Without them the whole ticket comes out in one piece. */
+/** The printers of each product group. Undefined if they can't be loaded: the ticket is then printed in one piece. */
 export const kitchenRoutes = () => routesCache.get().catch(() => undefined)
 
-/** For a guest's order. The caller tells of its outcome, and the server offers a lost order again. */
+/** For a guest's order. The caller reports the outcome, and the server offers a lost order again. */
 export async function printQrKitchenTicket(job: KitchenTicketJob, options?: PrintOptions): Promise<PrintOutcome> {
   const tickets = await printKitchenTickets(job, await kitchenRoutes(), options)
   const outcome = outcomeOf(tickets)
-  // Once one of its tickets came out, the order counts as printed: nobody else would miss the others.
+  // The server won't offer an order again once one of its tickets came out: the lost ones are reported here.
   for (const ticket of tickets) if (ticket.outcome !== outcome) tellLostTicket(ticket)
   return outcome
 }

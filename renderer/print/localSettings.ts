@@ -5,7 +5,7 @@ import { readLocal, readSession, writeLocal, writeSession } from '@/utils/localS
 
 const PRINT_AGENT_TOKEN_KEY = 'printAgentToken'
 
-/** Local storage may be cleared while the page runs: two copies keep the printers within reach. */
+/** Local storage may be cleared while the page runs: copies in memory and in session storage keep printing possible. */
 function keptInThreePlaces(key: string) {
   let held = readLocal(key)
   if (held) writeSession(key, held)
@@ -52,6 +52,6 @@ export const setPrinterForcePageSize = (printerId: string, isOn: boolean) =>
 export const getPrinterRawEscpos = (printerId: string) => readLocal(RAW_ESCPOS + printerId) === '1'
 export const setPrinterRawEscpos = (printerId: string, isOn: boolean) => writeFlag(RAW_ESCPOS + printerId, isOn)
 
-/** What the operating system calls the printer, on this computer. */
+/** The printer's name in this computer's operating system. Null when none is set. */
 export const resolveSystemPrinterName = ({ id, systemPrinterName }: PrinterSetting) =>
   getPrinterDeviceOverride(id) ?? (systemPrinterName?.trim() || null)

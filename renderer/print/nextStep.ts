@@ -1,6 +1,7 @@
 import type { StationPrintOutcome } from '@/services/api/stationPrintJobs'
 
-// A document goes one way after the other until it is printed, or until it may be on paper: it is never sent twice.
+// A document is tried in one way after another until it is printed. Once it may be on paper, no other way is tried:
+// nothing may come out twice.
 
 export type PrintWay =
   /** The print agent in the business's network. */
@@ -17,7 +18,7 @@ export type WayResult =
   | 'ok'
   /** Sent without an answer: it may be on paper. */
   | 'timeout'
-  /** The agent says that it was done, in words that can't be read: it may be on paper. */
+  /** The agent reports success in an answer that can't be read: the document may be on paper. */
   | 'unreadable'
   /** The agent wants another token, or has no time. */
   | 'refused'
@@ -26,7 +27,7 @@ export type WayResult =
   /** The host's policy forbids the printer's address: no other printer may take its place. */
   | 'blocked'
   | 'failed'
-  /** Not gone after all. */
+  /** Not tried, for the reason in `skip`. */
   | 'skipped'
   /** Not opened: the press that asked for the document is too long ago. */
   | 'late'
@@ -35,12 +36,12 @@ export type PrintAttempts = { [Way in PrintWay]?: WayResult }
 
 const mayBePrinted = (results: readonly WayResult[]) => results.includes('timeout') || results.includes('unreadable')
 
-/** `skip` says why a way isn't gone after all. */
+/** `skip`: the reason why a way isn't tried. */
 export type NextStep<Outcome> = { way: PrintWay; skip?: string } | { outcome: Outcome }
 /** "window-opened": there the user prints or cancels. "late": it failed, and it was too late to open that window. */
 export type DispatchOutcome = 'printed' | 'window-opened' | 'timeout' | 'failed' | 'late'
 
-/** For what this computer prints for itself. `open` holds the ways that it has, the best first. */
+/** For documents of this computer itself. `open` holds the available ways, the best first. */
 export function nextPrintStep(
   open: readonly PrintWay[],
   tried: PrintAttempts,
@@ -59,7 +60,7 @@ function whyNoPage({ bridge }: PrintAttempts, isSystemPrinter: boolean): string 
   if (bridge && isSystemPrinter) return 'Adim 2 zaten ayni sistem yazicisini hedefledi'
 }
 
-/** For what a print station prints for other devices. Where it fails, another station may do better. */
+/** For documents that a print station prints for other devices. After a failure, another station may succeed. */
 export function nextStationStep(open: readonly PrintWay[], tried: PrintAttempts): NextStep<StationPrintOutcome> {
   const results = Object.values(tried)
   if (results.includes('ok')) return { outcome: 'printed' }

@@ -1,15 +1,15 @@
 import { addNewest } from '@/utils/sets'
 import { logUnprinted, type Paper } from './printLog'
 
-// The answer to a step, the hub and the polled lists all bring the same orders. Each paper comes out once.
+// The same order may come in an answer, from the hub and in a polled list. Each of its papers is printed once.
 
 const MOST_REMEMBERED = 2000
-/** Outlives a sign-out: the next user's session hears of the same orders. */
+/** Survives a sign-out, because the next user's session receives the same orders. */
 const taken = new Set<string>()
 
 const nameOf = ({ kind }: Paper, orderId: string) => `${kind} ${orderId}`
 
-/** Before printing. False: it is on paper, on its way there, or was left out on purpose. */
+/** Call this before printing. False: the paper was printed, is being printed or was left out on purpose. */
 export function takePaper(paper: Paper, orderId: string): boolean {
   const name = nameOf(paper, orderId)
   if (taken.has(name)) {
@@ -20,5 +20,5 @@ export function takePaper(paper: Paper, orderId: string): boolean {
   return true
 }
 
-/** Surely nothing is on paper: whoever hears of the order next may print it. */
+/** Only when certainly nothing is on paper: the next event of the order may print it again. */
 export const givePaperBack = (paper: Paper, orderId: string) => taken.delete(nameOf(paper, orderId))

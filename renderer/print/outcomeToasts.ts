@@ -4,13 +4,13 @@ import type { PrinterSetting } from '@/services/api/printers'
 import type { DispatchOutcome } from './nextStep'
 
 /**
- * What an automatic print came to. "skipped": another computer prints it, or the printer is set not to print by itself.
- * "printer-error": the list of printers couldn't be had. "timeout": it may be on paper.
+ * Outcome of an automatic print. "skipped": another computer prints it, or the printer is set not to print by itself.
+ * "printer-error": the list of printers couldn't be loaded. "timeout": it may be on paper.
  */
 export type PrintOutcome = DispatchOutcome | 'skipped' | 'no-printer' | 'printer-error'
 
 const QUIET_OUTCOMES: readonly PrintOutcome[] = ['printed', 'window-opened', 'skipped']
-/** What should be on paper surely isn't: printing again is safe. */
+/** True when the document certainly isn't on paper but should be: printing again is safe. */
 export const isRetryablePrintOutcome = (outcome: PrintOutcome) =>
   outcome !== 'timeout' && !QUIET_OUTCOMES.includes(outcome)
 
@@ -19,7 +19,7 @@ type PrintKind = keyof typeof PRINT_KIND_LABELS
 
 const SETUP_REPEAT_MS = 30_000
 const REPEAT_MS = 5 * 60_000
-/** So long a refused address explains why a print failed. */
+/** For this long, failed prints aren't reported: the toast about the refused address has explained them. */
 const POLICY_SILENCE_MS = 15_000
 
 interface PrintToastTimes {
@@ -29,7 +29,7 @@ interface PrintToastTimes {
 
 const shownAt = new Map<string, number>()
 
-/** A toast that stays away for a while after it was shown. */
+/** Shows a toast, unless the same one was shown a short time ago. */
 export function showPrintToast(
   key: string,
   text: string,
@@ -74,20 +74,20 @@ const SETUP_PROBLEMS = {
 }
 
 interface Printed {
-  /** Whose document is printed again by itself until it is on paper: its failure is told once in a while. */
+  /** Id of an order whose document is retried automatically. Its failures are reported only once in a while. */
   retriedId?: string
-  /** Where only a part of the order is concerned. */
+  /** Set when only one printer's part of the order is concerned. */
   printerName?: string
 }
 
-/** Tells the user of a print that went wrong. */
+/** Reports a failed print to the user. */
 export function notifyPrintOutcome(
   outcome: PrintOutcome,
   kind: PrintKind,
   { retriedId = '', printerName }: Printed = {},
 ) {
   if (QUIET_OUTCOMES.includes(outcome)) return
-  // Every other one is told: two lost tickets may come a minute apart, even of the same check.
+  // Failures without retries are all reported: two tickets may be lost a minute apart, even of the same check.
   const repeatAfterMs = retriedId ? REPEAT_MS : 0
   const label = (printerName ? `${printerName}: ` : '') + PRINT_KIND_LABELS[kind]
   if (outcome === 'no-printer' || outcome === 'printer-error') {
@@ -104,7 +104,7 @@ export function notifyPrintOutcome(
       { duration: 6000, repeatAfterMs },
     )
   } else if (Date.now() - policyRefusedAt >= POLICY_SILENCE_MS) {
-    // By then the user looks elsewhere.
+    // Shown for longer, because the user has turned to other work by then.
     const duration = outcome === 'late' ? 10_000 : undefined
     showPrintToast(`failed-${kind}-${retriedId}`, `${label} yazdırılamadı, yazıcıya ulaşılamadı`, {
       duration,

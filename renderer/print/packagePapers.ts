@@ -10,8 +10,8 @@ import { offerToPrintHere } from './printHere'
 import { logUnprinted, type Paper } from './printLog'
 import { getStationPrintStatus } from './station/mode'
 
-// The server brings the papers of a package order to every computer that is signed in. They come out wherever the print
-// station isn't switched off.
+// The server sends the papers of a package order to every computer that is signed in. Those whose print station isn't
+// switched off print them.
 
 function isLeftToOthers(paper: Paper): boolean {
   const { capable, mode } = getStationPrintStatus()
@@ -21,13 +21,13 @@ function isLeftToOthers(paper: Paper): boolean {
 }
 
 interface PackageReceipt {
-  /** Names the order, whatever the server left out. */
+  /** Identifies the order, even when the server left out some fields. */
   key: string
   paper: Paper
   print: object
 }
 
-/** The receipt of a new order, as the hub or the feed brings it. Reports by itself. */
+/** Prints the receipt of a new order from the hub or the feed, and reports failures to the user. */
 export async function printPackageReceipt({ key, paper, print }: PackageReceipt): Promise<PrintOutcome> {
   if (isLeftToOthers(paper)) return 'skipped'
   const list = await loadPrinterList()
@@ -39,13 +39,13 @@ export async function printPackageReceipt({ key, paper, print }: PackageReceipt)
 }
 
 interface TicketOptions {
-  /** The business has these tickets printed. */
+  /** False when the business has switched these tickets off. */
   isWanted: boolean
-  /** Otherwise it came with the answer to a step. */
+  /** False when the ticket came in the answer to this computer's own request. */
   isFromHub?: boolean
 }
 
-/** The kitchen's ticket, as the server hands it over: once for each order. Reports by itself. */
+/** Prints the kitchen ticket that the server hands over, once for each order, and reports failures to the user. */
 export async function printPackageTicket(print: unknown, { isWanted, isFromHub }: TicketOptions): Promise<void> {
   const ticket = readKitchenTicket(print)
   if (!ticket) return

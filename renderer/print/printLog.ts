@@ -5,13 +5,19 @@ import type { PrintDocument } from './documents'
 /** A document, as the log names it. */
 export interface Paper {
   kind: 'kitchen' | 'receipt' | 'courier' | 'label'
-  /** Its number: never a text that could hold a customer's name. */
+  /** The document's number. Must never be a text that could hold a customer's name. */
   order: string
-  /** The hub or a feed brought it. Otherwise it was asked for at this computer, or came with the answer to a step. */
+  /**
+   * True when the hub or a feed brought the document. False when it was requested at this computer, or came in the
+   * answer to a request from here.
+   */
   isFromElsewhere?: boolean
 }
 
-/** Behind the number of a courier's receipt stand the customer's name and a note, for printers that know no other place. */
+/**
+ * On a courier's receipt, the customer's name and a note follow the number, for printers without another place for
+ * them. Neither may get into the log.
+ */
 export const paperOf = (
   { type: kind, orderNo, documentNo }: PrintDocument,
   { isFromElsewhere }: Pick<Paper, 'isFromElsewhere'> = {},
@@ -26,18 +32,18 @@ export function logPaper({ kind, order, isFromElsewhere }: Paper, result: Result
 }
 
 type WhyUnprinted =
-  /** It was printed, left or passed over here before. */
+  /** This computer has already printed the paper or left it out. */
   | 'repeated'
   | 'left-to-other-computer'
   | 'switched-off'
   | 'no-printer'
-  /** It was waiting already when this computer began to watch. */
+  /** The paper was already waiting when this computer began to watch. */
   | 'older'
 
 const told = new Set<string>()
 const MOST_TOLD = 2000
 
-/** For papers that the hub and the feeds bring again and again: each reason stands there once. */
+/** Logs each reason once, because the hub and the feeds bring the same papers again and again. */
 export function logUnprinted(paper: Paper, outcome: WhyUnprinted) {
   const line = `${paper.kind} ${paper.order} ${outcome}`
   if (told.has(line)) return

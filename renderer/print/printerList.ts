@@ -8,7 +8,7 @@ import { includesKitchenPrinter } from './choosePrinter'
 const FRESH_MS = 90_000
 const STALE_MS = 10 * 60_000
 const LOADING_MS = 15_000
-/** Ends before the whole load does: without an answer the offline store still has the list. */
+/** Must be shorter than `LOADING_MS`: after it, there is still time to read the list from the offline store. */
 const REQUEST_MS = 12_000
 
 export type PrinterList =
@@ -21,7 +21,7 @@ async function fetchPrinters(): Promise<PrinterSetting[]> {
   return Promise.race([printerSettingsApi.getAll({ ...quiet, timeout: REQUEST_MS }), tooLate])
 }
 
-/** The list as last loaded, and the one request that all who wait share. */
+/** Holds the list as last loaded, and one request for all callers that wait. */
 function createMemory() {
   let last: { printers: readonly PrinterSetting[]; loadedAt: number } | undefined
   let request: Promise<readonly PrinterSetting[]> | undefined
@@ -43,7 +43,7 @@ function createMemory() {
 
 let memory = createMemory()
 
-/** A request that is under way fills only the memory that it was made for. */
+/** The old memory is replaced, not emptied: a request that is under way still fills the old one. */
 export function invalidatePrinterCache() {
   memory = createMemory()
 }
@@ -72,7 +72,7 @@ export async function loadPrinterListAllowStale(): Promise<PrinterList> {
 
 export const hasDedicatedKitchenPrinter = async () => includesKitchenPrinter((await loadPrinterList()).printers)
 
-/** A list that can't be had is a failure here, not the answer that there is no such printer. */
+/** Rejects when the list can't be loaded: that doesn't mean that there is no kitchen printer. */
 export async function hasDedicatedKitchenPrinterOrThrow() {
   const list = await loadPrinterList()
   if (list.failed) throw new Error('Yazici listesi alinamadi', { cause: list.error })

@@ -6,7 +6,7 @@ import { formatNumber } from '@/utils/numbers'
 import { escapeHtml } from '@/utils/text'
 import type { PrintDocument, PrintItem } from './documents'
 
-// The page in which a system printer gets a document that the host doesn't lay out itself.
+// The page of a document for system printers, when the host doesn't make the layout itself.
 
 const PADDING_MM = 3
 
@@ -39,7 +39,7 @@ h1 { margin: 0 0 6px; padding-bottom: 6px; border-bottom: 2px solid; text-align:
 const text = (value: string | number | undefined) => escapeHtml(safeText(value))
 const lira = (amount: number | undefined) => amountHtml(formatMoney(amount, { unit: 'TL' }))
 const div = (className: string, html: string) => `<div class="${className}">${html}</div>\n`
-/** A line that is left out without a value. */
+/** Empty when there is no value. */
 const line = (className: string, label: string, value: string | undefined) =>
   value ? div(className, label + text(value)) : ''
 const row = (className: string, name: string, amount: number | undefined) =>

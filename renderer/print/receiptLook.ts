@@ -10,7 +10,7 @@ import {
 import type { PrintDocument } from './documents'
 import { buildReceiptHtml } from './receiptHtml'
 
-// How the business wants its receipts to look. The order alarm and the settings screen tell it.
+// The look of receipts that the business chose. The order alarm and the settings screen set it.
 
 let font: ReceiptFont = {}
 let headerTitle: TenantReceiptTitle | null = null
@@ -31,7 +31,7 @@ onUserLeft(() => {
 /** Goes along with each document, for the pages that the host lays out. */
 export const receiptFont = () => font
 
-/** What stands at the top of a receipt. */
+/** The heading of a receipt. */
 export const resolveReceiptStoreName = (fallback?: string) =>
   firstReceiptTitle(receiptTitleForTenant(headerTitle, useAuthStore.getState().tenant?.id), fallback) ?? undefined
 

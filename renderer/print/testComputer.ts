@@ -10,7 +10,10 @@ import { PrintAgent } from '../../stand-ins/printAgent/agent'
 
 export const AGENT_URL = 'http://127.0.0.1:9632'
 
-/** A computer of the demo restaurant, until the test ends. Its host prints, or answers what a test wants; a print agent waits at its address. */
+/**
+ * A computer of the demo restaurant, until the test ends. Tests may replace the answers of its host; a print agent
+ * listens at its address.
+ */
 export async function startComputer() {
   // Failed prints are logged, and many tests let them fail.
   vi.spyOn(console, 'warn').mockImplementation(() => {})
@@ -44,7 +47,7 @@ export function shownToasts() {
   return messages
 }
 
-/** For what is pressed in a toast. */
+/** Renders the toasts, for tests that press something in them. */
 export function drawToasts() {
   onTestFinished(cleanup)
   render(createElement(Toasts))

@@ -63,7 +63,7 @@ export function parseStationClaim(answer: unknown): StationClaim {
   }
 }
 
-/** Null for a document without lines. It is printed as the device made it, its date and heading included. */
+/** Null for a document without lines. The date and heading stay as the other device sent them. */
 export function buildStationDocument(kind: StationPrintKind, payload: unknown): PrintDocument | null {
   if (!isRecord(payload)) return null
   const items = readPrintItems(payload.items)

@@ -7,7 +7,7 @@ import { getPrintAgentUrl } from '../localSettings'
 export type StationPrintMode = 'auto' | 'on' | 'off'
 
 const MODE_KEY = 'stationPrintMode'
-/** Before "auto" came there was only a switch, "1" or "0". */
+/** Key of older versions, which had only a switch, "1" or "0". */
 const FORMER_KEY = 'stationPrintEnabled'
 const LOCAL_PRINT_MARK_KEY = 'stationPrintLastLocalOkAt'
 const LOCAL_PRINT_MARK_INTERVAL_MS = 60 * 60_000
@@ -18,7 +18,7 @@ const localPrints = createListeners<void>('[stationPrint] dinleyici hatası:')
 
 export const onStationPrintModeChange = changes.add
 export const notifyStationPrintChange = () => changes.call()
-/** Hears at most once an hour that this computer has printed. */
+/** Listeners are called after a print on this computer, at most once an hour. */
 export const onLocalPrintSuccess = localPrints.add
 
 const isMode = (text: string | null): text is StationPrintMode => text === 'auto' || text === 'on' || text === 'off'

@@ -6,7 +6,7 @@ import { loadPrinterListAllowStale } from '../printerList'
 import { logPaper, paperOf } from '../printLog'
 import type { StationOperations } from './worker'
 
-/** A USB port in the place of a name: only the device that it hangs on knows the printer. */
+/** A USB port instead of a printer's name: only the device with that port can use the printer. */
 const USB_PORT = /^usb:\d+:\d+$/i
 
 function isStationUsablePrinter(printer: PrinterSetting): boolean {
@@ -27,7 +27,7 @@ async function hasStationUsablePrinter(): Promise<boolean> {
   return list.printers.some(isStationUsablePrinter)
 }
 
-/** A station on the real server and this computer's printers. */
+/** Connects a station with the real server and this computer's printers. */
 export const stationOperations = (deviceId: string): StationOperations => ({
   hasUsablePrinter: hasStationUsablePrinter,
   canPrintPrinter: async printerId => (await findStationPrinter(printerId)) !== undefined,

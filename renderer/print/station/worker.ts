@@ -5,7 +5,7 @@ import { wait } from '@/utils/wait'
 import type { PrintDocument } from '../documents'
 import { buildStationDocument, parseStationClaim, parseStationPrintJob, type StationPrintJob } from './job'
 
-/** What a station does with its server and its printers. */
+/** The station's access to the server and to this computer's printers. */
 export interface StationOperations {
   hasUsablePrinter: () => Promise<boolean>
   canPrintPrinter: (printerId: string) => Promise<boolean>
@@ -16,7 +16,7 @@ export interface StationOperations {
 }
 
 const MINUTE_MS = 60_000
-/** Stations that hear of a job at the same moment don't all ask for it at the same moment. */
+/** Each station waits for a random part of this time, so that not all of them claim a new job at once. */
 const LONGEST_CLAIM_WAIT_MS = 250
 const LONGEST_RECONNECT_WAIT_MS = 10_000
 /** A job that takes longer no longer holds up the others. */
@@ -51,13 +51,13 @@ async function reportUntilKnown(send: () => Promise<unknown>) {
 interface Progress {
   claimToken?: string
   isPrinting: boolean
-  /** The watchdog has reported for it. */
+  /** The job took too long, and the watchdog has reported it. */
   isAbandoned: boolean
 }
 
-/** Prints what other devices leave on the server, one job after the other. */
+/** Prints the jobs that other devices leave on the server, one after another. */
 export function createStationPrintWorker(operations: StationOperations) {
-  /** The attempt of each job that waits or runs, and a newer one that the server has offered meanwhile. */
+  /** The attempt number of each job that waits or runs. `newer`: a later attempt that the server has offered. */
   const inProgress = new Map<string, number>()
   const newer = new Map<string, StationPrintJob>()
   const seen = new ExpiringSet()
@@ -148,7 +148,7 @@ export function createStationPrintWorker(operations: StationOperations) {
     }
   }
 
-  /** Beside the queue: the next job doesn't wait for the server to hear of this one. */
+  /** Runs outside the queue: the next job doesn't wait until the server has the report of this one. */
   function report(job: StationPrintJob, claimToken: string, outcome: StationPrintOutcome) {
     if (outcome === 'unreachable') {
       restingJobs.add(job.jobId, REST_MS)
@@ -172,7 +172,7 @@ export function createStationPrintWorker(operations: StationOperations) {
     }
   }
 
-  /** Asks for jobs that the hub has not told of. */
+  /** Fetches jobs that the hub hasn't announced. */
   async function poll() {
     if (!isAtWork() || Date.now() < nextPollAt) return
     polling ??= fetchPending().finally(() => {
@@ -189,7 +189,7 @@ export function createStationPrintWorker(operations: StationOperations) {
   return {
     onJobQueued,
     poll,
-    /** Something has changed for the better: the server is back, or the settings are others. */
+    /** Ends all pauses. Called when a retry may succeed: the server is back, or the settings have changed. */
     async resume({ afterReconnect = false } = {}) {
       pausedUntil = 0
       backoffMs = 0
@@ -197,7 +197,7 @@ export function createStationPrintWorker(operations: StationOperations) {
       if (afterReconnect) await wait(Math.floor(Math.random() * LONGEST_RECONNECT_WAIT_MS))
       await poll()
     },
-    /** What is being printed ends; nothing new begins. */
+    /** Finishes the current print, but starts no other. */
     dispose() {
       isDisposed = true
     },
