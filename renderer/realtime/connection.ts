@@ -4,13 +4,13 @@ import { useAuthStore } from '@/services/session'
 import { errorSummary } from '@/utils/errorSummary'
 import { createListeners } from '@/utils/listeners'
 
-// One connection to the server's realtime hub for the whole page. Whoever needs it holds it; it runs while anybody does.
+// One connection to the server's realtime hub for the whole page. It stays open while any part of the program holds it.
 
 type RealtimeState = 'connected' | 'reconnecting' | 'disconnected'
 
 const HUB_RECONNECT_DELAYS_MS = [0, 2000, 10_000, 30_000]
 const HUB_RECONNECT_DELAY_AFTER_MS = 60_000
-/** How long the successor of a connection that closed for good waits. */
+/** Delays before a new connection replaces one that closed for good. */
 const HUB_RESTART_DELAYS_MS = [1500, 3000, 10_000]
 const HUB_RESTART_DELAY_AFTER_MS = 30_000
 const HUB_START_RETRY_MS = 10_000
@@ -25,7 +25,7 @@ const events = {
   OutreachChat: createListeners<unknown>(warning),
 }
 
-/** Subscribing alone opens no connection. What an event carries is for its readers to check. */
+/** Subscribing doesn't open a connection. Listeners must check the data of an event themselves. */
 export const subscribeRestoAlert = events.RestoAlert.add
 export const subscribeMarketplaceOrderReceived = events.MarketplaceOrderReceived.add
 export const subscribeWhatsAppMessageReceived = events.WhatsAppMessageReceived.add
@@ -61,7 +61,7 @@ export function subscribeRealtimeState(listener: (state: RealtimeState) => void)
   return unsubscribe
 }
 
-/** For what was missed while the hub was away. Also called for the first connection. */
+/** Calls `catchUp` after each connect, also the first, to load everything missed while the hub was away. */
 export function onRealtimeConnect(catchUp: () => void) {
   let before: RealtimeState = 'disconnected'
   return subscribeRealtimeState(state => {
@@ -70,7 +70,7 @@ export function onRealtimeConnect(catchUp: () => void) {
   })
 }
 
-/** Returns the way to let go. */
+/** Keeps the connection open until the returned function is called. */
 export function acquireRealtimeConnection(): () => void {
   const hold = Symbol()
   holds.add(hold)
@@ -145,7 +145,7 @@ function buildConnection(): HubConnection {
     .build()
   for (const [name, listeners] of Object.entries(events)) built.on(name, listeners.call)
 
-  // A connection that was replaced has nothing to say any more.
+  // Ignores the events of a connection that was replaced.
   const whileCurrent = (react: () => void) => () => {
     if (built === connection) react()
   }

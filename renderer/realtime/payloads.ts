@@ -31,7 +31,7 @@ export interface RestoAlert {
   payload: Record<string, unknown>
 }
 
-/** Empty for what is no text. Numbers are texts too: the server sends identifiers either way. */
+/** Empty for any other type. Numbers count as text, because the server sends identifiers either way. */
 export const trimmedText = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' ? String(value).trim() : ''
 
@@ -40,7 +40,7 @@ export const readRestoAlert = (payload: unknown): RestoAlert | null =>
     ? { type: payload.type, text: field => trimmedText(payload[field]), payload }
     : null
 
-/** A guest of the menu has written. */
+/** A guest has written in the menu's chat. */
 export const isMenuChatAlert = (payload: unknown): payload is { type: 'menu_chat'; threadId: string } =>
   isRecord(payload) && payload.type === 'menu_chat' && typeof payload.threadId === 'string' && payload.threadId !== ''
 

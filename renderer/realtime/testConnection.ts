@@ -1,6 +1,6 @@
 import type { IRetryPolicy } from '@microsoft/signalr'
 
-/** The hub's client without its sockets: tests say what happens to the connection. */
+/** Replaces the connection of the hub's client. It has no sockets: tests decide what happens to it. */
 export class TestConnection {
   static all: TestConnection[] = []
   static canStart = true

@@ -1,7 +1,7 @@
 import { errorSummary } from '@/utils/errorSummary'
 import { acquireRealtimeConnection, getRealtimeState, invokeHub, subscribeRealtimeState } from './connection'
 
-// WhatsApp messages reach only who joined the business's group, and the server forgets the members with their connection.
+// The hub sends WhatsApp messages only to members of the business's group. Each new connection must join it again.
 
 const MOST_JOINS_PER_CONNECTION = 20
 const LEAVE_DELAY_MS = 30_000
@@ -18,7 +18,7 @@ subscribeRealtimeState(state => {
   void join()
 })
 
-/** Holds the connection, and the membership in the group. Returns the way to let go. */
+/** Keeps the connection and the membership in the group until the returned function is called. */
 export function acquireWhatsAppGroup(): () => void {
   const releaseConnection = acquireRealtimeConnection()
   const hold = Symbol()
@@ -26,7 +26,7 @@ export function acquireWhatsAppGroup(): () => void {
   clearTimeout(leaveTimer)
   void join()
   return () => {
-    // Whoever comes back soon finds the membership as it was.
+    // A user who comes back soon needn't join again.
     if (holds.delete(hold) && holds.size === 0) leaveTimer = setTimeout(leave, LEAVE_DELAY_MS)
     releaseConnection()
   }
