@@ -7,7 +7,7 @@ import { alertGates } from './centre/gates'
 const RestoAlertCenter = later(() => import('./centre/RestoAlertCenter'))
 const StationPrintRunner = later(() => import('@/print/station/StationPrintRunner'))
 
-/** Watches for orders and waiter calls where a business has any, and prints what other devices leave for a printer. */
+/** Watches for orders and waiter calls if the business has any, and prints the jobs of other devices. */
 export default function AlertSession() {
   const { role, hasModuleAccess, moduleSettings } = useModuleViewer().viewer
   const hasOnlineSales = useOnlineSalesEnabled()

@@ -46,12 +46,12 @@ import { kitchenAlertsQuery, readKitchen, refreshAlertLists, useAlertFeed } from
 import { printsCourierTickets } from './gates'
 import { useAlertSettings } from './useAlertSettings'
 
-/** Sees to it that nobody at the counter misses an order or a waiter call, whichever screen is open. */
+/** Rings and notifies for each new order and waiter call, whichever screen is open. */
 export default function RestoAlertCenter() {
   const client = useQueryClient()
   const navigate = useWorkspaceNavigate()
   const { gates, settings } = useAlertSettings()
-  // Without the hub the lists are asked for more often.
+  // Renders again when the hub connects or disconnects: without it, the lists are polled more often.
   useSyncExternalStore(subscribeRealtimeState, getRealtimeState)
 
   const openScreen = ({ kind, route }: Pick<AlertToast, 'kind' | 'route'>) => {
@@ -121,13 +121,13 @@ export default function RestoAlertCenter() {
     desk.forgetLists()
     courier.startAnew()
     refreshAlertLists(client)
-    // At once: an answer for the former branch, still on its way, would pass for the new one's list.
+    // Without the usual delay: an answer for the former branch, still on its way, would pass for the new branch's list.
     refreshSubjects(client, ['deliveries', 'couriers'])
   })
 
   useEffect(() => {
     requestKeepAwake(true)
-    // Read once, the list is there for a ticket that has to be printed in an outage.
+    // Loaded early, so that the printers are known when a ticket must be printed in an outage.
     void loadPrinterListAllowStale()
     const endings = [
       subscribeRestoAlert(payload => takeEvent(payload)),

@@ -11,7 +11,7 @@ import { AlertMemory } from './seen'
 
 const normalized = (id: string | null | undefined) => id?.trim().toLowerCase() ?? ''
 
-/** Whoever sends an order to the kitchen needs no alarm for it. The order may arrive before the answer that names it. */
+/** The employee who sent the order needs no alarm for it. The hub may announce it before the request is answered. */
 function isOwnOrder({ id, createdByUserId }: Announcement) {
   if (wasSentFromHere(id)) return true
   const creator = normalized(createdByUserId)
@@ -24,7 +24,7 @@ interface AlertDeskOptions {
   hearsArrivals: () => boolean
 }
 
-/** Rings and tells of everything once, whether the hub or a list brings it first. */
+/** Announces each order and call once, whether the hub or a polled list brings it first. */
 export function createAlertDesk({ open, hearsArrivals }: AlertDeskOptions) {
   const memories: Record<RingingKind, AlertMemory> = {
     call: new AlertMemory(),
@@ -37,7 +37,7 @@ export function createAlertDesk({ open, hearsArrivals }: AlertDeskOptions) {
   /** In which state each open package order was seen first. */
   let firstStatuses: ReadonlyMap<string, CourierOrderStatus> = new Map()
 
-  /** A cook may be signed in as the owner, so packages ring again in front of the kitchen's screen. */
+  /** Packages were announced on arrival. They ring again at the kitchen's screen: a cook may use the owner account. */
   const isKnownPackage = ({ isPackage }: Announcement) => isPackage && hearsArrivals() && !isPageAt(KITCHEN_ROUTE)
 
   function tell(kind: RingingKind, alerts: readonly Announcement[]) {
@@ -54,10 +54,10 @@ export function createAlertDesk({ open, hearsArrivals }: AlertDeskOptions) {
     takeEvent(alert: Announcement) {
       if (memories[alert.kind].tell(alert.id)) tell(alert.kind, [alert])
     },
-    /** A whole list as it is now. What left it was dealt with, here or elsewhere. Answers whether there was news. */
+    /** Takes a list as it is now. Entries that left it were handled, here or elsewhere. Returns whether any are new. */
     takeList(kind: RingingKind, alerts: readonly Announcement[]) {
       const ids = new Set(alerts.map(({ id }) => id))
-      // The courier list leaves out what this computer has handled.
+      // The courier list leaves out the orders that this computer has handled.
       if (kind !== 'courier') settleAlarm(kind, id => ids.has(id))
       const { news, gone } = memories[kind].takeList([...ids])
       closeOrderAlerts(kind, gone)
@@ -67,12 +67,12 @@ export function createAlertDesk({ open, hearsArrivals }: AlertDeskOptions) {
       )
       return news.size > 0
     },
-    /** The open package orders. Their feed can't tell when somebody has begun with one. */
+    /** Takes the open package orders. Their alert feed doesn't tell when an employee has started on one. */
     takePackages(orders: readonly CourierOrder[]) {
       const open = new Map(orders.map(order => [order.id, order]))
       const isDealtWith = ([id, firstStatus]: [string, CourierOrderStatus]) => {
         const order = open.get(id)
-        // A courier who was found automatically changes the state too, and nobody cooks yet.
+        // The status also changes when a courier is found automatically, before the kitchen has the order.
         return !order || (order.status !== firstStatus && Boolean(order.kitchenDocumentId))
       }
       const ended = [...firstStatuses].filter(isDealtWith).map(([id]) => id)

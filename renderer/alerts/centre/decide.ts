@@ -11,7 +11,7 @@ import { restoOrdersTableUrl } from '@/utils/tableLinks'
 import { joined } from '@/utils/text'
 import type { Announcement } from '../queue/orderQueue'
 
-/** The alarm's own list of what is in the kitchen. */
+/** Query key of the alarm's own list of orders in the kitchen. */
 export const KITCHEN_ALERTS_KEY = ['resto-alert-kitchen-orders'] as const
 
 const TABLES_ROUTE = '/resto-orders'
@@ -22,10 +22,10 @@ const OWN_MARKETPLACE = 'Tarvesa'
 
 const tableRoute = (tableId: string | null | undefined) => (tableId ? restoOrdersTableUrl(tableId) : TABLES_ROUTE)
 
-/** Without a table, an order stands at the cash desk and in the kitchen. */
+/** An order without a table is listed at the cash desk and in the kitchen. */
 const kitchenOrderRoute = (table: string) => (table ? TABLES_ROUTE : ['/cashier', KITCHEN_ROUTE].find(canOpenPage))
 
-// What a polled list shows for the first time. Its texts may come as numbers, like those of events.
+// Announcements for new entries of the polled lists. Like events, these may hold numbers instead of texts.
 
 export const waiterCallAlert = ({ id, zoneName, tableName }: WaiterCall): Announcement => ({
   kind: 'call',
@@ -79,7 +79,7 @@ export const pendingQrAlert = (order: PendingQrOrder): Announcement => {
   }
 }
 
-/** What an event of the hub tells the people at the counter; null when it only changes what screens show. */
+/** The announcement for an event of the hub. Null for an event that only changes the data on screens. */
 export function alertOf({ type, text, payload }: RestoAlert): Announcement | null {
   const orderId = text('orderId') || text('id')
   const orderNo = text('orderNo')
@@ -148,11 +148,11 @@ export function alertOf({ type, text, payload }: RestoAlert): Announcement | nul
 export const kitchenPrintsOf = ({ payload: { kitchenPrints } }: RestoAlert): unknown[] =>
   Array.isArray(kitchenPrints) ? kitchenPrints : []
 
-/** A guest's order was printed, or a computer is about to print it. Otherwise its event tells of a decision. */
+/** True when a guest's order was printed or is about to be. Otherwise its event reports a decision on the order. */
 export const concernsKitchenPrint = ({ payload }: RestoAlert) =>
   Boolean(payload.kitchenPrintState || payload.kitchenPrintResolved)
 
-/** What an event tells a change of. Courier screens are refreshed apart. */
+/** Subjects whose data an event changes. Courier screens are refreshed separately. */
 export function changedSubjects(event: RestoAlert): readonly Subject[] {
   switch (event.type) {
     case 'waiter_call':

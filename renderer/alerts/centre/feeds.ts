@@ -18,12 +18,12 @@ import { jitteredPollInterval, stopPollingOnClientError } from '@/utils/polling'
 import { wait } from '@/utils/wait'
 import { KITCHEN_ALERTS_KEY } from './decide'
 
-// The alarm hears of orders through the hub. It also polls their lists, for what the hub may have missed.
+// The hub announces orders to the alarm. Their lists are polled too, in case the hub has missed one.
 
 const POLL_CONNECTED_MS = 60_000
 const POLL_DISCONNECTED_MS = 15_000
 
-/** For lists whose changes the hub tells: often only while it is away. */
+/** For lists whose changes the hub announces: polled often only while the hub is disconnected. */
 export const hubListInterval = stopPollingOnClientError(() =>
   jitteredPollInterval(getRealtimeState() === 'connected' ? POLL_CONNECTED_MS : POLL_DISCONNECTED_MS),
 )
@@ -34,13 +34,13 @@ const ALERT_POLL = {
   refetchIntervalInBackground: true,
 }
 
-/** Fetches what the alarm watches, and the screens beside it. */
+/** Refreshes the alarm's lists, and the screens with the same data. */
 export function refreshAlertLists(client: QueryClient) {
   refreshAllCourierQueries(client)
   refreshSubjects(client, ['guests', 'floor'])
 }
 
-/** What is in the kitchen now. */
+/** The orders that are in the kitchen now. */
 export const kitchenAlertsQuery = queryOptions({
   queryKey: KITCHEN_ALERTS_KEY,
   queryFn: async () => {
@@ -49,7 +49,7 @@ export const kitchenAlertsQuery = queryOptions({
       { status: POS_ORDER_STATUS.inKitchen },
       quiet,
     )
-    // An earlier list lacks the newest order, and would silence its alarm.
+    // A list from the offline store lacks the newest order, and would silence its alarm.
     if (fromCache) throw new Error('The server gave no list')
     return normalizeListResponse(data).items
   },
@@ -59,13 +59,13 @@ export const kitchenAlertsQuery = queryOptions({
 /** The longest time that an alarm waits for the server. */
 const LONGEST_READING_MS = 5000
 
-/** What is in the kitchen after a change that was just announced. Undefined without an answer in time. */
+/** The kitchen's orders after a change that was just announced. Undefined when the answer takes too long. */
 export async function readKitchen(client: QueryClient) {
   const reading = client.fetchQuery({ ...asAlertFeed(kitchenAlertsQuery), staleTime: 0 }).catch(() => undefined)
   return Promise.race([reading, wait(LONGEST_READING_MS).then(() => undefined)])
 }
 
-/** Polls a list and hands over each answer, also one that is like the last. */
+/** Polls a list and passes on each answer, even if nothing has changed. */
 export function useAlertFeed<Row, Key extends QueryKey>(
   query: UseQueryOptions<Row[], DefaultError, Row[], Key>,
   isWanted: boolean,

@@ -16,7 +16,7 @@ interface GuestViewer {
 const hasTables = (modules: readonly ModuleSetting[]) =>
   isModuleEnabled(modules, 'resto_tables') || isModuleEnabled(modules, 'resto_pos')
 
-/** What a user has to do with guests who call a waiter or order at their table. */
+/** How far waiter calls and orders from guests at the tables concern a user. */
 export function guestGates({ modules, hasModuleAccess, settings }: GuestViewer) {
   const servesTables = isModuleEnabled(modules, 'resto_orders') && hasModuleAccess('resto_orders')
   const guestsOrder = servesTables && settings?.tableQrOrderingEnabled === true

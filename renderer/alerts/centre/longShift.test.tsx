@@ -13,7 +13,7 @@ vi.mock('@microsoft/signalr', async original => ({
   HubConnectionBuilder: (await import('@/realtime/testConnection')).HubConnectionBuilder,
 }))
 
-/** Without what the test's own page keeps at each element that hasn't changed since: a note of every search through it. */
+/** In bytes. The test's own page caches every search at the elements until they change, so all are changed first. */
 function usedHeap() {
   for (const element of document.querySelectorAll('*')) element.toggleAttribute('data-changed')
   setFlagsFromString('--expose-gc')

@@ -1,15 +1,15 @@
-/** What one kind of alert has told already, and what its list held last: everything is told once. */
+/** Remembers which alerts of one kind were announced, and the last list of them: each is announced only once. */
 export class AlertMemory {
   readonly #told = new Set<string>()
   #listed: ReadonlySet<string> | undefined
 
   /**
-   * `isListPartial`: the server leaves out what was handled, so an alert may come back after it was gone. Then everything is
-   * remembered for good, otherwise the last 1000 alerts.
+   * `isListPartial`: the server leaves out handled alerts, so an alert may return after it was gone. All alerts are
+   * remembered then, otherwise the last 1000.
    */
   constructor(readonly isListPartial = false) {}
 
-  /** False for what was told before. Without an identifier nothing can be recognised. */
+  /** Marks an alert as announced. False if it already was. An alert without an id always counts as new. */
   tell(id: string): boolean {
     if (!id) return true
     const isNew = !this.#told.delete(id)
@@ -20,7 +20,7 @@ export class AlertMemory {
   }
 
   /**
-   * Takes the list as it is now and answers which of its alerts are to be told, none of the first list, and what has left
+   * Takes the current list. `news` are the alerts to announce, none for the first list; `gone` are those that have left
    * it since the last one.
    */
   takeList(ids: readonly string[]) {
@@ -33,7 +33,7 @@ export class AlertMemory {
     }
   }
 
-  /** What another branch's list holds is no news. */
+  /** Called when the branch changes: the alerts in the other branch's first list aren't new. */
   forgetList() {
     this.#listed = undefined
   }

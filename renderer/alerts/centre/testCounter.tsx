@@ -10,8 +10,8 @@ import AlertSession from '../session'
 configure({ asyncUtilTimeout: 30_000 })
 
 /**
- * The computer at the counter of a restaurant, with the alarm on and its lists read once. The test file puts the test
- * connection in the place of the hub's client.
+ * The computer at the counter of a restaurant, with the alarm on and its lists read once. The test file must replace
+ * the hub's client with the test connection.
  */
 export async function openCounter(person: 'owner' | 'staff' = 'owner') {
   const service = await signInToDemo({ person })
@@ -41,7 +41,7 @@ export async function openCounter(person: 'owner' | 'staff' = 'owner') {
     if (!client.getQueryData(['table-qr-orders-pending'])) throw new Error('The lists are not read yet')
   })
   await nextPoll()
-  /** As after an address that no page has: the window's frame is built anew, and keeps what it has read. */
+  /** Mounts the window's frame again, as after an address without a page. The query cache stays. */
   const buildAnew = () => {
     unmount()
     render(session)

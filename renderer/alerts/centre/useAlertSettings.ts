@@ -10,10 +10,10 @@ import { pollUntilLoadedInterval } from '@/utils/polling'
 import { setAlarmRingSeconds, setOrderSound } from '../sound/alarm'
 import { alertGates, printsCourierTickets } from './gates'
 
-/** Changed on another computer, they hold here soon after. */
+/** Settings that were changed on another computer apply here after this time at the latest. */
 const REFRESH_MS = 5 * 60_000
 
-/** What the business wants to hear of, and how. */
+/** Applies the business's settings for alerts and receipts. Returns them, and which alerts concern the user. */
 export function useAlertSettings() {
   const { hasModuleAccess, moduleSettings } = useModuleViewer().viewer
   const hasOnlineSales = useOnlineSalesEnabled()

@@ -1,12 +1,12 @@
 import { createListeners } from '@/utils/listeners'
 
-// The chat with guests of the menu has a panel of its own; the alarm tells of a message only where the panel doesn't.
+// The chat with guests of the menu has a panel of its own. The alarm announces a message only if the panel doesn't.
 
 const panels = new Set<symbol>()
 const requests = createListeners<string>('[menuChat] sohbet açılamadı:')
 let visibleThread: string | null = null
 
-/** Returns the way to sign off. */
+/** Returns the function that unregisters the panel. */
 export function registerMenuChatPanel(): () => void {
   const panel = Symbol()
   panels.add(panel)

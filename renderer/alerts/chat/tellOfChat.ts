@@ -5,7 +5,7 @@ import { isMenuChatPanelMounted, isMenuChatThreadVisible } from './panels'
 
 export const MENU_CHAT_GUEST_NAME = 'QR Menü Müşterisi'
 
-/** Tells of a guest's message, unless the user is reading it already. */
+/** Announces a guest's message, unless the user has the chat in sight. */
 export function tellOfChat({ text }: RestoAlert) {
   const threadId = text('threadId')
   if (isMenuChatThreadVisible(threadId)) return

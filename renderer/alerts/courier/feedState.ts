@@ -7,14 +7,14 @@ import { isRecord } from '@/utils/foreignData'
 import { addNewest } from '@/utils/sets'
 
 const COURIER_FEED_MAX_ATTEMPTS = 30
-/** The server hears of these, so that its feed leaves them out. */
+/** The ids of handled alerts go to the server, which leaves these alerts out of its feed. */
 const MAX_HANDLED_ALERT_IDS = 20
 
 /** A receipt that is to be printed now. */
 export interface CourierReceipt {
   key: string
   paper: Paper
-  /** The entry in the feed; empty when the hub brought the order. */
+  /** Id of the alert in the feed. Empty when the hub brought the order. */
   alertId: string
   print: object
 }
@@ -26,7 +26,7 @@ function receiptOf({ id, orderId, orderNo, autoPrint, print }: PrintRequest): Co
   const names = [orderId, id, print.orderNo, orderNo].map(trimmedText)
   const order = trimmedText(print.orderNo) || trimmedText(orderNo)
   return {
-    // Without any name its content must do: else it would come out again with every answer of the feed.
+    // Without any id, the content identifies the receipt: otherwise each answer of the feed would print it again.
     key: names.find(Boolean) ?? JSON.stringify(print),
     paper: { kind: 'courier', order, isFromElsewhere: true },
     alertId: trimmedText(id),
@@ -41,12 +41,12 @@ export class CourierFeedState {
   readonly #handledIds = new Set<string>()
   #hasBaseline = false
 
-  /** What the server may leave out, the oldest first. */
+  /** Ids of the alerts that the server may leave out, the oldest first. */
   get handledIds(): readonly string[] {
     return [...this.#handledIds]
   }
 
-  /** The receipts to print of the feed's answer. What was in the feed before this computer watched it stays unprinted. */
+  /** Takes an answer of the feed and returns the receipts to print: none for the first one, whose orders are older. */
   takeFeed(alerts: readonly CourierAlert[]): CourierReceipt[] {
     const isBaseline = !this.#hasBaseline
     this.#hasBaseline = true
@@ -79,7 +79,7 @@ export class CourierFeedState {
     this.#remember(alertId)
   }
 
-  /** Another branch's feed begins: what it holds already is no news. */
+  /** Called when the branch changes: the orders in the other branch's first answer aren't new. */
   startAnew() {
     this.#hasBaseline = false
   }

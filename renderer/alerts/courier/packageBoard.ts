@@ -1,6 +1,6 @@
 let boardsInSight = 0
 
-/** For the board of package orders while the user sees it with the orders of all sources. Returns the way to sign off. */
+/** Registers the board of package orders while it is visible with all sources. Returns the way to unregister it. */
 export function registerPackageBoard(): () => void {
   boardsInSight++
   return () => void boardsInSight--

@@ -12,7 +12,7 @@ export function useCourierAlertFeed(isWanted: boolean, onList: (alerts: CourierA
 
   const print = async (receipt: CourierReceipt) => state.settle(receipt, await printPackageReceipt(receipt))
   const feed = queryOptions({
-    // An answer to who watched before lacks what they had handled: taken for the first list, it makes old orders news.
+    // A unique key: an answer cached for an earlier session lacks the orders handled in it, and these would look new.
     queryKey: ['courier', 'orders', 'alert-feed', state.id],
     queryFn: () => courierOrdersApi.getOrderAlertFeed(state.handledIds, quiet),
     meta: { shows: ['deliveries'] },

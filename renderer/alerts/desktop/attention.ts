@@ -13,8 +13,8 @@ function send() {
 }
 
 /**
- * Makes the taskbar flash, unless somebody works in the window right now. `reveal` also shows a hidden window, without
- * taking the keyboard from another program. Several alerts at once ask once.
+ * Makes the taskbar flash, unless the user is working in the window. `reveal` also shows a hidden window, without
+ * taking the keyboard from another program. Several alerts at the same time cause one request.
  */
 export function requestAttentionFlash(reveal: boolean) {
   if (!isWindowHidden() && document.hasFocus()) return

@@ -3,23 +3,23 @@ import { asPress } from '@/utils/presses'
 import { clampOrderAlertText } from '../queue/details'
 import { showAndFocusWindow } from './attention'
 
-// What the desktop shows outside the window: on Windows the host's own toasts, which stay until somebody acts upon them,
-// elsewhere the browser's notifications.
+// Notifications outside the window: on Windows the host's own toasts, which stay until the user reacts, elsewhere the
+// browser's notifications.
 
 interface DesktopNotice {
   /** A later notice with the same key takes the place of this one. */
   key: string
   title: string
   body: string
-  /** Stays until somebody acts upon it. */
+  /** Stays until the user reacts to it. */
   isPersistent: boolean
   onClick: () => void
 }
 
-/** The host keeps as many. */
+/** The host has the same limit. */
 const MOST_OPEN = 20
 
-/** What is open, the oldest first. A notice without a notification of the browser is a toast of the host. */
+/** The open notices by key, the oldest first. Without `web`, the notice is a toast of the host. */
 const open = new Map<string, { notice: DesktopNotice; web?: Notification }>()
 
 let isListening = false
@@ -54,7 +54,7 @@ export async function showOrderNotification(wanted: DesktopNotice) {
   const entry = remember(notice)
   const { key, title, body } = notice
   const isShown = await askHost(host => host.showOrderToast?.({ key, title, body }))
-  // Meanwhile it may have been closed or replaced.
+  // The notice may have been closed or replaced meanwhile.
   if (!isShown && open.get(key) === entry) {
     open.delete(key)
     showWebNotification(notice)

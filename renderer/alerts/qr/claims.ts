@@ -9,7 +9,7 @@ import { readResponseErrorCode } from '@/utils/apiErrors'
 import { fieldsOf } from '@/utils/foreignData'
 import { isReportingCompletion, reportKitchenPrintCompletion } from './completions'
 
-// Guests' orders may go to the kitchen without a waiter. Of the business's computers the one that gets the claim prints.
+// Guests' orders may go to the kitchen without a waiter. One of the business's computers claims and prints each ticket.
 
 /** A claimed ticket that can't be read counts as not printed. */
 async function printClaimedTicket(print: unknown, isFromElsewhere: boolean): Promise<PrintOutcome> {
@@ -19,7 +19,7 @@ async function printClaimedTicket(print: unknown, isFromElsewhere: boolean): Pro
 
 const paperOf = (qrOrderId: string): Paper => ({ kind: 'kitchen', order: qrOrderId, isFromElsewhere: true })
 
-/** Prints a guest's order if the server gives it to this computer, and tells of failures. A second call does nothing. */
+/** Prints a guest's order if the server gives it to this computer, and reports failures. A second call does nothing. */
 export async function claimAndPrintQrKitchenTicket(qrOrderId: string): Promise<void> {
   const id = qrOrderId.trim()
   if (!id || !takePaper(paperOf(id), id)) return
@@ -30,7 +30,7 @@ export async function claimAndPrintQrKitchenTicket(qrOrderId: string): Promise<v
   if (!isSettled) givePaperBack(paperOf(id), id)
 }
 
-/** The server won't give these orders to any computer again. */
+/** After these refusals, the server won't give the order to any computer again. */
 const PERMANENT_CLAIM_DENIALS: readonly unknown[] = [
   'already_printed',
   'not_auto',
@@ -55,11 +55,11 @@ async function claimAndPrint(id: string): Promise<boolean> {
   notifyPrintOutcome(outcome, 'kitchen', { retriedId: id })
   const mayBePrinted = !isRetryablePrintOutcome(outcome)
   const report = reportKitchenPrintCompletion(id, token, mayBePrinted)
-  // Only once the server knows of the failure may it offer the order again.
+  // The server can offer the order again only once it knows of the failure.
   return mayBePrinted || !(await report?.isKnown)
 }
 
-/** Refusals of the server, as the fields that its answers have for them. */
+/** Error codes of the server, with the field that its regular answers have for the same case. */
 const FLAG_OF_ERROR_CODE: Partial<Record<string, string>> = {
   NOT_IN_ISSUE_STATE: 'alreadyResolved',
   ORDER_CANCELLED: 'orderCancelled',
@@ -83,14 +83,14 @@ export type ReprintOutcome =
   | 'auto-print-disabled'
   | 'already-resolved'
   | 'in-progress'
-  /** This computer has printed the ticket before and is still telling the server. */
+  /** This computer has already printed the ticket, and is still reporting that to the server. */
   | 'reporting'
   /** Printed; the server doesn't know yet. */
   | 'printed-reporting'
-  /** Printed; nobody is signed in who could tell the server. */
+  /** Printed, but no user is signed in who could report it to the server. */
   | 'printed-unreported'
 
-/** Prints a ticket that somebody misses. Rejects when the server can't be asked. */
+/** Prints a missing ticket when the user asks for it. Rejects when the server can't be reached. */
 export async function reprintQrKitchenTicket(qrOrderId: string): Promise<ReprintOutcome> {
   if (isReportingCompletion(qrOrderId)) return 'reporting'
   if (!(await hasDedicatedKitchenPrinter())) return 'no-kitchen-printer'

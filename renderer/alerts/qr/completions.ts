@@ -5,7 +5,7 @@ import { isRecord, parseJson } from '@/utils/foreignData'
 import { readLocal, writeLocal } from '@/utils/localStore'
 import { wait } from '@/utils/wait'
 
-// Whether a guest's order was printed in the kitchen is reported to the server, and stored until the server knows it.
+// Reports to the server whether a guest's order was printed in the kitchen. A report is stored until the server has it.
 
 interface PendingQrCompletion {
   qrOrderId: string
@@ -43,7 +43,7 @@ const completionKey = ({ qrOrderId, claimToken }: PendingQrCompletion) => `${qrO
 const withoutCompletion = (completion: PendingQrCompletion) =>
   readPending().filter(pending => completionKey(pending) !== completionKey(completion))
 
-/** Whoever printed: only the same user in the same business may report it. */
+/** The user and business that are printing: only the same user in the same business may report the result. */
 function currentPrintSession() {
   const { tenant, user } = useAuthStore.getState()
   return tenant?.id && user?.id ? { tenantId: tenant.id, userId: user.id } : null
@@ -60,7 +60,7 @@ function isPermanentHttpRejection(error: unknown) {
   return status >= 400 && status < 500 && ![401, 408, 429].includes(status)
 }
 
-/** "known": the server has the report, or will never take it. "otherSession": not this session's to send. */
+/** "known": the server has the report, or will never take it. "otherSession": another session must send it. */
 type SendResult = 'known' | 'failed' | 'otherSession'
 
 async function send(completion: PendingQrCompletion): Promise<SendResult> {
@@ -69,14 +69,14 @@ async function send(completion: PendingQrCompletion): Promise<SendResult> {
     await restoQrOrdersApi.completeKitchenPrint(completion.qrOrderId, completion.claimToken, completion.success)
   } catch (error) {
     if (!isPermanentHttpRejection(error)) return 'failed'
-    // Another session's refusal says nothing about this one's report.
+    // The session has changed meanwhile, and a refusal for the new one says nothing about this report.
     if (!isOfCurrentSession(completion)) return 'otherSession'
   }
   writePending(withoutCompletion(completion))
   return 'known'
 }
 
-/** Being reported at this moment, and those among them that a flush has left out. */
+/** Keys of the reports that are being sent. `leftOut`: those among them that a flush has skipped. */
 const inFlight = new Set<string>()
 const leftOut = new Set<string>()
 
@@ -97,8 +97,8 @@ async function sendUntilKnown(completion: PendingQrCompletion, firstTry: Promise
 }
 
 /**
- * Tells the server whether the claimed ticket was printed, for up to a minute. Null: nobody is signed in, and nothing can
- * be told.
+ * Reports to the server whether the claimed ticket was printed, and retries for up to a minute. Null when no user is
+ * signed in: nothing can be reported then.
  */
 export function reportKitchenPrintCompletion(qrOrderId: string, claimToken: string, success: boolean) {
   const session = currentPrintSession()
@@ -132,7 +132,7 @@ async function sendPending() {
 let flushing: Promise<void> | undefined
 let flushTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Sends what the server didn't take when it was printed. */
+/** Sends the stored reports that didn't reach the server after printing. */
 export function flushPendingQrCompletions(): Promise<void> {
   if (flushing) return flushing
   const current = sendPending().finally(() => {
@@ -147,7 +147,7 @@ function scheduleFlush() {
   flushTimer = setTimeout(flushPendingQrCompletions, DEFERRED_FLUSH_DELAY_MS)
 }
 
-// What is stored waits until the same user comes back to the same business.
+// Stored reports wait until the same user signs in to the same business again.
 onSessionReset(() => {
   clearTimeout(flushTimer)
   leftOut.clear()

@@ -27,7 +27,7 @@ export interface KitchenPrintIssue {
   zoneName: string | null
   reason: KitchenPrintIssueReason
   decidedAt: string | null
-  /** Then there is nothing to print any more. */
+  /** A cancelled order needs no ticket any more. */
   documentCancelled: boolean
 }
 
@@ -63,10 +63,10 @@ export const tableQrKitchenPrintIssuesQuery = () =>
 const SEEN_ISSUES_KEY = 'tableQrKitchenPrint.seenIssues.v1'
 const SEEN_ISSUE_MAX_AGE_MS = 12 * 60 * 60_000
 const SEEN_ISSUES_MAX = 200
-/** Clocks that were set back leave times in the future. */
+/** A clock that was set back leaves times in the future. They are accepted up to this far ahead. */
 const CLOCK_TOLERANCE_MS = 60_000
 
-/** The issues that this computer has told of, with the time of telling. */
+/** The issues that this computer has announced, with the time of the announcement. */
 function readSeenIssues(now: number): [id: string, toldAt: number][] {
   const stored = parseJson(readLocal(SEEN_ISSUES_KEY) ?? '')
   return Object.entries(fieldsOf(stored)).flatMap(([id, toldAt]) =>
@@ -76,7 +76,7 @@ function readSeenIssues(now: number): [id: string, toldAt: number][] {
   )
 }
 
-/** Those of a list that this computer hasn't told of in the last hours, a restart included. It now has. */
+/** Returns the issues that this computer hasn't announced in the last hours, even before a restart, and marks them. */
 export function takeNewIssues(issues: readonly KitchenPrintIssue[], now = Date.now()): KitchenPrintIssue[] {
   const seen = readSeenIssues(now)
   const news = issues.filter(({ qrOrderId }) => !seen.some(([id]) => id === qrOrderId))
@@ -88,7 +88,7 @@ export function takeNewIssues(issues: readonly KitchenPrintIssue[], now = Date.n
   return news
 }
 
-/** What the counter hears of new issues: one by itself, or how many there are. */
+/** The notice about new issues: the details of a single issue, or the number of several. */
 export function issueNotice(news: readonly KitchenPrintIssue[]) {
   const title = '🧾 QR Mutfak Fişi'
   const [issue, ...others] = news
@@ -115,7 +115,7 @@ const PRINTING_ELSEWHERE_TEXT = 'Fiş başka cihazda yazdırılıyor'
 const inform = (text: string) => toast(text, { icon: 'ℹ️' })
 const warn = (text: string) => toast(text, { icon: '⚠️', duration: 6000 })
 
-/** Tells what came of printing an issue's ticket again. */
+/** Shows the outcome of printing an issue's ticket again. */
 export function tellReprintOutcome(outcome: ReprintOutcome) {
   switch (outcome) {
     case 'printed':
@@ -143,7 +143,7 @@ export function tellReprintOutcome(outcome: ReprintOutcome) {
   }
 }
 
-/** Tells why a closed issue was no longer this computer's to close. */
+/** Tells the user when another computer has handled the issue, or is just printing its ticket. */
 export function tellDismissal(outcome: Awaited<ReturnType<typeof dismissQrKitchenPrintIssue>>) {
   if (outcome === 'already-resolved') inform(PRINTED_ELSEWHERE_TEXT)
   if (outcome === 'in-progress') inform(PRINTING_ELSEWHERE_TEXT)

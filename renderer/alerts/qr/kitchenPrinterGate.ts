@@ -12,7 +12,7 @@ export const hasKitchenPrinterQuery = (tenantId: string | null) =>
     queryFn: hasDedicatedKitchenPrinterOrThrow,
     meta: { shows: ['settings'] },
     retry: (failures, error) => failures < RETRIES && !isPermanentClientError(error),
-    // Not all computers of a business at once.
+    // Random, so that a business's computers don't all retry at once.
     retryDelay: failures => Math.min(15_000, 2000 * 2 ** failures) * (0.5 + Math.random() / 2),
     staleTime: FRESH_MS,
     refetchInterval: pollUntilLoadedInterval(FRESH_MS),

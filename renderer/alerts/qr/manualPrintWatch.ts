@@ -7,8 +7,8 @@ const MANUAL_PRINT_WATCH_MAX = 200
 type Timer = ReturnType<typeof setTimeout>
 
 /**
- * Another computer prints a missing ticket by hand. When nothing more is heard of it, the list of missing tickets may be
- * old: `refresh` fetches it again.
+ * Waits for the result when another computer prints a missing ticket by hand. If none comes, the list of missing
+ * tickets may be outdated: `refresh` fetches it again.
  */
 export function createManualPrintWatch(refresh: () => void) {
   const waiting = new Map<string, Timer>()

@@ -4,7 +4,7 @@ import { parseServerTimestamp } from '@/utils/dates'
 import { groupBy } from '@/utils/lists'
 import { formatNumber } from '@/utils/numbers'
 
-// What guests order from the code on their table, for every screen that shows it.
+// Orders that guests place with the QR code on their table, for every screen that shows them.
 
 /** How guests' orders get into the kitchen. */
 type QrOrderApprovalMode = 'approval' | 'auto_kitchen'
@@ -64,7 +64,7 @@ export function qrApprovalState({ statusCode, isStale }: PendingQrOrder): 'ready
 
 const { empty, occupied, reserved, billRequested } = RESTO_TABLE_STATUS
 
-/** Guests sit there: only then can their order be approved. */
+/** True while guests sit at the table: only then can their order be approved. */
 export const isTableOpenStatus = (status: number) => status === occupied || status === billRequested
 
 /** The table can be marked as taken without an order. */

@@ -10,7 +10,7 @@ interface AlertColumnProps {
   onOpen: (toast: AlertToast) => void
 }
 
-/** The alarm's switches and a toast for every alert in the corner: above everything else as long as there is an alert. */
+/** The corner with the alarm's switches and a toast for each alert. Covers everything else while there is an alert. */
 export function AlertColumn({ onOpen }: AlertColumnProps) {
   const { isRinging, isMuted } = useAlarm()
   const toasts = useOrderAlertQueue(alerts => alerts.toasts)
@@ -41,7 +41,7 @@ export function AlertColumn({ onOpen }: AlertColumnProps) {
   )
 }
 
-/** The program's other toasts appear in the same corner. */
+/** The program's other toasts appear in the same corner, and need the height of this column. */
 function keepToastsBelow(column: HTMLElement) {
   const root = document.documentElement.style
   const observer = new ResizeObserver(() => root.setProperty('--alert-column-height', `${column.offsetHeight}px`))
@@ -52,7 +52,7 @@ function keepToastsBelow(column: HTMLElement) {
   }
 }
 
-/** The sound may be off for days, and pages have their most important buttons in this corner. */
+/** Moves pages below the pill: the sound may be off for days, and their most important buttons are in this corner. */
 function startPagesBelowPill() {
   const root = document.documentElement.style
   root.setProperty('--page-top-inset', '32px')
@@ -63,7 +63,7 @@ const RedPill = ({ icon: Icon, children, ...button }: ComponentProps<'button'> &
   <button
     type="button"
     className="inline-flex min-h-11 items-center gap-2 rounded-full bg-red px-5 font-semibold text-on-tone shadow-raised hover:brightness-90"
-    // The cursor stays in the field that somebody was typing in.
+    // Keeps the cursor in the field in which the user was typing.
     onMouseDown={event => event.preventDefault()}
     {...button}
   >
@@ -81,7 +81,7 @@ function SoundSwitch({ isMuted }: { isMuted: boolean }) {
       aria-label={label}
       aria-pressed={isMuted}
       title={label}
-      // Beside the page's content, and as high as a finger needs: whoever misses another button mustn't mute the alarm.
+      // Beside the page's content and high enough for a finger: a press that misses a button mustn't mute the alarm.
       className="relative -mr-3.5 inline-flex size-8 items-center justify-center rounded-full text-on-any before:absolute before:-top-1 before:-right-0.5 before:-bottom-2 before:left-0 hover:bg-on-any/20"
       onClick={toggleAlertMute}
     >

@@ -15,7 +15,7 @@ interface OrderAlertModalProps {
   onOpen: (order: OrderAlertEntry) => void
 }
 
-/** Whoever answers a card by keyboard goes on where they were typing. */
+/** A user who answers the cards by keyboard gets the focus back in the field where they were typing. */
 function giveFocusBack(cards: HTMLDivElement) {
   let before: HTMLElement | undefined
   cards.addEventListener('focusin', ({ relatedTarget: left }) => {
@@ -27,7 +27,7 @@ function giveFocusBack(cards: HTMLDivElement) {
   }
 }
 
-/** New orders as a stack of cards that stays until somebody has seen each of them. */
+/** Shows new orders as a stack of cards. Each stays until an employee has reacted to it. */
 export function OrderAlertModal({ onOpen }: OrderAlertModalProps) {
   const { entries, droppedCount } = useOrderAlertQueue(alerts => alerts.queue)
   const [front, ...others] = entries
@@ -35,7 +35,7 @@ export function OrderAlertModal({ onOpen }: OrderAlertModalProps) {
   const hiddenCount = entries.length - MOST_CARDS
   return (
     <DialogLayer level={80}>
-      {/* In a narrow window it makes room for the toasts beside it. */}
+      {/* In a narrow window the cards make room for the toasts beside them. */}
       <div ref={giveFocusBack} className="relative w-full max-w-md max-[1220px]:mr-96">
         {others.slice(0, MOST_CARDS - 1).map(({ key }, index) => (
           <CardBehind key={key} depth={index + 1} />
@@ -84,7 +84,7 @@ function FrontCard({ order, count, onOpen, children }: FrontCardProps) {
       role="alertdialog"
       aria-modal="true"
       aria-labelledby={titleId}
-      // It comes unasked: whoever was typing goes on where they were.
+      // The card appears unasked: the focus must stay in the field in which the user was typing.
       onMouseDown={event => event.preventDefault()}
       className={`relative flex max-h-[90vh] flex-col overflow-hidden rounded-lg bg-raised shadow-dialog ${colours}`}
     >

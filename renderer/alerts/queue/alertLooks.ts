@@ -12,7 +12,7 @@ const TEAL = '[--color-accent:var(--color-teal)] [--color-accent-strong:var(--co
 interface AlertLook {
   colours: string
   icon: LucideIcon
-  /** The screen that shows more. */
+  /** Name of the screen that shows the details. */
   screen: string
   hint: string
 }
@@ -28,7 +28,7 @@ const ALERT_LOOKS: Record<AlertKind, AlertLook> = {
   chat: { colours: TEAL, icon: MessageCircle, screen: 'Sohbet', hint: 'Sohbeti açmak için tıklayın' },
 }
 
-/** Orders without a table lead elsewhere than the others of their kind. */
+/** Names of the screens that open for orders without a table, by their address. */
 const OTHER_SCREENS: Partial<Record<string, string>> = { '/cashier': 'Kasa', '/kitchen': 'Mutfak' }
 
 export function alertLook({ kind, route }: Pick<AlertToast, 'kind' | 'route'>): AlertLook {

@@ -1,7 +1,7 @@
 import { formatMoney } from '@/utils/money'
 import { readNumber } from '@/utils/numbers'
 
-/** What is known of an order when it arrives. */
+/** The details of an order that are known when it arrives. */
 export interface OrderDetails {
   /** The sales channel. */
   source?: string | null
@@ -31,12 +31,12 @@ export const clampOrderAlertText = (text: string) => shorten(text, MOST_SIGNS_OF
 const oneLine = (text: string | null | undefined, most: number) =>
   shorten((text ?? '').replace(/\s+/g, ' ').trim(), most)
 
-/** "1234,5". A single mark is the decimal one, whichever it is. */
+/** "1234,5" or "1234.5": a single comma or point is always the decimal mark. */
 const PLAIN_NUMBER = /^[+-]?\d+([.,]\d+)?$/
 /** "1.234,5" or "1,234.5" */
 const GROUPED_NUMBER = /^[+-]?\d{1,3}((\.\d{3})+(,\d+)?|(,\d{3})+(\.\d+)?)$/
 
-/** Sales channels write amounts each in their own way; null for what is no amount. */
+/** Sales channels write amounts in different ways. Null when the text isn't an amount. */
 function parseAlertAmount(text: string): number | null {
   const written = text.trim().replace(/\s*(₺|TL)$/i, '')
   if (PLAIN_NUMBER.test(written)) return Number(written.replace(',', '.'))

@@ -1,6 +1,6 @@
 import { buildOrderAlertDetails, clampOrderAlertText, type DetailRow, type OrderDetails } from './details'
 
-/** What the alarm rings for. "qr" waits for approval; a guest's order that went straight to the kitchen is an "order". */
+/** Alerts that ring. "qr" waits for approval; a guest's order that went straight to the kitchen is an "order". */
 export type RingingKind = 'call' | 'order' | 'courier' | 'qr' | 'online'
 export type AlertKind = RingingKind | 'chat'
 
@@ -10,19 +10,19 @@ export interface Announcement {
   id: string
   title: string
   body: string
-  /** The screen that shows more, if the user may open one. */
+  /** Address of the screen with the details. Undefined when the user may open none. */
   route?: string
   details?: OrderDetails
-  /** Who sent an order to the kitchen. */
+  /** The employee who sent the order to the kitchen. */
   createdByUserId?: string | null
   /** The order went into the kitchen as a package, whose arrival was announced before. */
   isPackage?: boolean
 }
 
-/** An order that waits for somebody to look at it. */
+/** An order that waits for an employee's reaction. */
 export interface OrderAlertEntry {
   key: string
-  /** Names the order's toast and its desktop notification. */
+  /** Key of the order's toast and of its desktop notification. */
   toastKey: string
   kind: RingingKind
   title: string
@@ -35,7 +35,7 @@ export interface OrderAlertEntry {
 export interface OrderAlertQueue {
   /** The oldest first. */
   entries: readonly OrderAlertEntry[]
-  /** How many found no place since the queue was last empty. */
+  /** Number of orders that were dropped for lack of space since the queue was last empty. */
   droppedCount: number
 }
 

@@ -20,9 +20,9 @@ export interface AlertToast {
   kind: AlertKind
   title: string
   body: string
-  /** The screen that shows more, if the user may open one. */
+  /** Address of the screen with the details. Undefined when the user may open none. */
   route?: string
-  /** The chat that it opens instead. */
+  /** The chat that the toast opens instead of a screen. */
   threadId?: string
 }
 
@@ -46,7 +46,7 @@ function forgetTimer(key: string) {
   timers.delete(key)
 }
 
-/** It stays as long as the alarm would ring. */
+/** The toast stays as long as the alarm would ring. */
 export function showAlertToast(content: Omit<AlertToast, 'key'>): AlertToast {
   const toast = { ...content, key: `resto-alert-${++lastToast}` }
   const { toasts } = shown()
@@ -69,8 +69,8 @@ export function dismissAlertToast(key: string) {
 }
 
 /**
- * Tells of a waiter call or an order in every way: a toast, a desktop notification, the taskbar, and for an order a card
- * that waits for somebody. What has a card already isn't told again.
+ * Announces a waiter call or an order by a toast, a desktop notification and the taskbar. An order also gets a card
+ * that stays until an employee reacts; while it has one, it isn't announced again.
  */
 export function announceAlert(alert: Announcement, open: (toast: AlertToast) => void) {
   const cardKey = orderAlertKey(alert)
@@ -83,7 +83,7 @@ export function announceAlert(alert: Announcement, open: (toast: AlertToast) => 
   requestAttentionFlash(isOrder)
 }
 
-/** Ends an alert wherever it shows. The alarm goes on while other orders wait, and for a waiter who was called. */
+/** Closes an alert's toast, card and notification. The alarm goes on for other orders and called waiters. */
 export function closeAlert(toastKey: string) {
   dismissAlertToast(toastKey)
   closeOrderNotification(toastKey)
@@ -94,16 +94,16 @@ export function closeAlert(toastKey: string) {
   if (queue.entries.length === 0) keepCallRingOnly()
 }
 
-/** Ends the alerts of orders that somebody has dealt with. */
+/** Closes the alerts of orders that were handled. */
 export function closeOrderAlerts(kind: RingingKind, ids: readonly string[]) {
   const ended = new Set(ids.map(id => orderAlertKey({ kind, id })))
   for (const { key, toastKey } of shown().queue.entries) if (ended.has(key)) closeAlert(toastKey)
 }
 
-/** One list shows all orders of such a kind: their other cards would only cover it. */
+/** All orders of such a kind are on one screen, which their other cards would only cover. */
 const LISTED_TOGETHER: readonly AlertKind[] = ['courier', 'online']
 
-/** Ends an alert whose screen opens, with all that this screen shows as well. */
+/** Closes an alert whose screen opens, and all others that this screen shows. */
 export function closeOpenedAlert(kind: AlertKind, toastKey: string) {
   closeAlert(toastKey)
   if (!LISTED_TOGETHER.includes(kind)) return

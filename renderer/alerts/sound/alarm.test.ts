@@ -10,7 +10,7 @@ import {
 } from './alarm'
 import { playAlertBeep } from './player'
 
-/** A loudspeaker that keeps the pitch of what it plays. */
+/** Hertz of the tones that the replaced audio context has played. */
 let played: number[] = []
 let isLocked = false
 
@@ -33,7 +33,7 @@ class TestAudioContext {
     stop() {},
   })
   #waiting: (() => void)[] = []
-  /** Like a browser's: without a touch it isn't answered, and after one all are. */
+  /** As in a browser, all calls stay pending until the user touches the page. */
   resume() {
     return new Promise<void>(resolve => {
       this.#waiting.push(resolve)
@@ -57,7 +57,7 @@ class TestSoundFile {
   }
 }
 
-/** Which sounds were heard since the last time. */
+/** The sounds played since the last call. */
 function heard() {
   const sounds = played
     .join(' ')

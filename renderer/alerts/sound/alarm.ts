@@ -8,12 +8,12 @@ const REPEAT_MS = 2500
 
 interface AlarmView {
   isRinging: boolean
-  /** It rings, but the page may not sound until the user has touched it. */
+  /** The alarm is on but silent: browsers allow no sound until the user has touched the page. */
   isBlocked: boolean
   isMuted: boolean
 }
 
-/** What the screens show of the alarm. */
+/** The alarm's state, as screens show it. */
 export const useAlarm = create<AlarmView>(() => ({
   isRinging: false,
   isBlocked: false,
@@ -45,7 +45,7 @@ function become(next: AlarmState) {
   useAlarm.setState({ isRinging: false, isBlocked: false })
 }
 
-/** Rings until somebody reacts or the business's ring time is over. */
+/** Rings until the user reacts or the business's ring time is over. */
 export function startAlertAlarm(kind: RingingKind, ids: readonly string[]) {
   if (useAlarm.getState().isMuted) return
   become(ringFor(state, kind, ids, Date.now()))
@@ -61,7 +61,7 @@ export function startAlertAlarm(kind: RingingKind, ids: readonly string[]) {
 export const stopAlertAlarm = () => become(SILENCE)
 export const keepCallRingOnly = () => become(withoutOrders(state))
 
-/** Drops what no longer waits, such as a call that another waiter has answered. */
+/** Drops alerts that no longer wait, such as a call that another waiter has answered. */
 export const settleAlarm = (kind: RingingKind, isStillOpen: (id: string) => boolean) =>
   become(settleRinging(state, kind, isStillOpen))
 

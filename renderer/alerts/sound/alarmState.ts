@@ -3,13 +3,13 @@ import type { RingingKind } from '../queue/orderQueue'
 
 export type AlarmSound = 'call' | 'order'
 
-/** What the alarm rings for. */
+/** The alerts for which the alarm rings, and how. */
 export interface AlarmState {
-  /** Identifiers that nobody has dealt with yet. */
+  /** Ids of the alerts that weren't handled yet. */
   ringing: Partial<Record<RingingKind, ReadonlySet<string>>>
-  /** That of the latest alert. */
+  /** The sound of the latest alert. */
   sound: AlarmSound
-  /** When the latest alert came, in milliseconds since 1970; null while it is silent. */
+  /** When the latest alert came, in milliseconds since 1970. Null while the alarm is silent. */
   startedAt: number | null
 }
 
@@ -37,7 +37,7 @@ export const ringFor = (
   startedAt: now,
 })
 
-/** Drops what was dealt with elsewhere; silent once nothing is left. */
+/** Drops alerts that were handled elsewhere. Silent once none is left. */
 export function settleRinging(state: AlarmState, kind: RingingKind, isStillOpen: (id: string) => boolean): AlarmState {
   const before = state.ringing[kind]
   if (!before?.size) return state
@@ -45,6 +45,6 @@ export function settleRinging(state: AlarmState, kind: RingingKind, isStillOpen:
   return Object.values(ringing).some(ids => ids.size > 0) ? { ...state, ringing } : SILENCE
 }
 
-/** The orders were seen; a waiter who is called may still be on the way. */
+/** Keeps only waiter calls: the orders were seen, but a called waiter may still be on the way. */
 export const withoutOrders = ({ ringing, startedAt }: AlarmState): AlarmState =>
   ringing.call?.size ? { ringing: { call: ringing.call }, sound: 'call', startedAt } : SILENCE

@@ -74,7 +74,7 @@ export const ALERT_MUTE_KEY = 'restoAlertsMuted'
 let beepContext: AudioContext | undefined
 let lastBeepAt = 0
 
-/** One short sign for a new chat message. Answers whether it sounded. */
+/** Plays one short beep for a new chat message. Returns whether it sounded. */
 export function playAlertBeep(): boolean {
   if (readLocal(ALERT_MUTE_KEY) === 'true' || Date.now() - lastBeepAt < BEEP_MIN_GAP_MS) return false
   beepContext ??= createContext()
@@ -87,17 +87,17 @@ export function playAlertBeep(): boolean {
   return true
 }
 
-/** By a newer ring, or by silence. */
+/** True when a newer ring or `silence` has stopped the file. */
 const wasStopped = (error: unknown) => error instanceof DOMException && error.name === 'AbortError'
 
 interface PlayerOptions {
-  /** What has to sound now; null for silence. */
+  /** The sound that must play now. Null for silence. */
   wanted: () => AlarmSound | null
-  /** Pages may sound only after the user has touched them. */
+  /** Called with true while the browser allows no sound, because the user hasn't touched the page yet. */
   onBlocked: (isBlocked: boolean) => void
 }
 
-/** Sounds one ring of the alarm at a time. */
+/** Plays the alarm, one ring at a time. */
 export function createPlayer({ wanted, onBlocked }: PlayerOptions) {
   let context: AudioContext | undefined
   let tones: OscillatorNode[] = []
@@ -124,7 +124,7 @@ export function createPlayer({ wanted, onBlocked }: PlayerOptions) {
     else void resume(context)
   }
 
-  /** The browser keeps the answer back until the user touches the page. */
+  /** The browser resumes only after the user has touched the page, and keeps the promise pending until then. */
   const resume = async (sleeping: AudioContext) => {
     isResuming = true
     try {
@@ -154,7 +154,7 @@ export function createPlayer({ wanted, onBlocked }: PlayerOptions) {
       if (wanted() === 'order' && file?.readyState === HTMLMediaElement.HAVE_ENOUGH_DATA) void playFile(file)
       else playTones()
     },
-    /** One ring for somebody who listens to it. False when the business's own sound can't be played. */
+    /** Plays one ring for a user who tests the sound. False when the business's own sound can't be played. */
     async tryOut(): Promise<boolean> {
       if (!file) {
         playTones()
@@ -171,7 +171,7 @@ export function createPlayer({ wanted, onBlocked }: PlayerOptions) {
       file?.pause()
       file = address?.trim() ? new Audio(address.trim()) : undefined
     },
-    /** To be called while the user presses a key or button. Answers whether sound is possible from now on. */
+    /** Must be called while the user presses a key or button. Returns whether sound is possible from now on. */
     async unlock(): Promise<boolean> {
       context ??= createContext()
       if (!context) return true
