@@ -16,7 +16,7 @@ export function createBigBusiness(part = 1) {
   return service
 }
 
-/** The same on an evening when 200 more tables are taken, with 60 more dishes. */
+/** The big business on an evening with 200 more occupied tables and 60 more dishes. */
 export function createBusyEvening() {
   const service = createBigBusiness()
   const { restaurant } = service.demo
@@ -31,12 +31,12 @@ export function createBusyEvening() {
   return service
 }
 
-/** How long a page asks for nothing more before it counts as waiting for answers. */
+/** After this long without a new request, a page counts as waiting for answers. */
 const SETTLED_MS = 2500
 
 /**
- * Lets the server answer in rounds: everything that was asked at once, then everything that was asked because of these
- * answers, and so on. Answers how to read the number of rounds: it is the same on a slow computer.
+ * Makes the server answer in rounds: first all requests sent at once, then all that these answers caused, and so on.
+ * Returns the function that reads the number of rounds, which is the same on a slow computer.
  */
 export function answerInRounds(service: ReturnType<typeof createService>) {
   const handle = service.handle.bind(service)
@@ -48,7 +48,7 @@ export function answerInRounds(service: ReturnType<typeof createService>) {
     for (const release of waiting.splice(0)) release()
   }
   service.handle = async request => {
-    // No screen waits for the sign of life.
+    // No screen waits for the health check.
     if (request.url.endsWith('/health')) return handle(request)
     clearTimeout(timer)
     timer = setTimeout(endRound, SETTLED_MS)

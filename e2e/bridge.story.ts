@@ -44,7 +44,7 @@ test('the host answers whatever the page sends, and opens none of it', async () 
       // The types allow only sound arguments.
       const call = window.desktopBridge?.[name] as (argument: unknown) => Promise<unknown>
       const all = await Promise.all(Array.from({ length: 1000 }, () => call(malformed(2))))
-      // Whether the window has the focus, and what a cipher text reads like, is chance.
+      // These answers vary: the window may have the focus or not, and each encryption has another result.
       const isChance = name === 'refocus' || name === 'safeStorageEncrypt'
       answers[name] = [...new Set(all.map(answer => (isChance ? typeof answer : answer)))].sort()
     }

@@ -10,7 +10,7 @@ import { button, dialog, openPage, see } from './steps'
 const service = createService({ log: () => {} })
 const openSeat = openOffice(service)
 
-/** What the screens asked for although nobody of that role may. */
+/** Console messages of the program about requests that the server refuses for the user's role. */
 const programmingErrors: string[] = []
 async function open(email: string, path?: string) {
   const page = await openSeat(email, path)
@@ -28,7 +28,7 @@ const latestCall = () => {
   if (!call) throw new Error('Nobody was called')
   return call
 }
-/** The queue's row of a business, wherever it stands by now. */
+/** The row of a business in the queue, whose order changes. */
 async function findInQueue(page: Page, business: string) {
   await page.getByPlaceholder(/^İşletme, sahip/).fill(business)
   const row = page.getByRole('row').filter({ hasText: business })
@@ -112,7 +112,7 @@ test('without the exchange', async () => {
   const links: string[] = []
   await tolga.exposeFunction('takeLink', (address: string) => links.push(address))
   await tolga.evaluate(() => {
-    // A browser would ask the system, which has no telephone here.
+    // A browser would open the system's telephone program, which this computer lacks.
     document.addEventListener(
       'click',
       event => {

@@ -194,7 +194,7 @@ test('consultant and owner', async () => {
 
   const addMeeting = async (at: Page, title: string) => {
     await goTo(at, '/consulting/appointments')
-    // Below the day's number stand its appointments.
+    // Presses the corner with the day's number: the day's appointments are below it.
     await button(at, `${formatDay(toLocalIsoDate(new Date()))}: yeni randevu`).click({ position: { x: 10, y: 10 } })
     await at.getByLabel('Başlık').fill(title)
     await chooseFrom(at, 'Personel', 'ceren')

@@ -16,7 +16,7 @@ declare global {
   }
 }
 
-/** Notes what a person at the counter would hear and see outside the window. */
+/** Records what a cashier would hear, and see outside the window. */
 const watchCounter = (page: Page) =>
   page.evaluate(() => {
     window.heard = []
@@ -35,7 +35,7 @@ const watchCounter = (page: Page) =>
   })
 
 interface CounterOptions extends ProgramOptions {
-  /** How it differs from the demo's. */
+  /** Changes to the demo's kitchen printer. */
   kitchenPrinter?: Partial<RowOf<typeof printers>>
 }
 

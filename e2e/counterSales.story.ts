@@ -62,7 +62,7 @@ test('two customers at the counter: one buys a package, the other waits, and the
   await openPage(page, 'Satış & Sipariş', 'POS Satışları')
   const rows = page.getByRole('table', { name: 'POS Satışları' }).getByRole('row')
   const [newest, earlier] = [rows.nth(1), rows.nth(2)]
-  // The list that was looked at before lacks the newest sale for a moment.
+  // For a moment the page shows its earlier list, without the newest sale.
   await earlier
     .getByText(/3\.500,00/)
     .first()
@@ -123,7 +123,7 @@ test('without a network an order still reaches the kitchen, and a sale its custo
   }
   const ordersOf = (table: string) => checks(restaurant).all.filter(({ tableNo }) => tableNo === table)
 
-  // Nothing has been printed yet.
+  // Nothing was printed before the outage: the program must know the printers all the same.
   await page.getByRole('button', { name: /^Izgara Köfte/ }).waitFor()
   await comesToRest(page)
   await server.stop()
@@ -144,7 +144,7 @@ test('without a network an order still reaches the kitchen, and a sale its custo
   await button(page, 'Çevrimiçi').waitFor()
   expect(ordersOf('Köşe 2')).toHaveLength(1)
   expect(sales()).toBe(salesBefore + 2)
-  // The sale is carried out, but nobody hears of it.
+  // The sale is booked, but its answer gets lost.
   service.next.drop('/pos/complete-sale')
   await sellMeatballs()
   await button(page, 'Çevrimiçi').waitFor()

@@ -65,7 +65,7 @@ test('the first useful screen', async () => {
   holds('KB of script before the first drawing', kilobytes, 800)
 })
 
-/** What opening one screen after the other fetches. */
+/** The size of all answers that the server sends while one screen after another opens. */
 async function bytesOfScreens(service: ReturnType<typeof createBigBusiness>) {
   const { open, close } = await openBusiness(service)
   const page = await open('/customers', page => page.clock.install())
@@ -84,7 +84,7 @@ async function bytesOfScreens(service: ReturnType<typeof createBigBusiness>) {
       end(request)
     })
   const isQuiet = () => waiting.size === 0 && performance.now() - quietSince > 500
-  // Once an hour, from its first minute on, the till keeps all products for an outage, whatever shows.
+  // The till stores all products for an outage once an hour, first after a minute, whichever screen is open.
   const tillReads = page.waitForRequest(/\/products\?page=1&pageSize=1000&/)
   while (!(await Promise.race([tillReads, page.clock.fastForward(10_000)])));
   await vi.waitUntil(isQuiet, { timeout: 60_000 })
@@ -95,7 +95,7 @@ async function bytesOfScreens(service: ReturnType<typeof createBigBusiness>) {
       location.hash = hash
     }, `/${path}`)
     quietSince = performance.now()
-    // On a slow computer a screen takes its time before it asks.
+    // On a slow computer a screen may send its first request late.
     await page.evaluate(() => new Promise(resolve => requestIdleCallback(resolve)))
     await vi.waitUntil(isQuiet, { interval: 30, timeout: 60_000 })
   }
@@ -150,7 +150,7 @@ test('ten minutes without a touch', async () => {
       await session.send('HeapProfiler.collectGarbage')
       return (await session.send('Runtime.getHeapUsage')).usedSize
     }
-    // By then it has polled everything once, and read all of its files.
+    // After three minutes, the page has polled everything once. Then its remaining files are awaited.
     await clock?.pass(3)
     let files: number | undefined
     while (files !== clock?.files()) {

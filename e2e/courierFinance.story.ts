@@ -24,7 +24,7 @@ const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).cl
 
 const move = (id: string, status: CourierOrderStatus) => api.put(`/courier/orders/${id}/status`, { status })
 
-/** Each new order rings until somebody has seen it. */
+/** Closes the cards of new orders, which would go on ringing. */
 async function hush(page: Page, orders: number) {
   const alarm = page.getByRole('alertdialog')
   for (let left = orders; left > 0; left--) {
@@ -33,7 +33,7 @@ async function hush(page: Page, orders: number) {
   }
 }
 
-/** Somebody rings up and orders. */
+/** Creates an order that a customer has placed by phone. */
 async function takeOrder(details: object) {
   const order = { externalPlatform: 3, totalAmount: 300, ...details }
   return (await api.post('/courier/orders', order)).data.value.id as string
@@ -89,7 +89,7 @@ test('a courier is paid in two parts', async () => {
   await see(question, /^İsmail.*: 100,00 TL ödensin mi\?$/)
   await button(question, 'Tamamini Ode').click()
   await see(page, LOST_ANSWER)
-  // What has gone through unseen is shown, and not offered again.
+  // The payment was booked although its answer got lost: it is shown, and not offered again.
   await see(row, 'Odendi')
   await question.waitFor({ state: 'detached' })
   expect(courierPayments(restaurant).all.at(-1)).toMatchObject({ netPayment: 325.5, paidAmount: 325.5 })

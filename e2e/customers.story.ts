@@ -133,7 +133,7 @@ test('a package is sold partly paid, used and cancelled', async () => {
   await button(page, 'Paketi Iptal Et').click()
   await page.getByText('Iptal', { exact: true }).waitFor()
   await page.getByRole('tab', { name: 'Cari Hareketler' }).click()
-  // The refund, and the balance after it: the rest of the price is owed no more.
+  // The amount appears twice, as the refund and as the balance after it: the rest of the price is no longer owed.
   await row(page, 'İade').getByRole('cell', { name: '-600,00 ₺' }).nth(1).waitFor()
 })
 

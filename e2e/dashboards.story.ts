@@ -16,11 +16,11 @@ const { salon } = service.demo
 /** "₺1.234,50", "1.234,5 TL" and "12" as numbers that can be added up. */
 const amountIn = (text: string) => toKurus(text.replace(/[^\d,-]/g, '').replace(',', '.')) / 100
 
-/** What stands under a label: in a tile, a card or a summary. */
+/** The element below a label, in a tile, a card or a summary. */
 const under = (page: Page, label: string) =>
   page.getByText(label, { exact: true }).filter({ visible: true }).first().locator('xpath=following-sibling::*[1]')
 
-/** As it reads once it is there. */
+/** The amount's text, once it has loaded. */
 const amountUnder = (page: Page, label: string) => under(page, label).filter({ hasText: /\d/ }).innerText()
 const figure = async (page: Page, label: string) => amountIn(await amountUnder(page, label))
 
@@ -126,7 +126,7 @@ test('a morning at the salon', async () => {
   await owner.getByLabel('Toplam Tutar').fill('900')
   await see(dialog(owner, 'Randevuyu Tamamla'), '(Ana Kasa)')
   await button(owner, 'Tamamla').click()
-  // The visit's own price is lower.
+  // The program asks again, because the visit's own price is lower.
   await button(owner, 'Tahsil Et').click()
   await see(owner, 'Randevu tamamlandi ve fis olusturuldu')
   await owner.getByRole('tab', { name: 'Anasayfa' }).click()

@@ -6,9 +6,9 @@ import { promisify } from 'node:util'
 
 const run = promisify(execFile)
 
-/** A screen that nobody sees, with a window manager: without one, minimising does nothing. */
+/** A virtual screen with a window manager: without one, windows can't be minimised. */
 export async function openDisplay() {
-  // Left to itself, each of several servers that start at once takes the first number, and they spoil one another's files.
+  // Without a number, servers that start at once would all take the first free one, and spoil one another's files.
   const name = `:${randomInt(100, 50_000)}`
   const server = spawn('Xvfb', [name, '-displayfd', '3', '-screen', '0', '1600x1000x24', '-nolisten', 'tcp'], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
@@ -30,7 +30,7 @@ export async function openDisplay() {
 
   return {
     name,
-    /** What users do with a window's title bar. */
+    /** Does the same as the buttons in a window's title bar. */
     async closeWindow(title: string) {
       await run('wmctrl', ['-i', '-c', await find(title)], { env })
     },

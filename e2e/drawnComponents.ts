@@ -14,15 +14,15 @@ interface Fiber {
   alternate: Fiber | null
 }
 
-/** Before the page loads: React reports to this hook what it has drawn, as to its developer tools. */
+/** Must run before the page loads. React reports its renders to this hook, as it does to its developer tools. */
 function installCounter() {
   window.drawnComponents = 0
-  // React's own numbers: function, class, `forwardRef` and two kinds of `memo`; and the mark of what it called.
+  // React's tags of function, class, `forwardRef` and both kinds of `memo` components, and its flag for rendered ones.
   const COMPONENT_TAGS = [0, 1, 11, 14, 15]
   const WAS_CALLED = 1
   const count = (fiber: Fiber) => {
     if (COMPONENT_TAGS.includes(fiber.tag) && fiber.flags & WAS_CALLED) window.drawnComponents++
-    // Where nothing below has changed, the old and the new tree share it.
+    // When nothing below has changed, the old and the new tree share their child.
     if (fiber.child === fiber.alternate?.child) return
     for (let child = fiber.child; child; child = child.sibling) count(child)
   }
@@ -37,12 +37,12 @@ function installCounter() {
 
 export const countComponents = (page: Page) => page.addInitScript(installCounter)
 
-/** How many components React draws while somebody does something. */
+/** How many components React renders while `act` runs. */
 export async function drawnBy(page: Page, act: () => Promise<unknown>) {
   const read = () => page.evaluate(() => window.drawnComponents)
   const before = await read()
   await act()
-  // What follows the answer of a server isn't drawn by the tap.
+  // Waits for one frame only: renders that follow a server's answer don't count.
   await page.evaluate(() => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve))))
   return (await read()) - before
 }

@@ -24,7 +24,7 @@ test('an ended session leaves its cart to the same user only, and loses no sale'
   const { owner, staff } = demo.people
   const booked = () => checks(demo.restaurant).all.length
   const before = booked()
-  /** With the request of a press: what the program reads by itself would notice it earlier. */
+  /** Ends the session at the request of a press. Automatic requests would notice the end earlier. */
   const endWith = (address: RegExp) =>
     page.route(
       address,

@@ -17,14 +17,14 @@ import { faultsOnSmallTills } from './smallTill'
 import { signIn } from './steps'
 import { BROWSER, serveWebPage } from './webPage'
 
-/** Every page that exists is opened by somebody whom it admits: whatever screen is added later is covered too. */
+/** Opens every page as a user who may see it. The pages come from the route table, so that new ones are tested too. */
 
 const LONG = 600_000
-/** The most that one visitor has open at once. */
+/** Windows that one user has open at once. */
 const WINDOWS = 3
 const AXE = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
 
-/** A record is opened from its list. */
+/** A record's page can be tested only if there is a list to open it from. */
 const hasList = (path: string) => !path.includes('/:id') || ROUTE_TABLE.some(row => row.path === path.split('/:id')[0])
 
 const hasRecords = (path: string) => ROUTE_TABLE.some(row => `/${row.path}` === `${path}/:id`)
@@ -36,7 +36,7 @@ const pathsFor = (role: string) =>
 
 const MENU_SECTIONS = SIDEBAR.filter(block => block.kind === 'section')
 
-/** Where the menu has a page. A list and its records are always in the same section. */
+/** The menu section that has a page. A list and its records are always in the same section. */
 const sectionOf = (path: string) =>
   MENU_SECTIONS.find(({ items }) => items.some(({ to }) => `${path}/`.startsWith(`${to}/`)))?.title ?? 'elsewhere'
 
@@ -70,7 +70,7 @@ async function openWindow(storageState?: BrowserContextOptions['storageState']) 
 async function open(email: string) {
   const window = await openWindow()
   await signIn(window.page, email)
-  // Its colours are faint while it fades away.
+  // While the greeting fades out, its colours have too little contrast.
   await window.page.getByRole('status').getByText('Hos geldiniz').waitFor()
   await window.page.getByRole('status').getByText('Hos geldiniz').waitFor({ state: 'detached' })
   return window
@@ -89,7 +89,7 @@ async function inspectSideBySide(first: Window, paths: string[]) {
   return (await Promise.all(findings)).flat()
 }
 
-/** Opens each path and answers what is wrong with it. */
+/** Opens each path and returns the faults found. */
 async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<string>) {
   const findings: string[] = []
   let at = ''
@@ -110,7 +110,7 @@ async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<str
       path.replace(':id', id),
     )
     await settled().catch(error => findings.push(`${path}: ${error.message}`))
-    // On a busy machine a page may rest before it has asked for its list.
+    // On a busy machine a page may be idle before it has requested its list.
     if (hasRecords(path)) await vi.waitUntil(() => firstIdIn(path), { interval: 100, timeout: 30_000 }).catch(() => {})
     if (page.url().endsWith('/login')) findings.push(`${path}: asks to sign in again`)
     const { violations } = await page.evaluate<AxeResults>('axe.run({ resultTypes: ["violations"] })')
@@ -129,7 +129,7 @@ async function inspect({ page, firstIdIn, settled }: Window, paths: Iterable<str
 /** Where the server's list has another name than the screen's. */
 const LIST_ADDRESSES: Partial<Record<string, string>> = { 'support-tickets': 'tickets', katalog: 'catalogs' }
 
-/** Answers how to find the id that opens a record: the first of a list that the page has loaded. */
+/** Returns a function that finds the id of a record to open: the first in a list that the page has loaded. */
 function collectIds(page: Page) {
   const ids = new Map<string, string>()
   const reading = new Set<Promise<void>>()
@@ -154,7 +154,7 @@ function collectIds(page: Page) {
   }
 }
 
-/** Answers how to wait until everything that the page asked for has come and is drawn. */
+/** Returns a function that waits until all requests of the page are answered and rendered. */
 function watchRequests(page: Page) {
   const open = new Set<Request>()
   let quietSince = 0
@@ -168,9 +168,9 @@ function watchRequests(page: Page) {
     .on('requestfinished', ended)
     .on('requestfailed', ended)
   const isQuiet = () => open.size === 0 && performance.now() - quietSince > 300
-  // A call for a waiter pulses too, but isn't waited for; nor is what a hidden tab still lacks.
+  // Waiter calls pulse too, but have other colours.
   const placeholders = page.locator('.animate-spin, .animate-pulse:is(.bg-line, .text-faint)')
-  // Those count from the first moment, though they can't be seen until somebody has waited for a while.
+  // Placeholders are transparent at first, but count from the start. Those in hidden tabs don't count.
   const undrawn = () =>
     placeholders.evaluateAll(found =>
       found.filter(element => element.checkVisibility()).map(({ outerHTML }) => outerHTML),

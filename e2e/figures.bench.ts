@@ -8,7 +8,7 @@ import { allFilesRead, scriptsAtFirstDrawing, watchFirstDrawing } from './pageFi
 import { signIn } from './steps'
 import { BROWSER, serveWebPage } from './webPage'
 
-/** What a cashier waits for. Times depend on the computer: compare runs on the same one. */
+/** Measures how long a cashier waits. Times depend on the computer: compare only runs on the same one. */
 
 const profile = mkdtempSync(join(tmpdir(), 'bench-'))
 const figures: Record<string, string> = {}
@@ -20,7 +20,7 @@ const openBrowser = () =>
 const quantile = (values: number[], part: number) =>
   values.sort((one, other) => one - other)[Math.floor(values.length * part)] ?? Number.NaN
 
-/** Resolves to the milliseconds until the page holds a text that it draws after the step. */
+/** Resolves to the milliseconds from the step until the page has rendered a text. */
 const until = (page: Page, text: string, step: () => Promise<unknown>) =>
   Promise.all([
     page.evaluate(
@@ -100,7 +100,7 @@ test('the first visit of a page, and the second', async () => {
   const visitAll = async () => {
     const times: number[] = []
     for (const [path, title] of Object.entries(PAGES)) {
-      // The former page has finished.
+      // Waits until the former page has finished its work.
       await page.evaluate(() => new Promise(resolve => requestIdleCallback(resolve)))
       const open = () =>
         page.evaluate(hash => {
@@ -119,7 +119,7 @@ test('the first visit of a page, and the second', async () => {
 test('a day of changing screens and typing', async () => {
   const context = await openBrowser()
   const page = await firstPage(context)
-  // Until then its memory grows.
+  // The page's memory grows until all its files are loaded.
   await allFilesRead(page)
   const session = await context.newCDPSession(page)
   const heap = async () => {

@@ -52,7 +52,7 @@ test('a cheque becomes money', async () => {
   const steps = dialog(owner, 'Çek İşlemleri')
   await button(steps, 'Bankaya Yatır').click()
   await button(steps, 'Onayla').click()
-  // Nothing was chosen: the server says so, and the dialog stays.
+  // No account was chosen: the server refuses, and the dialog stays open.
   await see(steps, 'Banka hesabı seçiniz.')
   await steps.getByLabel('Banka Hesabı').selectOption({ index: 1 })
   await submit(steps, 'Onayla')

@@ -81,7 +81,7 @@ test('an order rides with the fleet', async () => {
   await see(fleet, 'Sipariş durumu güncellendi')
   await owner.getByRole('region', { name: 'Tamamlandı' }).getByText('Nil Arca').waitFor()
 
-  // A second order of the same courier arrives while somebody looks at the report.
+  // The same courier gets a second order while the report is open.
   const api = clientOf(service, people.reseller)
   const pool = clientOf(service, people.owner)
   const courier = (await api.get('/fleet/couriers?search=yusuf')).data.items[0]
@@ -94,7 +94,7 @@ test('an order rides with the fleet', async () => {
   const earnings = async () => lira(await report.locator('td').nth(2).innerText())
   const earned = await earnings()
   await comesToRest(fleet)
-  // The question begins with the report as it is now.
+  // The dialog first reads the report again.
   const read = fleet.waitForResponse(/\/fleet\/reports\/couriers/)
   await button(report, 'Ödendi İşaretle').click()
   await read

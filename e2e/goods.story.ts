@@ -4,7 +4,7 @@ import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
 import { button, chooseFrom, openPage, openPanel, signIn } from './steps'
 
-/** A value stands in its column, or under the first one where there is no room. */
+/** On a narrow screen a value isn't in its own column, but below the first one. */
 const seen = (within: Page | Locator, text: string) => within.getByText(text).filter({ visible: true })
 
 test('goods come in, go out and come back, and every screen knows', async () => {

@@ -15,7 +15,7 @@ test('a guest writes from the menu: it beeps, is answered once, and closing ends
   const { id } = guestWrites(service, restaurant, 'Glütensiz tatlınız var mı?')
   await launcher(', 1 okunmamış sohbet').waitFor()
   expect(await beeps(page)).toBe(1)
-  // The server hears that it was read with the next look at the messages.
+  // The report that the message was read fails, and is repeated with the next poll of the messages.
   service.next.answer(500, {}, `/menu-chat/threads/${id}/read`)
   await page.getByText('Glütensiz tatlınız var mı?').click()
   await panel.getByRole('heading', { name: 'Deniz', exact: true }).waitFor()

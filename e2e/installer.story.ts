@@ -8,7 +8,7 @@ import { signIn } from './steps'
 
 test('what the installer packs is the program, and runs by itself', async () => {
   const [electronDist, output, resources] = [makeFolder(), makeFolder(), makeFolder()]
-  // Electron's own program can't be had on every computer that tests.
+  // An empty file replaces Electron's own program, which can't be downloaded on every test computer.
   writeFileSync(join(electronDist, 'electron'), '', { mode: 0o755 })
   const options = [`-c.electronDist=${electronDist}`, `-c.directories.output=${output}`]
   execFileSync('npx', ['electron-builder', '--linux', 'dir', '--config', 'installer/config.json', ...options])

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 /** The browser reports only keys that took longer from the press to the next paint. */
 const LEAST_REPORTED_MS = 104
 
-/** The milliseconds that the slowest key takes to be seen, while somebody types. */
+/** Milliseconds from a key press to the next paint, for the slowest key while `type` runs. */
 export async function slowestKey(page: Page, type: () => Promise<unknown>) {
   await page.evaluate(() => {
     document.body.dataset.slowest = '0'

@@ -8,7 +8,7 @@ async function focused(page: Page) {
     const element = document.activeElement
     // Behind the last control the focus leaves the page for the browser around it.
     if (!(element instanceof HTMLElement) || element === document.body) return { name: '', isMarked: true }
-    // A field may leave the mark to the frame around it.
+    // A field may show its focus at the frame around it.
     const isMarked = [element, element.closest('label')].some(part => {
       const { outlineStyle, outlineWidth } = getComputedStyle(part ?? element)
       return outlineStyle !== 'none' && outlineWidth !== '0px'
@@ -20,7 +20,7 @@ async function focused(page: Page) {
   return name.trim()
 }
 
-/** Presses a key until a control has the focus, which must be after so many presses at most. */
+/** Presses a key until a control has the focus. Fails after `most` presses. */
 async function reach(page: Page, key: 'Tab' | 'ArrowDown', name: string, most: number) {
   const passed: string[] = []
   for (let presses = 0; presses < most; presses++) {

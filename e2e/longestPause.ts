@@ -12,8 +12,9 @@ interface TraceEvent {
 const threadOf = ({ pid, tid }: TraceEvent) => `${pid} ${tid}`
 
 /**
- * The longest that the page can't answer while something happens, in milliseconds of its own work: those don't grow on a
- * busy machine. Whoever waits for an end must do so cheaply, as a search by role in a large page is work of the page too.
+ * The longest time for which the page can't react while `something` runs, in milliseconds of its own work: these don't
+ * grow on a busy machine. `something` must wait in a cheap way, as a search by role in a large page is work of the page
+ * too.
  */
 export async function longestPause(page: Page, something: () => Promise<unknown>) {
   const browser = page.context().browser()

@@ -27,7 +27,7 @@ test('a payment reaches its seller, and a refund afterwards becomes a debt', asy
   const seller = tenants(service).all.find(({ name }) => name === SELLERS.home)
   if (!seller) throw new Error('No seller')
   const admin = clientOf(service, people.admin)
-  // What else is due goes first: the run below is about one payment.
+  // Releases all other due payments first: the run below is about one payment.
   await admin.post('/admin/marketplace/jobs/release/run')
   const order = shopperOrders(service, seller, shopLines(seller, { Ahşap: 10 }), { card: true })
   const payment = shopperPays(seller, order, { paidAt: daysAgo(25) })
@@ -147,7 +147,7 @@ test('a product is refused and comes back', async () => {
   await refresh()
   await see(item, 'Vişne Şurubu')
   await rewrite('Vişne Şurubu', 'Vişne Şerbeti')
-  // The word in its description still asks for a second look.
+  // "Alkolsüz" in the description still makes an approval necessary.
   const approve = async () => {
     await button(item, 'Onayla').click()
     await button(question(admin), 'Onayla').click()

@@ -32,7 +32,7 @@ test('an order from a marketplace to the parcel', { timeout: 240_000 }, async ()
   await button(form, 'Oluştur').click()
   await see(form, 'Bağlantı adı zorunludur')
   await form.getByLabel('Bağlantı Adı').fill('Yeni Tezgâh')
-  // Each time an answer gets lost somebody presses again, and still it happens once.
+  // Each answer gets lost and the user presses again, but everything happens only once.
   const count = connections(restaurant).all.length
   service.next.drop('/marketplace/connections')
   await button(form, 'Oluştur').click()

@@ -53,7 +53,7 @@ test('products go to a marketplace', async () => {
   await wizard.getByLabel('Net Miktar').fill('1 kg')
   await see(wizard, 'tüm zorunlu özellikler dolu')
   await button(wizard, 'Kaydet').click()
-  // The refused question has sent nothing: these are the first.
+  // Nothing was saved when the question was dismissed: all attributes are new.
   await see(page, 'Özellikler kaydedildi (5 yeni, 0 güncel).')
 
   await button(wizard, 'İleri').click()

@@ -60,7 +60,7 @@ test('a dish is written once, and the till sells it at its price of today', asyn
     })
   const [flour = 0, sugar = 0] = stocks()
   await goods.getByRole('button', { name: /^İzmir Bombası.*90,00/ }).click()
-  // No printer is near, and nobody to answer the print dialog.
+  // Receipts are switched off: there is no printer, and nobody to answer the print dialog.
   await button('Fiş: Açık').click()
   await button('Hızlı Satış').click()
   await page.getByText(/^Satış tamamlandı! .* - ₺90,00$/).waitFor()
@@ -140,7 +140,7 @@ test('an administrator sets up the menu of a business, and nothing reaches anoth
   await button('Oluştur').click()
   await page.getByRole('row', { name: /Musakka/ }).waitFor()
   expect(dish('Musakka')?.imageUrl).toMatch(/^ihlamur\/menu-items/)
-  // Pictures are shown to everybody alike, and the frame around the page counts its open chats every minute.
+  // Pictures are the same for every business, and the frame around the page counts the open chats every minute.
   const own = /^\/api\/(files\/public\/preview\/|admin\/outreach-chat\/summary$)/
   expect(elsewhere.filter(path => !own.test(path))).toEqual([])
 })

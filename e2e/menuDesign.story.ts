@@ -42,7 +42,7 @@ test('the owner chooses how guests see the menu, prints it so, and then designs 
     await preview.getByRole('link', { name: 'İÇECEKLER' }).click()
     return preview.getByRole('heading', { name: 'İÇECEKLER' }).evaluate(title => title.getBoundingClientRect().top)
   }
-  // The preview begins anew when the style sheet reaches it.
+  // The preview reloads when it gets the style sheet, and then has to scroll again.
   await expect.poll(scrollToDrinks).toBeLessThan(100)
 
   await page.getByRole('button', { name: 'Yayınla' }).click()

@@ -8,7 +8,7 @@ import { button, openPage, openPanel, signIn } from './steps'
 
 const HOURS = 60 * 60 * 1000
 
-/** From now on the page takes it for so much earlier, until the returned function is called. */
+/** Sets the page's clock back until the returned function is called. */
 async function turnClockBack(page: Page, ms: number) {
   await page.evaluate(ms => {
     const { now } = Date
@@ -59,7 +59,7 @@ test('orders that an outage left behind reach the server, or are deleted, by han
   await openNetworkSettings(page)
   await expect.poll(() => waiting.textContent()).toBe('2')
 
-  // The server in the own network takes over while the business owes its subscription.
+  // The server in the local network takes over while the business owes its subscription.
   service.suspend(restaurant)
   const own = await listen(service)
   onTestFinished(own.close)
@@ -80,7 +80,7 @@ test('orders that an outage left behind reach the server, or are deleted, by han
   await expect.poll(() => waiting.textContent()).toBe('0')
   expect(await openOrders()).toBe(before + 2)
 
-  // The server moves to another address, and somebody else signs in while an order still waits.
+  // The server moves to another address, and another user signs in while an order still waits.
   own.close()
   await openPage(page, 'Resto', 'Sıcak Satış')
   await sendToKitchen(page, 'Masa 5')
@@ -88,7 +88,7 @@ test('orders that an outage left behind reach the server, or are deleted, by han
   await button(page, 'Çıkış Yap').click()
   const moved = await listen(service)
   onTestFinished(moved.close)
-  // Whoever types a password here sees where it goes.
+  // The sign-in page shows the server to which the password goes.
   await page.getByText(`${own.url}/api`).waitFor()
   await button(page, 'Ağ Ayarları').click()
   await page.getByRole('spinbutton', { name: 'Port' }).fill(new URL(moved.url).port)

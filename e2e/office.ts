@@ -17,7 +17,7 @@ export function openOffice(service: Service) {
     await browser.close()
     web.close()
   })
-  /** Somebody of the demo signs in, and goes to a page if one is given. */
+  /** Signs a user of the demo in on a page of their own, and opens `path` if one is given. */
   return async function seat(email: string, path?: string): Promise<Page> {
     const page = await browser.newPage({ viewport: { width: 1024, height: 768 }, reducedMotion: 'reduce' })
     pressUnhurried(page)

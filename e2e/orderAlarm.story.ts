@@ -12,7 +12,7 @@ import { openCounter } from './counter'
 
 const isWindowVisible = (page: Page) => page.evaluate(() => window.desktopBridge?.getWindowVisibility?.())
 
-/** What the first ticket says, whenever it was printed. */
+/** The text of the first ticket, without its time and number. */
 const paperOf = ([ticket]: PrintJob[]) =>
   ticket &&
   readEscPos(ticket.bytes)

@@ -82,7 +82,7 @@ test('a campaign whose answer gets lost reaches everybody once', async () => {
   await page.close()
 })
 
-/** As when another window covers it. */
+/** Makes the page believe that another window covers it. */
 const setHidden = (page: Page, isHidden: boolean) =>
   page.evaluate(isHidden => {
     Object.defineProperty(document, 'hidden', { configurable: true, value: isHidden })
@@ -114,7 +114,7 @@ test('a visitor comes through a link and is answered', async () => {
   await message(page).fill('Hoş geldiniz!')
   await message(page).press('Enter')
   await see(page, LOST_ANSWER)
-  // Looking at another chat in between loses neither the text nor that it may have been sent.
+  // Opening another chat in between loses neither the text nor the fact that it may have been sent.
   await page.getByRole('button', { name: /^Tolga Şen/ }).click()
   await page.getByRole('heading', { name: /^Tolga Şen/ }).waitFor()
   await page.getByRole('button', { name: /^Selin Aydın/ }).click()
@@ -130,13 +130,13 @@ test('a visitor comes through a link and is answered', async () => {
   visitorWrites(service, session, 'Fiyat alabilir miyim?')
   await see(alert, 'Canlı görüşmede yeni mesaj')
   await unread(2)
-  // The server fails to note that it was read, and is told again.
+  // The report that the message was read fails, and is sent again.
   service.next.answer(500, {}, `/admin/outreach-chat/sessions/${session.id}/read`)
   await setHidden(page, false)
   await unread(1)
   await page.getByRole('log').getByText('Fiyat alabilir miyim?').waitFor()
 
-  // The address names this chat already.
+  // The alert must open the chat although the address already names it.
   await page.getByRole('tab', { name: 'Görüşme Linkleri' }).click()
   visitorWrites(service, session, 'Orada mısınız?')
   await alert.filter({ hasText: 'yeni mesaj' }).last().click()
@@ -146,7 +146,7 @@ test('a visitor comes through a link and is answered', async () => {
   await button(page.getByRole('alertdialog'), 'Sonlandır').click()
   await page.getByRole('region', { name: 'Görüşme' }).getByText('Görüşme sonlandırıldı.').waitFor()
   await expect.poll(() => message(page).count()).toBe(0)
-  // The view looks at the session once more; from then on longer than between two polls.
+  // The view fetches the session once more. After that it is watched for longer than a polling interval.
   const closedAt = Date.now()
   const polls: string[] = []
   page.on('request', request => Date.now() - closedAt > 1500 && polls.push(request.url()))

@@ -11,7 +11,7 @@ class OwnMachineWorker extends ForksPoolWorker {
   override readonly name = 'own-machine'
 
   override start() {
-    // The worker is forked before the call returns, with whatever program stands here.
+    // `start` forks the worker with the program in `execPath` before it returns.
     const node = process.execPath
     process.execPath = PROGRAM
     const started = super.start()

@@ -86,7 +86,7 @@ test('a telephone order: written down, cooked, brought and paid', async () => {
   await advance()
   await question.getByText('Sipariş "Teslim Edildi" olarak işaretlenecek.').waitFor()
   expect(order?.events.length).toBe(events)
-  // Somebody elsewhere corrects the order: its card moves, and the question stays until it is answered.
+  // Another device corrects the order: its card moves, and the question stays until it is answered.
   const become = async (status: CourierOrderStatus, column: string) => {
     if (order) moveOrder(server.service, restaurant, order, status)
     await cardIn(column).waitFor()

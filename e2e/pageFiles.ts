@@ -3,7 +3,7 @@ import { vi } from 'vitest'
 
 const MARK = 'first drawing'
 
-/** Notes which scripts a page has read when it draws for the first time. It must not be open yet. */
+/** Records which scripts a page has loaded at its first render. Must be called before the page opens. */
 export const watchFirstDrawing = (page: Page) =>
   page.addInitScript(mark => {
     const watch = new MutationObserver(() => {
@@ -28,7 +28,7 @@ export const scriptsAtFirstDrawing = (page: Page) =>
 
 const QUIET_MS = 2000
 
-/** Resolves once a page that has just opened has read all its files, which it does while nobody waits for anything. */
+/** Resolves once a newly opened page has loaded all its files, which it does while it is idle. */
 export async function allFilesRead(page: Page) {
   let lastAsked = performance.now()
   page.on('request', request => {

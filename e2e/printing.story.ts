@@ -10,7 +10,7 @@ test('receipts reach a printer of the operating system, as a page and as raw byt
   const cups = await startCups({ Mutfak: printer })
   onTestFinished(cups.stop)
   const { page } = await startProgram({ env: { CUPS_SERVER: cups.server } })
-  // Nobody prints while the program is still starting.
+  // Waits until the program has started: users can't print earlier.
   await page.getByLabel('Email Adresi').waitFor()
 
   const listed = await page.evaluate(() => window.desktopBridge?.printerListSystem?.())
@@ -35,7 +35,7 @@ test('receipts reach a printer of the operating system, as a page and as raw byt
 
 test('without a print system pages land in a folder', async () => {
   const { page } = await startProgram({ env: { CUPS_SERVER: '/nowhere' } })
-  // Nobody prints while the program is still starting.
+  // Waits until the program has started: users can't print earlier.
   await page.getByLabel('Email Adresi').waitFor()
   expect(await page.evaluate(html => window.desktopBridge?.printerPrintHtmlSilent?.(html), RECEIPT)).toEqual({
     success: true,

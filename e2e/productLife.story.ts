@@ -85,7 +85,7 @@ test('a product is entered, refused, corrected, priced anew, and joined by a who
   await reprice.getByText('Yeniden deneniyor… (2/3)').waitFor()
   await reprice.getByText('Kategori zorunlu özellikleri eksik').waitFor()
   await reprice.getByRole('button', { name: 'Kapat' }).last().click()
-  // 100 ₺ and 2 desi.
+  // From a cost of 100 ₺ and a weight of 2 desi.
   expect((await find('Rize')).salePrice).toBe(135)
 
   await button('XML İçe Aktar').click()

@@ -15,7 +15,7 @@ const open = openOffice(service)
 const shelf = (name: string) =>
   stockOf(restaurant, products(restaurant).all.find(product => product.name === name)?.id ?? '')
 
-/** The lira or pieces that stand behind a text of the page. */
+/** The amounts in lira or pieces that follow the labels in the page's text. */
 async function figures(page: Page, ...labels: string[]) {
   await see(page, labels[0] ?? '')
   const text = (await page.getByRole('main').textContent()) ?? ''
@@ -40,7 +40,7 @@ async function readCompletedToday(page: Page) {
   return figures(page, 'Bugün Tamamlanan')
 }
 
-/** Moves an order on from its row. */
+/** Changes an order's status with a button in its row. */
 async function step(page: Page, orderNo: string | undefined, name: string) {
   await button(page.getByRole('row').filter({ hasText: orderNo }), name).click()
   await button(page.getByRole('alertdialog'), 'Evet, Değiştir').click()

@@ -16,7 +16,7 @@ import { pressUnhurried } from './unhurried'
 const PROJECT = join(import.meta.dirname, '..')
 
 export interface ProgramOptions {
-  /** Of the program, when it isn't the one that was just built. */
+  /** Of the program to start. The one that was just built, unless given. */
   folder?: string
   args?: string[]
   env?: Record<string, string>
@@ -24,7 +24,7 @@ export interface ProgramOptions {
   headless?: boolean
   standIn?: StandInOptions
   service?: Service
-  /** An ended program: this one finds what it kept, and its server. */
+  /** A program that has ended. The new one gets its stored data and its server. */
   after?: { userData: string; server: Awaited<ReturnType<typeof startServer>> }
 }
 
@@ -55,7 +55,7 @@ export async function startProgram(options: ProgramOptions = {}) {
     onTestFailed(() => console.log(log.join('')))
     onTestFinished(async () => {
       host.kill('SIGTERM')
-      // A page may object to leaving.
+      // The page may object to leaving, and would keep the host running.
       const hanging = setTimeout(() => host.kill('SIGKILL'), 3000)
       await ended
       clearTimeout(hanging)
@@ -71,7 +71,7 @@ export async function startProgram(options: ProgramOptions = {}) {
       async () => {
         const browser = await chromium.connectOverCDP(address, { noDefaults: true })
         const [page] = browser.contexts()[0]?.pages() ?? []
-        // Joined just while it goes to its address, a page may never tell of it.
+        // A page that is joined during its navigation may never report the end of it.
         const isThere = page
           ?.waitForURL(url => url.protocol !== 'data:', { timeout: 5000 })
           .then(
@@ -86,7 +86,7 @@ export async function startProgram(options: ProgramOptions = {}) {
     )
     pressUnhurried(page)
     page.setDefaultTimeout(60_000)
-    // Most movement is a picture of waiting, and drawing it keeps half a core busy.
+    // Most animations only show that the page is loading, and rendering them keeps half a core busy.
     await page.emulateMedia({ reducedMotion: 'reduce' })
     await vi.waitFor(() => expect(recorded()).toContainEqual({ what: 'show' }), { timeout: 30_000 })
     page.on('dialog', dialog => {
@@ -107,9 +107,9 @@ export async function startProgram(options: ProgramOptions = {}) {
     server,
     userData,
     screen: display,
-    /** What the host printed. */
+    /** The host's output. */
     log,
-    /** What only a real desktop could do, such as opening the browser. */
+    /** Actions that need a real desktop, such as opening the browser. They are only recorded. */
     recorded,
     /** The question that the host asks next, in a window of its own. */
     messageBox: () =>
@@ -121,7 +121,7 @@ export async function startProgram(options: ProgramOptions = {}) {
         },
         { timeout: 30_000 },
       ),
-    /** Starts the program once more, beside the running one; answers its exit code. */
+    /** Starts the program once more, beside the running one. Resolves to its exit code. */
     startAgain: (...args: string[]) => launch(args).ended,
     /** Resolves to the exit code. */
     ended,
@@ -159,7 +159,7 @@ async function startServer(service = createService()) {
   return server
 }
 
-/** Where a test can join the program's pages. */
+/** The address at which a test can join the program's pages. */
 function debuggingAddress(errors: Readable, ended: Promise<unknown>) {
   return new Promise<string>((resolve, reject) => {
     errors.on('data', text => {

@@ -78,7 +78,7 @@ async function setUpPrices(page: Page) {
   }
 }
 
-/** Ten in the morning tomorrow until noon of another day. */
+/** Begins a reservation from 10:00 tomorrow until 12:00 on the last day. */
 async function chooseSuv(page: Page, lastDay: number) {
   await button(page, 'Yeni Rezervasyon').click()
   await button(page, /^Müşteri/).click()

@@ -54,7 +54,7 @@ test('an owner opens a terrace, and at night the printed figures agree with the 
   await expect.poll(() => page.getByText(lira(totalOf(kept) + totalOf(givenBack))).count()).toBeGreaterThan(3)
   await page.getByText('Tamamlanan2').waitFor()
 
-  // The screen is open already, and the paper must not be older than the till.
+  // The report on the screen is older than this reversal, but the printed one must include it.
   await owner.post(`/pos/orders/${givenBack.id}/reverse`, { reason: 'Soğuk geldi' })
   // The system's print dialog would hold everything up.
   await page.evaluate(() => {

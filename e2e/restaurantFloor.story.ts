@@ -72,7 +72,7 @@ test('an evening at one table: a guest orders, the waiter adds to it, the kitche
   await page.getByRole('checkbox', { name: /^Limon/ }).uncheck()
   await press('Ekle')
   await page.getByRole('button', { name: /^Öğle Menüsü/ }).click()
-  // A dish that the search finds in the stock is a dish all the same: its ticket comes out at the bar.
+  // A dish that was found by its barcode still counts as a dish: its ticket comes out at the bar.
   products(restaurant).change(dishNamed(restaurant, 'AYRAN')?.productId ?? '', { barcode: '8690000000017' })
   await page.getByRole('searchbox', { name: /^Urun ara/ }).fill('8690000000017')
   await page.getByRole('button', { name: /^AYRAN/ }).click()

@@ -39,6 +39,6 @@ test('a failed sign-in says why', async () => {
   await failure.getByText('Hesabiniz askiya alinmis').waitFor()
   await server.stop()
   await signIn(page, 'selin@ihlamur.test')
-  // A computer without any network is told to look there first.
+  // On a computer without any network, the message is another.
   await failure.getByText(/Giris yapilamadi. Lutfen tekrar deneyin.|Internet baglantinizi kontrol edin/).waitFor()
 })

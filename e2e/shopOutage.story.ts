@@ -23,7 +23,7 @@ test('a shop sells on through an outage, a power cut and a maintenance page, and
   const { page, server } = first
   await signIn(page, people.owner.email)
   await openPanel(page)
-  // A minute later the till knows all products.
+  // The till stores all products within its first minute.
   const clock = await takeClock(page)
   await page.reload()
   await openCounter(page)
@@ -34,7 +34,7 @@ test('a shop sells on through an outage, a power cut and a maintenance page, and
   await page.keyboard.type('ayran')
   await page.getByRole('button', { name: /^Ayran 1 lt/ }).click()
   await button(cartOf(page), 'Kredi').click()
-  // The sale is booked, but the program ends before it hears of it.
+  // The sale is booked, but the program ends before it gets the answer.
   service.next.hold('/pos/complete-sale')
   await button(cartOf(page), 'Hızlı Satış').click()
   await expect.poll(() => checks(restaurant).all.length).toBe(salesBefore + 1)

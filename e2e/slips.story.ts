@@ -16,11 +16,11 @@ const open = openOffice(service)
 const BETWEEN_MS = 200
 
 /**
- * Presses of a real pointer in quick succession, each one so many pixels to the right of the one before. They carry their
- * times with them: on a busy machine they would arrive too late to count as a double click.
+ * Presses a real pointer in quick succession, each time `right` pixels further to the right. The events carry their own
+ * times: on a busy machine they would arrive too late to count as a double click.
  */
 async function pressQuickly(page: Page, target: Locator, { times = 2, right = 0 } = {}) {
-  // A dialog's buttons may cover a part of what is at the edge.
+  // In the middle of the screen, because a dialog's buttons may cover a part of the target at the edge.
   await target.evaluate(element => element.scrollIntoView({ block: 'center' }))
   const { x = 0, y = 0, width = 0, height = 0 } = (await target.boundingBox()) ?? {}
   const pointer = await page.context().newCDPSession(page)
@@ -40,7 +40,7 @@ async function pressQuickly(page: Page, target: Locator, { times = 2, right = 0 
   await pointer.detach()
 }
 
-/** By then whatever a second press set off would be seen. */
+/** Long enough to see any effect of a second press. */
 const settle = () => wait(700)
 
 test('the second press of a double click does nothing that nobody meant', async () => {

@@ -6,7 +6,7 @@ export const ZOOMED_TILL = { width: 1093, height: 614 }
 
 const TILLS = [{ width: 1024, height: 768 }, ZOOMED_TILL]
 
-/** Whether all of a control can be seen and pressed as the screen stands. */
+/** Whether the whole control can be seen and pressed without scrolling. */
 export const isInSight = (control: Locator) =>
   control.evaluate(element => {
     const { left, right, top, bottom } = element.getBoundingClientRect()
@@ -14,13 +14,13 @@ export const isInSight = (control: Locator) =>
     return reachesIt(top + 1) && reachesIt(bottom - 1)
   })
 
-/** What nobody can see or reach on a small screen: it lies under a floating button, or beside the window. */
+/** Faults that users would notice on a small screen, such as a control under a floating button or beside the window. */
 export async function faultsOnSmallTills(page: Page) {
   const usual = page.viewportSize()
   const faults: string[] = []
   for (const till of TILLS) {
     await page.setViewportSize(till)
-    // What follows the width is drawn a moment later.
+    // Parts that depend on the width are rendered a moment later.
     const isWhole = async () => (await page.evaluate(findFaults)).length === 0
     await vi.waitUntil(isWhole, { timeout: 2000 }).catch(() => {})
     for (const fault of await page.evaluate(findFaults)) faults.push(`at ${till.width} × ${till.height}: ${fault}`)
@@ -34,7 +34,7 @@ function findFaults() {
   const area = [...document.querySelectorAll('[data-content-area]')].find(main => main.checkVisibility())
   if (!area) return []
   const nameOf = (element: Element) => element.outerHTML.slice(0, 200)
-  // A page scrolls under them: whatever reaches into their column gets there.
+  // The columns of the floating buttons. The page scrolls under them, so that any element in a column gets covered.
   const columns = [...document.querySelectorAll('button')]
     .filter(one => !area.contains(one) && one.checkVisibility() && getComputedStyle(one).position === 'absolute')
     .map(one => one.getBoundingClientRect())
@@ -42,7 +42,7 @@ function findFaults() {
     .filter(({ top }) => top >= area.getBoundingClientRect().top)
   const isCovered = (element: Element) => {
     const { left, right, width } = element.getBoundingClientRect()
-    // What only screen readers see is a pixel wide.
+    // Elements for screen readers only are one pixel wide.
     return width > 1 && columns.some(column => left < column.right - 1 && right > column.left)
   }
   // A map's tiles reach beyond its frame, which cuts them.

@@ -4,18 +4,18 @@ import { toKurus } from '../renderer/utils/money'
 import { normalizeSearchText } from '../renderer/utils/text'
 import { wait } from '../renderer/utils/wait'
 
-/** What people do in many stories. */
+/** Steps that many stories share. */
 
 export const button = (within: Page | Locator, name: string | RegExp) =>
   within.getByRole('button', { name, exact: true })
 
-/** Ends when the person is in, or was refused. */
+/** Resolves once the user is signed in or was refused. */
 export async function signIn(page: Page, email: string, password = 'demo1234') {
   await page.getByLabel('Email Adresi').fill(email)
   await page.getByPlaceholder('******').fill(password)
   const entrance = page.url()
   await page.getByRole('button', { name: 'Giriş Yap' }).click()
-  // Whoever is let in is led home, also if they have gone elsewhere meanwhile.
+  // A successful sign-in opens the home page, even if the user has gone elsewhere meanwhile.
   const refusal = page.getByText('Giriş Başarısız')
   await vi.waitUntil(async () => page.url() !== entrance || (await refusal.isVisible()), { timeout: 30_000 })
 }
@@ -41,7 +41,7 @@ export async function chooseFrom(page: Page, field: string, text: string) {
     .click()
   await page.getByRole('combobox', { name: 'Ara', exact: true }).fill(text)
   const options = page.getByRole('listbox').getByRole('option')
-  // Many lists are fetched when somebody reaches for them, or searched on the server.
+  // Many lists are fetched only when their field is opened, or searched on the server.
   const label = await vi.waitFor(
     async () => {
       const shown = await options.evaluateAll(all =>
@@ -49,7 +49,7 @@ export async function chooseFrom(page: Page, field: string, text: string) {
       )
       const found = shown.find(option => normalizeSearchText(option.all).includes(normalizeSearchText(text)))
       if (!found) throw new Error(`"${field}" offers no "${text}", but ${shown.map(option => option.all).join(', ')}`)
-      // What stands below it, such as the stock, may change before the press.
+      // Only the name: the text below it, such as the stock, may change before the press.
       return found.name
     },
     { timeout: 30_000 },
@@ -57,7 +57,7 @@ export async function chooseFrom(page: Page, field: string, text: string) {
   await options.filter({ hasText: label }).first().click()
 }
 
-/** Leaves a screen as it is: what it reads again waits until the returned function is called. */
+/** Keeps the old data on a screen: matching requests wait until the returned function is called. */
 export async function keepOld(page: Page, path: RegExp) {
   let release = () => {}
   const released = new Promise<void>(resolve => {
@@ -71,8 +71,8 @@ export async function keepOld(page: Page, path: RegExp) {
 }
 
 /**
- * A table's dishes with what they are made of: nothing can be ordered before they are there. Called before anybody signs in,
- * because the program reads them ahead.
+ * Resolves when the dishes and their ingredients have loaded: nothing can be ordered earlier. Must be called before the
+ * sign-in, because the program preloads them.
  */
 export const menuArrives = async (page: Page) => (await page.waitForResponse(/ingredients\/products$/)).finished()
 
@@ -102,19 +102,19 @@ export const dialog = (page: Page, name: string | RegExp) => page.getByRole('dia
 
 export const rowOf = (page: Page, name: string | RegExp) => page.getByRole('row', { name })
 
-/** A press that was held back counts again once there was time to read why. */
+/** Waits until the user has had time to read the text: before that, a further press is ignored. */
 export async function readWhy(within: Page, text: string) {
   await see(within, text)
   await wait(650)
 }
 
-/** What a lost answer to a write says, with or without the advice behind it. */
+/** The message after a write whose answer got lost, with or without the advice that follows it. */
 export const LOST_ANSWER = /^Sunucudan yanıt alınamadı; işlem yapılmış olabilir\./
 
 /** "₺1.234,50", "1.234,50 TL" and "₺-5" in kuruş, so that sums can be compared. */
 export const kurusIn = (text = '') => toKurus(text.replace(/[^\d,-]/g, '').replace(',', '.'))
 
-/** The names under which the program keeps something on this computer. */
+/** The names of the records that the program has stored on this computer. */
 export const keptNames = (page: Page) =>
   page.evaluate(
     () =>

@@ -53,7 +53,7 @@ test('an order that partly comes back', async () => {
   await button(approval, 'Kısmi İadeyi Onayla').click()
   await see(page, 'Kısmi iade onaylandı; seçilen satırlar için müşteriye iade başlatıldı.')
 
-  // The money goes back by itself, the goods don't.
+  // The money is refunded automatically, but the goods are taken back by hand.
   await goTo(page, '/stock-movements')
   await button(page.getByRole('row').filter({ hasText: 'Ece Vural' }).first(), 'İade').click()
   const goods = dialog(page, 'Müşteri İadesi')

@@ -43,7 +43,7 @@ test('a refused product becomes a ticket, which is answered, closed and opened a
   await button(admin, 'Detay Sayfasında Aç').click()
   await button(admin, 'Bana Ata').click()
   await see(admin, 'Talep size atandı.')
-  // Begun in the quick view.
+  // The text that was begun in the quick view.
   await expect.poll(() => reply.inputValue()).toBe('Görseli inceliyoruz')
   service.next.drop(`/admin/support/tickets/${ticket.id}/messages`)
   await button(admin, 'Yanıtı Gönder').click()
@@ -78,7 +78,7 @@ test('a refused product becomes a ticket, which is answered, closed and opened a
   await button(admin, 'Yenile').click()
   await admin.getByLabel(/^Durum/).selectOption('İşlemde')
   await button(admin, 'Durumu Güncelle').click()
-  // By itself, at the next poll.
+  // The owner's page follows at its next poll.
   await button(owner, 'Talebi Kapat').waitFor({ timeout: 35_000 })
 })
 

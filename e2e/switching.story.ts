@@ -25,7 +25,7 @@ test('an owner of two businesses never sees the data of the other one', async ()
   await expect.poll(() => nermin.isVisible()).toBe(true)
 
   await choose('Defne Güzellik Salonu')
-  // The program starts anew, in the mode that the salon works in.
+  // The program restarts in the salon's business mode.
   await page.getByRole('tab', { name: 'Müşteriler' }).waitFor()
   await page.getByText('Melike Sönmez').waitFor()
   await expect.poll(() => nermin.isVisible()).toBe(false)

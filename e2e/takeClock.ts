@@ -4,11 +4,11 @@ import { asksServer } from './answers'
 
 const HUB_PING = '{"type":6}\u001e'
 
-/** Gives a page a clock that the test turns, and keeps its connection for news alive meanwhile. */
+/** Gives a page a clock that the test controls, and keeps its connection to the hub alive meanwhile. */
 export async function takeClock(page: Page) {
   const hubs = new Set<WebSocketRoute>()
   await page.clock.install()
-  // Each page polls a little faster or slower than others, as it happens. This one keeps the usual pace.
+  // Pages vary their polling intervals at random. This one keeps the average.
   await page.addInitScript(() => {
     Math.random = () => 0.5
   })
@@ -30,10 +30,10 @@ export async function takeClock(page: Page) {
   page.on('requestfinished', request => open.delete(request)).on('requestfailed', request => open.delete(request))
   return {
     asked: () => asked,
-    /** Of the program, that the page has read. */
+    /** Number of the program's files that the page has loaded. */
     files: () => files,
     async pass(minutes: number) {
-      // Without it the page asks more often, and on a busy computer it would never connect in the page's time.
+      // Without the hub the page polls more often. On a busy computer the hub would never connect in the page's time.
       await vi.waitUntil(() => hubs.size > 0, { timeout: 60_000 })
       for (let second = 0; second < minutes * 60; second++) {
         await page.clock.runFor(1000)

@@ -76,7 +76,7 @@ test('one module is switched in three places', async () => {
   await openPanel(owner)
   await goTo(owner, '/customers')
   const shopTill = owner.getByRole('link', { name: 'Anlık Satış', exact: true })
-  /** As the menu stands after the next start. */
+  /** Reloads the page first, because the menu changes only at a start. */
   const menuShows = async (links: 0 | 1) => {
     await owner.reload()
     await button(owner, 'Satış & Sipariş').click()

@@ -9,7 +9,7 @@ import { comesToRest } from './answers'
 import { makeFolder, startProgram } from './program'
 import { button, goTo, see, signIn } from './steps'
 
-/** Without time and repetitions, and without the step: answer, hub and feed bring the same papers in any order. */
+/** Without times, repetitions and the step, which depends on whether answer, hub or feed has brought a paper first. */
 const printLog = (userData: string) =>
   readFileSync(join(userData, 'prints.log'), 'utf8')
     .trim()
@@ -31,7 +31,7 @@ test('two computers in a restaurant, the second on "Kapalı": each package has o
   await second.page.getByText(/^Şu an: devre dışı/).waitFor()
   await goTo(second.page, '/dashboard')
 
-  // An order that is there before a computer watches is no news to it.
+  // A computer announces only orders that arrive after it has begun to watch.
   for (const { page } of [first, second]) {
     await page.getByRole('button', { name: 'Resto uyarı seslerini kapat' }).waitFor()
     await comesToRest(page)

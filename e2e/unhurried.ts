@@ -3,7 +3,7 @@ import { wait } from '../renderer/utils/wait'
 
 const PRESSES = ['click', 'tap', 'check', 'uncheck'] as const
 
-/** After this long, and this far away, a press counts on whatever the one before has brought. */
+/** The program may ignore a press within this time and distance of the last one. */
 const READ_MS = 650
 const NEARBY_PX = 30
 
@@ -14,8 +14,8 @@ interface Press {
 }
 
 /**
- * A story presses faster than people, who see what one press has brought before they press there again. Only such presses
- * wait. Whoever slips presses with `page.mouse`.
+ * Stories press faster than people, who see the effect of one press before they press there again. Only such presses
+ * are delayed. To press hastily on purpose, use `page.mouse`.
  */
 export function pressUnhurried(page: Page) {
   const locators: Locator = Object.getPrototypeOf(page.locator('body'))

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { startProgram } from './program'
 import { goTo, keepOld, signIn } from './steps'
 
-/** The workspace's, not those inside a screen. The visible one stands in brackets. */
+/** Names of the workspace's tabs, without those inside a screen. The visible one is in brackets. */
 const tabs = (page: Page) =>
   page
     .locator('[data-tab-id]')
