@@ -105,7 +105,7 @@ test('a complaint and a callback', async () => {
   await expect.poll(() => figures.getByRole('cell').nth(1).textContent()).toBe('3')
 })
 
-test('without the exchange', async () => {
+test('an agent without an extension calls by phone, and a business asks not to be called again', async () => {
   const business = 'Pınar Gıda'
   const tolga = await open('tolga@korvanta.test')
   await see(tolga, 'Dahili tanımlı değil · Telefonla arama')
@@ -154,7 +154,7 @@ test('without the exchange', async () => {
   await button(admin, 'Aranmasın olarak işaretle').waitFor()
 })
 
-test('an agent leaves', async () => {
+test('a removed agent is signed out, and a colleague takes over the open callback', async () => {
   const admin = await open('murat@korvanta.test', '/admin/call-center/agents')
   await button(admin, 'Temsilci ekle').click()
   const form = dialog(admin, 'Temsilci Ekle')

@@ -172,7 +172,7 @@ test('from the first call to the invoice', async () => {
   await expect.poll(approved).toBe(approvedBefore + 1)
 })
 
-test('consultant and owner', async () => {
+test('a consultant sees only granted parts of a case, and no two meetings overlap', async () => {
   const owner = await open('selin@ihlamur.test', '/consulting/dashboard')
   const meetingsToday = async () => {
     const title = await owner.getByRole('heading', { name: /^Bugünkü Randevular/ }).textContent()
@@ -221,7 +221,7 @@ test('consultant and owner', async () => {
   await see(owner, `Bugünkü Randevular (${before + 2})`)
 })
 
-test('lost answers', async () => {
+test('a write whose answer gets lost is carried out once', async () => {
   const page = await open('selin@ihlamur.test')
   await see(page, 'Hos geldiniz')
   const count = () => [cases, customers, instalments].map(table => table(restaurant).all.length)

@@ -13,7 +13,7 @@ const { restaurant, people } = service.demo
 const api = clientOf(service, people.owner)
 const open = openOffice(service)
 
-test('the customer was quicker', async () => {
+test('an order that the customer has cancelled is not cooked, and a cooked one is cancelled with its refund', async () => {
   const paid = { paymentStatus: 2, paymentMethod: 2, onlinePaymentRoute: 'marketplace' }
   const cancelled = customerOrders(service, restaurant, { AYRAN: 1 }, { ...paid, customerName: 'Ece Vural' })
   const cooked = customerOrders(service, restaurant, { 'Adana Kebap': 1 }, { ...paid, customerName: 'Umut Şen' })

@@ -182,7 +182,7 @@ test('a platform, from its secret to its debt', async () => {
   await see(card, 'Kapalı')
 })
 
-test('who comes back', async () => {
+test('returning customers are recognised and counted by period', async () => {
   const guest = { customerName: 'Reyhan Ak', customerPhone: '0531 000 77 15' }
   const ids = [await takeOrder(guest), await takeOrder(guest), await takeOrder(guest)]
   for (const [index, days] of [20, 8].entries()) {

@@ -77,7 +77,7 @@ test('a cheque becomes money', async () => {
   await expect.poll(() => figure(owner, 'Toplam Nakit')).toBe(before + toKurus(12_500))
 })
 
-test("what an employee paid is approved as it was seen, and comes out of the salon's till", async () => {
+test("an employee's expense is approved as it was seen, and comes out of the salon's till", async () => {
   const employee = await open('cansu@defne.test', '/expense-receipts')
   const salonApi = clientOf(service, people.salonOwner)
   const inTill = async () => toKurus((await salonApi.get('/cash-registers')).data.items[0].balance)

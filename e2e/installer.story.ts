@@ -6,7 +6,7 @@ import { expect, test } from 'vitest'
 import { makeFolder, startProgram } from './program'
 import { signIn } from './steps'
 
-test('what the installer packs is the program, and runs by itself', async () => {
+test('the installer packs the whole program, which runs by itself', async () => {
   const [electronDist, output, resources] = [makeFolder(), makeFolder(), makeFolder()]
   // An empty file replaces Electron's own program, which can't be downloaded on every test computer.
   writeFileSync(join(electronDist, 'electron'), '', { mode: 0o755 })

@@ -18,7 +18,7 @@ test('a second start brings the window forward, but not when the computer signs 
   await expect.poll(isInSight).toBe(true)
 })
 
-test('what the page and the key store kept is there after a restart', async () => {
+test('data of the page and of the key store survives a restart', async () => {
   const first = await startProgram()
   const secret = await first.page.evaluate(async () => {
     localStorage.setItem('note', 'Şükrü')

@@ -9,7 +9,7 @@ const service = createService({ log: () => {} })
 const { restaurant, people } = service.demo
 const open = openOffice(service)
 
-test('what the owner changes reaches an employee at work: other screens, then another branch', async () => {
+test('changes by the owner reach an employee at work: other screens, then another branch', async () => {
   people.staff.moduleKeys = ['resto_orders', 'kitchen']
   const employee = await open(people.staff.email)
   await openPanel(employee)

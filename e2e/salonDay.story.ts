@@ -109,7 +109,7 @@ test('a day at the salon: booked, approved, reported, paid once though the answe
   book(service.demo.salon, { chairId: 'gelin-salonu', day: dayIn(14), startTime: '11:00', serviceIds: [] }, 'zerrin')
 })
 
-test('what is closed can not be booked, and every appointment stays in sight', async () => {
+test('closed days and chairs can not be booked, and every appointment stays in sight', async () => {
   const { page, server } = await startProgram()
   const { salon } = server.service.demo
   const { button, dialog, openPage } = salonPage(page)

@@ -43,7 +43,7 @@ async function pressQuickly(page: Page, target: Locator, { times = 2, right = 0 
 /** Long enough to see any effect of a second press. */
 const settle = () => wait(700)
 
-test('the second press of a double click does nothing that nobody meant', async () => {
+test('the second press of a double click has no unwanted effect', async () => {
   const stayOf = (guest: string) => reservations(restaurant).all.find(({ guestName }) => guestName === guest)
   const page = await open('selin@ihlamur.test', `/hotel/reservations/${stayOf('Melis Güner')?.id}`)
 
@@ -96,7 +96,7 @@ test('the second press of a double click does nothing that nobody meant', async 
   expect(plan?.status).toBe(ProductionPlanStatus.Active)
 })
 
-test('who types quickly loses no key, and one that is held down counts once', async () => {
+test('quick typing loses no key, and a key that is held down counts once', async () => {
   const page = await open('selin@ihlamur.test')
   await page.evaluate(() => {
     const keypad = document.createElement('div')

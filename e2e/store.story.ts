@@ -93,7 +93,7 @@ test('an order that partly comes back', async () => {
   await see(use, 'Geri alındı')
 })
 
-test('card payment switched on', async () => {
+test('card payment is switched on once the payout account is approved', async () => {
   const page = await open(people.salonOwner.email, '/settings')
   const openCheckout = () => button(page, /^E-ticaret Kargo & Online Ödeme/).click()
   const checkout = dialog(page, 'E-ticaret Kargo & Online Ödeme')
@@ -143,7 +143,7 @@ test('card payment switched on', async () => {
   await see(checkout, 'Online ödeme şu an müşterilere gösteriliyor.')
 })
 
-test('a catalogue', async () => {
+test('a catalogue is filled, sorted, designed and saved as a file', async () => {
   const page = await open(people.owner.email, '/katalog')
   await button(page, 'Yeni Katalog').click()
   await dialog(page, 'Yeni Katalog').getByLabel('Katalog Adı').fill('Bahar')

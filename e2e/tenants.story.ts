@@ -70,7 +70,7 @@ test('a business applies, another is opened; it gets a new name, is suspended an
   await see(owner, 'Müşteri bulunamadı')
 })
 
-test('one module is switched in three places', async () => {
+test('a module is switched in three places', async () => {
   const { id } = service.demo.restaurant
   const owner = await open('selin@ihlamur.test')
   await openPanel(owner)

@@ -44,7 +44,7 @@ test.concurrent.each<[string, PrinterFaults]>([
   ['hangs up on', {}],
   ['refuses', { refusesWhileBusy: true }],
 ])(
-  'a slow printer that %s whoever comes meanwhile gets four tickets sent at once, each once',
+  'a slow printer that %s other connections gets four tickets sent at once, each once',
   async (_, faults) => {
     const printer = await startReceiptPrinter({ msPerTicket: 2000, ...faults })
     const tickets = ['Masa 1', 'Masa 2', 'Masa 3', 'Masa 4']
@@ -80,7 +80,7 @@ test('a printer that stops in the middle of a job may have printed', async () =>
   server.close()
 })
 
-test('what the policy refuses opens no socket', async () => {
+test('no socket opens for an address that the policy refuses', async () => {
   const opened = vi.fn(silence)
   const lookup = vi.fn(async () => [{ address: '169.254.169.254' }])
   const { sendBufferToNetworkPrinter, sendTestPage } = createNetworkPrinting({ connect: opened, lookup })

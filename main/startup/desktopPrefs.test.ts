@@ -41,7 +41,7 @@ test('a damaged file is no first run: the system decides about start at login', 
   expect(readDesktopPrefs(folder)).toEqual({ ...DEFAULT_DESKTOP_PREFS, loginItemApplied: true })
 })
 
-test('what can neither be read nor written is logged and leaves the defaults', () => {
+test('a file that can neither be read nor written is logged, and the defaults apply', () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   mkdirSync(desktopPrefsPath(folder))
   expect(readDesktopPrefs(folder).loginItemApplied).toBe(true)

@@ -24,7 +24,7 @@ test('the path is kept only when it can be shown', () => {
   for (const path of ['a\nb', 'x'.repeat(1025), '', 7]) expect(pathOf(path)).toBeUndefined()
 })
 
-test('what a start hands over is understood by the running one', () => {
+test('the running program understands the data of a second start', () => {
   expect(decideSecondInstanceUpdate(buildSingleInstanceData('1.1.0', '/opt/korvanta'), '1.0.0')).toEqual({
     newVersion: '1.1.0',
     execPath: '/opt/korvanta',

@@ -24,7 +24,7 @@ test('a full-screen window on macOS leaves full screen first and hides once, wha
   expect(window.hide).toHaveBeenCalledTimes(1)
 })
 
-test('it hides after 1500 ms when the end of full screen is never told, and can hide again later', () => {
+test('a window hides after 1500 ms when the end of full screen is never reported, and can hide again later', () => {
   const window = fullScreenWindow()
   hideMainWindowToTray(window, 'darwin')
   vi.advanceTimersByTime(1500)

@@ -104,7 +104,7 @@ test.each([
   ['BOUNDS', frame(`${SERIAL} FF 8F 21 82`)],
 ])('%s', (code, response) => expect(() => decodeResponse(response)).toThrow(expect.objectContaining({ code })))
 
-test('whatever bytes come, the answer is a record or the protocol’s own error', () => {
+test('random bytes give a record or the protocol’s own error', () => {
   const random = createRandom(7)
   // Bytes that begin a tag or a length. Purely random bytes would rarely form one.
   const common = [0xdf, 0xf0, 0x82, 0x08, 0x22, 0x23, 0x81, 0x82, 0, 1, 3]

@@ -36,7 +36,7 @@ const card = () => screen.queryByRole('alertdialog')
 const cardsWait = (count: number) => screen.findByText(`1 / ${count}`)
 const press = (name: string) => userEvent.click(within(screen.getByRole('alertdialog')).getByRole('button', { name }))
 
-test('every order is told once, whether the hub or a list brings it first', async () => {
+test('every order is announced once, whether the hub or a list brings it first', async () => {
   const { service, restaurant, nextPoll } = await openCounter()
   expect(card()).toBeNull()
 
@@ -155,7 +155,7 @@ test.each([200, 502])(
   },
 )
 
-test('whoever closes a card by keyboard goes on typing where they were', async () => {
+test('a card closed by keyboard returns the focus to the field in which the user was typing', async () => {
   const { service, restaurant } = await openCounter()
   const field = document.body.appendChild(document.createElement('input'))
   onTestFinished(() => field.remove())
@@ -168,7 +168,7 @@ test('whoever closes a card by keyboard goes on typing where they were', async (
   expect([card(), field.value]).toEqual([null, '5'])
 })
 
-test('numbers in the place of texts are told like texts', async () => {
+test('numbers in the place of texts are announced like texts', async () => {
   const { restaurant, nextPoll } = await openCounter()
   Object.assign(takeOrder(restaurant, 'Salon 2'), { documentNo: 4711, createdByUserId: 12 })
   await nextPoll()
@@ -207,7 +207,7 @@ test('after a closed order a waiter call goes on ringing', async () => {
   expect([card(), useAlarm.getState().isRinging]).toEqual([null, true])
 })
 
-test('what arrives while the hub is away is told when it comes back', async () => {
+test('orders that arrive while the hub is away are announced when it comes back', async () => {
   const { restaurant } = await openCounter()
   const hub = TestConnection.current
   hub.becomes('Reconnecting')
@@ -228,7 +228,7 @@ test('the orders of another branch are no news', async () => {
   expect(card()?.textContent).toContain('Çarşı 2')
 })
 
-test('a guest who writes is told of, but not while the chat is in sight', async () => {
+test('a guest’s message is announced, but not while the chat is in sight', async () => {
   const { service, restaurant } = await openCounter()
   const release = registerMenuChatPanel()
   setVisibleMenuChatThread('chat-1')
@@ -240,7 +240,7 @@ test('a guest who writes is told of, but not while the chat is in sight', async 
   await screen.findByText('💬 Ece')
 })
 
-test('staff hear of what their modules show them', async () => {
+test('an employee gets only the alerts of their modules', async () => {
   const { service, restaurant } = await openCounter('staff')
   service.push('RestoAlert', { type: 'online_order', orderId: 'online-1' }, restaurant)
   service.push('RestoAlert', { type: 'resto_order', orderId: 'order-1' }, restaurant)

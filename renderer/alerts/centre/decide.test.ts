@@ -22,7 +22,7 @@ test.each([
   ],
   [{ type: 'table_qr_order', qrOrderId: 'q', tableId: 7 }, 'qr q /resto-orders', 'Masadan yeni QR siparişi'],
   [{ type: 'online_order', orderId: 'a', orderNo: 12 }, 'online a /online-orders', 'Müşteri • 12'],
-])('event %# tells of the right thing', (payload, alert, body) => {
+])('event %# gives the right alert', (payload, alert, body) => {
   const told = alertOf(read(payload))
   expect([`${told?.kind} ${told?.id} ${told?.route}`, told?.body]).toEqual([alert, body])
 })

@@ -12,7 +12,7 @@ function watching() {
   return state
 }
 
-test('only what is new in the feed is printed, and once, whoever brings it first', () => {
+test('only new orders are printed, each once, whether the hub or the feed brings them first', () => {
   const state = new CourierFeedState()
   expect(state.takeFeed([order('1'), order('2')])).toEqual([])
   expect(state.takeFeed([order('2'), order('3')])).toMatchObject([{ key: '3' }])

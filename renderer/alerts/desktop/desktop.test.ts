@@ -75,7 +75,7 @@ test('the host shows orders where it can, and a click opens the order', async ()
   expect([open.mock.calls.length, ...shown.host]).toEqual([1, 'b'])
 })
 
-test('what the host can not show, the browser does', async () => {
+test('the browser shows orders that the host can not show', async () => {
   const open = vi.fn()
   await notify('lost later', open)
   tellPage({ key: 'lost later', action: 'failed' })
@@ -112,7 +112,7 @@ test('the taskbar flashes at most once a second, and reveals the window when any
   expect(flashAttention.mock.calls).toEqual([[{ reveal: true }], [{ reveal: true }]])
 })
 
-test('nothing flashes while somebody works in the window', async () => {
+test('the taskbar does not flash while the user works in the window', async () => {
   vi.spyOn(page, 'hasFocus').mockReturnValue(true)
   requestAttentionFlash(true)
   await vi.advanceTimersByTimeAsync(2000)

@@ -88,7 +88,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('rings every 2.5 s, the full time from the latest alert on', async () => {
+test('the alarm rings every 2.5 s, for the full time after the latest alert', async () => {
   setAlarmRingSeconds(10)
   startAlertAlarm('call', ['call-1'])
   await vi.advanceTimersByTimeAsync(5000)
