@@ -8,7 +8,7 @@ import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
 import { isInSight, ZOOMED_TILL } from './smallTill'
-import { button, keepOld, menuArrives, openPage, openPanel, signIn } from './steps'
+import { button, holdReads, menuArrives, openPage, openPanel, signIn } from './steps'
 
 /** A restaurant's cash desk with one printer for everything. */
 async function openCashDesk() {
@@ -65,7 +65,7 @@ test('an evening at one table: ordered, corrected, split, moved, paid, cleaned, 
   const check = open.find(({ tableNo }: { tableNo: string }) => tableNo === 'Salon 7')
   const ayran = check.lines.find(({ productName }: { productName: string }) => productName === 'AYRAN')
   await lineOf('AYRAN').waitFor()
-  const refresh = await keepOld(page, /pos\/orders/)
+  const refresh = await holdReads(page, /pos\/orders/)
   await api.put(`/pos/orders/${check.id}/lines/${ayran.id}/quantity`, { quantity: 3 })
   await button(lineOf('AYRAN'), 'Adedi azalt').click()
   refresh()

@@ -4,8 +4,8 @@ import { ROUTE_TABLE } from '../renderer/shell/app/routeTable'
 import { addProduct } from '../stand-ins/service/features/products/products'
 import { asksServer } from './answers'
 import { answerInRounds, createBigBusiness, createBusyEvening } from './bigBusiness'
-import { countComponents, drawnBy } from './drawnComponents'
 import { scriptsAtFirstDrawing, watchFirstDrawing } from './pageFiles'
+import { rendersDuring, watchRenders } from './renderedComponents'
 import { button, signIn } from './steps'
 import { takeClock } from './takeClock'
 import { BROWSER, serveWebPage } from './webPage'
@@ -110,16 +110,16 @@ test('opening a screen fetches nothing that it does not show', async () => {
 
 test('a key and a tap at the counter', async () => {
   const { open } = await openBusiness()
-  const page = await open('/resto-pos', countComponents)
+  const page = await open('/resto-pos', watchRenders)
   const sell = (number: number) => button(page, new RegExp(`^Meze ${number}\\D`)).click()
-  const more = () => drawnBy(page, () => button(page, 'Meze 0: artır').click())
+  const more = () => rendersDuring(page, () => button(page, 'Meze 0: artır').click())
   await sell(0)
   await more()
   const withOneLine = await more()
   for (let number = 1; number < 60; number++) await sell(number)
   holds('components drawn by a tap, with 60 lines to 1', (await more()) / withOneLine, 1.2)
   const search = page.getByRole('main').getByRole('searchbox')
-  holds('components drawn by a key in the search', await drawnBy(page, () => search.press('m')), 30)
+  holds('components drawn by a key in the search', await rendersDuring(page, () => search.press('m')), 30)
 })
 
 test('a product is scanned into an order', async () => {

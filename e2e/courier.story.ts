@@ -6,7 +6,7 @@ import { CheckStatus, checks } from '../stand-ins/service/features/restaurant/ch
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { openOffice } from './office'
-import { button, dialog, keepOld, see } from './steps'
+import { button, dialog, holdReads, see } from './steps'
 
 const service = createService({ log: () => {} })
 const { restaurant, people } = service.demo
@@ -23,7 +23,7 @@ test('an order that the customer has cancelled is not cooked, and a cooked one i
   const card = (name: string) => page.getByRole('listitem').filter({ hasText: name })
   await card('Ece Vural').waitFor()
 
-  const refresh = await keepOld(page, /courier\/orders/)
+  const refresh = await holdReads(page, /courier\/orders/)
   cancelled.status = CourierOrderStatus.Cancelled
   await button(card('Ece Vural'), /^İlerlet/).click()
   refresh()

@@ -25,7 +25,7 @@ const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).cl
 const move = (id: string, status: CourierOrderStatus) => api.put(`/courier/orders/${id}/status`, { status })
 
 /** Closes the cards of new orders, which would go on ringing. */
-async function hush(page: Page, orders: number) {
+async function closeAlertCards(page: Page, orders: number) {
   const alarm = page.getByRole('alertdialog')
   for (let left = orders; left > 0; left--) {
     await see(alarm, `1 / ${left}`)
@@ -143,7 +143,7 @@ test('a platform, from its secret to its debt', async () => {
   const pull = button(card, 'Siparişleri Çek')
   await pull.click()
   await see(page, 'Siparişler çekildi: 3 yeni, 0 atlandı')
-  await hush(page, 3)
+  await closeAlertCards(page, 3)
   await pull.click()
   await see(page, 'Siparişler çekildi: 0 yeni, 3 atlandı')
   const kitchen = await open(people.owner.email)

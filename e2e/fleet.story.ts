@@ -6,7 +6,7 @@ import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { comesToRest } from './answers'
 import { openOffice } from './office'
-import { button, chooseFrom, dialog, goTo, keepOld, readWhy, see } from './steps'
+import { button, chooseFrom, dialog, goTo, holdReads, readMessage, see } from './steps'
 
 const service = createService({ log: () => {} })
 const { restaurant, people } = service.demo
@@ -98,12 +98,12 @@ test('an order rides with the fleet', async () => {
   const read = fleet.waitForResponse(/\/fleet\/reports\/couriers/)
   await button(report, 'Ödendi İşaretle').click()
   await read
-  const refresh = await keepOld(fleet, /fleet\/reports/)
+  const refresh = await holdReads(fleet, /fleet\/reports/)
   fleetCourierDelivers(service, restaurant, second)
   const question = fleet.getByRole('alertdialog')
   await button(question, 'Ödendi İşaretle').click()
   refresh()
-  await readWhy(fleet, 'Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.')
+  await readMessage(fleet, 'Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.')
   await expect.poll(earnings).toBe(earned + 40)
   expect(second.fleet?.isPaidToCourier).toBe(false)
   await button(question, 'Ödendi İşaretle').click()

@@ -8,7 +8,7 @@ import { checks, isOpen } from '../stand-ins/service/features/restaurant/checks'
 import { balanceOf } from '../stand-ins/service/ledger'
 import { createService } from '../stand-ins/service/service'
 import { openOffice } from './office'
-import { button, dialog, goTo, keepOld, photo, see } from './steps'
+import { button, dialog, goTo, holdReads, photo, see } from './steps'
 
 const service = createService({ log: () => {} })
 const { restaurant } = service.demo
@@ -54,7 +54,7 @@ test('two nights in 301, from the new room to the closed account', async () => {
     goTo(page, '/hotel/reservations'),
   ])
   await firstDay(late, '301', 'Rezervasyon oluştur').waitFor()
-  const refresh = await keepOld(late, /hotel\/reservations\?/)
+  const refresh = await holdReads(late, /hotel\/reservations\?/)
   await firstDay(page, '301', 'Rezervasyon oluştur').click()
   const booking = dialog(page, 'Yeni Rezervasyon')
   await booking.getByLabel('Konuk Adı').fill('Defne Aksoy')

@@ -2,8 +2,8 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { connections } from '../stand-ins/service/features/marketplaces/connections'
 import { createService } from '../stand-ins/service/service'
-import { countComponents, drawnBy } from './drawnComponents'
 import { openOffice } from './office'
+import { rendersDuring, watchRenders } from './renderedComponents'
 import { button, dialog, goTo, LOST_ANSWER, see } from './steps'
 
 const service = createService({ log: () => {} })
@@ -14,7 +14,7 @@ const acceptQuestions = (page: Page) => page.on('dialog', question => question.a
 
 test('a tick among a hundred products to be matched draws its own row', async () => {
   const page = await open(people.owner.email, '/marketplace-integrations')
-  await countComponents(page)
+  await watchRenders(page)
   await page.reload()
   await button(page.getByRole('listitem').filter({ hasText: 'Sepetim' }), 'Ürün Eşleştirmeleri').click()
   await page.getByRole('tab', { name: 'Pazaryerinden İçe Aktar' }).click()
@@ -22,7 +22,7 @@ test('a tick among a hundred products to be matched draws its own row', async ()
   const boxes = page.getByRole('table', { name: 'Pazaryeri ürünleri' }).getByRole('checkbox')
   await expect.poll(() => boxes.count()).toBe(100)
   await button(page, /^Eşleşen ürünümüz, Rize Çayı 1 kg: Rize/).waitFor()
-  expect(await drawnBy(page, () => boxes.nth(5).click())).toBeLessThan(30)
+  expect(await rendersDuring(page, () => boxes.nth(5).click())).toBeLessThan(30)
 })
 
 test('products go to a marketplace', async () => {

@@ -13,7 +13,7 @@ import type { RowOf } from '../stand-ins/service/tables'
 import { clientOf } from '../stand-ins/service/testClient'
 import { longestPause } from './longestPause'
 import { startProgram } from './program'
-import { keepOld, openPage, openPanel, signIn } from './steps'
+import { holdReads, openPage, openPanel, signIn } from './steps'
 
 /** A waiter's computer in a restaurant whose printers keep what they print. */
 async function openFloor(settings: Partial<RowOf<typeof restoOrderSettings>> = {}) {
@@ -125,7 +125,7 @@ test('two waiters: one moves a bill, and the other hears of it before he prints 
   await tile('Salon 2').click()
   await page.getByRole('button', { name: 'Hesap Iste' }).waitFor()
   const other = clientOf(service, service.demo.people.staff)
-  const refresh = await keepOld(page, /resto-tables|pos\/orders/)
+  const refresh = await holdReads(page, /resto-tables|pos\/orders/)
   await other.post(`/resto-tables/${tableNamed('Salon 2')}/move`, { targetTableId: tableNamed('Salon 7') })
   await press('Hesap Iste')
   refresh()

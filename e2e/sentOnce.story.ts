@@ -11,7 +11,7 @@ import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
 import { comesToRest } from './answers'
 import { openOffice } from './office'
-import { button, dialog, keepOld, LOST_ANSWER, readWhy, see } from './steps'
+import { button, dialog, holdReads, LOST_ANSWER, readMessage, see } from './steps'
 
 const service = createService({ log: () => {} })
 const open = openOffice(service)
@@ -42,7 +42,7 @@ test('a sale whose answer got lost is booked once, whoever is served in between'
   await page.getByRole('button', { name: /^Satış 1\s*1$/ }).click()
   await button(cart, 'Kredi').click()
   await button(cart, 'Hızlı Satış').click()
-  await readWhy(page, LOOK_FIRST)
+  await readMessage(page, LOOK_FIRST)
   await button(cart, 'Kasaya Gönder').click()
   await button(cart, 'Nakit').click()
   await button(cart, 'Hızlı Satış').click()
@@ -68,7 +68,7 @@ test('a refund and a check-out count for the figures that were seen', async () =
   })
   const [first, second] = await Promise.all(administrators)
   if (!first || !second) throw new Error('Nobody is there')
-  const refresh = await keepOld(second, /marketplace\/payments/)
+  const refresh = await holdReads(second, /marketplace\/payments/)
   await button(question(first), 'Onayla ve uygula').click()
   await see(first, 'PayTR iadesi yap: işlem tamamlandı')
   await button(question(second), 'Onayla ve uygula').click()
@@ -86,12 +86,12 @@ test('a refund and a check-out count for the figures that were seen', async () =
   await button(desk, leave).click()
   await read
   const seen = await question(desk).innerText()
-  const refreshDesk = await keepOld(desk, /hotel\/reservations/)
+  const refreshDesk = await holdReads(desk, /hotel\/reservations/)
   const charge = { chargeType: 1, description: 'Su', quantity: 2, unitPrice: 45 }
   await clientOf(service, people.owner).post(`/hotel/reservations/${stay?.id}/charges`, charge)
   await button(question(desk), leave).click()
   refreshDesk()
-  await readWhy(desk, CHANGED)
+  await readMessage(desk, CHANGED)
   await expect.poll(() => question(desk).innerText()).not.toBe(seen)
   expect(stay?.status).toBe(HotelReservationStatus.CheckedIn)
   await button(question(desk), leave).click()

@@ -58,7 +58,7 @@ export async function chooseFrom(page: Page, field: string, text: string) {
 }
 
 /** Keeps the old data on a screen: matching requests wait until the returned function is called. */
-export async function keepOld(page: Page, path: RegExp) {
+export async function holdReads(page: Page, path: RegExp) {
   let release = () => {}
   const released = new Promise<void>(resolve => {
     release = resolve
@@ -103,7 +103,7 @@ export const dialog = (page: Page, name: string | RegExp) => page.getByRole('dia
 export const rowOf = (page: Page, name: string | RegExp) => page.getByRole('row', { name })
 
 /** Waits until the user has had time to read the text: before that, a further press is ignored. */
-export async function readWhy(within: Page, text: string) {
+export async function readMessage(within: Page, text: string) {
   await see(within, text)
   await wait(650)
 }

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { startProgram } from './program'
-import { goTo, keepOld, signIn } from './steps'
+import { goTo, holdReads, signIn } from './steps'
 
 /** Names of the workspace's tabs, without those inside a screen. The visible one is in brackets. */
 const tabs = (page: Page) =>
@@ -89,7 +89,7 @@ test('an owner enters a business mode, looks at the panel and leaves the mode', 
     return page.getByRole('main').getByLabel('Adres Tarifi')
   }
   await (await openProfile()).fill('Fırının yanı')
-  const answer = await keepOld(page, /profile$/)
+  const answer = await holdReads(page, /profile$/)
   await button('Kaydet').click()
   await button('Sistem Ayarları sekmesini kapat').click()
   answer()

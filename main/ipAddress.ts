@@ -54,10 +54,10 @@ export const isInSubnet = ({ bits, value }: IpAddress, ...subnets: string[]) =>
  * The IPv4 address that an IPv6 address carries. "direct": the same peer written another way. "translated": a peer
  * beyond a gateway.
  */
-export function embeddedIpv4(address: IpAddress): { address: IpAddress; road: 'direct' | 'translated' } | undefined {
+export function embeddedIpv4(address: IpAddress): { address: IpAddress; kind: 'direct' | 'translated' } | undefined {
   const ipv4 = (shift: bigint): IpAddress => ({ bits: 32, value: (address.value >> shift) & 0xffffffffn })
   if (isInSubnet(address, '::/127')) return
-  if (isInSubnet(address, '::ffff:0:0/96', '::ffff:0:0:0/96', '::/96')) return { address: ipv4(0n), road: 'direct' }
-  if (isInSubnet(address, '64:ff9b::/96')) return { address: ipv4(0n), road: 'translated' }
-  if (isInSubnet(address, '2002::/16')) return { address: ipv4(80n), road: 'translated' }
+  if (isInSubnet(address, '::ffff:0:0/96', '::ffff:0:0:0/96', '::/96')) return { address: ipv4(0n), kind: 'direct' }
+  if (isInSubnet(address, '64:ff9b::/96')) return { address: ipv4(0n), kind: 'translated' }
+  if (isInSubnet(address, '2002::/16')) return { address: ipv4(80n), kind: 'translated' }
 }

@@ -5,21 +5,21 @@ import { readEscPos } from '../../stand-ins/printer/escposText'
 import { startReceiptPrinter } from '../../stand-ins/printer/receiptPrinter'
 import { createRandom } from '../testRandom'
 import { createNetworkPrinting, type Network } from './networkPrinting'
-import { createPrinterHandlers, type PrinterRoads } from './printerHandlers'
+import { createPrinterHandlers, type PrinterConnections } from './printerHandlers'
 
 /** Whatever address a test names, the bytes stay on this machine. */
 const loopback: Network['connect'] = ({ port }) => openSocket({ host: '127.0.0.1', port })
 
 function setUp(connect = loopback) {
   const printed = async () => ({ success: true })
-  const roads = {
+  const connections = {
     network: createNetworkPrinting({ connect, lookup: async () => [] }),
-    printRaw: vi.fn<PrinterRoads['printRaw']>(printed),
-    printPage: vi.fn<PrinterRoads['printPage']>(printed),
+    printRaw: vi.fn<PrinterConnections['printRaw']>(printed),
+    printPage: vi.fn<PrinterConnections['printPage']>(printed),
     listSystemPrinters: async () => ({ success: true, printers: [] }),
     discoverNetworkPrinters: async () => [],
   }
-  return { ...roads, ...createPrinterHandlers(roads) }
+  return { ...connections, ...createPrinterHandlers(connections) }
 }
 
 const document = {

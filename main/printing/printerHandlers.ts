@@ -22,7 +22,7 @@ import type { createSilentPrinting } from './silentPrinting'
 import { NO_SYSTEM_PRINTER_TEXT } from './systemPrinterPolicy'
 import type { createSystemPrinters } from './systemPrinters'
 
-export interface PrinterRoads {
+export interface PrinterConnections {
   network: ReturnType<typeof createNetworkPrinting>
   printRaw: ReturnType<typeof createRawPrinting>
   printPage: ReturnType<typeof createSilentPrinting>['enqueueSilentHtmlPrint']
@@ -72,8 +72,10 @@ async function answer(fallback: string, work: () => Promise<PrinterResult>): Pro
   }
 }
 
-export function createPrinterHandlers(roads: PrinterRoads): Handlers<Extract<OperationName, `printer${string}`>> {
-  const { sendBufferToNetworkPrinter, sendTestPage } = roads.network
+export function createPrinterHandlers(
+  connections: PrinterConnections,
+): Handlers<Extract<OperationName, `printer${string}`>> {
+  const { sendBufferToNetworkPrinter, sendTestPage } = connections.network
 
   async function print(config: Config, job: Job): Promise<PrinterResult> {
     switch (config.connectionType) {
@@ -93,11 +95,11 @@ export function createPrinterHandlers(roads: PrinterRoads): Handlers<Extract<Ope
   async function printOnSystemPrinter(config: Config, job: Job): Promise<PrinterResult> {
     const deviceName = textOf(config.systemPrinterName)?.trim()
     if (!deviceName) return refused(NO_SYSTEM_PRINTER_TEXT)
-    if (config.rawEscpos === true) return roads.printRaw(deviceName, job.raw(deviceName))
+    if (config.rawEscpos === true) return connections.printRaw(deviceName, job.raw(deviceName))
     const page = job.page(deviceName)
     if (typeof page !== 'string') return page
     const { paperWidth: paperWidthMm, forceThermalPageSize } = config
-    return roads.printPage(page, silentOptions({ deviceName, paperWidthMm, forceThermalPageSize }))
+    return connections.printPage(page, silentOptions({ deviceName, paperWidthMm, forceThermalPageSize }))
   }
 
   return {
@@ -164,14 +166,14 @@ export function createPrinterHandlers(roads: PrinterRoads): Handlers<Extract<Ope
 
     printerPrintHtmlSilent: async (html, options) =>
       typeof html === 'string' && html !== ''
-        ? roads.printPage(html, silentOptions(untrusted<SilentPrintOptions>(options)))
+        ? connections.printPage(html, silentOptions(untrusted<SilentPrintOptions>(options)))
         : refused(EMPTY_TEXT),
 
-    printerListSystem: roads.listSystemPrinters,
+    printerListSystem: connections.listSystemPrinters,
 
     printerDiscover: async () => {
       try {
-        return { success: true, printers: await roads.discoverNetworkPrinters() }
+        return { success: true, printers: await connections.discoverNetworkPrinters() }
       } catch (error) {
         return { ...failedResult(error, 'Yaziciya baglanilamadi'), printers: [] }
       }

@@ -98,7 +98,7 @@ function classifyPrinterAddress(text: string): PrinterAddressClass {
   const judged = embedded?.address ?? address
   const addressClass = ADDRESS_CLASSES.find(([, ...subnets]) => isInSubnet(judged, ...subnets))?.[0] ?? 'public'
   // An address behind a gateway is never in the local network.
-  return embedded?.road === 'translated' && PERMITTED_CLASSES.includes(addressClass) ? 'public' : addressClass
+  return embedded?.kind === 'translated' && PERMITTED_CLASSES.includes(addressClass) ? 'public' : addressClass
 }
 
 const isPort = (port: unknown): port is number =>

@@ -109,7 +109,7 @@ function directWays(job: PrintJob, logPrefix?: string): Ways {
   return ways
 }
 
-interface Journey<Outcome> {
+interface WaysToTry<Outcome> {
   paper: Paper
   printer: PrinterSetting
   ways: Ways
@@ -117,13 +117,13 @@ interface Journey<Outcome> {
 }
 
 /** Tries one way after another until the next step is an outcome, and logs the results. */
-export async function follow<Outcome extends string>(journey: Journey<Outcome>): Promise<Outcome> {
-  const { paper, printer, ways, nextStep } = journey
+export async function tryWays<Outcome extends string>(waysToTry: WaysToTry<Outcome>): Promise<Outcome> {
+  const { paper, printer, ways, nextStep } = waysToTry
   const open = [...ways.keys()]
   const tried: PrintAttempts = {}
   const log = (outcome: string) => {
-    const gone = Object.entries(tried).map(([way, result]) => `${way}:${result}`)
-    logPaper(paper, { printer: printer.name, ways: gone.join(' '), outcome })
+    const results = Object.entries(tried).map(([way, result]) => `${way}:${result}`)
+    logPaper(paper, { printer: printer.name, ways: results.join(' '), outcome })
   }
   try {
     for (;;) {
@@ -170,7 +170,7 @@ export async function dispatchPrint(
   }
   if (!silent) ways.set('window', openWindow)
   try {
-    return await follow({
+    return await tryWays({
       paper: paperOf(document, options),
       printer,
       ways,
@@ -184,7 +184,7 @@ export async function dispatchPrint(
 
 /** Prints for a device that can't. Rejects after an unexpected error: the document may be on paper. */
 export const dispatchStationPrint = (printer: PrinterSetting, document: PrintDocument): Promise<StationPrintOutcome> =>
-  follow({
+  tryWays({
     paper: paperOf(document, { isFromElsewhere: true }),
     printer,
     ways: directWays({ printer, document }, 'istasyon: '),

@@ -40,13 +40,13 @@ type WhyUnprinted =
   /** The paper was already waiting when this computer began to watch. */
   | 'older'
 
-const told = new Set<string>()
-const MOST_TOLD = 2000
+const logged = new Set<string>()
+const MOST_REMEMBERED = 2000
 
 /** Logs each reason once, because the hub and the feeds bring the same papers again and again. */
 export function logUnprinted(paper: Paper, outcome: WhyUnprinted) {
   const line = `${paper.kind} ${paper.order} ${outcome}`
-  if (told.has(line)) return
-  addNewest(told, line, MOST_TOLD)
+  if (logged.has(line)) return
+  addNewest(logged, line, MOST_REMEMBERED)
   logPaper(paper, { outcome })
 }

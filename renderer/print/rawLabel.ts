@@ -3,7 +3,7 @@ import type { PrinterSetting } from '@/services/api/printers'
 import { PRINTER_PURPOSE } from '@/services/enums/printers'
 import { postRawPrint, type RawPrint } from './agent'
 import { printerTarget } from './choosePrinter'
-import { follow, type Ways } from './dispatch'
+import { tryWays, type Ways } from './dispatch'
 import { getPrintAgentUrl } from './localSettings'
 import { nextPrintStep } from './nextStep'
 import { loadPrinterList } from './printerList'
@@ -54,7 +54,7 @@ export async function sendRawLabel(printer: PrinterSetting, raw: RawPrint, order
       if (result.policyBlocked) refusal = result.error || POLICY_REFUSAL
       return result.policyBlocked ? 'blocked' : 'failed'
     })
-  const outcome = await follow({
+  const outcome = await tryWays({
     paper: { kind: 'label', order },
     printer,
     ways,

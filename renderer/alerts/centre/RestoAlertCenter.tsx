@@ -64,9 +64,9 @@ export default function RestoAlertCenter() {
     else openScreen(toast)
   }
   const openFromDesktop = useEffectEvent(openAlert)
-  const hearsArrivals = useEffectEvent(() => gates.courier)
+  const announcesArrivals = useEffectEvent(() => gates.courier)
   const [desk] = useState(() =>
-    createAlertDesk({ open: toast => openFromDesktop(toast), hearsArrivals: () => hearsArrivals() }),
+    createAlertDesk({ open: toast => openFromDesktop(toast), announcesArrivals: () => announcesArrivals() }),
   )
 
   useAlertFeed(activeWaiterCallsQuery(), gates.calls, calls =>

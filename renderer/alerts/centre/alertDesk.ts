@@ -21,11 +21,11 @@ function isOwnOrder({ id, createdByUserId }: Announcement) {
 interface AlertDeskOptions {
   open: (toast: AlertToast) => void
   /** Whether packages are announced to the user when they arrive. */
-  hearsArrivals: () => boolean
+  announcesArrivals: () => boolean
 }
 
 /** Announces each order and call once, whether the hub or a polled list brings it first. */
-export function createAlertDesk({ open, hearsArrivals }: AlertDeskOptions) {
+export function createAlertDesk({ open, announcesArrivals }: AlertDeskOptions) {
   const memories: Record<RingingKind, AlertMemory> = {
     call: new AlertMemory(),
     order: new AlertMemory(),
@@ -38,9 +38,9 @@ export function createAlertDesk({ open, hearsArrivals }: AlertDeskOptions) {
   let firstStatuses: ReadonlyMap<string, CourierOrderStatus> = new Map()
 
   /** Packages were announced on arrival. They ring again at the kitchen's screen: a cook may use the owner account. */
-  const isKnownPackage = ({ isPackage }: Announcement) => isPackage && hearsArrivals() && !isPageAt(KITCHEN_ROUTE)
+  const isKnownPackage = ({ isPackage }: Announcement) => isPackage && announcesArrivals() && !isPageAt(KITCHEN_ROUTE)
 
-  function tell(kind: RingingKind, alerts: readonly Announcement[]) {
+  function announce(kind: RingingKind, alerts: readonly Announcement[]) {
     const news = alerts.filter(alert => !isOwnOrder(alert) && !isKnownPackage(alert))
     if (news.length === 0) return
     startAlertAlarm(
@@ -52,7 +52,7 @@ export function createAlertDesk({ open, hearsArrivals }: AlertDeskOptions) {
 
   return {
     takeEvent(alert: Announcement) {
-      if (memories[alert.kind].tell(alert.id)) tell(alert.kind, [alert])
+      if (memories[alert.kind].markAnnounced(alert.id)) announce(alert.kind, [alert])
     },
     /** Takes a list as it is now. Entries that left it were handled, here or elsewhere. Returns whether any are new. */
     takeList(kind: RingingKind, alerts: readonly Announcement[]) {
@@ -61,7 +61,7 @@ export function createAlertDesk({ open, hearsArrivals }: AlertDeskOptions) {
       if (kind !== 'courier') settleAlarm(kind, id => ids.has(id))
       const { news, gone } = memories[kind].takeList([...ids])
       closeOrderAlerts(kind, gone)
-      tell(
+      announce(
         kind,
         alerts.filter(({ id }) => news.has(id)),
       )

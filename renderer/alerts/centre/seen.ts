@@ -1,6 +1,6 @@
 /** Remembers which alerts of one kind were announced, and the last list of them: each is announced only once. */
 export class AlertMemory {
-  readonly #told = new Set<string>()
+  readonly #announced = new Set<string>()
   #listed: ReadonlySet<string> | undefined
 
   /**
@@ -10,12 +10,12 @@ export class AlertMemory {
   constructor(readonly isListPartial = false) {}
 
   /** Marks an alert as announced. False if it already was. An alert without an id always counts as new. */
-  tell(id: string): boolean {
+  markAnnounced(id: string): boolean {
     if (!id) return true
-    const isNew = !this.#told.delete(id)
-    this.#told.add(id)
-    const [oldest] = this.#told
-    if (!this.isListPartial && this.#told.size > 1000 && oldest !== undefined) this.#told.delete(oldest)
+    const isNew = !this.#announced.delete(id)
+    this.#announced.add(id)
+    const [oldest] = this.#announced
+    if (!this.isListPartial && this.#announced.size > 1000 && oldest !== undefined) this.#announced.delete(oldest)
     return isNew
   }
 
@@ -28,7 +28,7 @@ export class AlertMemory {
     const now = new Set(before && this.isListPartial ? [...before, ...ids] : ids)
     this.#listed = now
     return {
-      news: new Set(before && ids.filter(id => !before.has(id) && this.tell(id))),
+      news: new Set(before && ids.filter(id => !before.has(id) && this.markAnnounced(id))),
       gone: [...(before ?? [])].filter(id => !now.has(id)),
     }
   }

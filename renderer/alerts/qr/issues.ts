@@ -67,11 +67,11 @@ const SEEN_ISSUES_MAX = 200
 const CLOCK_TOLERANCE_MS = 60_000
 
 /** The issues that this computer has announced, with the time of the announcement. */
-function readSeenIssues(now: number): [id: string, toldAt: number][] {
+function readSeenIssues(now: number): [id: string, seenAt: number][] {
   const stored = parseJson(readLocal(SEEN_ISSUES_KEY) ?? '')
-  return Object.entries(fieldsOf(stored)).flatMap(([id, toldAt]) =>
-    typeof toldAt === 'number' && toldAt > now - SEEN_ISSUE_MAX_AGE_MS && toldAt <= now + CLOCK_TOLERANCE_MS
-      ? [[id, toldAt]]
+  return Object.entries(fieldsOf(stored)).flatMap(([id, seenAt]) =>
+    typeof seenAt === 'number' && seenAt > now - SEEN_ISSUE_MAX_AGE_MS && seenAt <= now + CLOCK_TOLERANCE_MS
+      ? [[id, seenAt]]
       : [],
   )
 }
@@ -81,8 +81,8 @@ export function takeNewIssues(issues: readonly KitchenPrintIssue[], now = Date.n
   const seen = readSeenIssues(now)
   const news = issues.filter(({ qrOrderId }) => !seen.some(([id]) => id === qrOrderId))
   if (news.length > 0) {
-    const told = news.map(({ qrOrderId }) => [qrOrderId, now] as const)
-    const newest = [...told, ...seen.sort(([, a], [, b]) => b - a)].slice(0, SEEN_ISSUES_MAX)
+    const announced = news.map(({ qrOrderId }) => [qrOrderId, now] as const)
+    const newest = [...announced, ...seen.sort(([, a], [, b]) => b - a)].slice(0, SEEN_ISSUES_MAX)
     writeLocal(SEEN_ISSUES_KEY, JSON.stringify(Object.fromEntries(newest)))
   }
   return news

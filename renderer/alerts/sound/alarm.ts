@@ -36,7 +36,7 @@ export function setAlarmRingSeconds(seconds: unknown) {
 }
 export const alarmRingMs = () => ringMs
 
-function become(next: AlarmState) {
+function setAlarmState(next: AlarmState) {
   if (next === state) return
   state = next
   if (state.startedAt !== null) return
@@ -48,7 +48,7 @@ function become(next: AlarmState) {
 /** Rings until the user reacts or the business's ring time is over. */
 export function startAlertAlarm(kind: RingingKind, ids: readonly string[]) {
   if (useAlarm.getState().isMuted) return
-  become(ringFor(state, kind, ids, Date.now()))
+  setAlarmState(ringFor(state, kind, ids, Date.now()))
   useAlarm.setState({ isRinging: true })
   clearInterval(timer)
   timer = setInterval(() => {
@@ -58,12 +58,12 @@ export function startAlertAlarm(kind: RingingKind, ids: readonly string[]) {
   player.ring()
 }
 
-export const stopAlertAlarm = () => become(SILENCE)
-export const keepCallRingOnly = () => become(withoutOrders(state))
+export const stopAlertAlarm = () => setAlarmState(SILENCE)
+export const keepCallRingOnly = () => setAlarmState(withoutOrders(state))
 
 /** Drops alerts that no longer wait, such as a call that another waiter has answered. */
 export const settleAlarm = (kind: RingingKind, isStillOpen: (id: string) => boolean) =>
-  become(settleRinging(state, kind, isStillOpen))
+  setAlarmState(settleRinging(state, kind, isStillOpen))
 
 /** Only the sound: alerts go on showing. */
 export function toggleAlertMute() {
