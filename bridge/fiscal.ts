@@ -9,7 +9,7 @@ export const CONNECTION_KINDS: readonly ConnectionKind[] = ['network', 'usb', 's
 export const INTEGRATION_MODE = { manual: 0, integrated: 1 }
 
 export type AdapterStatus =
-  /** Works end to end: receipts are really issued. */
+  /** Every operation works end to end with its register, which may be the virtual one. */
   | 'IMPLEMENTED'
   /** The maker's protocol isn't available yet: reachability may be tested, receipts are never issued. */
   | 'PENDING_SDK'

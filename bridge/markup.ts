@@ -1,4 +1,4 @@
 const REFERENCES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
 
-/** For texts that are put into a page that is printed. */
+/** For texts in printed pages. */
 export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, character => REFERENCES[character] ?? '')

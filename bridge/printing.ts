@@ -6,7 +6,7 @@ export const CONNECTION_NETWORK = 0
 export const CONNECTION_SYSTEM = 1
 export const CONNECTION_BLUETOOTH = 2
 
-/** Begins every refusal of the target policy; the UI takes it off when it shows its warning. */
+/** Begins every refusal of the target policy; the UI removes it from its warning. */
 export const POLICY_BLOCKED_PREFIX = 'Yazici ayari guvenlik kuralina takildi: '
 
 /** A printer's record reduced to what the host needs, with this computer's own flags. */

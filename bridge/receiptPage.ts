@@ -13,7 +13,7 @@ export const DEFAULT_RECEIPT_FONT_SIZE_PX = 13
 export const MIN_RECEIPT_FONT_SIZE_PX = 8
 export const MAX_RECEIPT_FONT_SIZE_PX = 30
 
-/** As the restaurant's settings hold it. */
+/** The receipt font in the restaurant's settings. */
 export interface ReceiptFont {
   fontFamily?: string
   fontSizePx?: number

@@ -5,7 +5,7 @@ export const asksServer = (request: Request) => ['xhr', 'fetch'].includes(reques
 
 const REST_MS = 1000
 
-/** Resolves once a page has asked the server nothing for a while. It may go on reading its own files. */
+/** Resolves once a page has sent the server no request for a while. It may still load its own files. */
 export async function comesToRest(page: Page) {
   const open = new Set<Request>()
   let quietSince = Date.now()

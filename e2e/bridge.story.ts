@@ -4,7 +4,7 @@ import { startProgram } from './program'
 test('the host answers whatever the page sends, and opens none of it', async () => {
   const { page, recorded } = await startProgram()
   const answers = await page.evaluate(async () => {
-    // A fixed sequence, so that a failure comes again.
+    // A fixed sequence, so that a failure can be repeated.
     let seed = 11
     const pick = <Value>(values: Value[]) => {
       seed = (seed * 48271) % 2147483647
@@ -41,7 +41,7 @@ test('the host answers whatever the page sends, and opens none of it', async () 
     ] as const
     const answers: Record<string, unknown[]> = {}
     for (const name of operations) {
-      // The types allow only sound arguments.
+      // The types allow only valid arguments.
       const call = window.desktopBridge?.[name] as (argument: unknown) => Promise<unknown>
       const all = await Promise.all(Array.from({ length: 1000 }, () => call(malformed(2))))
       // These answers vary: the window may have the focus or not, and each encryption has another result.

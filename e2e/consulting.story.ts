@@ -236,7 +236,7 @@ test('a write whose answer gets lost is carried out once', async () => {
     await pressTwice(name, path)
     await gone(page)
   }
-  /** The second press shows that the first one arrived. */
+  /** The second press is refused, because the first one has changed the record although its answer got lost. */
   const pressAndSee = async (name: string, path: string) => {
     await pressTwice(name, path)
     await see(page, /^Kayıt bu arada değişti/)

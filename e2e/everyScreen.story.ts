@@ -161,7 +161,7 @@ function watchRequests(page: Page) {
   const ended = (request: Request) => {
     if (open.delete(request)) quietSince = performance.now()
   }
-  // The program reads the files of all its screens ahead, one after another: on a busy machine that takes minutes.
+  // The program preloads the files of all its screens one after another: on a busy machine that takes minutes.
   const isFile = (request: Request) => ['script', 'stylesheet'].includes(request.resourceType())
   page
     .on('request', request => isFile(request) || open.add(request))
@@ -175,7 +175,7 @@ function watchRequests(page: Page) {
     placeholders.evaluateAll(found =>
       found.filter(element => element.checkVisibility()).map(({ outerHTML }) => outerHTML),
     )
-  // On a busy machine the next request may take its time.
+  // On a busy machine the next request may start late.
   const isIdle = () =>
     page.evaluate(() => new Promise<boolean>(resolve => requestIdleCallback(() => resolve(true), { timeout: 500 })))
   return async () => {

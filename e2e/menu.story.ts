@@ -60,7 +60,7 @@ test('a dish is written once, and the till sells it at its price of today', asyn
     })
   const [flour = 0, sugar = 0] = stocks()
   await goods.getByRole('button', { name: /^İzmir Bombası.*90,00/ }).click()
-  // Receipts are switched off: there is no printer, and nobody to answer the print dialog.
+  // Receipts are switched off: there is no printer, and no user to answer the print dialog.
   await button('Fiş: Açık').click()
   await button('Hızlı Satış').click()
   await page.getByText(/^Satış tamamlandı! .* - ₺90,00$/).waitFor()

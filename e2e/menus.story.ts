@@ -4,7 +4,7 @@ import { isInSight } from './smallTill'
 import { button, goTo, openPanel, signIn } from './steps'
 
 const EXPECTED = {
-  // Holds "Kasa", "Masa Sipariş" and "Mutfak", and what these can't do without.
+  // An employee with the modules "Kasa", "Masa Sipariş" and "Mutfak", and those that these need.
   'emre@ihlamur.test':
     'Mod Seçimi, Panel Ana Sayfa, Müşteriler, Stok & Ürün, Ürünler, Satış & Sipariş, Anlık Satış, Depolar, Resto, Kasa, Masa Sipariş, Mutfak, Masa Ayarları, Menü Ayarları, Raporlar, Günlük İşlemler, Finans İşlemleri, Kasalar, Banka Hesapları, Paket Sipariş, Kurye ve Sipariş Ayarları, Kullanım Kılavuzu',
   'murat@korvanta.test':
@@ -22,7 +22,7 @@ test.each(Object.entries(EXPECTED))('%s sees exactly their menu', async (email, 
   await expect
     .poll(async () => {
       while (await closedGroup.isVisible()) await closedGroup.click()
-      // Without the counts of what is new.
+      // Without the badges that count new entries.
       return (await menu.innerText())
         .split('\n')
         .filter(text => !/^\d+$/.test(text))

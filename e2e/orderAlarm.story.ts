@@ -97,7 +97,7 @@ test('four guests order at once: a slow kitchen printer prints each ticket once'
 })
 
 test('a kitchen printer that is off: the counter hears of it, and the server too', async () => {
-  // The computer has a printer, but none that its programs may use unasked.
+  // The computer has a printer, but no default one that could replace the kitchen's.
   const cups = await startCups({ Ofis: { port: 9 } })
   onTestFinished(cups.stop)
   const { page, restaurant, printer, orderSoup } = await openCounter({ env: { CUPS_SERVER: cups.server } })

@@ -1,8 +1,8 @@
 #!/bin/sh
-# Runs Node with a network and processes of its own, as root or as any user who may.
+# Runs Node with its own network and its own process list. Needs root, or a user who may create namespaces.
 if [ "$(id -u)" != 0 ]; then
   as_root=--map-root-user
-  # Only root starts a network, but for root CUPS refuses to run its own backend.
+  # Only the mapped root can start the network, but for it CUPS refuses to run its own backend: Node runs as the user.
   as_user="unshare --user --map-user=$(id -u) --map-group=$(id -g)"
 fi
 exec unshare $as_root --net --pid --fork --kill-child --mount-proc \

@@ -13,7 +13,7 @@ test('changes by the owner reach an employee at work: other screens, then anothe
   people.staff.moduleKeys = ['resto_orders', 'kitchen']
   const employee = await open(people.staff.email)
   await openPanel(employee)
-  // The menu offers everything until the server has told what the employee may use.
+  // The menu offers everything until the server has sent the employee's rights.
   await button(employee, 'Resto').waitFor()
   await button(employee, 'Tedarikçi').waitFor({ state: 'detached' })
   await openPage(employee, 'Resto', 'Mutfak')

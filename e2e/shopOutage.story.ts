@@ -23,7 +23,7 @@ test('a shop sells on through an outage, a power cut and a maintenance page, and
   const { page, server } = first
   await signIn(page, people.owner.email)
   await openPanel(page)
-  // The till stores all products within its first minute.
+  // The till stores all products one minute after its start.
   const clock = await takeClock(page)
   await page.reload()
   await openCounter(page)

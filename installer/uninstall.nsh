@@ -1,4 +1,4 @@
-; An update removes the former version too: only there the program must go on starting at login.
+; An update also uninstalls the former version, but must not switch off start at login.
 !macro customUnInstall
   ${ifNot} ${isUpdated}
     DeleteRegValue HKCU "Software\Microsoft\Windows\CurrentVersion\Run" "Korvanta"

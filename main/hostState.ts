@@ -9,7 +9,7 @@ interface HostState {
   mainWindow?: BrowserWindow
   localServer?: Server
   tray?: Tray
-  /** A real quit is under way: closing the window no longer hides it. Never goes back. */
+  /** A real quit is under way: closing the window no longer hides it. Never becomes false again. */
   isQuitting: boolean
   /** The first window of this launch stays hidden. */
   startHidden: boolean

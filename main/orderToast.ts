@@ -86,7 +86,7 @@ export function createOrderToasts({ createToast, bringForward, send }: ToastHost
     })
     close(key)
     toasts.set(key, toast)
-    // Merely forgotten, a toast would stay on the screen and ignore clicks.
+    // Closed, not only removed from the map: otherwise a toast would stay on the screen and ignore clicks.
     for (const oldest of [...toasts.keys()].slice(0, -ORDER_TOAST_CAP)) close(oldest)
     toast.show()
   }

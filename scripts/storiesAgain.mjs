@@ -36,7 +36,7 @@ function failedStories(way) {
     })
 }
 
-/** Resolves with whether all stories passed. */
+/** Resolves to true when all stories passed. */
 function runStories(round, way) {
   const run = `run ${round} of ${ROUNDS} ${way.name}`
   console.log(`\n== Begins: ${run}`)

@@ -20,7 +20,7 @@ const FISCAL_MIN_PORT = 1024
 const BLOCKED_SUBNETS = ['0.0.0.0/8', '169.254.0.0/16', '224.0.0.0/3', '::/128', 'fe80::/10', 'ff00::/8']
 
 function isBlockedAddress(literal: string) {
-  // A zone names a network card of this computer and changes nothing.
+  // The zone after % only names a network card of this computer: the address is the part before it.
   const [text = ''] = literal.split('%')
   const address = parseIpv4(text) ?? parseIpv6(text)
   return !address || isInSubnet(embeddedIpv4(address)?.address ?? address, ...BLOCKED_SUBNETS)

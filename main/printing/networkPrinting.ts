@@ -26,8 +26,8 @@ const CHUNK_BYTES = 16 * 1024
 /** A printer that rejects a job breaks the connection within this time. */
 const REFUSAL_MS = 300
 /**
- * The connection stays open this long after the last write: a slow printer must be able to read the data that the
- * system still buffers.
+ * The connection stays open for at most this long after the last write: a slow printer must be able to read the data
+ * that the system still buffers.
  */
 const LINGER_MS = 60_000
 

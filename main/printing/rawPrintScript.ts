@@ -1,4 +1,4 @@
-/** The printer may have got the job, so it must not be printed again automatically. */
+/** The script's exit status when the printer may have got the job: it must not be printed again automatically. */
 export const UNCERTAIN_EXIT_STATUS = 3
 
 export const PRINTER_NAME_VARIABLE = 'KRVT_PRINTER_NAME'

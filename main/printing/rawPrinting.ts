@@ -23,7 +23,7 @@ interface Process {
 /** The operating system's program that writes into a printer's queue. */
 export interface Spooler {
   program: string
-  /** Absolute: a bare name could start whatever stands first on the search path. */
+  /** Must be absolute: a bare name would start the first program of that name on the search path. */
   paths: string[]
   job: (printerName: string, bytes: Uint8Array) => Process
 }

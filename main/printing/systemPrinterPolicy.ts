@@ -5,14 +5,14 @@ import { withinTime } from '../timeLimit'
  * with this user's credentials, so a name passes only when a printer of that name is installed here.
  */
 
-/** The server's own limit. */
+/** In characters. The server has the same limit. */
 const MAX_SYSTEM_PRINTER_NAME_LENGTH = 200
 
 const INSTALLED_PRINTERS_TTL_MS = 5 * 60_000
 const INSTALLED_PRINTERS_MIN_REFRESH_MS = 15_000
 const INSTALLED_PRINTERS_FAILURE_BACKOFF_MS = 60_000
 const INSTALLED_PRINTERS_PRINT_WAIT_MS = 1000
-/** The name of a remote printer can't be approved without the list: a late first ticket is better than none. */
+/** Without the list, no remote printer's name can be approved: a late first ticket is better than none. */
 export const INSTALLED_PRINTERS_REMOTE_PRINT_WAIT_MS = 6000
 const INSTALLED_PRINTERS_LOAD_TIMEOUT_MS = 10_000
 const INSTALLED_PRINTERS_ABANDON_AFTER_TIMEOUTS = 3

@@ -15,7 +15,7 @@ const LEAVE_QUESTION: MessageBoxOptions = {
   message: 'Kaydedilmemiş bilgiler kaybolacak. Yine de ayrılmak istiyor musunuz?',
 }
 
-/** Asks when the page objects to a reload or to closing; the platform alone would stay without a word. */
+/** Asks the user when the page objects to a reload or to closing. The platform alone would stay without a message. */
 export function installLeaveGuard(window: BrowserWindow) {
   const { webContents } = window
   let state: 'staying' | 'asking' | 'leaving' = 'staying'

@@ -63,7 +63,7 @@ export async function loadPage(window: BrowserWindow) {
 const ignoreLoggedFailure = () => {}
 
 async function loadFromServer(window: BrowserWindow) {
-  // Older builds sent their files without the headers that forbid caching.
+  // Pages of older builds may still be in the cache: they were sent without the headers that forbid caching.
   await session.defaultSession
     .clearCache()
     .catch(error => console.error('[Main] Önbellek temizlenemedi (devam ediliyor):', error))

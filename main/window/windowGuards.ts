@@ -57,7 +57,7 @@ function installPopupGuards({ webContents }: BrowserWindow) {
   })
 }
 
-/** Holds for every page that the host makes, until its own guards replace it. */
+/** Applies to every page that the host creates, until the page's own guards replace it. */
 function installDefaultGuard(contents: WebContents) {
   attempt('Sayfa koruması kurulamadı', () => {
     contents.on('will-attach-webview', event => event.preventDefault())

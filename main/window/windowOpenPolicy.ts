@@ -51,7 +51,7 @@ function isRendererFileUrl(value: unknown) {
     : url.href.startsWith(rendererFileRoot)
 }
 
-/** Undefined for the program's own addresses: elsewhere they would start a second program, signed in like the first. */
+/** Undefined for the program's own addresses: a pop-up or browser would run a second program there, also signed in. */
 const foreignUrl = (url: unknown) => (isAppOrigin(url) ? undefined : normalizeExternalUrl(url))
 
 const isAppDocumentUrl = (url: unknown) => isAppOrigin(url) || isRendererFileUrl(url)

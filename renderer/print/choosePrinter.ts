@@ -33,9 +33,9 @@ const isUsable = (printer: PrinterSetting) => printer.isActive !== false && hasP
 interface PrinterWish {
   /** The best first. */
   purposes: readonly number[]
-  /** Rather a kitchen printer than none. */
+  /** A kitchen printer may be the substitute when no printer has one of the purposes. */
   allowKitchenFallback?: boolean
-  /** Rather any printer than none. */
+  /** Any printer may be the substitute, not only a default one. */
   lastResortAny?: boolean
 }
 

@@ -59,7 +59,7 @@ async function printByHost(
   return result.targetRejected || config.connectionType === CONNECTION_NETWORK ? 'unreachable' : 'failed'
 }
 
-/** Prints on the computer's default printer when the chosen one isn't installed in its operating system. */
+/** Prints on the computer's default printer when the chosen one has no name in its operating system. */
 async function printPage(
   print: DesktopBridge['printerPrintHtmlSilent'],
   { printer, document }: PrintJob,

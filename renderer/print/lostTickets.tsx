@@ -38,7 +38,7 @@ onSessionReset(forgetTickets)
 
 function showNotice() {
   if (lost.length === 0) return toast.remove(NOTICE_ID)
-  // At the right end the buttons would cover the page's own.
+  // At the right end, the buttons would cover those of the page.
   const lines = lost.map(({ id, name, outcome, printAgain }) => (
     <li key={id} className="flex items-center gap-3">
       <Button

@@ -54,7 +54,7 @@ export function notifyPrinterPolicyBlocked({ id, name }: PrinterSetting, refusal
   )
 }
 
-/** A dead printer would stay unnoticed: its documents come out elsewhere. */
+/** Without this notice a dead printer would stay unnoticed, because another one prints its documents. */
 export const notifyPrintedElsewhere = ({ id, name }: PrinterSetting) =>
   showPrintToast(
     `printed-elsewhere-${id}`,

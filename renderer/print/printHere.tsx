@@ -26,7 +26,7 @@ export function offerToPrintHere(print: () => unknown) {
     for (const each of prints) each()
   }
   toast(
-    // At the right end the button would cover the page's own.
+    // At the right end, the button would cover those of the page.
     <span className="flex items-center gap-3">
       <Button size="sm" look="secondary" onClick={printAll}>
         Burada yazdır

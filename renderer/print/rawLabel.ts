@@ -27,7 +27,7 @@ export function pickLabelPrinter(printers: readonly PrinterSetting[]): PrinterSe
 
 export type RawLabelOutcome =
   | { kind: 'printed' }
-  /** It may be on paper. */
+  /** The label may be on paper. */
   | { kind: 'timeout' }
   /** `refusal`: why the host's policy forbids the printer's address. */
   | { kind: 'failed'; refusal?: string }

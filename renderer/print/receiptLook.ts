@@ -28,7 +28,7 @@ onUserLeft(() => {
   headerTitle = null
 })
 
-/** Goes along with each document, for the pages that the host lays out. */
+/** Sent with each document, for the pages that the host formats. */
 export const receiptFont = () => font
 
 /** The heading of a receipt. */

@@ -50,7 +50,7 @@ export function getRealtimeState(): RealtimeState {
   }
 }
 
-/** Tells the current state at once, then every change. */
+/** Calls the listener with the current state at once, then after every change. */
 export function subscribeRealtimeState(listener: (state: RealtimeState) => void) {
   const unsubscribe = states.add(listener)
   try {
@@ -80,7 +80,7 @@ export function acquireRealtimeConnection(): () => void {
   }
 }
 
-// An open connection would stay with the former server.
+// Reconnects after a change of the server's address: an open connection would stay with the former server.
 onConnectionChange(() => {
   if (holds.size === 0) return
   void stop()

@@ -57,7 +57,7 @@ export class TestConnection {
   }
 }
 
-/** Takes the place of the client's own builder. */
+/** Replaces the builder of the hub's client. */
 export class HubConnectionBuilder {
   #policy: IRetryPolicy = { nextRetryDelayInMilliseconds: () => null }
   withUrl = () => this

@@ -13,8 +13,9 @@ interface FiscalCancelRequest {
 }
 
 /**
- * Hides everything particular to a maker or protocol. Operations never reject: errors come back as results, and a
- * receipt that the register didn't issue is never reported as a success.
+ * Hides everything particular to a maker or protocol. Operations never reject: errors come back as results. A receipt
+ * that the register didn't issue is never reported as a success, except by `manualAdapter`: there the cashier works the
+ * register by hand, and the program can't know the result.
  */
 export interface IFiscalAdapter {
   readonly status: AdapterStatus

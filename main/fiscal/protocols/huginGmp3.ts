@@ -92,7 +92,7 @@ const tlv = (tag: number, value: Bytes) => [...bytesOf(tag), ...addLength(value.
 /** Two decimal digits a byte. */
 const bcdBytes = (digits: string) => (digits.match(/../g) ?? []).map(pair => Number.parseInt(pair, 16))
 
-/** Digits that don't fit are dropped at the front: so a year becomes its last two. */
+/** Digits that don't fit are cut off at the front: a year becomes its last two digits. */
 export function convertIntToBcd(value: number, byteCount: number): number[] {
   if (!Number.isSafeInteger(value) || value < 0)
     throw new HuginProtocolError('ENCODE', `convertIntToBcd: geçersiz değer ${value}`)
@@ -195,7 +195,7 @@ interface HuginResponse {
   state?: number
 }
 
-/** Reads a received frame, whose two length bytes the caller has already removed. */
+/** Reads a received frame. The caller must have removed its two length bytes. */
 export function decodeResponse(frame: Uint8Array): HuginResponse {
   const header = LEN_SERIAL + LEN_MESSAGE_TYPE
   if (frame.length <= header) throw new HuginProtocolError('DECODE', 'Yanıt çerçevesi çok kısa.')

@@ -1,6 +1,6 @@
 import type { Readable } from 'node:stream'
 
-/** More than any register has to say. */
+/** More than any register sends. */
 const LONGEST_REPLY_BYTES = 1024 * 1024
 
 /** The whole reply. Undefined when it exceeds the limit: a device that never stops sending must not fill the memory. */

@@ -84,7 +84,7 @@ export default function RestoAlertCenter() {
   useAlertFeed(activeOrdersQuery(), gates.courier && hasPackageCards, desk.takePackages)
   const printGuestOrder = useGuestOrderPrinting(gates)
 
-  /** An event without a table may tell of a package or of a sale at the counter: only the kitchen's list knows. */
+  /** An event without a table may be about a package or a sale at the counter: only the kitchen's list shows which. */
   const takeKitchenEvent = async (alert: Announcement) => {
     const orders = await readKitchen(client)
     if (!useAuthStore.getState().isAuthenticated) return
@@ -159,7 +159,7 @@ const onBranchChange = (react: () => void) =>
     if (session.activeBranchId !== before.activeBranchId) react()
   })
 
-/** Pages may sound and notify only after the user has touched them. */
+/** Pages may play sounds and show notifications only after the user has touched them. */
 function unlockOnGesture() {
   const listening = new AbortController()
   const unlock = async () => {

@@ -34,7 +34,7 @@ export function createAlertDesk({ open, announcesArrivals }: AlertDeskOptions) {
     courier: new AlertMemory(true),
   }
 
-  /** In which state each open package order was seen first. */
+  /** The status that each open package order had when it was first seen, by the order's id. */
   let firstStatuses: ReadonlyMap<string, CourierOrderStatus> = new Map()
 
   /** Packages were announced on arrival. They ring again at the kitchen's screen: a cook may use the owner account. */

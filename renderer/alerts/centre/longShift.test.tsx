@@ -13,7 +13,7 @@ vi.mock('@microsoft/signalr', async original => ({
   HubConnectionBuilder: (await import('@/realtime/testConnection')).HubConnectionBuilder,
 }))
 
-/** In bytes. The test's own page caches every search at the elements until they change, so all are changed first. */
+/** In bytes. The simulated page caches each search at its elements until they change, so all are changed first. */
 function usedHeap() {
   for (const element of document.querySelectorAll('*')) element.toggleAttribute('data-changed')
   setFlagsFromString('--expose-gc')

@@ -26,7 +26,7 @@ export async function openCounter(person: 'owner' | 'staff' = 'owner') {
   const nextPoll = () =>
     act(async () => {
       await client.refetchQueries({ type: 'active' })
-      // The cache tells the screen a little later.
+      // The query cache notifies the screen a moment later.
       await new Promise(resolve => setTimeout(resolve, 10))
     })
   const session = (

@@ -15,6 +15,6 @@ export function tellOfChat({ text }: RestoAlert) {
     body: text('body') || text('preview') || 'Yeni mesaj',
     threadId,
   })
-  // An open panel sounds by itself.
+  // An open panel plays its own sound.
   if (!isMenuChatPanelMounted()) playAlertBeep()
 }

@@ -34,7 +34,7 @@ function receiptOf({ id, orderId, orderNo, autoPrint, print }: PrintRequest): Co
   }
 }
 
-/** Sees to it that the receipt of each courier order comes out once, whether the hub or the feed brings it. */
+/** Makes sure that the receipt of each courier order is printed once, whether the hub or the feed brings it. */
 export class CourierFeedState {
   readonly id = crypto.randomUUID()
   readonly #attempts = new Map<string, number>()

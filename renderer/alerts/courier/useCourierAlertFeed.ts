@@ -23,7 +23,7 @@ export function useCourierAlertFeed(isWanted: boolean, onList: (alerts: CourierA
   })
 
   return {
-    /** The hub tells of an order before the feed does. */
+    /** The hub announces an order before the feed does. */
     printFromEvent(event: object) {
       const receipt = isWanted && state.takeEvent(event)
       if (receipt) void print(receipt)

@@ -67,11 +67,11 @@ const { empty, occupied, reserved, billRequested } = RESTO_TABLE_STATUS
 /** True while guests sit at the table: only then can their order be approved. */
 export const isTableOpenStatus = (status: number) => status === occupied || status === billRequested
 
-/** The table can be marked as taken without an order. */
+/** True when the table can be marked as taken without an order. */
 export const canActivateTable = (status: number, openOrders: number) =>
   openOrders === 0 && (status === empty || status === reserved)
 
-/** The table can be freed: nobody has ordered anything. */
+/** True when the table can be freed, because nothing was ordered there. */
 export const canCloseEmptyTable = (status: number, openOrders: number, cartLines: number) =>
   isTableOpenStatus(status) && openOrders === 0 && cartLines === 0
 

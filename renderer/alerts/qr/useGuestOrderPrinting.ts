@@ -23,7 +23,7 @@ const kitchenPrintFeedQuery = queryOptions({
   meta: { shows: ['guests'] },
 })
 
-/** Prints the orders that guests send straight to the kitchen, and tells of tickets that are missing. */
+/** Prints the orders that guests send straight to the kitchen, and reports missing tickets. */
 export function useGuestOrderPrinting({ guestsOrder, printsGuestOrders, skipsApproval }: AlertGates) {
   const client = useQueryClient()
   const tenantId = useAuthStore(({ tenant }) => tenant?.id ?? null)

@@ -65,7 +65,7 @@ export const keepCallRingOnly = () => setAlarmState(withoutOrders(state))
 export const settleAlarm = (kind: RingingKind, isStillOpen: (id: string) => boolean) =>
   setAlarmState(settleRinging(state, kind, isStillOpen))
 
-/** Only the sound: alerts go on showing. */
+/** Mutes only the sound: alerts are still shown. */
 export function toggleAlertMute() {
   const isMuted = !useAlarm.getState().isMuted
   useAlarm.setState({ isMuted })

@@ -166,7 +166,7 @@ export function createPlayer({ wanted, onBlocked }: PlayerOptions) {
         error => wasStopped(error),
       )
     },
-    /** The business's own sound for orders. Until it has loaded, and when it can't be, the chime rings. */
+    /** The business's own sound for orders. Until it has loaded, or if loading fails, the chime plays. */
     setOrderSound(address: string | null | undefined) {
       file?.pause()
       file = address?.trim() ? new Audio(address.trim()) : undefined

@@ -18,7 +18,7 @@ export interface StationPrintJob {
   jobId: string
   printerSettingId: string
   kind: StationPrintKind
-  /** Grows each time the server offers the job anew. */
+  /** Grows each time the server offers the job again. */
   attempt: number
 }
 

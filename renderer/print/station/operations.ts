@@ -20,7 +20,7 @@ async function findStationPrinter(printerId: string) {
   return printers.find(printer => printer.id === printerId && isStationUsablePrinter(printer))
 }
 
-/** Fails when the printers aren't known. */
+/** Rejects when the list of printers can't be loaded. */
 async function hasStationUsablePrinter(): Promise<boolean> {
   const list = await loadPrinterListAllowStale()
   if (list.failed) throw list.error
