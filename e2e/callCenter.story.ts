@@ -154,7 +154,7 @@ test('an agent without an extension calls by phone, and a business asks not to b
   await button(admin, 'Aranmasın olarak işaretle').waitFor()
 })
 
-test('a removed agent is signed out, and a colleague takes over the open callback', async () => {
+test('a deactivated agent is signed out, and a colleague takes over the callback of a deleted one', async () => {
   const admin = await open('murat@korvanta.test', '/admin/call-center/agents')
   await button(admin, 'Temsilci ekle').click()
   const form = dialog(admin, 'Temsilci Ekle')

@@ -76,7 +76,7 @@ test('from a chat to money', async () => {
   await see(row(page, link.transactionId ?? '-'), '₺1.000,00')
 })
 
-test('the 24 hours end while somebody types', async () => {
+test('the 24 hours end while a user is typing', async () => {
   const page = await open('derya@defne.test', '/whatsapp')
   customerWrites(service, salon, MELIKE, 'Bir sorum daha var')
   await page.getByRole('button', { name: /^Melike Sönmez/ }).click()

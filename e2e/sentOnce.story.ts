@@ -21,7 +21,7 @@ const LOOK_FIRST = 'Önceki deneme yapılmış olabilir. Önce kontrol edin; bu 
 const CHANGED = 'Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.'
 const question = (page: Page) => page.getByRole('alertdialog')
 
-test('a sale whose answer got lost is booked once, whoever is served in between', async () => {
+test('a sale whose answer got lost is booked once, even if another customer is served in between', async () => {
   const page = await open(people.owner.email, '/pos')
   const cart = page.getByRole('region', { name: 'Sepet' })
   const choose = (name: RegExp) =>

@@ -32,7 +32,7 @@ afterEach(async () => {
   vi.restoreAllMocks()
 })
 
-test('one connection serves all, from the first hold to the last', async () => {
+test('a single connection serves all its holders, from the first to the last', async () => {
   const release = hold()
   const releaseOther = hold()
   await settled()
@@ -76,7 +76,7 @@ test('a closed connection gets a successor, later each time until one holds', as
   for (const ms of [3000, 10_000, 30_000, 30_000]) await successorComesAfter(ms)
 })
 
-test('a failed start is tried again after 10 s, or at once when somebody else needs the connection', async () => {
+test('a failed start is tried again after 10 s, or at once when another holder needs the connection', async () => {
   TestConnection.canStart = false
   const heard: string[] = []
   subscribeRealtimeState(state => heard.push(state))

@@ -83,7 +83,7 @@ test('a package order leads nowhere while the board with all packages is in sigh
   }
 })
 
-test('a card stays until somebody has begun with its order, here or elsewhere', async () => {
+test('a card stays until an employee has begun with its order, here or elsewhere', async () => {
   const { service, restaurant, nextPoll } = await openCounter()
   const waiting = () =>
     useOrderAlertQueue.getState().queue.entries.flatMap(({ details }) => details.find(isOrderNumber)?.value ?? [])

@@ -44,7 +44,7 @@ test('a ticket that may be on paper counts as printed, and the user is told to l
   expect(shownToasts()[0]).toMatch(/^Mutfak fişi gönderildi ancak yazıcıdan yanıt alınamadı/)
 })
 
-test('a ticket that didn’t come out is printed again when somebody asks for it', async () => {
+test('a ticket that didn’t come out is printed again when the user asks for it', async () => {
   const { id, host, printed, stateOf } = await startCounter()
   host.answer = { success: false, error: 'Yazici kapali' }
   await claimAndPrintQrKitchenTicket(id)
