@@ -31,7 +31,7 @@ export default defineConfig({
           // No `exclude` here: it would override the one of the command line.
           include: ['renderer/{*,!(services|realtime|print|alerts)/**/*}.test.{ts,tsx}'],
           // A screen's timer may ask its server once more after the test has taken its service away.
-          env: { VITE_SERVER_URL: 'https://127.0.0.1:1' },
+          env: { VITE_SERVER_URL: 'https://127.0.0.1' },
           environment: 'happy-dom',
           // Screens in a frame request fonts from other servers. These requests count as successful.
           environmentOptions: { happyDOM: { settings: { handleDisabledFileLoadingAsSuccess: true } } },
