@@ -9,7 +9,7 @@ interface ConfirmWriteProps<Answer>
   closesOnFailure?: boolean
 }
 
-/** Asks before it sends: `{doomed && <ConfirmWrite title="Sil" send={() => api.delete(doomed.id)} … />}`. */
+/** Asks before it sends: `{toDelete && <ConfirmWrite title="Sil" send={() => api.delete(toDelete.id)} … />}`. */
 export function ConfirmWrite<Answer>({
   send,
   seen,

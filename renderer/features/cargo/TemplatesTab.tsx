@@ -18,7 +18,7 @@ const labelOf = (labels: Partial<Record<number, string>>, value: number) => labe
 
 export function TemplatesTab({ templates }: { templates: UseQueryResult<LabelTemplate[]> }) {
   const [edited, setEdited] = useState<{ id?: string } | null>(null)
-  const [doomed, setDoomed] = useState<LabelTemplate | null>(null)
+  const [toDelete, setToDelete] = useState<LabelTemplate | null>(null)
   const makeDefault = useWrite({
     send: cargoApi.setDefaultLabelTemplate,
     changes: ['documents'],
@@ -41,7 +41,7 @@ export function TemplatesTab({ templates }: { templates: UseQueryResult<LabelTem
       isActions: true,
       className: 'whitespace-nowrap',
       cell: template => (
-        <EditAndDelete onEdit={() => setEdited({ id: template.id })} onDelete={() => setDoomed(template)} />
+        <EditAndDelete onEdit={() => setEdited({ id: template.id })} onDelete={() => setToDelete(template)} />
       ),
     },
   ]
@@ -61,16 +61,16 @@ export function TemplatesTab({ templates }: { templates: UseQueryResult<LabelTem
         {rows => <DataTable label="Etiket şablonları" rows={rows} columns={columns} />}
       </QueryView>
       {edited && <TemplateEditor templateId={edited.id} onClose={() => setEdited(null)} />}
-      {doomed && (
+      {toDelete && (
         <ConfirmWrite
           title="Şablon Sil"
-          message={`"${doomed.name}" etiket şablonunu silmek istediğinizden emin misiniz?`}
+          message={`"${toDelete.name}" etiket şablonunu silmek istediğinizden emin misiniz?`}
           confirmText="Sil"
-          send={() => cargoApi.deleteLabelTemplate(doomed.id)}
+          send={() => cargoApi.deleteLabelTemplate(toDelete.id)}
           changes={['documents']}
           done="Şablon silindi"
           failed="Şablon silinemedi"
-          onClose={() => setDoomed(null)}
+          onClose={() => setToDelete(null)}
         />
       )}
     </>

@@ -22,7 +22,7 @@ const NO_TEXT = { name: '', description: '' }
 /** The catalogues of products that the business shares by a link or on paper. */
 export default function CatalogListPage() {
   const [isCreating, setCreating] = useState(false)
-  const [doomed, setDoomed] = useState<Catalog | null>(null)
+  const [toDelete, setToDelete] = useState<Catalog | null>(null)
   // Kept outside the dialog: reopened without having been sent, it shows the typed text again.
   const [draft, setDraft] = useState(() => createFormStore(NO_TEXT))
   return (
@@ -52,7 +52,7 @@ export default function CatalogListPage() {
         {catalogs => (
           <ul className="card-grid">
             {catalogs.map(catalog => (
-              <CatalogCard key={catalog.id} catalog={catalog} onDelete={() => setDoomed(catalog)} />
+              <CatalogCard key={catalog.id} catalog={catalog} onDelete={() => setToDelete(catalog)} />
             ))}
           </ul>
         )}
@@ -64,16 +64,16 @@ export default function CatalogListPage() {
           onClose={() => setCreating(false)}
         />
       )}
-      {doomed && (
+      {toDelete && (
         <ConfirmWrite
           title="Katalogu Sil"
-          message={`"${doomed.name}" katalogunu silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          message={`"${toDelete.name}" katalogunu silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
           confirmText="Sil"
-          send={() => catalogApi.deleteCatalog(doomed.id)}
+          send={() => catalogApi.deleteCatalog(toDelete.id)}
           changes={['store']}
           done="Katalog silindi"
           failed="Katalog silinemedi"
-          onClose={() => setDoomed(null)}
+          onClose={() => setToDelete(null)}
         />
       )}
     </>

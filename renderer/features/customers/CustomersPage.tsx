@@ -36,7 +36,7 @@ export default function CustomersPage() {
 }
 
 function CustomerList() {
-  const [doomed, setDoomed] = useState<Customer | null>(null)
+  const [toDelete, setToDelete] = useState<Customer | null>(null)
   const list = usePagedList<Customer, { hasDebt: string }>({
     keptAs: 'customers',
     queryKey: ['customers'],
@@ -78,23 +78,23 @@ function CustomerList() {
         {({ items }) => (
           <ul className="card-grid">
             {items.map(customer => (
-              <CustomerCard key={customer.id} customer={customer} onDelete={() => setDoomed(customer)} />
+              <CustomerCard key={customer.id} customer={customer} onDelete={() => setToDelete(customer)} />
             ))}
           </ul>
         )}
       </QueryView>
       <Pagination {...list.pager} />
-      {doomed && (
+      {toDelete && (
         <ConfirmWrite
           title="Müşteriyi Sil"
-          message={`"${doomed.fullName}" müşterisini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          message={`"${toDelete.fullName}" müşterisini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
           confirmText="Evet, Sil"
           cancelText="İptal"
-          send={() => customersApi.delete(doomed.id)}
+          send={() => customersApi.delete(toDelete.id)}
           changes={['customers']}
           done="Müşteri silindi"
           failed="Müşteri silinirken hata oluştu"
-          onClose={() => setDoomed(null)}
+          onClose={() => setToDelete(null)}
         />
       )}
     </>

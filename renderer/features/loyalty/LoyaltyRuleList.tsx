@@ -21,7 +21,7 @@ interface LoyaltyRuleListProps {
 }
 
 export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps) {
-  const [doomed, setDoomed] = useState<LoyaltyRule | null>(null)
+  const [toDelete, setToDelete] = useState<LoyaltyRule | null>(null)
   const toggle = useWrite({
     async send({ id, isActive }: LoyaltyRule) {
       // The server takes a rule whole, so it is read again first: sending the listed one could undo a colleague's
@@ -51,23 +51,23 @@ export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps
                 onToggle={() => toggle.run(rule)}
               />
               <IconButton icon={Pencil} label={`${rule.name} düzenle`} title="Düzenle" onClick={() => onEdit(rule)} />
-              <IconButton icon={Trash2} label={`${rule.name} sil`} title="Sil" onClick={() => setDoomed(rule)} />
+              <IconButton icon={Trash2} label={`${rule.name} sil`} title="Sil" onClick={() => setToDelete(rule)} />
             </div>
           )}
         </li>
       ))}
-      {doomed && (
+      {toDelete && (
         <ConfirmWrite
           title="Kuralı Sil"
-          message={`"${doomed.name}" kuralı silinecek ve artık puan kazandırmayacak. Bu kuraldan kazanılmış puanlar ve geçmiş hareketler korunur.`}
+          message={`"${toDelete.name}" kuralı silinecek ve artık puan kazandırmayacak. Bu kuraldan kazanılmış puanlar ve geçmiş hareketler korunur.`}
           confirmText="Evet, Sil"
-          send={() => loyaltyApi.deleteRule(doomed.id)}
+          send={() => loyaltyApi.deleteRule(toDelete.id)}
           changes={['settings']}
           done="Kural silindi."
           failed="Kural silinemedi."
           errorText={loyaltyErrorMessage}
           closesOnFailure
-          onClose={() => setDoomed(null)}
+          onClose={() => setToDelete(null)}
         />
       )}
     </ul>

@@ -17,7 +17,7 @@ import { SupplierBalance } from './SupplierBalance'
 
 export default function SuppliersPage() {
   const [isCreating, setCreating] = useState(false)
-  const [doomed, setDoomed] = useState<Supplier | null>(null)
+  const [toDelete, setToDelete] = useState<Supplier | null>(null)
   const list = usePagedList<Supplier, { withPassive: boolean }>({
     keptAs: 'suppliers',
     queryKey: ['suppliers'],
@@ -41,21 +41,21 @@ export default function SuppliersPage() {
         errorText="Tedarikçiler yüklenemedi"
         empty="Tedarikçi bulunamadı"
       >
-        {({ items }) => <DataTable label="Tedarikçiler" rows={items} columns={[...COLUMNS, deletion(setDoomed)]} />}
+        {({ items }) => <DataTable label="Tedarikçiler" rows={items} columns={[...COLUMNS, deletion(setToDelete)]} />}
       </QueryView>
       <Pagination {...list.pager} />
       {isCreating && <SupplierFormModal onClose={() => setCreating(false)} />}
-      {doomed && (
+      {toDelete && (
         <ConfirmWrite
           title="Tedarikçiyi Sil"
-          message={`"${doomed.name}" tedarikçisini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          message={`"${toDelete.name}" tedarikçisini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
           confirmText="Evet, Sil"
           cancelText="İptal"
-          send={() => suppliersApi.delete(doomed.id)}
+          send={() => suppliersApi.delete(toDelete.id)}
           changes={['suppliers']}
           done="Tedarikçi başarıyla silindi"
           failed="Tedarikçi silinirken bir hata oluştu"
-          onClose={() => setDoomed(null)}
+          onClose={() => setToDelete(null)}
         />
       )}
     </>

@@ -134,12 +134,12 @@ test('a quote is written, sent, accepted and becomes an order', async () => {
 
 test('a quote deleted from its open detail is gone without a complaint', async () => {
   const { user, service } = await openScreen('/quotes/sale')
-  const doomed = quotes(service.demo.restaurant).all.find(({ quoteType, status }) => quoteType === 1 && status === 0)
-  await user.click(await screen.findByRole('button', { name: doomed?.quoteNo }))
+  const quote = quotes(service.demo.restaurant).all.find(({ quoteType, status }) => quoteType === 1 && status === 0)
+  await user.click(await screen.findByRole('button', { name: quote?.quoteNo }))
   await user.click(await within(await screen.findByRole('dialog')).findByRole('button', { name: 'Sil' }))
   await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Sil' }))
   await screen.findByText('Teklif silindi')
-  await waitFor(() => expect(screen.queryByText(doomed?.quoteNo ?? '')).toBeNull())
+  await waitFor(() => expect(screen.queryByText(quote?.quoteNo ?? '')).toBeNull())
   expect(screen.queryByText(/bulunamad/)).toBeNull()
 })
 

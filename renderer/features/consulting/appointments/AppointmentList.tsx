@@ -25,12 +25,12 @@ interface AppointmentListProps {
 }
 
 export function AppointmentList({ list, onOpen }: AppointmentListProps) {
-  const [doomed, setDoomed] = useState<ConsultingAppointment>()
+  const [toDelete, setToDelete] = useState<ConsultingAppointment>()
   const actions: Column<ConsultingAppointment> = {
     header: 'İşlem',
     isActions: true,
     cell: appointment => (
-      <EditAndDelete onEdit={() => onOpen({ appointment })} onDelete={() => setDoomed(appointment)} />
+      <EditAndDelete onEdit={() => onOpen({ appointment })} onDelete={() => setToDelete(appointment)} />
     ),
   }
   return (
@@ -43,14 +43,14 @@ export function AppointmentList({ list, onOpen }: AppointmentListProps) {
         {({ items }) => <DataTable label="Randevular" rows={items} columns={[...COLUMNS, actions]} />}
       </QueryView>
       <Pagination {...list.pager} />
-      {doomed && (
+      {toDelete && (
         <ConfirmDeletion
           title="Randevuyu Sil"
-          message={`"${doomed.title}" randevusunu silmek istediğinize emin misiniz?`}
-          send={() => consultingAppointmentsApi.delete(doomed.id)}
+          message={`"${toDelete.title}" randevusunu silmek istediğinize emin misiniz?`}
+          send={() => consultingAppointmentsApi.delete(toDelete.id)}
           done="Randevu silindi"
           failed="Randevu silinemedi"
-          onClose={() => setDoomed(undefined)}
+          onClose={() => setToDelete(undefined)}
         />
       )}
     </>

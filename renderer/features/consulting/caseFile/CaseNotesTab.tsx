@@ -78,7 +78,7 @@ function NewNote({ caseId }: { caseId: string }) {
 }
 
 function NoteList({ notes }: { notes: readonly CaseNote[] }) {
-  const [doomed, setDoomed] = useState<CaseNote>()
+  const [toDelete, setToDelete] = useState<CaseNote>()
   return (
     <>
       <Panel title={`Görüşme Geçmişi (${notes.length})`} empty={notes.length === 0 && 'Görüşme kaydı yok'}>
@@ -94,19 +94,19 @@ function NoteList({ notes }: { notes: readonly CaseNote[] }) {
                 <p className="mt-1 whitespace-pre-line wrap-anywhere">{note.content}</p>
                 {note.staffName && <p className="mt-1 text-faint text-sm">{note.staffName}</p>}
               </div>
-              <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(note)} />
+              <IconButton icon={Trash2} label="Sil" onClick={() => setToDelete(note)} />
             </li>
           ))}
         </ul>
       </Panel>
-      {doomed && (
+      {toDelete && (
         <ConfirmDeletion
           title="Notu Sil"
           message="Bu görüşme kaydını silmek istediğinize emin misiniz?"
-          send={() => consultingCasesApi.deleteNote(doomed.id)}
+          send={() => consultingCasesApi.deleteNote(toDelete.id)}
           done="Not silindi"
           failed="Not silinemedi"
-          onClose={() => setDoomed(undefined)}
+          onClose={() => setToDelete(undefined)}
         />
       )}
     </>

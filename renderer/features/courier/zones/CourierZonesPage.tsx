@@ -44,7 +44,7 @@ export default function CourierZonesPage() {
   const home = useBusinessLocation()
   /** "new" while a zone is being created. */
   const [edited, edit] = useState<DeliveryZone | 'new' | null>(null)
-  const [doomed, doom] = useState<DeliveryZone | null>(null)
+  const [toDelete, setToDelete] = useState<DeliveryZone | null>(null)
   const others = useMemo(() => drawn.filter(({ id }) => edited === 'new' || id !== edited?.id), [drawn, edited])
   const create = () => edit('new')
   return (
@@ -73,7 +73,7 @@ export default function CourierZonesPage() {
               <DataTable
                 label="Bölgeler"
                 rows={rows}
-                columns={[...COLUMNS, actionsOf(edit, doom)]}
+                columns={[...COLUMNS, actionsOf(edit, setToDelete)]}
                 rowClass={({ isActive }) => (isActive ? '' : 'opacity-60')}
               />
             )}
@@ -82,15 +82,15 @@ export default function CourierZonesPage() {
       </QueryView>
       {edited === 'new' && <ZoneDialog others={others} home={home} onClose={() => edit(null)} />}
       {edited && edited !== 'new' && <EditZone id={edited.id} others={others} home={home} onClose={() => edit(null)} />}
-      {doomed && (
+      {toDelete && (
         <ConfirmWrite
           title="Bölgeyi Sil"
-          message={`"${doomed.name}" bölgesini silmek istediğinize emin misiniz?`}
+          message={`"${toDelete.name}" bölgesini silmek istediğinize emin misiniz?`}
           confirmText="Sil"
-          send={() => deliveryZonesApi.deleteZone(doomed.id)}
+          send={() => deliveryZonesApi.deleteZone(toDelete.id)}
           changes={['settings']}
           failed="Bölge silinemedi."
-          onClose={() => doom(null)}
+          onClose={() => setToDelete(null)}
         />
       )}
     </>

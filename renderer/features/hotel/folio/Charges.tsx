@@ -29,12 +29,12 @@ interface ChargesProps {
 }
 
 export function Charges({ stay, charges }: ChargesProps) {
-  const [doomed, setDoomed] = useState<HotelCharge | null>(null)
+  const [toDelete, setToDelete] = useState<HotelCharge | null>(null)
   const deletion: Column<HotelCharge> = {
     header: '',
     isActions: true,
     cell: charge =>
-      canDelete(charge, stay) && <IconButton icon={Trash2} label="Sil" onClick={() => setDoomed(charge)} />,
+      canDelete(charge, stay) && <IconButton icon={Trash2} label="Sil" onClick={() => setToDelete(charge)} />,
   }
   return (
     <Panel title="Harcamalar" empty={charges.length === 0 && 'Henüz harcama yok.'}>
@@ -43,18 +43,18 @@ export function Charges({ stay, charges }: ChargesProps) {
         rows={charges}
         columns={charges.some(charge => canDelete(charge, stay)) ? [...COLUMNS, deletion] : COLUMNS}
       />
-      {doomed && canDelete(doomed, stay) && (
+      {toDelete && canDelete(toDelete, stay) && (
         <ConfirmWrite
           title="Harcamayı Sil"
-          message={`${doomed.description || typeLabel(doomed.chargeType)} (${formatMoney(doomed.amount)}) hesaptan silinsin mi?`}
+          message={`${toDelete.description || typeLabel(toDelete.chargeType)} (${formatMoney(toDelete.amount)}) hesaptan silinsin mi?`}
           confirmText="Sil"
-          send={() => hotelApi.charges.remove(doomed.id)}
+          send={() => hotelApi.charges.remove(toDelete.id)}
           seen={accountOf(stay.id)}
           // `floor` is named because the charge may be an order in the kitchen.
           changes={['rooms', 'floor']}
           done="Harcama silindi"
           failed="Harcama silinemedi"
-          onClose={() => setDoomed(null)}
+          onClose={() => setToDelete(null)}
         />
       )}
     </Panel>

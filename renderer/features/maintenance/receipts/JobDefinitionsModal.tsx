@@ -32,7 +32,7 @@ export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
     errorText: 'İş tanımı yüklenemedi',
     form: (job, closeForm) => <JobForm job={job} onClose={closeForm} />,
   })
-  const [doomed, setDoomed] = useState<JobDefinition | null>(null)
+  const [toDelete, setToDelete] = useState<JobDefinition | null>(null)
   return (
     <Modal title="İş Tanımları" size="xl" onClose={onClose}>
       <div className="space-y-4">
@@ -43,7 +43,7 @@ export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
           {rows => (
             <ul className="divide-y divide-line">
               {rows.map(job => (
-                <JobRow key={job.id} job={job} onEdit={() => edit(job)} onDelete={() => setDoomed(job)} />
+                <JobRow key={job.id} job={job} onEdit={() => edit(job)} onDelete={() => setToDelete(job)} />
               ))}
             </ul>
           )}
@@ -51,20 +51,20 @@ export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
         {openForm}
       </div>
       <DialogClose onClose={onClose} />
-      {doomed && (
+      {toDelete && (
         <ConfirmWrite
           title="İş Tanımını Sil"
-          message={`"${doomed.name}" iş tanımını silmek istediğinize emin misiniz?`}
+          message={`"${toDelete.name}" iş tanımını silmek istediğinize emin misiniz?`}
           confirmText="Evet, Sil"
           cancelText="İptal"
-          send={() => maintenanceApi.deleteJobDefinition(doomed.id)}
+          send={() => maintenanceApi.deleteJobDefinition(toDelete.id)}
           changes={['equipment']}
           done="İş tanımı silindi"
           failed="İş tanımı silinemedi"
           errorText={maintenanceErrorText}
           closesOnFailure
-          onDone={() => editedId === doomed.id && close()}
-          onClose={() => setDoomed(null)}
+          onDone={() => editedId === toDelete.id && close()}
+          onClose={() => setToDelete(null)}
         />
       )}
     </Modal>

@@ -33,11 +33,11 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
     errorText: 'Malzeme yüklenemedi',
     form: (ingredient, onClose) => <IngredientForm ingredient={ingredient} onClose={onClose} />,
   })
-  const [doomed, setDoomed] = useState<Ingredient>()
+  const [toDelete, setToDelete] = useState<Ingredient>()
   const actions: Column<Ingredient> = {
     header: 'İşlemler',
     isActions: true,
-    cell: ingredient => <EditAndDelete onEdit={() => edit(ingredient)} onDelete={() => setDoomed(ingredient)} />,
+    cell: ingredient => <EditAndDelete onEdit={() => edit(ingredient)} onDelete={() => setToDelete(ingredient)} />,
   }
   return (
     <Modal title="Malzemeler" size="3xl" onClose={onClose}>
@@ -60,17 +60,17 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
           {rows => <DataTable label="Malzemeler" rows={rows} columns={[...COLUMNS, actions]} />}
         </QueryView>
       </div>
-      {doomed && (
+      {toDelete && (
         <ConfirmWrite
           title="Malzemeyi Sil"
-          message={`"${doomed.name}" malzemesini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          message={`"${toDelete.name}" malzemesini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
           confirmText="Evet, Sil"
           cancelText="İptal"
-          send={() => ingredientsApi.delete(doomed.id)}
+          send={() => ingredientsApi.delete(toDelete.id)}
           changes={['products']}
           done="Malzeme başarıyla silindi"
           failed="Malzeme silinirken hata oluştu"
-          onClose={() => setDoomed(undefined)}
+          onClose={() => setToDelete(undefined)}
         />
       )}
     </Modal>

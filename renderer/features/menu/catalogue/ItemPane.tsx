@@ -26,7 +26,7 @@ export function ItemPane({ category, filter, onFilter, hasApprovals }: ItemPaneP
   const items = useQuery(menuItemsQuery(categoryId))
   const { isMoving, move } = useItemOrder(categoryId)
   const [editing, setEditing] = useState<MenuItem | 'new'>()
-  const [doomed, setDoomed] = useState<MenuItem>()
+  const [toDelete, setToDelete] = useState<MenuItem>()
   const status = approvalFilterStatus(filter)
   const isFiltered = filter !== 'all'
 
@@ -73,7 +73,7 @@ export function ItemPane({ category, filter, onFilter, hasApprovals }: ItemPaneP
               items={shown}
               onMove={category && !isFiltered && !isMoving ? move : undefined}
               onEdit={setEditing}
-              onDelete={setDoomed}
+              onDelete={setToDelete}
             />
           )
         }}
@@ -86,17 +86,17 @@ export function ItemPane({ category, filter, onFilter, hasApprovals }: ItemPaneP
           onClose={() => setEditing(undefined)}
         />
       )}
-      {doomed && (
+      {toDelete && (
         <ConfirmWrite
           title="Menü Öğesi Sil"
-          message={`${doomed.name} menü öğesini silmek istediğinize emin misiniz?`}
+          message={`${toDelete.name} menü öğesini silmek istediğinize emin misiniz?`}
           confirmText="Sil"
           cancelText="İptal"
-          send={() => menuItemsApi.delete(doomed.id)}
+          send={() => menuItemsApi.delete(toDelete.id)}
           changes={['products']}
           done="Menü öğesi başarıyla silindi"
           failed="Menü öğesi silinirken hata oluştu"
-          onClose={() => setDoomed(undefined)}
+          onClose={() => setToDelete(undefined)}
         />
       )}
     </section>

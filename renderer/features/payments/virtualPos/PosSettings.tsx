@@ -18,7 +18,7 @@ export function PosSettings() {
   const settings = useQuery(virtualPosSettingsQuery())
   /** The setting in the form; "new" for a provider that has none yet. */
   const [editedId, setEditedId] = useState<string | null>(null)
-  const [doomed, setDoomed] = useState<VirtualPosSetting | null>(null)
+  const [toDelete, setToDelete] = useState<VirtualPosSetting | null>(null)
   const setDefault = useWrite({
     send: (id: string) => virtualPosApi.setDefault(id),
     changes: ['settings'],
@@ -48,7 +48,7 @@ export function PosSettings() {
       isActions: true,
       className: 'whitespace-nowrap',
       cell: setting =>
-        isOwner && <EditAndDelete onEdit={() => setEditedId(setting.id)} onDelete={() => setDoomed(setting)} />,
+        isOwner && <EditAndDelete onEdit={() => setEditedId(setting.id)} onDelete={() => setToDelete(setting)} />,
     },
   ]
   return (
@@ -62,16 +62,16 @@ export function PosSettings() {
         {rows => <DataTable label="POS Ayarları" rows={rows} columns={columns} />}
       </QueryView>
       {editedId && <PosSettingForm settingId={editedId} onClose={() => setEditedId(null)} />}
-      {doomed && (
+      {toDelete && (
         <ConfirmWrite
           title="POS Sil"
-          message={`"${doomed.providerName}" POS'u silmek istediğinizden emin misiniz?`}
+          message={`"${toDelete.providerName}" POS'u silmek istediğinizden emin misiniz?`}
           confirmText="Sil"
-          send={() => virtualPosApi.deleteSettings(doomed.id)}
+          send={() => virtualPosApi.deleteSettings(toDelete.id)}
           changes={['settings']}
           done="POS silindi"
           failed="Silinemedi"
-          onClose={() => setDoomed(null)}
+          onClose={() => setToDelete(null)}
         />
       )}
     </>

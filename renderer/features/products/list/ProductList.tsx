@@ -13,7 +13,7 @@ import { ProductTable } from './ProductTable'
 
 export function ProductList({ list }: { list: ProductListState }) {
   const [editing, setEditing] = useState<Product | null>(null)
-  const [doomed, setDoomed] = useState<Product | null>(null)
+  const [toDelete, setToDelete] = useState<Product | null>(null)
   const summary = useApprovalSummary('product')
   const { query, filters, setFilters } = list
   const hasApprovals =
@@ -33,7 +33,7 @@ export function ProductList({ list }: { list: ProductListState }) {
               sort={filters.sort}
               onSort={sort => setFilters({ sort })}
               onEdit={setEditing}
-              onDelete={setDoomed}
+              onDelete={setToDelete}
             />
           )
         }}
@@ -42,17 +42,17 @@ export function ProductList({ list }: { list: ProductListState }) {
       {editing && (
         <EditProductDialog productId={editing.id} hasApprovals={hasApprovals} onClose={() => setEditing(null)} />
       )}
-      {doomed && (
+      {toDelete && (
         <ConfirmWrite
           title="Ürünü Sil"
-          message={`"${doomed.name}" ürününü silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          message={`"${toDelete.name}" ürününü silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
           confirmText="Evet, Sil"
           cancelText="İptal"
-          send={() => productsApi.delete(doomed.id)}
+          send={() => productsApi.delete(toDelete.id)}
           changes={['products']}
           done="Ürün başarıyla silindi"
           failed="Ürün silinirken bir hata oluştu"
-          onClose={() => setDoomed(null)}
+          onClose={() => setToDelete(null)}
         />
       )}
     </>

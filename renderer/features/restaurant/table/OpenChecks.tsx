@@ -51,13 +51,13 @@ interface Assignment {
   participantId: string | null
 }
 
-interface Doomed {
+interface LineToDelete {
   check: PosOrder
   line: PosOrderLine
 }
 
 function CheckList({ checks, participants }: OpenChecksProps) {
-  const [doomed, setDoomed] = useState<Doomed>()
+  const [toDelete, setToDelete] = useState<LineToDelete>()
   const assign = useWrite({
     send: ({ orderId, lineId, participantId }: Assignment) => posApi.assignOrderLine(orderId, lineId, participantId),
     changes: ['floor'],
@@ -97,7 +97,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
                       label={`${lineName(line)}: çıkar`}
                       className="size-11"
                       disabled={isWaiting}
-                      onClick={() => setDoomed({ check, line })}
+                      onClick={() => setToDelete({ check, line })}
                     />
                   )}
                 </li>
@@ -107,16 +107,16 @@ function CheckList({ checks, participants }: OpenChecksProps) {
           </div>
         )
       })}
-      {doomed && (
+      {toDelete && (
         <ConfirmWrite
           title="Ürünü Çıkar"
-          message={`"${lineName(doomed.line)}" urununu siparisten cikarmak istiyor musunuz?`}
+          message={`"${lineName(toDelete.line)}" urununu siparisten cikarmak istiyor musunuz?`}
           confirmText="Çıkar"
-          send={() => posApi.deleteOrderLine(doomed.check.id, doomed.line.id)}
+          send={() => posApi.deleteOrderLine(toDelete.check.id, toDelete.line.id)}
           changes={['floor']}
           done="Urun siparisten cikarildi"
           failed="Urun silinemedi"
-          onClose={() => setDoomed(undefined)}
+          onClose={() => setToDelete(undefined)}
         />
       )}
     </>

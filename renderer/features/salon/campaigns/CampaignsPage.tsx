@@ -14,7 +14,7 @@ import { SalonCampaignCard } from './SalonCampaignCard'
 export default function CampaignsPage() {
   const campaigns = useQuery(allCampaignsQuery())
   const [isCreating, setCreating] = useState(false)
-  const [doomed, setDoomed] = useState<Campaign | null>(null)
+  const [toDelete, setToDelete] = useState<Campaign | null>(null)
   return (
     <>
       <PageHeader title="Kampanyalar" subtitle="Kampanya ve promosyon yönetimi">
@@ -33,28 +33,28 @@ export default function CampaignsPage() {
             <Section
               title="Aktif Kampanyalar"
               campaigns={all.filter(({ isActive }) => isActive)}
-              onDelete={setDoomed}
+              onDelete={setToDelete}
             />
             <Section
               title="Geçmiş Kampanyalar"
               campaigns={all.filter(({ isActive }) => !isActive)}
-              onDelete={setDoomed}
+              onDelete={setToDelete}
             />
           </div>
         )}
       </QueryView>
       {isCreating && <CampaignFormModal onClose={() => setCreating(false)} />}
-      {doomed && (
+      {toDelete && (
         <ConfirmWrite
           title="Kampanyayı Sil"
-          message={`"${doomed.title}" kampanyasını silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
+          message={`"${toDelete.title}" kampanyasını silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
           confirmText="Evet, Sil"
           cancelText="İptal"
-          send={() => campaignsApi.delete(doomed.id)}
+          send={() => campaignsApi.delete(toDelete.id)}
           changes={['store']}
           done="Kampanya silindi"
           failed="Kampanya silinirken hata oluştu"
-          onClose={() => setDoomed(null)}
+          onClose={() => setToDelete(null)}
         />
       )}
     </>

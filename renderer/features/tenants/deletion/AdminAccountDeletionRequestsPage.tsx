@@ -46,7 +46,7 @@ export default function AdminAccountDeletionRequestsPage() {
   const [notice, setNotice] = useState<Outcome | null>(null)
   const [suspensionError, setSuspensionError] = useState<string | null>(null)
   const [isRecording, setRecording] = useState(false)
-  const [doomed, setDoomed] = useState<AccountDeletionRequest | null>(null)
+  const [toSuspend, setToSuspend] = useState<AccountDeletionRequest | null>(null)
   const pendingCount = list.query.data?.pendingCount ?? 0
   return (
     <>
@@ -62,21 +62,21 @@ export default function AdminAccountDeletionRequestsPage() {
         </Button>
       </PageHeader>
       {notice && <NoticeBanner {...notice} onClose={() => setNotice(null)} />}
-      {suspensionError && !doomed && (
+      {suspensionError && !toSuspend && (
         <NoticeBanner tone="error" text={suspensionError} onClose={() => setSuspensionError(null)} />
       )}
       <Filters list={list} />
       <QueryView query={list.query} errorText="Silme talepleri yüklenemedi." empty="Hesap silme talebi bulunamadı">
-        {({ items }) => <RequestTable requests={items} onNotice={setNotice} onSuspend={setDoomed} />}
+        {({ items }) => <RequestTable requests={items} onNotice={setNotice} onSuspend={setToSuspend} />}
       </QueryView>
       <Pagination {...list.pager} />
       {isRecording && <RecordEmailDeletionRequestDialog onRecorded={setNotice} onClose={() => setRecording(false)} />}
-      {doomed && (
+      {toSuspend && (
         <SuspendAccountDialog
-          request={doomed}
+          request={toSuspend}
           onClose={failure => {
             setSuspensionError(failure ?? null)
-            setDoomed(null)
+            setToSuspend(null)
           }}
         />
       )}

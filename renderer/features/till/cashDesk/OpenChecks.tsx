@@ -23,15 +23,15 @@ interface OpenChecksProps {
 
 /** The checks of a bill with their lines, which can be corrected. */
 export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksProps) {
-  const [doomed, setDoomed] = useState<{ checkId: string; lineId: string }>()
+  const [toDelete, setToDelete] = useState<{ checkId: string; lineId: string }>()
   const { checkCount, itemCount, total } = summarizeChecks(checks)
   const remove = async (check: PosOrder, lineId: string) => {
     const isCancelled = await edits.remove(check.id, lineId)
     if (isCancelled && checkCount === 1) onEmptied()
   }
   // Another device may have changed the check while the question was open.
-  const check = checks.find(({ id }) => id === doomed?.checkId)
-  const line = check?.lines?.find(({ id }) => id === doomed?.lineId)
+  const check = checks.find(({ id }) => id === toDelete?.checkId)
+  const line = check?.lines?.find(({ id }) => id === toDelete?.lineId)
   return (
     <Panel
       title="Açık Adisyonlar"
@@ -52,7 +52,7 @@ export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksPro
             check={check}
             lockedNote={hasLockedLines(check) ? QUEUED_OFFLINE_TEXT : undefined}
             onQuantity={(line, quantity) => edits.change(check.id, line.id, quantity)}
-            onDelete={line => setDoomed({ checkId: check.id, lineId: line.id })}
+            onDelete={line => setToDelete({ checkId: check.id, lineId: line.id })}
           />
         </article>
       ))}
@@ -61,13 +61,13 @@ export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksPro
           Masa Genel Toplamı <span className="tabular-nums">{formatLira(total)}</span>
         </p>
       )}
-      {doomed && (
+      {toDelete && (
         <DeleteLineQuestion
           check={check}
           line={line}
-          onClose={() => setDoomed(undefined)}
+          onClose={() => setToDelete(undefined)}
           onConfirm={() => {
-            setDoomed(undefined)
+            setToDelete(undefined)
             if (check && line) remove(check, line.id)
             else edits.refresh()
           }}

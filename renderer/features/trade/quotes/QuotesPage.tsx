@@ -33,7 +33,7 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
   const [editedId, setEditedId] = useState<string | null>(null)
   const [shownId, setShownId] = useState<string | null>(null)
   const [convertedId, setConvertedId] = useState<string | null>(null)
-  const [doomedId, setDoomedId] = useState<string | null>(null)
+  const [idToDelete, setIdToDelete] = useState<string | null>(null)
   const [printed, setPrinted] = useState<Quote | null>(null)
   const edit = (id: string) => {
     setShownId(null)
@@ -59,7 +59,7 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
     dropsRows: true,
     staleTime: 0,
   })
-  const actions = { writes, onEdit: edit, onConvert: setConvertedId, onDelete: setDoomedId }
+  const actions = { writes, onEdit: edit, onConvert: setConvertedId, onDelete: setIdToDelete }
   return (
     <>
       <PageHeader title={title}>
@@ -120,16 +120,16 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
         fetchPdf={withImages => quotesApi.exportPdf(printed?.id ?? '', withImages)}
         onClose={() => setPrinted(null)}
       />
-      {doomedId && (
+      {idToDelete && (
         <ConfirmDialog
           title="Teklifi Sil"
           message="Bu teklifi silmek istediğinize emin misiniz? Bu işlem geri alınamaz."
           confirmText="Sil"
           onConfirm={() => {
-            writes.remove.run(doomedId)
-            setDoomedId(null)
+            writes.remove.run(idToDelete)
+            setIdToDelete(null)
           }}
-          onClose={() => setDoomedId(null)}
+          onClose={() => setIdToDelete(null)}
         />
       )}
     </>
