@@ -5,7 +5,7 @@ export interface SeenFacts<Input> {
   /** Captures the data on the screen. The returned function gives the facts in them on which a press is based. */
   shown: (client: QueryClient) => (input: Input) => string
   /** Fetches the record, so that the screen shows its current state. */
-  readAnew: (client: QueryClient) => Promise<void>
+  refetch: (client: QueryClient) => Promise<void>
 }
 
 /** Takes the screen's query, and picks from its data the facts for a decision: amounts, states, who is responsible. */
@@ -17,7 +17,7 @@ export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
     const answer = client.getQueryData<Answer>(queryKey)
     return input => JSON.stringify(answer === undefined ? null : [factsOf(answer, input)])
   },
-  readAnew: client => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true }),
+  refetch: client => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true }),
 })
 
 /** For a decision that is based on several records. */
@@ -28,8 +28,8 @@ export const allFacts = <Input>(...given: (SeenFacts<Input> | undefined)[]): See
       const shown = all.map(facts => facts.shown(client))
       return input => JSON.stringify(shown.map(factsOf => factsOf(input)))
     },
-    async readAnew(client) {
-      await Promise.all(all.map(facts => facts.readAnew(client)))
+    async refetch(client) {
+      await Promise.all(all.map(facts => facts.refetch(client)))
     },
   }
 }

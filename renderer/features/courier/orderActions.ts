@@ -99,7 +99,7 @@ export function useOrderAction<Input>({
     async send(input, extra) {
       const answer = await send(input, extra)
       // Reads the facts again. Otherwise the next step would be held back because of the change that this one made.
-      await seen?.readAnew(queryClient).catch(() => {})
+      await seen?.refetch(queryClient).catch(() => {})
       return answer
     },
     seen,

@@ -87,7 +87,7 @@ export function ChargeForm({ stayId }: { stayId: string }) {
       await hotelApi.charges.add(stayId, charge, idempotencyKey)
       // Reads the status again. Otherwise a check-out right after this charge would be held back, because the account
       // has changed.
-      await statusIfKnown(stayId).readAnew(queryClient)
+      await statusIfKnown(stayId).refetch(queryClient)
     },
     about: chargeFormOf(stayId),
     seen: statusOf(stayId),

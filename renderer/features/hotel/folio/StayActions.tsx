@@ -78,7 +78,7 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
   /** Sends a waiting order first, so that the question before the check-out shows an account that includes it. */
   async function sendOrder() {
     setSendingOrder(true)
-    const sent = syncNow().then(() => accountOf(stay.id).readAnew(queryClient))
+    const sent = syncNow().then(() => accountOf(stay.id).refetch(queryClient))
     await Promise.race([sent.catch(() => {}), wait(LONGEST_SENDING_MS)])
     setSendingOrder(false)
   }

@@ -17,8 +17,8 @@ export function statusIfKnown(stayId: string): SeenFacts<unknown> {
   const status = statusOf(stayId)
   return {
     ...status,
-    async readAnew(client) {
-      if (isOnline()) await Promise.race([status.readAnew(client).catch(() => {}), wait(LONGEST_READING_MS)])
+    async refetch(client) {
+      if (isOnline()) await Promise.race([status.refetch(client).catch(() => {}), wait(LONGEST_READING_MS)])
     },
   }
 }
