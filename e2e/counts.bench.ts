@@ -4,7 +4,7 @@ import { ROUTE_TABLE } from '../renderer/shell/app/routeTable'
 import { addProduct } from '../stand-ins/service/features/products/products'
 import { asksServer } from './answers'
 import { answerInRounds, createBigBusiness, createBusyEvening } from './bigBusiness'
-import { scriptsAtFirstDrawing, watchFirstDrawing } from './pageFiles'
+import { scriptsAtFirstRender, watchFirstRender } from './pageFiles'
 import { rendersDuring, watchRenders } from './renderedComponents'
 import { button, signIn } from './steps'
 import { takeClock } from './takeClock'
@@ -57,12 +57,12 @@ test('the first useful screen', async () => {
   const service = createBusyEvening()
   const { open } = await openBusiness(service)
   const rounds = answerInRounds(service)
-  const page = await open('/customers', watchFirstDrawing)
+  const page = await open('/customers', watchFirstRender)
   await page.getByText('Toplam Harcama').first().waitFor()
   holds('round trips in sequence before the first useful screen', rounds(), 2)
-  const { files, kilobytes } = await scriptsAtFirstDrawing(page)
-  holds('script files before the first drawing', files, 30)
-  holds('KB of script before the first drawing', kilobytes, 800)
+  const { files, kilobytes } = await scriptsAtFirstRender(page)
+  holds('script files before the first render', files, 30)
+  holds('KB of script before the first render', kilobytes, 800)
 })
 
 /** The size of all answers that the server sends while one screen after another opens. */
@@ -117,9 +117,9 @@ test('a key and a tap at the counter', async () => {
   await more()
   const withOneLine = await more()
   for (let number = 1; number < 60; number++) await sell(number)
-  holds('components drawn by a tap, with 60 lines to 1', (await more()) / withOneLine, 1.2)
+  holds('components rendered by a tap, with 60 lines to 1', (await more()) / withOneLine, 1.2)
   const search = page.getByRole('main').getByRole('searchbox')
-  holds('components drawn by a key in the search', await rendersDuring(page, () => search.press('m')), 30)
+  holds('components rendered by a key in the search', await rendersDuring(page, () => search.press('m')), 30)
 })
 
 test('a product is scanned into an order', async () => {

@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { type BrowserContext, chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { slowestKey } from './keyTimes'
-import { allFilesRead, scriptsAtFirstDrawing, watchFirstDrawing } from './pageFiles'
+import { allFilesRead, scriptsAtFirstRender, watchFirstRender } from './pageFiles'
 import { signIn } from './steps'
 import { BROWSER, serveWebPage } from './webPage'
 
@@ -54,7 +54,7 @@ afterAll(() => {
 
 async function firstPage(context: BrowserContext) {
   const page = context.pages()[0] ?? (await context.newPage())
-  await watchFirstDrawing(page)
+  await watchFirstRender(page)
   await page.goto(`${web.address}#/customers`)
   return page
 }
@@ -66,14 +66,14 @@ test('start with a remembered session', async () => {
     const page = await firstPage(context)
     await page.getByText('Toplam Harcama').first().waitFor()
     const time = await page.evaluate(() => performance.now())
-    starts.push({ time, script: (await scriptsAtFirstDrawing(page)).kilobytes })
+    starts.push({ time, script: (await scriptsAtFirstRender(page)).kilobytes })
     await context.close()
   }
   figures['customers on the screen after a start'] = `${quantile(
     starts.map(start => start.time),
     0.5,
   ).toFixed(0)} ms`
-  figures['script read before the first drawing'] = `${quantile(
+  figures['script read before the first render'] = `${quantile(
     starts.map(start => start.script),
     0.5,
   ).toFixed(0)} KB`

@@ -12,7 +12,7 @@ const { people, restaurant } = service.demo
 
 const acceptQuestions = (page: Page) => page.on('dialog', question => question.accept())
 
-test('a tick among a hundred products to be matched draws its own row', async () => {
+test('a tick among a hundred products to be matched renders only its own row', async () => {
   const page = await open(people.owner.email, '/marketplace-integrations')
   await watchRenders(page)
   await page.reload()

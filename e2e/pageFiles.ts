@@ -1,10 +1,10 @@
 import type { Page } from 'playwright-core'
 import { vi } from 'vitest'
 
-const MARK = 'first drawing'
+const MARK = 'first render'
 
 /** Records which scripts a page has loaded at its first render. Must be called before the page opens. */
-export const watchFirstDrawing = (page: Page) =>
+export const watchFirstRender = (page: Page) =>
   page.addInitScript(mark => {
     const watch = new MutationObserver(() => {
       if (!document.querySelector('#root > *')) return
@@ -19,10 +19,10 @@ export const watchFirstDrawing = (page: Page) =>
     watch.observe(document, { childList: true, subtree: true })
   }, MARK)
 
-export const scriptsAtFirstDrawing = (page: Page) =>
+export const scriptsAtFirstRender = (page: Page) =>
   page.evaluate((mark): { files: number; kilobytes: number } => {
     const [entry] = performance.getEntriesByName(mark)
-    if (!(entry instanceof PerformanceMark)) throw new Error('The page has drawn nothing')
+    if (!(entry instanceof PerformanceMark)) throw new Error('The page has rendered nothing')
     return entry.detail
   }, MARK)
 

@@ -66,7 +66,7 @@ interface DataTableProps<Row> extends SortProps {
   /** The details that a press on a row, or on the arrow before its first cell, opens under the row. */
   details?: RowDetails<Row>
   /** Renders all rows even of a long table, so that it can be printed with its page. */
-  drawsAllRows?: boolean
+  rendersAllRows?: boolean
   /** Limits the height for a dashboard or a dialog. The table then scrolls by itself, however few rows it has. */
   isLow?: boolean
 }
@@ -83,7 +83,7 @@ export interface RowDetails<Row> {
 }
 
 /** Longer lists scroll in a frame of their own and render only their visible rows. */
-const MOST_DRAWN_ROWS = 100
+const MOST_RENDERED_ROWS = 100
 
 const idOrIndex = (row: unknown, index: number): Key =>
   typeof row === 'object' && row !== null && 'id' in row ? String(row.id) : index
@@ -100,13 +100,14 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
     sort,
     onSort,
     details,
-    drawsAllRows,
+    rendersAllRows,
     isLow = false,
   } = props
   const dragOf = useRowDrag(onMoveRow)
   const ownOpenRows = useState<readonly Key[]>([])
   const openRows = details?.openRows ?? ownOpenRows
-  if (isLow || (rows.length > MOST_DRAWN_ROWS && !drawsAllRows)) return <LongTable {...props} openRows={openRows} />
+  if (isLow || (rows.length > MOST_RENDERED_ROWS && !rendersAllRows))
+    return <LongTable {...props} openRows={openRows} />
   return (
     <div className="overflow-x-auto rounded-lg border border-line bg-surface">
       <table aria-label={label} className="w-full text-left">
@@ -149,11 +150,11 @@ function LongTable<Row>(props: DataTableProps<Row> & { openRows: OpenRows }) {
     estimateSize: () => 41,
     overscan: 10,
   })
-  const drawn = virtualizer.getVirtualItems()
-  const widths = useSteadyWidths(frame, drawn.length > 0)
+  const rendered = virtualizer.getVirtualItems()
+  const widths = useSteadyWidths(frame, rendered.length > 0)
   const dragOf = useRowDrag(props.onMoveRow)
-  const above = drawn[0]?.start ?? 0
-  const below = virtualizer.getTotalSize() - (drawn.at(-1)?.end ?? 0)
+  const above = rendered[0]?.start ?? 0
+  const below = virtualizer.getTotalSize() - (rendered.at(-1)?.end ?? 0)
   return (
     <section
       ref={frame}
@@ -173,7 +174,7 @@ function LongTable<Row>(props: DataTableProps<Row> & { openRows: OpenRows }) {
         <tbody aria-hidden>
           <tr style={{ height: above }} />
         </tbody>
-        {drawn.map(({ index }) => {
+        {rendered.map(({ index }) => {
           const row = rows[index]
           if (row === undefined) return null
           const key = rowKey(row, index)

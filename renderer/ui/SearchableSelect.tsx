@@ -243,7 +243,7 @@ const matches = ({ label, subLabel, keywords = [] }: SelectOption, text: string)
 const focusOnOpening = (input: HTMLInputElement | null) => input?.focus({ preventScroll: true })
 
 /** Thousands of options would take seconds to render, and users don't scroll through them. */
-const MOST_DRAWN_OPTIONS = 100
+const MOST_RENDERED_OPTIONS = 100
 
 interface OptionListProps extends OptionSource {
   options: readonly SelectOption[]
@@ -278,8 +278,8 @@ export function OptionList({
   const typed = search.trim()
   const found = typed ? options.filter(option => matches(option, searchable(typed))) : options
   const isSearching = isLoading || (onSearch !== undefined && typed !== '' && searchedFor !== typed)
-  const drawn = found.slice(0, MOST_DRAWN_OPTIONS)
-  const entries = emptyEntry === undefined ? drawn : [{ value: '', label: emptyEntry }, ...drawn]
+  const rendered = found.slice(0, MOST_RENDERED_OPTIONS)
+  const entries = emptyEntry === undefined ? rendered : [{ value: '', label: emptyEntry }, ...rendered]
   const [active, setActive] = useState(() => entries.findIndex(entry => values.includes(entry.value)))
 
   useEffect(() => {
@@ -367,9 +367,9 @@ export function OptionList({
             {typed && !isSearching && !hasFailed && searchHint && <span className="block">{searchHint}</span>}
           </p>
         )}
-        {found.length > 0 && (hasMore || found.length > drawn.length) && (
+        {found.length > 0 && (hasMore || found.length > rendered.length) && (
           <p className="px-3 py-2 text-faint text-sm">
-            {hasMore ? 'Başka kayıtlar da' : `${found.length - drawn.length} kayıt daha`} var. Bulmak için arama
+            {hasMore ? 'Başka kayıtlar da' : `${found.length - rendered.length} kayıt daha`} var. Bulmak için arama
             kutusuna yazın.
           </p>
         )}

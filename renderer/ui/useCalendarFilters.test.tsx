@@ -24,12 +24,12 @@ const usePagedSales = () =>
 
 interface SalesProps {
   useList: () => ReturnType<typeof useCalendarFilters<ReturnType<typeof usualAt>>>
-  onDraw: () => void
+  onRender: () => void
 }
 
-function Sales({ useList, onDraw }: SalesProps) {
+function Sales({ useList, onRender }: SalesProps) {
   const list = useList()
-  onDraw()
+  onRender()
   return (
     <>
       <output>{[toLocalIsoDate(useToday()), ...Object.values(list.filters)].join(' ')}</output>
@@ -49,12 +49,12 @@ describe.each([
   ['a paged list', usePagedSales],
 ])('%s that is open from 31 December to 1 January', (_, useList) => {
   const place = createClosingPlace()
-  const drawn = vi.fn()
+  const rendered = vi.fn()
   const open = () =>
     render(
       <QueryClientProvider client={createQueryClient()}>
         <UnsavedChanges value={place}>
-          <Sales useList={useList} onDraw={drawn} />
+          <Sales useList={useList} onRender={rendered} />
         </UnsavedChanges>
       </QueryClientProvider>,
     )
@@ -70,9 +70,9 @@ describe.each([
     open()
     fireEvent.click(screen.getByRole('button', { name: 'Ödenen' }))
     await pass(1)
-    drawn.mockClear()
+    rendered.mockClear()
     await pass(8)
-    expect(drawn).not.toHaveBeenCalled()
+    expect(rendered).not.toHaveBeenCalled()
     await pass(2)
     expect(shown()).toBe('2027-01-01 2027-01-01 2027-01-01 paid')
   })

@@ -56,7 +56,7 @@ export interface WriteOptions<Input, Answer> {
 const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
 
 /** Delays the refetch until React has closed a deleted record's details, which would fetch the record again. */
-const REDRAWN_AFTER_MS = 50
+const REFETCH_DELAY_MS = 50
 
 const ADVICE = 'Tekrar göndermeden önce kontrol edin.'
 
@@ -125,7 +125,7 @@ export function useWrite<Input, Answer>({
       const refresh = () => refreshSubjects(queryClient, subjects)
       // After a failure nothing closes, so the refetch needn't wait.
       if (error) refresh()
-      else setTimeout(refresh, REDRAWN_AFTER_MS)
+      else setTimeout(refresh, REFETCH_DELAY_MS)
     },
     onSuccess: (answer, input) => {
       settleFields()

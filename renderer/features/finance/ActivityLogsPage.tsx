@@ -128,13 +128,13 @@ const TypeFilter = ({ value, onChange }: { value: number; onChange: (type: numbe
   </fieldset>
 )
 
-const FIRST_DRAWN = 50
+const FIRST_RENDERED = 50
 
 /**
  * A busy day has thousands of entries: the first ones are rendered at once, and the others without blocking the page.
  */
 function EntryList({ entries }: { entries: readonly ActivityLogEntry[] }) {
-  const deferred = useDeferredValue(entries, entries.slice(0, FIRST_DRAWN))
+  const deferred = useDeferredValue(entries, entries.slice(0, FIRST_RENDERED))
   const [isPrinting, setPrinting] = useState(false)
   useEffect(() => {
     const listening = new AbortController()
@@ -144,10 +144,10 @@ function EntryList({ entries }: { entries: readonly ActivityLogEntry[] }) {
     window.addEventListener('afterprint', () => setPrinting(false), { signal })
     return () => listening.abort()
   }, [])
-  const drawn = isPrinting ? entries : deferred
+  const rendered = isPrinting ? entries : deferred
   return (
     <ul className="divide-y divide-line rounded-lg border border-line bg-surface">
-      {drawn.map(entry => (
+      {rendered.map(entry => (
         <Entry key={entry.id} entry={entry} />
       ))}
     </ul>

@@ -55,7 +55,7 @@ export function DailyTable({ report }: { report: RestoReport }) {
       columns={[...COLUMNS, bar]}
       rowKey={({ date }) => date}
       rowClass={row => (row === total ? 'bg-sunken font-semibold' : '')}
-      drawsAllRows
+      rendersAllRows
     />
   )
 }
