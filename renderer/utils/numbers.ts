@@ -1,4 +1,4 @@
-/** A finite number that the server sent, also as text. */
+/** Reads a finite number, which the server or a form field may give as text. Undefined for anything else. */
 export function readNumber(value: unknown): number | undefined {
   const number = typeof value === 'string' && value.trim() ? Number(value) : value
   return typeof number === 'number' && Number.isFinite(number) ? number : undefined

@@ -1,5 +1,6 @@
 import type { FleetCourier } from '@/services/api/fleet'
 import { CourierStatus, CourierVehicleType } from '@/services/enums/courier'
+import { readNumber } from '@/utils/numbers'
 
 // The server sends these values as names, but takes them as numbers.
 const VEHICLE_NAMES: Partial<Record<string, CourierVehicleType>> = {
@@ -62,14 +63,12 @@ export function courierRefusal({ fullName, phone, password }: CourierForm, isNew
   if (isNew && !password.trim()) return 'Yeni kurye için şifre zorunludur'
 }
 
-const numberOrNothing = (text: string) => (text === '' ? undefined : Number(text))
-
 const shared = ({ fullName, phone, email, vehicleType }: CourierForm) => ({
   fullName: fullName.trim(),
   phone: phone.trim(),
   email: email.trim() || null,
-  vehicleType: numberOrNothing(vehicleType),
+  vehicleType: readNumber(vehicleType),
 })
 
 export const newCourierRequest = (form: CourierForm) => ({ ...shared(form), password: form.password })
-export const courierRequest = (form: CourierForm) => ({ ...shared(form), status: numberOrNothing(form.status) })
+export const courierRequest = (form: CourierForm) => ({ ...shared(form), status: readNumber(form.status) })

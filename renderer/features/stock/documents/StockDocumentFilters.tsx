@@ -8,10 +8,9 @@ import {
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { SelectInput } from '@/ui/SelectInput'
 import { usePagedList } from '@/ui/usePagedList'
+import { readNumber } from '@/utils/numbers'
 
 const NO_FILTERS = { documentType: '', status: '', startDate: '', endDate: '' }
-
-const numberOrNothing = (chosen: string) => (chosen === '' ? undefined : Number(chosen))
 
 export const useStockDocumentList = () =>
   usePagedList<StockDocument, typeof NO_FILTERS>({
@@ -21,8 +20,8 @@ export const useStockDocumentList = () =>
       stockDocumentsApi.getAll({
         page: pageNumber,
         pageSize,
-        documentType: numberOrNothing(documentType),
-        status: numberOrNothing(status),
+        documentType: readNumber(documentType),
+        status: readNumber(status),
         startDate: startDate || undefined,
         endDate: endDate || undefined,
       }),
