@@ -10,7 +10,7 @@ import { mergeById } from '@/utils/lists'
 import { MenuItemGrid, PickButton } from './cart/MenuItemGrid'
 import { buildMenuSearchIndex, filterMenuItems, hasMenuSearchTerm } from './cart/menuSearch'
 import { MenuCategoryChips } from './MenuCategoryChips'
-import { asSold } from './stockCards'
+import { splitStockCards } from './stockCards'
 import type { useRestoMenu } from './useRestoMenu'
 
 const TEXTS = {
@@ -49,7 +49,10 @@ export function MenuPicker({
   const isSearching = hasMenuSearchTerm(search)
   const term = useDebouncedValue(search).trim()
   const { data, isFetching, isError } = useQuery({ ...posProductsQuery(term), enabled: isSearching && term !== '' })
-  const inStock = useMemo(() => asSold((isSearching && data) || [], dishesOfCards), [isSearching, data, dishesOfCards])
+  const inStock = useMemo(
+    () => splitStockCards((isSearching && data) || [], dishesOfCards),
+    [isSearching, data, dishesOfCards],
+  )
   const { products } = inStock
   const found = useMemo(() => mergeById(onMenu, inStock.dishes), [onMenu, inStock])
   const isWaiting = !(dishesOfCards || reloadMenu) || (isSearching && (isFetching || term !== search.trim()))

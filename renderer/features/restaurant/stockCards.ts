@@ -12,7 +12,7 @@ export const dishesByCard = (menu: readonly MenuItem[]): DishesOfCards => groupB
  * Splits stock cards that a search has found into dishes and other products. A dish's card stands for the dish: price,
  * VAT and printer are taken from the menu, not from the card, and a dish that is off the menu can't be sold.
  */
-export function asSold(found: readonly PosProduct[], dishesOfCards: DishesOfCards) {
+export function splitStockCards(found: readonly PosProduct[], dishesOfCards: DishesOfCards) {
   if (!dishesOfCards) return { dishes: [], products: [] }
   return {
     dishes: found.flatMap(({ id }) => dishesOfCards.get(id) ?? []).filter(({ isActive }) => isActive),

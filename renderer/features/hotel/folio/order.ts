@@ -4,12 +4,12 @@ import {
   type RestoCartLine,
   toRestoCartCandidate,
 } from '@/features/restaurant/restoCart'
-import { asSold, type DishesOfCards } from '@/features/restaurant/stockCards'
+import { type DishesOfCards, splitStockCards } from '@/features/restaurant/stockCards'
 import type { PosProduct } from '@/services/api/posCatalogue'
 
 /** Products from a search, at their selling prices. Ingredients can't be chosen here. */
 export function orderable(found: readonly PosProduct[], dishesOfCards: DishesOfCards): RestoCartCandidate[] {
-  const { dishes, products } = asSold(found, dishesOfCards)
+  const { dishes, products } = splitStockCards(found, dishesOfCards)
   const candidates = [
     ...dishes.map(dish => toRestoCartCandidate(dish, () => [])),
     ...products.map(productToRestoCartCandidate),

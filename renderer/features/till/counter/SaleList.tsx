@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { PackageSearch } from 'lucide-react'
 import { memo, useMemo, useState } from 'react'
 import { MenuCategoryChips } from '@/features/restaurant/MenuCategoryChips'
-import { asSold } from '@/features/restaurant/stockCards'
+import { splitStockCards } from '@/features/restaurant/stockCards'
 import { PRICES_POLL_MS, type useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { posPackagesQuery, posProductsQuery } from '@/services/api/posCatalogue'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
@@ -94,7 +94,7 @@ function useProductTiles(search: string, { dishesOfCards, ingredientsOfProduct }
   })
   const tiles = useMemo(() => {
     if (!isOffered || !data || !dishesOfCards) return
-    const { dishes, products } = asSold(data, dishesOfCards)
+    const { dishes, products } = splitStockCards(data, dishesOfCards)
     return [...dishes.map(dish => foundDishTile(dish, ingredientsOfProduct)), ...products.map(productTile)]
   }, [isOffered, data, dishesOfCards, ingredientsOfProduct])
   const isSearching = isOffered && (isPending || !dishesOfCards || term !== search.trim())
