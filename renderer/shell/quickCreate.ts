@@ -18,7 +18,7 @@ export function useQuickCreatePermissions() {
  * Selects a new record in the field that asked for it. `created` is null if the server's answer didn't contain the
  * record: the user then has to select it.
  */
-export function handOver<T>(created: T | null, onCreated: ((created: T) => void) | undefined) {
+export function selectCreated<T>(created: T | null, onCreated: ((created: T) => void) | undefined) {
   if (created) onCreated?.(created)
   else if (onCreated) toast('Kayıt oluşturuldu ancak otomatik seçilemedi, lütfen listeden seçiniz.', { icon: '⚠️' })
 }

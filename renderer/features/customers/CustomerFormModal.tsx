@@ -1,5 +1,5 @@
 import { customersApi } from '@/services/api/customers'
-import { handOver } from '@/shell/quickCreate'
+import { selectCreated } from '@/shell/quickCreate'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -32,7 +32,7 @@ export function CustomerFormModal({ onClose, onCreated }: CustomerFormModalProps
     failed: 'Müşteri oluşturulurken hata oluştu',
     toastsFailure: true,
     onDone(data, values) {
-      handOver(createdCustomerRef(data, values), onCreated)
+      selectCreated(createdCustomerRef(data, values), onCreated)
     },
     onClose,
   })

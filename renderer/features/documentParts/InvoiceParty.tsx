@@ -79,15 +79,15 @@ const hasFailed = ({ error }: Pick<UseQueryResult, 'error'>) => error !== null &
  * employee may lack the right to read them.
  */
 function useOwnAddresses(isSupplier: boolean, id: string) {
-  const asItIsNow = { enabled: id !== '', staleTime: 0, refetchOnWindowFocus: false }
+  const fetchOptions = { enabled: id !== '', staleTime: 0, refetchOnWindowFocus: false }
   const { key, shows, read } = isSupplier ? activeSupplierSource : customerSource
   const card = useQuery({
     queryKey: [key, 'record', id],
     queryFn: (): Promise<AddressSource> => read(id),
     meta: { shows },
-    ...asItIsNow,
+    ...fetchOptions,
   })
-  const reads = [card, useQuery({ ...savedAddressesQuery(ownerOf(isSupplier, id)), ...asItIsNow })]
+  const reads = [card, useQuery({ ...savedAddressesQuery(ownerOf(isSupplier, id)), ...fetchOptions })]
   const failed = reads.find(hasFailed)
   return {
     card: card.data,

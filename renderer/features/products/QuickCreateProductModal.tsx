@@ -1,6 +1,6 @@
 import type { ProductIngredient } from '@/services/api/ingredients'
 import { type Product, type ProductInput, productsApi } from '@/services/api/products'
-import { handOver } from '@/shell/quickCreate'
+import { selectCreated } from '@/shell/quickCreate'
 import { useWrite } from '@/ui/useWrite'
 import { showReviewNotice, useApprovalSummary } from './ApprovalWidgets'
 import { ProductFormDialog } from './form/ProductFormDialog'
@@ -33,7 +33,7 @@ export function QuickCreateProductModal({ onClose, onCreated }: QuickCreateProdu
     toastsFailure: true,
     onDone(product) {
       if (hasApprovals) showReviewNotice()
-      handOver(product, onCreated)
+      selectCreated(product, onCreated)
     },
     onClose,
   })

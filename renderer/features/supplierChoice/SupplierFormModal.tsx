@@ -1,5 +1,5 @@
 import { type NewSupplier, type Supplier, suppliersApi } from '@/services/api/suppliers'
-import { handOver } from '@/shell/quickCreate'
+import { selectCreated } from '@/shell/quickCreate'
 import { FormField } from '@/ui/FormField'
 import { PhoneInput } from '@/ui/PhoneInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -23,7 +23,7 @@ export function SupplierFormModal({ onClose, onCreated }: SupplierFormModalProps
     failed: 'Tedarikçi oluşturulurken hata oluştu',
     toastsFailure: true,
     onDone(data, values) {
-      handOver(createdSupplier(data, values), onCreated)
+      selectCreated(createdSupplier(data, values), onCreated)
     },
     onClose,
   })

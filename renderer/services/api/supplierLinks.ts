@@ -36,7 +36,7 @@ export interface NewInvitation {
 }
 
 /** The server's message to the user after a success. Undefined if there is none. */
-export const toldText = (answer: unknown) =>
+export const successMessage = (answer: unknown) =>
   isRecord(answer) && typeof answer.message === 'string' && answer.message ? answer.message : undefined
 
 export const supplierCustomerLinksApi = {

@@ -1,4 +1,4 @@
-import { supplierCustomerLinksApi, toldText } from '@/services/api/supplierLinks'
+import { successMessage, supplierCustomerLinksApi } from '@/services/api/supplierLinks'
 import { CodeInput } from '@/ui/CodeInput'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -19,7 +19,7 @@ export function JoinDialog({ code, onType, onClose }: JoinDialogProps) {
   const join = useWrite({
     send: (typed: string) => supplierCustomerLinksApi.joinAsCustomer(typed),
     changes: ['businesses'],
-    done: answer => toldText(answer) ?? 'Tedarikçiye bağlandınız',
+    done: answer => successMessage(answer) ?? 'Tedarikçiye bağlandınız',
     failed: 'Bağlantı kurulamadı',
     onDone: () => onType(''),
     onClose,

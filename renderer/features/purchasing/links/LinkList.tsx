@@ -3,9 +3,9 @@ import { ShoppingCart, Unlink } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import {
   type SupplierCustomerLink,
+  successMessage,
   supplierCustomerLinksApi,
   supplierCustomerLinksQuery,
-  toldText,
 } from '@/services/api/supplierLinks'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -64,7 +64,7 @@ export function LinkList() {
           confirmText="Kaldır"
           send={() => supplierCustomerLinksApi.removeLink(removed.linkId)}
           changes={['businesses']}
-          done={answer => toldText(answer) ?? 'Bağlantı kaldırıldı'}
+          done={answer => successMessage(answer) ?? 'Bağlantı kaldırıldı'}
           failed="Bağlantı kaldırılamadı"
           onClose={() => setRemoved(null)}
         />
