@@ -17,8 +17,8 @@ import { cancelCourierQueriesRefresh, scheduleCourierQueriesRefresh } from '@/se
 import { onSessionReset, useAuthStore } from '@/services/session'
 import { refreshSubjects } from '@/services/subjects'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
+import { announceChatMessage } from '../chat/announceChatMessage'
 import { requestOpenMenuChatThread } from '../chat/panels'
-import { tellOfChat } from '../chat/tellOfChat'
 import { isPackageBoardInSight } from '../courier/packageBoard'
 import { useCourierAlertFeed } from '../courier/useCourierAlertFeed'
 import { requestKeepAwake } from '../desktop/attention'
@@ -107,7 +107,7 @@ export default function RestoAlertCenter() {
     if (event.type === 'table_qr_order_status' && !concernsKitchenPrint(event)) {
       settleAlarm('qr', id => id !== event.text('qrOrderId'))
     }
-    if (isMenuChatAlert(payload)) tellOfChat(event)
+    if (isMenuChatAlert(payload)) announceChatMessage(event)
     const alert = alertOf(event)
     if (alert && event.type === 'resto_order' && !event.text('tableName') && gates.courier) void takeKitchenEvent(alert)
     else if (alert) desk.takeEvent(alert)

@@ -116,7 +116,7 @@ const inform = (text: string) => toast(text, { icon: 'ℹ️' })
 const warn = (text: string) => toast(text, { icon: '⚠️', duration: 6000 })
 
 /** Shows the outcome of printing an issue's ticket again. */
-export function tellReprintOutcome(outcome: ReprintOutcome) {
+export function notifyReprintOutcome(outcome: ReprintOutcome) {
   switch (outcome) {
     case 'printed':
       return toast.success('Mutfak fişi yazdırıldı')
@@ -144,7 +144,7 @@ export function tellReprintOutcome(outcome: ReprintOutcome) {
 }
 
 /** Tells the user when another computer has handled the issue, or is just printing its ticket. */
-export function tellDismissal(outcome: Awaited<ReturnType<typeof dismissQrKitchenPrintIssue>>) {
+export function notifyDismissalOutcome(outcome: Awaited<ReturnType<typeof dismissQrKitchenPrintIssue>>) {
   if (outcome === 'already-resolved') inform(PRINTED_ELSEWHERE_TEXT)
   if (outcome === 'in-progress') inform(PRINTING_ELSEWHERE_TEXT)
 }

@@ -10,7 +10,7 @@ import { restoOrderSettings } from '../../../stand-ins/service/features/restaura
 import { signInToDemo } from '../../testScreen'
 import { claimAndPrintQrKitchenTicket, dismissQrKitchenPrintIssue, reprintQrKitchenTicket } from './claims'
 import { flushPendingQrCompletions } from './completions'
-import { tellReprintOutcome } from './issues'
+import { notifyReprintOutcome } from './issues'
 
 async function startCounter() {
   const computer = await startComputer()
@@ -50,7 +50,7 @@ test('a ticket that didn’t come out is printed again when the user asks for it
   await claimAndPrintQrKitchenTicket(id)
   expect([stateOf(), shownToasts()[0]]).toEqual(['failed', 'Mutfak fişi yazdırılamadı, yazıcıya ulaşılamadı'])
   const before = shownToasts().length
-  for (const _ of ['first', 'second']) tellReprintOutcome(await reprintQrKitchenTicket(id))
+  for (const _ of ['first', 'second']) notifyReprintOutcome(await reprintQrKitchenTicket(id))
   expect(shownToasts()).toHaveLength(before + 2)
 
   host.answer = { success: true }

@@ -5,7 +5,7 @@ import { formatLira } from '@/utils/money'
 const SHOWN_MS = 8000
 
 /** Tells the user which lines of an open cart have a new price. */
-export function tellNewPrices(lines: readonly { name: string; unitPrice: number }[]) {
+export function notifyNewPrices(lines: readonly { name: string; unitPrice: number }[]) {
   const prices = lines.map(({ name, unitPrice }) => `${name} ${formatLira(unitPrice)}`)
   toast(`Fiyat değişti, sepet güncellendi: ${prices.join(', ')}`, { icon: 'ℹ️', duration: SHOWN_MS })
 }

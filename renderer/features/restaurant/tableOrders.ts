@@ -8,7 +8,7 @@ import type { RestoTable } from '@/services/api/restoTables'
 import { keptForSession } from '@/services/keptForSession'
 import { forgetTriesWhen, isUnderWay, type Tried } from '@/ui/tries'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
-import { tellNewPrices } from './newPrices'
+import { notifyNewPrices } from './newPrices'
 import { atMenuPrices, type RestoCartLine } from './restoCart'
 
 type Lines = readonly RestoCartLine[]
@@ -47,7 +47,7 @@ export function useOrderLines(order: StoreApi<UnsentOrder>, menuItems: readonly 
     const changed = repriced.filter(line => !lines.includes(line))
     if (changed.length === 0) return
     order.setState({ lines: repriced })
-    tellNewPrices(changed)
+    notifyNewPrices(changed)
   }, [order, menuItems])
   const changeLines = useCallback(
     (change: (lines: Lines) => Lines) => {

@@ -1,4 +1,4 @@
-import { MENU_CHAT_GUEST_NAME } from '@/alerts/chat/tellOfChat'
+import { MENU_CHAT_GUEST_NAME } from '@/alerts/chat/announceChatMessage'
 import type { MenuChatMessage, MenuChatMessagesPage, MenuChatThread } from '@/services/api/menuChat'
 import { MenuChatSenderType, MenuChatThreadStatus } from '@/services/enums/menu'
 import { formatTime } from '@/utils/dates'

@@ -4,9 +4,9 @@ import {
   CANCELLED_ISSUE_TEXT,
   type KitchenPrintIssue,
   kitchenPrintIssueText,
+  notifyDismissalOutcome,
+  notifyReprintOutcome,
   RETRY_LABEL,
-  tellDismissal,
-  tellReprintOutcome,
 } from '@/alerts/qr/issues'
 import { Button } from '@/ui/Button'
 import { useWrite } from '@/ui/useWrite'
@@ -50,7 +50,7 @@ function TicketIssue({ issue, hasFailed, onTried }: TicketIssueProps) {
     changes,
     failed: 'Mutfak fişi yazdırılamadı',
     onDone(outcome) {
-      tellReprintOutcome(outcome)
+      notifyReprintOutcome(outcome)
       if (outcome !== 'reporting') onTried(FAILED_OUTCOMES.includes(outcome))
     },
   })
@@ -58,7 +58,7 @@ function TicketIssue({ issue, hasFailed, onTried }: TicketIssueProps) {
     send: () => dismissQrKitchenPrintIssue(qrOrderId),
     changes,
     failed: 'Uyarı kapatılamadı',
-    onDone: tellDismissal,
+    onDone: notifyDismissalOutcome,
   })
   return (
     <li className="flex flex-wrap items-center gap-2 rounded-md border border-line bg-raised p-3">

@@ -2,7 +2,7 @@ import toast from 'react-hot-toast'
 import { createStore } from 'zustand'
 import type { PaymentChoice } from '@/features/payments/usePaymentChoice'
 import type { OrderLineIngredient } from '@/features/restaurant/ingredients'
-import { tellNewPrices } from '@/features/restaurant/newPrices'
+import { notifyNewPrices } from '@/features/restaurant/newPrices'
 import { withoutSentLines } from '@/features/restaurant/restoCart'
 import { PaymentMethod } from '@/services/enums/payments'
 import { keptForSession } from '@/services/keptForSession'
@@ -52,7 +52,7 @@ function createSaleDesk() {
       const changed = next.filter(line => !cart.includes(line))
       if (changed.length === 0) continue
       change(id, () => ({ cart: next }))
-      tellNewPrices(changed.map(({ product, unitPrice }) => ({ name: product.name, unitPrice: unitPrice ?? 0 })))
+      notifyNewPrices(changed.map(({ product, unitPrice }) => ({ name: product.name, unitPrice: unitPrice ?? 0 })))
     }
   }
 

@@ -6,7 +6,7 @@ import { isMenuChatPanelMounted, isMenuChatThreadVisible } from './panels'
 export const MENU_CHAT_GUEST_NAME = 'QR Menü Müşterisi'
 
 /** Announces a guest's message, unless the user has the chat in sight. */
-export function tellOfChat({ text }: RestoAlert) {
+export function announceChatMessage({ text }: RestoAlert) {
   const threadId = text('threadId')
   if (isMenuChatThreadVisible(threadId)) return
   showAlertToast({
