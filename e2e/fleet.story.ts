@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { customerCancels } from '../stand-ins/service/demo/courier'
-import { addOrder, announce, type DemoCourierOrder } from '../stand-ins/service/features/courier/orderRoad'
+import { addOrder, announce, type DemoCourierOrder } from '../stand-ins/service/features/courier/orderProgress'
 import { fleetCourierDelivers } from '../stand-ins/service/features/fleet/fleetOrders'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'

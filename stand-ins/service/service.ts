@@ -51,7 +51,7 @@ export class Service {
   async handle(request: Request): Promise<Response> {
     if (request.method === 'OPTIONS') return withCors(new Response(null, { status: 204 }))
     const { pathname } = new URL(request.url)
-    return withCors(await this.next.meet(pathname, () => route(this, request), request.method !== 'GET'))
+    return withCors(await this.next.intercept(pathname, () => route(this, request), request.method !== 'GET'))
   }
 
   /** The session of a request's bearer token; none when the token is missing, forged, expired or ended. */

@@ -57,7 +57,7 @@ export class Switches {
     return release
   }
 
-  meet(path: string, apply: Apply, isWrite = true) {
+  intercept(path: string, apply: Apply, isWrite = true) {
     if (!this.online) return Promise.reject(new ConnectionLost())
     if (this.underMaintenance) return Promise.resolve(new Response('\n<!DOCTYPE html><h1>Bakımdayız</h1>'))
     const index = this.#waiting.findIndex(each => path.startsWith(each.path) && (isWrite || !each.isForWrites))

@@ -16,7 +16,7 @@ import {
   courierOrders,
   type DemoCourierOrder,
   moveOrder,
-} from '../../../stand-ins/service/features/courier/orderRoad'
+} from '../../../stand-ins/service/features/courier/orderProgress'
 import { CheckStatus, checks, endCheck, sendToKitchen } from '../../../stand-ins/service/features/restaurant/checks'
 import { orderFromTable } from '../../../stand-ins/service/features/restaurant/qrOrders'
 import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/restaurant/waiterCalls'

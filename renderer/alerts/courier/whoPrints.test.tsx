@@ -7,7 +7,7 @@ import { courierOrdersApi } from '@/services/api/courierOrders'
 import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import { Toasts } from '@/ui/Toasts'
 import { receiveCourierOrder } from '../../../stand-ins/service/features/courier/courierOrders'
-import { moveOrder } from '../../../stand-ins/service/features/courier/orderRoad'
+import { moveOrder } from '../../../stand-ins/service/features/courier/orderProgress'
 import { openCounter } from '../centre/testCounter'
 
 vi.mock('@microsoft/signalr', async original => ({

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { OrderPaymentStatus, CourierOrderStatus as Status } from '@/services/enums/courier'
 import { openScreen } from '@/testScreen'
 import { receiveCourierOrder } from '../../../stand-ins/service/features/courier/courierOrders'
-import { moveOrder } from '../../../stand-ins/service/features/courier/orderRoad'
+import { moveOrder } from '../../../stand-ins/service/features/courier/orderProgress'
 import { createService } from '../../../stand-ins/service/service'
 
 const { Awaited: due, Paid: paid } = OrderPaymentStatus

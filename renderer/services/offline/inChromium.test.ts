@@ -24,11 +24,11 @@ const send = (page: Page, method: string, url: string) =>
 /** The answer begins, and then the connection breaks. */
 function breakNextAnswer() {
   const { next } = cashDesk.desk.service
-  const meet = next.meet.bind(next)
-  next.meet = async (path, apply) => {
-    const answer = await meet(path, apply)
+  const intercept = next.intercept.bind(next)
+  next.intercept = async (path, apply) => {
+    const answer = await intercept(path, apply)
     if (!path.startsWith('/api/pos')) return answer
-    next.meet = meet
+    next.intercept = intercept
     const half = (await answer.text()).slice(0, 10)
     const body = new ReadableStream({
       start: controller => controller.enqueue(new TextEncoder().encode(half)),
@@ -74,11 +74,11 @@ async function queueOrders() {
 /** The paths of all requests that arrive at the cash desk, carried out or not. */
 function countArrivals() {
   const { next } = cashDesk.desk.service
-  const meet = next.meet.bind(next)
+  const intercept = next.intercept.bind(next)
   const arrivals: string[] = []
-  next.meet = (path, apply) => {
+  next.intercept = (path, apply) => {
     if (path.startsWith('/api/pos')) arrivals.push(path)
-    return meet(path, apply)
+    return intercept(path, apply)
   }
   return arrivals
 }

@@ -13,10 +13,10 @@ async function replayTime(waiting: number) {
   }, waiting)
 
   const arrivals: number[] = []
-  const meet = service.next.meet.bind(service.next)
-  service.next.meet = (path, apply) => {
+  const intercept = service.next.intercept.bind(service.next)
+  service.next.intercept = (path, apply) => {
     if (path.startsWith('/api/pos')) arrivals.push(performance.now())
-    return meet(path, apply)
+    return intercept(path, apply)
   }
   service.next.online = true
   await settled(page)

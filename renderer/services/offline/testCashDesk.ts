@@ -1,7 +1,7 @@
 interface Service {
   handle: (request: Request) => Promise<Response>
   sessionOf: (request: Request) => { user: { id: string; firstName: string } } | undefined
-  next: { meet: (path: string, apply: () => Promise<Response>) => Promise<Response> }
+  next: { intercept: (path: string, apply: () => Promise<Response>) => Promise<Response> }
 }
 
 interface Writes {
@@ -37,7 +37,9 @@ export function openCashDesk<S extends Service>(service: S, writes: Writes) {
   service.handle = request => {
     const { pathname } = new URL(request.url)
     const isDeskWrite = !['GET', 'OPTIONS'].includes(request.method) && /^\/api\/(pos|resto-tables)\//.test(pathname)
-    return isDeskWrite ? service.next.meet(pathname, () => carryOut(request)).then(allowOtherOrigins) : handle(request)
+    return isDeskWrite
+      ? service.next.intercept(pathname, () => carryOut(request)).then(allowOtherOrigins)
+      : handle(request)
   }
   return { service, book, refuseNext: (status: number) => refusals.push(status) }
 }

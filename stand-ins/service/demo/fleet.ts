@@ -1,7 +1,7 @@
 import { CourierOrderStatus, CourierPaymentMethod, CourierStatus, CourierVehicleType } from '@/services/enums/courier'
 import { daysAgo, minutesAgo } from '../days'
 import { feature } from '../feature'
-import { addOrder, courierOrders, type DemoCourierOrder, moveOrder } from '../features/courier/orderRoad'
+import { addOrder, courierOrders, type DemoCourierOrder, moveOrder } from '../features/courier/orderProgress'
 import { type FleetCourier, fleetCouriers } from '../features/fleet/fleetCouriers'
 import { courierFees, feeFor } from '../features/fleet/fleetFees'
 import { assignFleetCourier } from '../features/fleet/fleetOrders'

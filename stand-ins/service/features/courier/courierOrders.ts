@@ -28,7 +28,7 @@ import {
   hasEnded,
   moveOrder,
   notifyWatchers,
-} from './orderRoad'
+} from './orderProgress'
 
 /** Adds an order that arrives from outside, and rings the order alarm. */
 export function receiveCourierOrder(service: Service, tenant: Tenant, details: Partial<DemoCourierOrder>) {

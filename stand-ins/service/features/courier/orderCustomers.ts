@@ -2,7 +2,7 @@ import type { OrderCustomerSummary } from '@/services/api/courierOrders'
 import { CourierOrderStatus } from '@/services/enums/courier'
 import { normalizePhone } from '@/utils/phones'
 import type { Tenant } from '../../people'
-import { courierOrders, type DemoCourierOrder } from './orderRoad'
+import { courierOrders, type DemoCourierOrder } from './orderProgress'
 
 type IdentitySource = 'phone' | 'platform' | 'account'
 

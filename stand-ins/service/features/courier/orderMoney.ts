@@ -2,7 +2,7 @@ import { CourierOrderStatus } from '@/services/enums/courier'
 import { roundMoney, sumMoney } from '@/utils/money'
 import type { Tenant } from '../../people'
 import { courierConnections } from '../menu/platformMenus'
-import type { DemoCourierOrder } from './orderRoad'
+import type { DemoCourierOrder } from './orderProgress'
 
 /**
  * Where a platform's commission comes from: the order itself or the agreed rate. `missing`: no rate is known. `none`:

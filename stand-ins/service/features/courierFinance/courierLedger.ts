@@ -15,7 +15,7 @@ import { invalid } from '../../refusal'
 import { table } from '../../tables'
 import { couriers } from '../courier/couriers'
 import { byOutcome, moneyOf, totalMoney } from '../courier/orderMoney'
-import { type DemoCourierOrder, watchOrders } from '../courier/orderRoad'
+import { type DemoCourierOrder, watchOrders } from '../courier/orderProgress'
 import { ordersAsked } from './windows'
 
 /**

@@ -20,7 +20,7 @@ import {
   type Person,
   peopleBehind,
 } from '../courier/orderCustomers'
-import { courierOrders, type DemoCourierOrder } from '../courier/orderRoad'
+import { courierOrders, type DemoCourierOrder } from '../courier/orderProgress'
 import { customers } from '../customers/customers'
 import { ordersBetween, reportWindow } from './windows'
 

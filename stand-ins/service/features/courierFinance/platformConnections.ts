@@ -11,7 +11,7 @@ import { conflict, invalid, notFound } from '../../refusal'
 import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
 import { receiveCourierOrder } from '../courier/courierOrders'
-import { courierOrders, moveOrder } from '../courier/orderRoad'
+import { courierOrders, moveOrder } from '../courier/orderProgress'
 import { courierConnections, type PlatformOrder } from '../menu/platformMenus'
 import { PLATFORMS, platformList } from './platforms'
 

@@ -1,7 +1,7 @@
 import { addLocalDays, toLocalIsoDate, turkeyDayOf } from '@/utils/days'
 import { dayIn } from '../../days'
 import type { Tenant } from '../../people'
-import { courierOrders } from '../courier/orderRoad'
+import { courierOrders } from '../courier/orderProgress'
 
 const MOST_DAYS = 366
 

@@ -6,7 +6,7 @@ import { feature, get } from '../../feature'
 import type { Tenant } from '../../people'
 import { deliveryZones } from '../courier/deliveryZones'
 import { byOutcome, moneyOf, totalMoney } from '../courier/orderMoney'
-import type { DemoCourierOrder } from '../courier/orderRoad'
+import type { DemoCourierOrder } from '../courier/orderProgress'
 import { ordersWithin, reportWindow } from './windows'
 
 const NEIGHBOURHOOD_LIMIT = 500

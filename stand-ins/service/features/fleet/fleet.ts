@@ -3,7 +3,7 @@ import type { Call } from '../../call'
 import { type Tenant, tenants } from '../../people'
 import { Refusal } from '../../refusal'
 import type { Service } from '../../service'
-import { courierOrders, type DemoCourierOrder } from '../courier/orderRoad'
+import { courierOrders, type DemoCourierOrder } from '../courier/orderProgress'
 import { type DemoReseller, ownReseller, tenantsOf } from '../resellers/resellers'
 
 /** The fleet of the user's reseller. Refuses resellers without couriers. */

@@ -10,7 +10,7 @@ import type { Fields } from '../../fields'
 import { pageOf, selectRows } from '../../lists'
 import { conflict, invalid } from '../../refusal'
 import { type RowOf, table } from '../../tables'
-import { hasEnded } from '../courier/orderRoad'
+import { hasEnded } from '../courier/orderProgress'
 import { allJobs, isDelivered, ownFleet } from './fleet'
 
 /** The couriers of a reseller. */

@@ -10,7 +10,7 @@ import { feature, get } from '../../feature'
 import { fullName, type Tenant, users } from '../../people'
 import { invalid } from '../../refusal'
 import { sourceOf } from '../courier/courierOrders'
-import { courierOrders, type DemoCourierOrder } from '../courier/orderRoad'
+import { courierOrders, type DemoCourierOrder } from '../courier/orderProgress'
 import { dishOf, menuCategories } from '../menu/menu'
 import {
   type Check,
