@@ -10,7 +10,7 @@ import { showPendingSessionNotice } from './services/http/sessionEnd'
 import { readKeptStores } from './services/offline/keptStores'
 import { startOfflineEngine } from './services/offline/sync'
 import { createQueryClient, followWork, registerQueryClient } from './services/queryCache'
-import { laterParts } from './ui/later'
+import { lazyComponents } from './ui/lazyComponent'
 import { PageErrorBoundary } from './ui/PageErrorBoundary'
 import { Toasts } from './ui/Toasts'
 import { askBeforeUnload, pagePlace } from './ui/unsavedChanges'
@@ -56,11 +56,11 @@ function renderApp() {
 
 /** Loads the code of all other screens while the program is idle, so that each opens without a delay. */
 async function loadEveryScreen() {
-  for (const part of laterParts) {
+  for (const part of lazyComponents) {
     do {
       await new Promise(resolve => requestIdleCallback(resolve))
     } while (queryClient.isFetching() > 0)
-    await part.ahead().catch(() => {})
+    await part.preload().catch(() => {})
   }
 }
 

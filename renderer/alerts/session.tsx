@@ -1,11 +1,11 @@
 import { useOnlineSalesEnabled } from '@/services/session'
 import { useModuleViewer } from '@/shell/modes/useModeMenu'
-import { later } from '@/ui/later'
+import { lazyComponent } from '@/ui/lazyComponent'
 import { hasRestaurantModules } from '@/utils/modules'
 import { alertGates } from './centre/gates'
 
-const RestoAlertCenter = later(() => import('./centre/RestoAlertCenter'))
-const StationPrintRunner = later(() => import('@/print/station/StationPrintRunner'))
+const RestoAlertCenter = lazyComponent(() => import('./centre/RestoAlertCenter'))
+const StationPrintRunner = lazyComponent(() => import('@/print/station/StationPrintRunner'))
 
 /** Watches for orders and waiter calls if the business has any, and prints the jobs of other devices. */
 export default function AlertSession() {

@@ -2,14 +2,14 @@ import { type ReactNode, useState } from 'react'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
-import { later } from '@/ui/later'
+import { lazyComponent } from '@/ui/lazyComponent'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import type { useForm } from '@/ui/useForm'
 import { BAZAAR_LIMITS, type BazaarForm, slugify } from './bazaarForm'
 import { RegionSelect } from './RegionSelect'
 
 // Loaded on demand: the map needs a library of its own.
-const MapPicker = later(() => import('./MapPicker'))
+const MapPicker = lazyComponent(() => import('./MapPicker'))
 
 interface BazaarFieldsProps {
   form: ReturnType<typeof useForm<BazaarForm>>

@@ -1,8 +1,8 @@
 import { isModuleEnabled } from '@/shell/app/menuVisibility'
 import { useModuleViewer } from '@/shell/modes/useModeMenu'
-import { later } from '@/ui/later'
+import { lazyComponent } from '@/ui/lazyComponent'
 
-const MenuChatPanel = later(() => import('./chat/MenuChatPanel'))
+const MenuChatPanel = lazyComponent(() => import('./chat/MenuChatPanel'))
 
 /** The chat with guests of the public menu, on every screen. */
 export default function MenuSession() {

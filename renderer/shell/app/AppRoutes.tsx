@@ -3,7 +3,7 @@ import { matchRoutes, Navigate, type RouteObject, useLocation, useRoutes } from 
 import { cancelProactiveTokenRefresh, scheduleProactiveTokenRefresh } from '@/services/http/tokenRefresh'
 import { homePathForRole } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
-import { later } from '@/ui/later'
+import { lazyComponent } from '@/ui/lazyComponent'
 import { featureRoutes, pageRoute } from './featureRoutes'
 import { RouteGuard } from './RouteGuard'
 import { branchFinder } from './routeBranch'
@@ -19,7 +19,7 @@ function SignedOutOnly({ children }: { children: ReactNode }) {
   return signedIn ? <ToHome /> : children
 }
 
-const KitCatalogue = import.meta.env.DEV ? later(() => import('@/ui/catalogue/KitCatalogue')) : undefined
+const KitCatalogue = import.meta.env.DEV ? lazyComponent(() => import('@/ui/catalogue/KitCatalogue')) : undefined
 
 /** Every piece of the kit in all its states: `npx vite`, then "/#/kit". Not part of a build. */
 const DEVELOPER_ROUTES = KitCatalogue ? [{ path: '/kit', element: <KitCatalogue /> }] : []
@@ -61,7 +61,7 @@ export function readFirstScreen(path: string) {
   const { isAuthenticated, user } = useAuthStore.getState()
   const home = isAuthenticated ? homePathForRole(user?.role) : '/login'
   const matches = matchRoutes(ROUTES, path === '/' ? home : path) ?? []
-  return Promise.allSettled(matches.map(({ route }) => route.handle?.ahead()))
+  return Promise.allSettled(matches.map(({ route }) => route.handle?.preload()))
 }
 
 export function AppRoutes() {

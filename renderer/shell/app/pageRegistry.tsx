@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import { later } from '@/ui/later'
+import { lazyComponent } from '@/ui/lazyComponent'
 import { PageLoader } from '@/ui/loading'
 
 type Page = ComponentType<Record<string, unknown>>
@@ -10,7 +10,7 @@ const FILES = import.meta.glob<{ default: Page }>('../../{shell,features}/**/*{P
 const PAGES = new Map(
   Object.entries(FILES).map(([file, load]) => [
     file.slice(file.lastIndexOf('/') + 1, -'.tsx'.length),
-    later(load, PageLoader),
+    lazyComponent(load, PageLoader),
   ]),
 )
 

@@ -1,5 +1,5 @@
 import { type ComponentType, memo } from 'react'
-import { later } from '@/ui/later'
+import { lazyComponent } from '@/ui/lazyComponent'
 import { PageErrorBoundary } from '@/ui/PageErrorBoundary'
 
 /**
@@ -7,7 +7,7 @@ import { PageErrorBoundary } from '@/ui/PageErrorBoundary'
  * decides by itself whether the user needs it.
  */
 const FILES = import.meta.glob<{ default: ComponentType }>(['../../*/session.tsx', '../../features/*/session.tsx'])
-const PARTS = Object.values(FILES).map(load => later(load))
+const PARTS = Object.values(FILES).map(load => lazyComponent(load))
 
 /** If one of them can't load or render, the open page goes on. */
 export const SessionParts = memo(() =>

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import { later } from '@/ui/later'
+import { lazyComponent } from '@/ui/lazyComponent'
 import { ModeDashboardLoading } from './DashboardBoxes'
 
 export interface ModeDashboardProps {
@@ -13,7 +13,7 @@ type Dashboard = ComponentType<ModeDashboardProps>
 
 /** Loaded on demand, because most dashboards contain charts. */
 const dashboard = (load: () => Promise<Dashboard>) =>
-  later(async () => ({ default: await load() }), ModeDashboardLoading)
+  lazyComponent(async () => ({ default: await load() }), ModeDashboardLoading)
 
 const RestaurantDashboard = dashboard(
   async () => (await import('./restaurant/RestaurantDashboard')).RestaurantDashboard,

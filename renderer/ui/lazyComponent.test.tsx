@@ -2,13 +2,13 @@ import { fireEvent, render, screen } from '@testing-library/react'
 import { startTransition } from 'react'
 import { createRoot } from 'react-dom/client'
 import { expect, test, vi } from 'vitest'
-import { later } from './later'
+import { lazyComponent } from './lazyComponent'
 import { PageErrorBoundary } from './PageErrorBoundary'
 
 test('a page whose file cannot be read says so, and shows when it is tried again', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const load = vi.fn(async () => ({ default: () => 'Müşteriler' })).mockRejectedValueOnce(new Error('no file'))
-  const Page = later(load)
+  const Page = lazyComponent(load)
   const page = (
     <PageErrorBoundary>
       <Page />
@@ -25,8 +25,8 @@ test('a page whose file cannot be read says so, and shows when it is tried again
 })
 
 /** Renders so slowly that React pauses after it, before it renders the rest. */
-function LongList({ onDraw }: { onDraw?: () => void }) {
-  onDraw?.()
+function LongList({ onRender }: { onRender?: () => void }) {
+  onRender?.()
   const start = performance.now()
   while (performance.now() - start < 20);
   return null
@@ -38,8 +38,8 @@ test('a page whose file arrives during its render is shown', async () => {
     new Promise<{ default: () => string }>(resolve => {
       arrive = () => resolve({ default: () => 'Müşteriler' })
     })
-  const Page = later(load, () => 'Yükleniyor...')
-  Page.ahead()
+  const Page = lazyComponent(load, () => 'Yükleniyor...')
+  Page.preload()
   const place = document.createElement('div')
   const root = createRoot(place)
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', false)
@@ -47,7 +47,7 @@ test('a page whose file arrives during its render is shown', async () => {
     root.render(
       <>
         <Page />
-        <LongList onDraw={arrive} />
+        <LongList onRender={arrive} />
         <LongList />
       </>,
     ),

@@ -1,21 +1,21 @@
 import { type ComponentType, useLayoutEffect, useState } from 'react'
 
-/** Every component that `later` has created. Loading a file may add more. */
-export const laterParts: { ahead: () => Promise<void> }[] = []
+/** Every component that `lazyComponent` has created. Loading a file may add more. */
+export const lazyComponents: { preload: () => Promise<void> }[] = []
 
 /**
- * A component whose file is loaded with its first render, or earlier by `ahead`. React's own `lazy` shows nothing new
- * for 300 ms after a placeholder, and never retries a file that it couldn't load.
+ * A component whose file is loaded with its first render, or earlier by `preload`. React's own `lazy` shows nothing
+ * new for 300 ms after a placeholder, and never retries a file that it couldn't load.
  */
-export function later<Props extends object>(
+export function lazyComponent<Props extends object>(
   load: () => Promise<{ default: ComponentType<Props> }>,
   Placeholder?: ComponentType,
 ) {
   let Part: ComponentType<Props> | undefined
-  const ahead = async () => {
+  const preload = async () => {
     Part ??= (await load()).default
   }
-  function Later(props: Props) {
+  function LazyComponent(props: Props) {
     const [isLoaded, setLoaded] = useState(Part !== undefined)
     useLayoutEffect(() => {
       // Checks the state of this render, not `Part`: the file may have been loaded since.
@@ -25,7 +25,7 @@ export function later<Props extends object>(
         setLoaded(() => {
           throw reason
         })
-      ahead().then(() => setLoaded(true), fail)
+      preload().then(() => setLoaded(true), fail)
     }, [isLoaded])
     if (Part) return <Part {...props} />
     if (!Placeholder) return null
@@ -36,7 +36,7 @@ export function later<Props extends object>(
       </div>
     )
   }
-  const part = Object.assign(Later, { ahead })
-  laterParts.push(part)
+  const part = Object.assign(LazyComponent, { preload })
+  lazyComponents.push(part)
   return part
 }
