@@ -5,7 +5,11 @@ import { menuItemsQuery } from '@/services/api/menu'
 import { quiet } from '@/services/http/calls'
 import { readApiError } from '@/utils/apiErrors'
 import { jitteredPollIntervalFn } from '@/utils/polling'
-import { collectMenuProductIds, ingredientsAheadQuery, productIngredientsMapQuery } from './cart/productIngredients'
+import {
+  collectMenuProductIds,
+  prefetchedIngredientsQuery,
+  productIngredientsMapQuery,
+} from './cart/productIngredients'
 import { dishesByCard } from './stockCards'
 
 /** One array for all renders: a new one would run every memo and effect that depends on it. */
@@ -18,18 +22,21 @@ type ReadQuery = <Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Err
 
 interface RestoMenuOptions {
   enabled?: boolean
-  /** False where the menu is only loaded ahead. */
+  /** False where the menu is only prefetched. */
   isShown?: boolean
   /** False for screens without a choice of ingredients, which then aren't loaded. */
   hasIngredients?: boolean
 }
 
-/** Loads the data of `useRestoMenu` ahead. */
+/** Prefetches the data of `useRestoMenu`. */
 export async function readRestoMenu(read: ReadQuery, { hasIngredients = true }: RestoMenuOptions = {}) {
   const menu = await read(menuItemsQuery(null, quiet))
   if (!hasIngredients) return
   // Not `all`: a refusal of the ingredients would make the caller stop reading the menu too.
-  await Promise.allSettled([read(activeIngredientsQuery()), read(ingredientsAheadQuery(collectMenuProductIds(menu)))])
+  await Promise.allSettled([
+    read(activeIngredientsQuery()),
+    read(prefetchedIngredientsQuery(collectMenuProductIds(menu))),
+  ])
 }
 
 /** The menu of a restaurant, with the ingredients of its dishes. */

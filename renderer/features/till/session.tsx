@@ -4,7 +4,7 @@ import { useAuthStore } from '@/services/session'
 import { isModuleOffered } from '@/shell/app/menuVisibility'
 import { ROUTE_MODULE_KEYS } from '@/shell/app/routeTable'
 import { useModuleViewer } from '@/shell/modes/useModeMenu'
-import { keepAhead, SCREENS } from './readAhead'
+import { PREFETCHED_SCREENS, startPrefetching } from './prefetch'
 
 /** Lets employees go on selling without a server, also on a screen that was never opened before. */
 export default function TillSession() {
@@ -13,8 +13,8 @@ export default function TillSession() {
   const { viewer, settings } = useModuleViewer()
   const mayOpen = (path: string) => isModuleOffered(path, ROUTE_MODULE_KEYS.get(path) ?? '', viewer)
   // A text and not an array: a new array in each render would restart the effect.
-  const screens = settings.isSuccess ? SCREENS.filter(mayOpen).join() : ''
+  const screens = settings.isSuccess ? PREFETCHED_SCREENS.filter(mayOpen).join() : ''
   // biome-ignore lint/correctness/useExhaustiveDependencies: another branch has other lists
-  useEffect(() => (screens ? keepAhead(client, screens.split(',')) : undefined), [client, screens, branchId])
+  useEffect(() => (screens ? startPrefetching(client, screens.split(',')) : undefined), [client, screens, branchId])
   return null
 }

@@ -15,7 +15,7 @@ import { dishNamed } from '../../../stand-ins/service/features/menu/menu'
 import { products } from '../../../stand-ins/service/features/products/products'
 import { restoTables } from '../../../stand-ins/service/features/restaurant/restoTables'
 import type { Service } from '../../../stand-ins/service/service'
-import { keepAhead } from './readAhead'
+import { startPrefetching } from './prefetch'
 
 const BARCODE = '8690000000017'
 const findTea = async () =>
@@ -33,10 +33,10 @@ function setOnline(online: boolean) {
   onTestFinished(() => useOfflineStatus.setState({ online: true }))
 }
 
-/** Reads the screens' lists ahead, until the data of the last query is there. */
-async function readAhead(client: QueryClient, screens: readonly string[], last: QueryKey) {
+/** Prefetches the screens' lists until the data of the last query is there. */
+async function prefetch(client: QueryClient, screens: readonly string[], last: QueryKey) {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const end = keepAhead(client, screens)
+  const end = startPrefetching(client, screens)
   await vi.advanceTimersByTimeAsync(5000)
   vi.useRealTimers()
   await expect.poll(() => client.getQueryData(last)).toBeDefined()
@@ -130,7 +130,7 @@ test.each([
   const { id: stay = '' } =
     reservations(service.demo.restaurant).all.find(({ guestName }) => guestName === 'Levent Soylu') ?? {}
   await Promise.all([client.fetchQuery(moduleSettingsQuery()), client.fetchQuery(folioQuery(stay))])
-  await readAhead(client, screens, menuItemsQuery().queryKey)
+  await prefetch(client, screens, menuItemsQuery().queryKey)
   service.next.online = false
   setOnline(false)
   const user = showScreen(pathOf(stay), client)
@@ -145,7 +145,7 @@ test('a waiter orders a dish in an outage whose ingredients no screen has shown'
   expect(dishNamed(restaurant, 'AYRAN')?.productId).toBeTruthy()
   const client = createQueryClient()
   await client.fetchQuery(moduleSettingsQuery())
-  await readAhead(client, ['/resto-orders'], productGroupsQuery().queryKey)
+  await prefetch(client, ['/resto-orders'], productGroupsQuery().queryKey)
   service.next.online = false
   setOnline(false)
   const user = showScreen(`/resto-orders?masa=${table?.id}`, client)

@@ -7,21 +7,21 @@ export type CallOptions = AxiosRequestConfig
 
 const body = async <R>(answer: Promise<AxiosResponse<R>>): Promise<R> => (await answer).data
 
-let isReadingAhead = false
+let isPrefetching = false
 
 /** Requests that `read` sends at once report no failure: the user hasn't opened the screen that needs them. */
-export function readAhead<R>(read: () => R): R {
-  isReadingAhead = true
+export function prefetch<R>(read: () => R): R {
+  isPrefetching = true
   try {
     return read()
   } finally {
-    isReadingAhead = false
+    isPrefetching = false
   }
 }
 
 /** Returns the whole answer, for callers that need its headers or `fromCache`. */
 export const getAnswer = <R>(url: string, params?: object, options?: CallOptions): Promise<AxiosResponse<R>> =>
-  apiClient.get(url, { params, ...(isReadingAhead && quiet), ...options })
+  apiClient.get(url, { params, ...(isPrefetching && quiet), ...options })
 
 export const get = <R>(url: string, params?: object, options?: CallOptions) => body(getAnswer<R>(url, params, options))
 export const post = <R = void>(url: string, data?: unknown, options?: CallOptions) =>

@@ -117,10 +117,10 @@ export const productIngredientsMapQuery = (productIds: readonly string[]) =>
   })
 
 /**
- * For loading ahead, before a screen needs it. Fails when the server doesn't support the bulk request, instead of
- * sending a request for each product.
+ * For prefetching. Fails when the server doesn't support the bulk request, instead of sending a request for each
+ * product.
  */
-export const ingredientsAheadQuery = (productIds: readonly string[]) =>
+export const prefetchedIngredientsQuery = (productIds: readonly string[]) =>
   queryOptions({
     ...productIngredientsMapQuery(productIds),
     async queryFn() {

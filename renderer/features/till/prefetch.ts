@@ -10,11 +10,11 @@ import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { posLayoutQuery } from '@/services/api/restoPosSettings'
 import { orderTablesQuery, restoZonesQuery } from '@/services/api/restoTables'
 import { activeWarehousesQuery } from '@/services/api/warehouses'
-import { readAhead } from '@/services/http/calls'
+import { prefetch } from '@/services/http/calls'
 import { isOnline } from '@/services/offline/status'
 import { isPermanentClientError, pollJitterFactor, rateLimitBackoffFactor } from '@/utils/polling'
 
-/** Loads the lists of the selling screens ahead: these screens must open without a server, also for the first time. */
+/** Prefetches the lists of the selling screens: these screens must open without a server, also for the first time. */
 
 const MINUTE_MS = 60_000
 /** Open bills are read this often, so none is older. */
@@ -33,7 +33,7 @@ const reads =
   ): Read<Shown> =>
   client =>
     // `gcTime` matters where lists may not be stored on disk: the list then stays in memory until it is read again.
-    readAhead(() => client.fetchQuery({ ...query, staleTime: freshMs, gcTime: 2 * PRICES_FRESH_MS }))
+    prefetch(() => client.fetchQuery({ ...query, staleTime: freshMs, gcTime: 2 * PRICES_FRESH_MS }))
 
 const printers = reads(printersQuery())
 const orderSettings = reads(restoOrderSettingsQuery())
@@ -69,8 +69,8 @@ const LISTS_OF: Readonly<Record<string, readonly Read[]>> = {
   '/hotel/reservations/:id': [dishes, productGroups, printers],
 }
 
-export const SCREENS: readonly string[] = Object.keys(LISTS_OF)
-const SELLING = new Set(SCREENS.filter(path => path !== '/kitchen' && path !== '/menu-settings'))
+export const PREFETCHED_SCREENS: readonly string[] = Object.keys(LISTS_OF)
+const SELLING = new Set(PREFETCHED_SCREENS.filter(path => path !== '/kitchen' && path !== '/menu-settings'))
 
 /**
  * Calls `work` again and again. Each call returns the longest delay until the next one, which is exceeded only while
@@ -93,7 +93,7 @@ function repeat(firstDelayMs: number, work: () => Promise<number>) {
 }
 
 /** Keeps the screens' lists loaded, reading one after the other. Returns a function that ends it. */
-export function keepAhead(client: QueryClient, screens: readonly string[]) {
+export function startPrefetching(client: QueryClient, screens: readonly string[]) {
   const lists = new Set(screens.flatMap(path => LISTS_OF[path] ?? []))
   const readLists = async () => {
     for (const read of lists) {
