@@ -4,7 +4,7 @@ import type { PrintLogLine } from '@bridge/printing'
 import { safeText } from '@bridge/safeText'
 import { attempt } from './attempt'
 import { untrusted } from './untrusted'
-import { writeWhole } from './writeWhole'
+import { writeAtomically } from './writeAtomically'
 
 export const PRINT_LOG_BYTES = 1024 * 1024
 
@@ -27,7 +27,7 @@ export function logPrint(userDataDir: string, line: unknown): boolean {
     attempt('Yazdırma kaydı yazılamadı', () => {
       appendFileSync(path, `${fields.join('\t')}\n`)
       // Cut only at twice the limit. Cutting at each line would rewrite a full log for each ticket.
-      return statSync(path).size < 2 * PRINT_LOG_BYTES || writeWhole(path, newestLines(path))
+      return statSync(path).size < 2 * PRINT_LOG_BYTES || writeAtomically(path, newestLines(path))
     }) ?? false
   )
 }

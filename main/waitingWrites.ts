@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { app } from 'electron'
-import { writeWhole } from './writeWhole'
+import { writeAtomically } from './writeAtomically'
 
 const path = () => join(app.getPath('userData'), 'waiting-writes.txt')
 
@@ -10,7 +10,7 @@ const path = () => join(app.getPath('userData'), 'waiting-writes.txt')
  * that is damaged, the user can be told how many writes were lost.
  */
 export const waitingWritesHandlers = {
-  setWaitingWrites: (count: unknown) => Number.isSafeInteger(count) && writeWhole(path(), `${count}\n`),
+  setWaitingWrites: (count: unknown) => Number.isSafeInteger(count) && writeAtomically(path(), `${count}\n`),
   getWaitingWrites: () => {
     try {
       const count = Number(readFileSync(path(), 'utf8'))

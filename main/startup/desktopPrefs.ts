@@ -2,7 +2,7 @@ import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fieldsOf, isRecord, parseJson } from '@bridge/foreignData'
 import { attempt } from '../attempt'
-import { writeWhole } from '../writeWhole'
+import { writeAtomically } from '../writeAtomically'
 
 /** Preferences of this computer, stored in one small file in the user data folder. */
 export interface DesktopPrefs {
@@ -51,4 +51,4 @@ export function readDesktopPrefs(userDataDir: string): DesktopPrefs {
 }
 
 export const writeDesktopPrefs = (userDataDir: string, prefs: DesktopPrefs) =>
-  writeWhole(desktopPrefsPath(userDataDir), `${JSON.stringify(prefs, null, 2)}\n`)
+  writeAtomically(desktopPrefsPath(userDataDir), `${JSON.stringify(prefs, null, 2)}\n`)

@@ -10,7 +10,7 @@ const taken = new Set<string>()
 const nameOf = ({ kind }: Paper, orderId: string) => `${kind} ${orderId}`
 
 /** Call this before printing. False: the paper was printed, is being printed or was left out on purpose. */
-export function takePaper(paper: Paper, orderId: string): boolean {
+export function claimPaper(paper: Paper, orderId: string): boolean {
   const name = nameOf(paper, orderId)
   if (taken.has(name)) {
     logUnprinted(paper, 'repeated')
@@ -21,4 +21,4 @@ export function takePaper(paper: Paper, orderId: string): boolean {
 }
 
 /** Only when certainly nothing is on paper: the next event of the order may print it again. */
-export const givePaperBack = (paper: Paper, orderId: string) => taken.delete(nameOf(paper, orderId))
+export const releasePaper = (paper: Paper, orderId: string) => taken.delete(nameOf(paper, orderId))

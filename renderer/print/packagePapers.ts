@@ -3,7 +3,7 @@ import { fieldsOf } from '@/utils/foreignData'
 import { COURIER_RECEIPT_PRINTER, selectPrinterByPurpose } from './choosePrinter'
 import { buildCourierDocument, readKitchenTicket } from './documents'
 import { autoPrintKitchenOrder, printFromList } from './jobs'
-import { takePaper } from './once'
+import { claimPaper } from './once'
 import { notifyPrintOutcome, type PrintOutcome } from './outcomeToasts'
 import { loadPrinterList } from './printerList'
 import { offerToPrintHere } from './printHere'
@@ -55,7 +55,7 @@ export async function printPackageTicket(print: unknown, { isWanted, isFromHub }
   if (!isWanted) return logUnprinted(paper, 'switched-off')
   if (isLeftToOthers(paper)) {
     if (!isFromHub) offerToPrintHere(printHere)
-  } else if (!orderId || takePaper(paper, orderId)) {
+  } else if (!orderId || claimPaper(paper, orderId)) {
     await printHere()
   }
 }

@@ -26,7 +26,7 @@ export function readApiError(error: unknown): ApiFailure {
 }
 
 /** Copies a failure with another text for the user, such as one that names the record. */
-export function retoldFailure(error: unknown, serverMessage: string) {
+export function failureWithText(error: unknown, serverMessage: string) {
   const { status, code: errorCode } = readApiError(error)
   return Object.assign(new Error(serverMessage, { cause: error }), { status, errorCode, serverMessage })
 }
@@ -59,7 +59,7 @@ export async function parseBlobErrorBody(error: unknown): Promise<unknown> {
 }
 
 /** The error's own message, for logs and where there is no better text for the user. */
-export const thrownText = (error: unknown) => (error instanceof Error ? error.message : String(error))
+export const errorMessageOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
 
 export const readResponseErrorCode = (error: unknown) => readApiError(error).code
 

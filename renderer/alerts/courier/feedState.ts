@@ -1,4 +1,4 @@
-import { givePaperBack, takePaper } from '@/print/once'
+import { claimPaper, releasePaper } from '@/print/once'
 import { isRetryablePrintOutcome, type PrintOutcome } from '@/print/outcomeToasts'
 import { logUnprinted, type Paper } from '@/print/printLog'
 import { trimmedText } from '@/realtime/payloads'
@@ -52,7 +52,7 @@ export class CourierFeedState {
     this.#hasBaseline = true
     return alerts.flatMap(alert => {
       const receipt = receiptOf(alert)
-      const isNew = receipt !== null && takePaper(receipt.paper, receipt.key)
+      const isNew = receipt !== null && claimPaper(receipt.paper, receipt.key)
       if (isBaseline || !receipt) this.#remember(alert.id)
       if (!isNew) return []
       if (!isBaseline) return receipt
@@ -64,7 +64,7 @@ export class CourierFeedState {
   /** The receipt that an event of the hub brings, unless it was printed before. */
   takeEvent(alert: PrintRequest): CourierReceipt | null {
     const receipt = receiptOf(alert)
-    return receipt && takePaper(receipt.paper, receipt.key) ? receipt : null
+    return receipt && claimPaper(receipt.paper, receipt.key) ? receipt : null
   }
 
   /** A receipt that surely didn't come out is printed again with the feed's next answer. */
@@ -72,7 +72,7 @@ export class CourierFeedState {
     const attempts = (this.#attempts.get(key) ?? 0) + 1
     if (isRetryablePrintOutcome(outcome) && attempts < COURIER_FEED_MAX_ATTEMPTS) {
       this.#attempts.set(key, attempts)
-      givePaperBack(paper, key)
+      releasePaper(paper, key)
       return
     }
     this.#attempts.delete(key)

@@ -1,6 +1,6 @@
 import { readKitchenTicket, readText } from '@/print/documents'
 import { printQrKitchenTicket } from '@/print/jobs'
-import { givePaperBack, takePaper } from '@/print/once'
+import { claimPaper, releasePaper } from '@/print/once'
 import { isRetryablePrintOutcome, notifyPrintOutcome, type PrintOutcome } from '@/print/outcomeToasts'
 import { hasDedicatedKitchenPrinter } from '@/print/printerList'
 import { logUnprinted, type Paper } from '@/print/printLog'
@@ -22,12 +22,12 @@ const paperOf = (qrOrderId: string): Paper => ({ kind: 'kitchen', order: qrOrder
 /** Prints a guest's order if the server gives it to this computer, and reports failures. A second call does nothing. */
 export async function claimAndPrintQrKitchenTicket(qrOrderId: string): Promise<void> {
   const id = qrOrderId.trim()
-  if (!id || !takePaper(paperOf(id), id)) return
+  if (!id || !claimPaper(paperOf(id), id)) return
   const isSettled = await claimAndPrint(id).catch(() => {
     notifyPrintOutcome('failed', 'kitchen', { retriedId: id })
     return false
   })
-  if (!isSettled) givePaperBack(paperOf(id), id)
+  if (!isSettled) releasePaper(paperOf(id), id)
 }
 
 /** After these refusals, the server won't give the order to any computer again. */

@@ -19,13 +19,13 @@ const INVOICE_LABELS: Partial<Record<StockDocumentType, string>> = {
 /** Name of the invoice that can be created from a document of this type. Undefined if there is none. */
 export const invoiceLabel = (type: StockDocumentType): string | undefined => INVOICE_LABELS[type]
 
-type CancelBar = 'paidPosReceipt' | 'counterpartyConfirmed' | 'orderLinked'
+type CancelObstacle = 'paidPosReceipt' | 'counterpartyConfirmed' | 'orderLinked'
 
 const isTillReturn = ({ documentType, sourceType }: StockDocument) =>
   documentType === StockDocumentType.CustomerReturn && sourceType === StockDocumentSource.Till
 
 /** Why a document can't be cancelled on its own. */
-export function cancelBar(document: StockDocument): CancelBar | null {
+export function cancelObstacle(document: StockDocument): CancelObstacle | null {
   if (document.isPaidPosReceipt || isTillReturn(document)) return 'paidPosReceipt'
   if (document.counterpartyReturnStatus === ReturnDecision.Approved) return 'counterpartyConfirmed'
   return document.orderId || document.sourceType === StockDocumentSource.Order ? 'orderLinked' : null

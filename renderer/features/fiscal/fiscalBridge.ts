@@ -5,7 +5,7 @@ import type {
   FiscalReceiptResult,
   FiscalRegisterSetting,
 } from '@bridge/fiscal'
-import { thrownText } from '@/utils/apiErrors'
+import { errorMessageOf } from '@/utils/apiErrors'
 
 const FISCAL_BRIDGE_MISSING_TEXT = 'Yazar kasa köprüsü yalnızca masaüstü uygulamasında kullanılabilir.'
 
@@ -38,7 +38,10 @@ export const fiscalBridge = {
     try {
       return await test(register)
     } catch (error) {
-      return { online: false, ...failure(`Bağlantı testi köprü hatası: ${thrownText(error)}`, thrownText(error)) }
+      return {
+        online: false,
+        ...failure(`Bağlantı testi köprü hatası: ${errorMessageOf(error)}`, errorMessageOf(error)),
+      }
     }
   },
 
@@ -48,7 +51,7 @@ export const fiscalBridge = {
     try {
       return await issue(register, receipt)
     } catch (error) {
-      return { success: false, ...failure(`Fiş kesme köprü hatası: ${thrownText(error)}`, thrownText(error)) }
+      return { success: false, ...failure(`Fiş kesme köprü hatası: ${errorMessageOf(error)}`, errorMessageOf(error)) }
     }
   },
 }

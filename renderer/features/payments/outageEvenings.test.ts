@@ -10,7 +10,7 @@ import { sumMoney } from '@/utils/money'
 import { cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
 import { balanceOf } from '../../../stand-ins/service/ledger'
 import { createService } from '../../../stand-ins/service/service'
-import { hasPartHere, payCheck, payRest } from './bill/payChecks'
+import { hasQueuedPartPayment, payCheck, payRest } from './bill/payChecks'
 import { amountDue, type OpenCheck } from './order'
 import { openBillsNow } from './useWaitingBills'
 import { hasLockedLines } from './waitingBills'
@@ -78,7 +78,7 @@ async function playEvening(seed: number) {
     async pay(tableId: string, orders: readonly OpenCheck[]) {
       const due = sumMoney(orders.map(amountDue))
       taken.push(due)
-      if (hasPartHere({ orders })) await payRest({ orders, tableId }, due, cash, crypto.randomUUID())
+      if (hasQueuedPartPayment({ orders })) await payRest({ orders, tableId }, due, cash, crypto.randomUUID())
       else for (const order of orders) await payCheck(order, cash)
     },
   }

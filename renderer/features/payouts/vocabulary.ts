@@ -197,7 +197,7 @@ export function sellerBalanceSummary({ outstandingDebt, sellerCredit }: Balance)
 }
 
 /** In kuruş, at least 0. Undefined for a missing amount, which isn't shown, while "Kalan: 0,00 ₺" is. */
-export const kurusOrNothing = (lira: unknown) =>
+export const kurusOrUndefined = (lira: unknown) =>
   readNumber(lira) === undefined ? undefined : Math.max(0, toKurus(lira))
 
 export const refuseReason = (reason: string, missing = 'Gerekçe zorunludur (denetim kaydına yazılır).') => {

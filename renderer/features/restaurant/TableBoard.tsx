@@ -8,7 +8,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import { SelectInput } from '@/ui/SelectInput'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
 import { KitchenPrintIssues, QrApprovals, WaiterCalls } from './board/BoardNotices'
-import { awaitedOrders } from './board/board'
+import { unservedOrders } from './board/board'
 import { TableTile } from './board/TableTile'
 import type { useTableBoardData } from './board/useTableBoardData'
 import { type BoardVariant, ZoneSections } from './FloorSection'
@@ -61,7 +61,7 @@ export function TableBoard({ variant, board, zoneId, onZoneChange, onOpenTable, 
             key={table.id}
             table={table}
             zoneName={zone?.name}
-            {...awaitedOrders(checksOfTable?.get(table.id))}
+            {...unservedOrders(checksOfTable?.get(table.id))}
             hasCall={callers.has(table.id)}
             qrOrderCount={pendingQrOrders.get(table.id)?.length ?? 0}
             waitingNote={waitingNote(checksOfTable?.get(table.id), paidTableIds?.has(table.id))}

@@ -1,5 +1,5 @@
 import type { StationPrintOutcome } from '@/services/api/stationPrintJobs'
-import { readApiError, thrownText } from '@/utils/apiErrors'
+import { errorMessageOf, readApiError } from '@/utils/apiErrors'
 import { ExpiringSet } from '@/utils/expiringSet'
 import { wait } from '@/utils/wait'
 import type { PrintDocument } from '../documents'
@@ -87,7 +87,7 @@ export function createStationPrintWorker(operations: StationOperations) {
     }
     if (seen.has(`${jobId}:${attempt}`) || restingJobs.has(jobId) || restingPrinters.has(printerSettingId)) return
     inProgress.set(jobId, attempt)
-    queue = queue.then(() => run(job)).catch(error => warn(`iş işlenemedi: ${thrownText(error)}`))
+    queue = queue.then(() => run(job)).catch(error => warn(`iş işlenemedi: ${errorMessageOf(error)}`))
   }
 
   async function run(job: StationPrintJob) {
@@ -127,7 +127,7 @@ export function createStationPrintWorker(operations: StationOperations) {
     if (progress.isAbandoned || isDisposed || !document) return report(job, claim.claimToken, 'failed')
     progress.isPrinting = true
     const outcome = await operations.print(claim.printerSettingId ?? job.printerSettingId, document).catch(error => {
-      warn(`yazdırma beklenmedik hata verdi: ${thrownText(error)}`)
+      warn(`yazdırma beklenmedik hata verdi: ${errorMessageOf(error)}`)
       return 'uncertain' as const
     })
     if (!progress.isAbandoned || outcome === 'printed') report(job, claim.claimToken, outcome)

@@ -141,7 +141,7 @@ export const allCustomersQuery = () =>
   })
 
 /** Number of letters. A single letter would match half of the customers. */
-export const LEAST_CUSTOMER_SEARCH = 2
+export const MIN_CUSTOMER_SEARCH_LENGTH = 2
 
 /** Customers whose name or phone number matches. The server searches while the user types. */
 export const customerSearchQuery = (searchTerm: string) =>
@@ -149,6 +149,6 @@ export const customerSearchQuery = (searchTerm: string) =>
     queryKey: ['customer-search', searchTerm],
     queryFn: async () => (await customersApi.getAll({ searchTerm, pageSize: 20 })).items,
     meta: { shows: ['customers'] },
-    enabled: searchTerm.length >= LEAST_CUSTOMER_SEARCH,
+    enabled: searchTerm.length >= MIN_CUSTOMER_SEARCH_LENGTH,
     staleTime: 0,
   })

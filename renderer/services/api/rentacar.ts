@@ -22,7 +22,7 @@ import { type AskedPage, fetchAll } from '../lists'
 // update clears the fields that are left out.
 
 /** A record as the server sends it: optional fields may be null. */
-export type Answered<Input> = {
+export type FromServer<Input> = {
   [Field in keyof Input]?: undefined extends Input[Field] ? Input[Field] | null : Input[Field]
 }
 
@@ -36,7 +36,7 @@ export interface VehicleClassInput {
 }
 
 /** A segment of the fleet. Prices are set for a class. */
-export interface VehicleClass extends Answered<VehicleClassInput> {
+export interface VehicleClass extends FromServer<VehicleClassInput> {
   id: string
   name: string
 }
@@ -56,7 +56,7 @@ export interface RentalBranchInput {
 }
 
 /** A place where vehicles are picked up and returned. */
-export interface RentalBranch extends Answered<RentalBranchInput> {
+export interface RentalBranch extends FromServer<RentalBranchInput> {
   id: string
   name: string
 }
@@ -93,7 +93,7 @@ export interface RentalVehicleInput {
   photos: PhotoWithCover[]
 }
 
-export interface RentalVehicle extends Omit<Answered<RentalVehicleInput>, 'photos'> {
+export interface RentalVehicle extends Omit<FromServer<RentalVehicleInput>, 'photos'> {
   id: string
   vehicleClassId: string
   vehicleClassName?: string | null
@@ -138,7 +138,7 @@ export interface RatePlanInput {
   tiers: RateTier[]
 }
 
-export interface RatePlan extends Omit<Answered<RatePlanInput>, 'tiers'> {
+export interface RatePlan extends Omit<FromServer<RatePlanInput>, 'tiers'> {
   id: string
   vehicleClassId: string
   vehicleClassName?: string | null
@@ -291,7 +291,7 @@ export interface RentalCampaignInput {
 
 export interface RentalCampaign
   extends Omit<RentalCampaignInput, 'description' | 'promoCode' | 'usageLimit'>,
-    Answered<Pick<RentalCampaignInput, 'description' | 'promoCode' | 'usageLimit'>> {
+    FromServer<Pick<RentalCampaignInput, 'description' | 'promoCode' | 'usageLimit'>> {
   id: string
   usedCount?: number
 }

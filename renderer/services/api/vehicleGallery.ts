@@ -9,7 +9,7 @@ import type {
 } from '../enums/gallery'
 import { get, path, post, unwrapped } from '../http/calls'
 import { recordsAt } from '../http/records'
-import { type Answered, CATALOG_FRESH_MS, type VehicleCatalog } from './rentacar'
+import { CATALOG_FRESH_MS, type FromServer, type VehicleCatalog } from './rentacar'
 
 /** Forms leave out optional fields that are empty, and an update clears the fields that are left out. */
 export interface GalleryVehicleInput {
@@ -37,7 +37,7 @@ export interface GalleryVehicleInput {
 }
 
 /** A vehicle that is for sale or on show. It doesn't belong to the rental fleet. */
-export interface GalleryVehicle extends Omit<Answered<GalleryVehicleInput>, 'images'> {
+export interface GalleryVehicle extends Omit<FromServer<GalleryVehicleInput>, 'images'> {
   id: string
   brand: string
   model: string

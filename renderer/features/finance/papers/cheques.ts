@@ -1,7 +1,7 @@
 import { chequesApi } from '@/services/api/papers'
 import { CHEQUE_STATUS_LABELS, ChequeStatus, PaperDirection } from '@/services/enums/finance'
 import { toSelectOptions } from '@/services/enums/options'
-import { commonFields, endorsementOf, mapItems, missing, moneyOf, newPaper, noteOf, type PaperKind } from './paperKind'
+import { commonFields, endorsementOf, mapItems, moneyOf, NO_NAME, newPaper, noteOf, type PaperKind } from './paperKind'
 
 const { Received, Given } = PaperDirection
 
@@ -51,7 +51,7 @@ export const CHEQUES: PaperKind = {
     mapItems(await chequesApi.getAll(find), cheque => ({
       ...commonFields(cheque),
       number: cheque.checkNo,
-      names: [cheque.bankName || missing, cheque.drawerName || missing],
+      names: [cheque.bankName || NO_NAME, cheque.drawerName || NO_NAME],
     })),
   loadMaturing: chequesApi.getMaturing,
   actionsFor({ direction, status }) {

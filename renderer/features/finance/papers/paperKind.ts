@@ -96,7 +96,7 @@ export interface PaperKind {
 const { Received } = PaperDirection
 
 /** Shown in place of an empty name. */
-export const missing = '-'
+export const NO_NAME = '-'
 
 export const commonFields = ({
   id,
@@ -114,7 +114,7 @@ export const commonFields = ({
   amount,
   dueDate,
   attachments,
-  party: customerName || supplierName || missing,
+  party: customerName || supplierName || NO_NAME,
   // Both kinds use the same number for this status, which is their first.
   isInPortfolio: Number(status) === ChequeStatus.Portfolio,
 })

@@ -1,7 +1,7 @@
 import { promissoryNotesApi } from '@/services/api/papers'
 import { PaperDirection, PROMISSORY_NOTE_STATUS_LABELS, PromissoryNoteStatus } from '@/services/enums/finance'
 import { toSelectOptions } from '@/services/enums/options'
-import { commonFields, endorsementOf, mapItems, missing, moneyOf, newPaper, noteOf, type PaperKind } from './paperKind'
+import { commonFields, endorsementOf, mapItems, moneyOf, NO_NAME, newPaper, noteOf, type PaperKind } from './paperKind'
 
 const { Received, Given } = PaperDirection
 
@@ -48,7 +48,7 @@ export const PROMISSORY_NOTES: PaperKind = {
     mapItems(await promissoryNotesApi.getAll(find), note => ({
       ...commonFields(note),
       number: note.noteNo,
-      names: [note.drawerName || missing, note.beneficiaryName || missing],
+      names: [note.drawerName || NO_NAME, note.beneficiaryName || NO_NAME],
     })),
   loadMaturing: promissoryNotesApi.getMaturing,
   actionsFor({ direction, status }) {

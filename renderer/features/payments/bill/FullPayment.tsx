@@ -8,7 +8,7 @@ import { useWrite } from '@/ui/useWrite'
 import { type PaymentChoice, toTill } from '../usePaymentChoice'
 import { PaymentFields } from './PaymentFields'
 import { type PaymentSummaries, tableSums } from './partialPayments'
-import { hasChangedMeanwhile, hasPartHere, PAYMENT_FAILED, payCheck, payRest } from './payChecks'
+import { hasChangedMeanwhile, hasQueuedPartPayment, PAYMENT_FAILED, payCheck, payRest } from './payChecks'
 import type { PaymentProps } from './paymentProps'
 import { markCompletePayment, newPaymentAction } from './settleSession'
 import { useSettlement } from './useSettlement'
@@ -36,7 +36,7 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
       if (await hasChangedMeanwhile(queryClient, bill)) return 'changed'
       const action = newPaymentAction()
       const till = toTill(paidWith)
-      const steps = hasPartHere(bill)
+      const steps = hasQueuedPartPayment(bill)
         ? [{ paid: orders, pay: () => payRest(bill, amount, till, extra.idempotencyKey) }]
         : orders.map(order => ({ paid: [order], pay: () => payCheck(order, till, bill.tableName, sender) }))
       let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'

@@ -15,7 +15,7 @@ import { PaidBar } from './PaidBar'
 import { PaymentFields } from './PaymentFields'
 import { PaymentsMade } from './PaymentsMade'
 import { type PaymentSummaries, tableSums } from './partialPayments'
-import { hasPartHere, paymentSubject } from './payChecks'
+import { hasQueuedPartPayment, paymentSubject } from './payChecks'
 import type { PaymentProps } from './paymentProps'
 import { SplitAmount, SplitItems, SplitPercentage } from './SplitFields'
 import { applySplitPayment, markCompletePayment, newPaymentAction } from './settleSession'
@@ -57,7 +57,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
   const online = useOfflineStatus(status => status.online)
   // True if the server may book the payment much later. It then gets the amount that was taken: by that time, the
   // selected dishes or share may cost another sum.
-  const isByAmount = !online || hasPartHere(bill) || orders.some(({ id }) => isUnsent(id))
+  const isByAmount = !online || hasQueuedPartPayment(bill) || orders.some(({ id }) => isUnsent(id))
   const toRequest = () => ({
     ...(isByAmount ? { splitMode: 'amount', amount } : toSplitRequest(split, checks)),
     ...toTill(choice.value),

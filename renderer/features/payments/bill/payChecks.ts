@@ -3,7 +3,7 @@ import { openChecksQuery, posApi } from '@/services/api/pos'
 import type { Sender, WriteSubject } from '@/services/http/requests'
 import { realIdOf } from '@/services/offline/idMap'
 import { isOnline } from '@/services/offline/status'
-import { createErrorText, retoldFailure } from '@/utils/apiErrors'
+import { createErrorText, failureWithText } from '@/utils/apiErrors'
 import { sumMoney } from '@/utils/money'
 import { amountDue, isUnsent, type OpenCheck, packageName } from '../order'
 import { openBillsNow } from '../useWaitingBills'
@@ -38,12 +38,13 @@ export async function payCheck(
     const data = await posApi.completePayment(order.id, { stockDocumentId: order.id, ...till }, subject, sender)
     return data?.queuedOffline ? 'queued' : 'paid'
   } catch (error) {
-    throw retoldFailure(error, `Fiş ${order.documentNo}: ${payErrorText(error, PAYMENT_FAILED)}`)
+    throw failureWithText(error, `Fiş ${order.documentNo}: ${payErrorText(error, PAYMENT_FAILED)}`)
   }
 }
 
 /** Whether part payments of a table's bill wait on this computer. */
-export const hasPartHere = ({ orders }: Pick<Bill, 'orders'>) => orders.some(({ paidHere }) => paidHere !== undefined)
+export const hasQueuedPartPayment = ({ orders }: Pick<Bill, 'orders'>) =>
+  orders.some(({ paidHere }) => paidHere !== undefined)
 
 /**
  * Pays the rest of a bill that has part payments waiting on this computer. Paid check by check, the server would book

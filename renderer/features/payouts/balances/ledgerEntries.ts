@@ -7,7 +7,7 @@ import { MARKETPLACE_ERROR_TEXTS } from '../errorTexts'
 import {
   formatAmount,
   formatKurus,
-  kurusOrNothing,
+  kurusOrUndefined,
   LEDGER_KIND_LABELS,
   labelOrUnknown,
   MAX_AMOUNT_KURUS,
@@ -21,7 +21,7 @@ const shortId = (id: string | null | undefined) => `${id?.trim().slice(0, 8) || 
 /** The type of an entry, and the amount of it that can still be reversed. */
 export function analyzeLedgerEntry(entry: SellerLedgerEntry) {
   const { id, kind, amount, transferAttemptId, settlesAdjustmentId } = entry
-  const [remaining, reversible] = [kurusOrNothing(entry.remaining), kurusOrNothing(entry.reversible)]
+  const [remaining, reversible] = [kurusOrUndefined(entry.remaining), kurusOrUndefined(entry.reversible)]
   const addsDebt = DEBT_KINDS.includes(kind) && toKurus(amount) > 0
   const isInstructionDebt = addsDebt && Boolean(transferAttemptId)
   const isDebt =
@@ -81,7 +81,7 @@ export function validateDebtReversal(entry: SellerLedgerEntry, amountText: strin
 }
 
 export function ledgerInfoLines({ openInstructionDebt, reversibleDebt }: SellerLedger): string[] {
-  const [instructions, reversible] = [kurusOrNothing(openInstructionDebt), kurusOrNothing(reversibleDebt)]
+  const [instructions, reversible] = [kurusOrUndefined(openInstructionDebt), kurusOrUndefined(reversibleDebt)]
   const lines = [
     instructions &&
       `Açık talimat borcu: ${formatKurus(instructions)} — yalnız ödeme detayındaki "Talimat borcunu iptal et" ile azalır (borç kaydı iptali bu tutarın altına inemez).`,

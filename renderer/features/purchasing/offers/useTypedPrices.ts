@@ -8,7 +8,7 @@ import {
 } from '@/services/api/quoteRequests'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
-import { retoldFailure, serverErrorText } from '@/utils/apiErrors'
+import { failureWithText, serverErrorText } from '@/utils/apiErrors'
 import { shownLine, type TypedLines, toStoredLine, withoutStored } from './offerLines'
 
 const NOTHING: TypedLines = new Map()
@@ -39,7 +39,7 @@ export function useTypedPrices(requestId: string, offers: readonly SupplierQuote
       queryClient.setQueryData(query.queryKey, { ...offer, lines })
       setTyped(now => withoutStored(now, lines))
     } catch (error) {
-      throw retoldFailure(error, `${supplierName}: ${serverErrorText(error, FAILED)}`)
+      throw failureWithText(error, `${supplierName}: ${serverErrorText(error, FAILED)}`)
     }
   }
 

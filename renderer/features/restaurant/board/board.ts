@@ -5,11 +5,11 @@ import type { RestoTable } from '@/services/api/restoTables'
 const { new: justMade, inKitchen } = POS_ORDER_STATUS
 
 /** Total and number of lines of the orders that weren't served yet. */
-export function awaitedOrders(checks: readonly PosOrder[] = []) {
-  const awaited = checks.filter(({ orderStatus }) => orderStatus === justMade || orderStatus === inKitchen)
+export function unservedOrders(checks: readonly PosOrder[] = []) {
+  const unserved = checks.filter(({ orderStatus }) => orderStatus === justMade || orderStatus === inKitchen)
   return {
-    total: awaited.length > 0 ? checksTotal(awaited) : undefined,
-    lineCount: awaited.reduce((count, { lines = [] }) => count + lines.length, 0),
+    total: unserved.length > 0 ? checksTotal(unserved) : undefined,
+    lineCount: unserved.reduce((count, { lines = [] }) => count + lines.length, 0),
   }
 }
 

@@ -1,6 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { customerCompany, customerName, customerSearchQuery, LEAST_CUSTOMER_SEARCH } from '@/services/api/customers'
+import {
+  customerCompany,
+  customerName,
+  customerSearchQuery,
+  MIN_CUSTOMER_SEARCH_LENGTH,
+} from '@/services/api/customers'
 import { tableCustomersApi } from '@/services/api/restoTables'
 import { FormField } from '@/ui/FormField'
 import { QueryView } from '@/ui/QueryView'
@@ -45,7 +50,7 @@ export function AddParticipantDialog({ tableId, onClose }: AddParticipantDialogP
           onChange={({ target }) => setSearch(target.value)}
         />
       </FormField>
-      {search.trim().length >= LEAST_CUSTOMER_SEARCH && (
+      {search.trim().length >= MIN_CUSTOMER_SEARCH_LENGTH && (
         <QueryView
           query={found}
           loading={<p className="py-3 text-muted">Aranıyor...</p>}

@@ -1,5 +1,5 @@
 import {
-  cancelBar,
+  cancelObstacle,
   DOCUMENT_NOTES,
   documentErrorText,
   invoiceLabel,
@@ -39,13 +39,13 @@ function returnKind({ documentType, isPaidPosReceipt, isLinkedTenantSale }: Stoc
 export function documentActions(document: StockDocument): DocumentActions {
   const isConfirmed = document.status === Status.Confirmed
   const isInForce = isConfirmed || document.status === Status.PartiallyReturned
-  const bar = cancelBar(document)
+  const obstacle = cancelObstacle(document)
   return {
     awaitsDecision: isPendingBuyerReturn(document),
     returnAs: isInForce ? returnKind(document) : null,
-    canCancel: isConfirmed && bar === null,
+    canCancel: isConfirmed && obstacle === null,
     notes: [
-      isConfirmed && bar === 'orderLinked' && { text: DOCUMENT_NOTES.cancelledWithOrder },
+      isConfirmed && obstacle === 'orderLinked' && { text: DOCUMENT_NOTES.cancelledWithOrder },
       isInForce && document.isLinkedTenantSale && { text: DOCUMENT_NOTES.returnedByBuyer },
       isInForce && document.isPaidPosReceipt && TILL_RECEIPT_NOTE,
     ].filter(note => note !== false && note !== undefined),

@@ -1,6 +1,6 @@
 import { getApiBaseUrl } from '@/services/connection'
 import { useAuthStore } from '@/services/session'
-import { thrownText } from '@/utils/apiErrors'
+import { errorMessageOf } from '@/utils/apiErrors'
 
 export interface RelatedPage {
   route: string
@@ -45,7 +45,7 @@ export async function streamAssistantChat(
       for await (const event of readEvents(response.body)) onEvent(event)
     }
   } catch (error) {
-    if (!signal.aborted) onEvent({ type: 'error', content: thrownText(error) })
+    if (!signal.aborted) onEvent({ type: 'error', content: errorMessageOf(error) })
   }
 }
 

@@ -14,7 +14,7 @@ import { conflict, Refusal } from '../../refusal'
 import { type CardPayment, findPayment, move, note, refundableOf, releaseAfter, requireStatus } from './payments'
 import { bookRefund, oweFee, refund, refundRequests } from './refunds'
 import { creditOf, ledgerOf, post } from './sellerLedger'
-import { arrive, checkSending, giveBackNetting, instruct, resend, transfer } from './transfers'
+import { checkSending, completeTransfer, giveBackNetting, instruct, resend, transfer } from './transfers'
 
 interface Step {
   service: Call['service']
@@ -90,7 +90,7 @@ function resolveTransfer({ tenant, payment, body, reason }: Step) {
   const event = `admin:resolve-unknown:${outcome}`
   if (outcome === 'transferred') {
     if (attempt) Object.assign(attempt, { status: Sent.Confirmed, completedAt })
-    arrive(payment, event, body.textOrNull('reference'), reason)
+    completeTransfer(payment, event, body.textOrNull('reference'), reason)
   } else if (outcome === 'returned') {
     if (attempt) Object.assign(attempt, { status: Sent.Failed, completedAt })
     move(payment, Paid.TransferReturned, event, reason)

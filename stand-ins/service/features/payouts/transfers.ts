@@ -83,7 +83,12 @@ export function resend(service: object, tenant: Tenant, payment: CardPayment) {
     move(payment, Paid.TransferReturned, 'transfer:returned')
 }
 
-export function arrive(payment: CardPayment, event: string, reference: string | null, reason: string | null = null) {
+export function completeTransfer(
+  payment: CardPayment,
+  event: string,
+  reference: string | null,
+  reason: string | null = null,
+) {
   Object.assign(payment, { transferredAt: new Date().toISOString(), transferReference: reference, lastError: '' })
   move(payment, Paid.Transferred, event, reason)
 }
@@ -104,7 +109,7 @@ export function receiveProviderReport(service: object, transId: string, result: 
     if (attempt.kind === TransferKind.SellerCredit) {
       if (!isPaid) post(tenant, Entry.CreditPaymentCancelled, -attempt.amount, { reason: 'Gönderim geri döndü' })
       note(payment, isPaid ? 'cashout-callback:credit-confirmed' : 'cashout-callback:credit-returned')
-    } else if (isPaid) arrive(payment, 'transfer-callback:confirmed', reference)
+    } else if (isPaid) completeTransfer(payment, 'transfer-callback:confirmed', reference)
     else move(payment, Paid.TransferReturned, 'transfer:returned')
     return
   }

@@ -3,7 +3,7 @@ import { dirname } from 'node:path'
 import { attempt } from './attempt'
 
 /** Writes a file whole or not at all, also in a power cut. */
-export function writeWhole(path: string, text: string): boolean {
+export function writeAtomically(path: string, text: string): boolean {
   const temporary = `${path}.tmp`
   try {
     mkdirSync(dirname(path), { recursive: true })
