@@ -101,7 +101,7 @@ test('the 24 hours end while a user is typing', async () => {
   await expect.poll(() => messageField(page).inputValue()).toBe('Buyurun, dinliyorum')
 })
 
-test('a link goes to stored addresses only, and a closed one to nobody', async () => {
+test('a link goes to stored addresses only, and a cancelled link can’t be sent', async () => {
   const page = await open('derya@defne.test', '/payment-links')
   const send = dialog(page, 'Ödeme Linkini Gönder')
   await button(row(page, 'Gelin saçı provası'), 'Gönder').click()

@@ -34,7 +34,7 @@ test('the newest megabyte stays', () => {
   expect(kept).toMatch(/^Eski satır\n[\s\S]*\tPK-7\t.*\tprinted\n$/)
 })
 
-test('a log that can’t be written disturbs nobody', () => {
+test('a log that can’t be written throws no error', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   expect(logPrint('/nowhere', line)).toBe(false)
 })

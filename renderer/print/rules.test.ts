@@ -160,7 +160,7 @@ test('menus are joined with their dishes, and only where those are the same', ()
 })
 
 test.each([
-  ['what was rounded', 24.69, [12.34, 12.35, 0], undefined],
+  ['a rounded total', 24.69, [12.34, 12.35, 0], undefined],
   ['a discount on all of it', 22.2, [12.35, 12.35, 0], [{ label: 'Iskonto', amount: -2.5 }]],
 ])('the lines of a receipt add up to its total with %s', (_, totalAmount, totals, sums) => {
   const items = [12.35, 12.35, 0].map(total => ({ name: 'Çay', quantity: 1, unitPrice: total, total }))

@@ -77,9 +77,9 @@ test('signing out ends every session at once and leaves nothing behind', () => {
 })
 
 test.each([
-  ['the same person again', () => session().login(person('o', 'SalonOwner'), 't2', shop), 'kept'],
-  ['somebody else', () => session().login(person('x', 'SalonOwner'), 't2', shop), undefined],
-  ['the same person in another business', () => session().login(person('o', 'SalonOwner'), 't2', salon), undefined],
+  ['the same user again', () => session().login(person('o', 'SalonOwner'), 't2', shop), 'kept'],
+  ['another user', () => session().login(person('x', 'SalonOwner'), 't2', shop), undefined],
+  ['the same user in another business', () => session().login(person('o', 'SalonOwner'), 't2', salon), undefined],
   ['a switch', () => session().switchTenantContext('t2', salon), undefined],
   ['signing out', () => session().logout(), undefined],
 ])('%s finds the data of the session before: %s', (_, happens, found) => {
@@ -92,9 +92,9 @@ test.each([
 })
 
 test.each([
-  ['the same person', 'o', shop, true],
-  ['somebody else', 'x', shop, false],
-  ['the same person in another business', 'o', salon, false],
+  ['the same user', 'o', shop, true],
+  ['another user', 'x', shop, false],
+  ['the same user in another business', 'o', salon, false],
 ])('drafts and tabs after a session that the server ended, for %s', (_, id, tenant, isFound) => {
   const draftOf = keptForSession(() => ({ text: '' }))
   const queries = createQueryClient()
@@ -158,7 +158,7 @@ test.each([
 
 test.each([
   ['signing out', () => session().logout(), null],
-  ['somebody else signs in', () => session().login(person('x', 'Staff'), 't', shop, null, ['kitchen']), ['kitchen']],
+  ['another user signs in', () => session().login(person('x', 'Staff'), 't', shop, null, ['kitchen']), ['kitchen']],
 ])('an answer that comes after %s is dropped', async (_, happens, explicitModules) => {
   session().login(person('e', 'Staff'), 't', shop, null, ['pos'])
   await answering(() => {

@@ -12,7 +12,7 @@ beforeEach(() => {
 })
 
 test.each([
-  ['nobody', undefined, 'GET', '/branches', 401, undefined],
+  ['a request without a session', undefined, 'GET', '/branches', 401, undefined],
   ['the owner', 'owner', 'GET', '/branches', 200, undefined],
   ['staff at an owner’s task', 'staff', 'POST', '/branches', 403, 'FORBIDDEN'],
   ['staff outside their modules', 'staff', 'GET', '/staff', 403, 'MODULE_ACCESS_DENIED'],

@@ -162,13 +162,19 @@ describe('Turkish time', () => {
 
 const agent = { userId: 'me', isSystemAdmin: false, isAgent: true }
 test.each([
-  ['nobody’s', {}, agent, true, true],
-  ['the own', { assignedAgentUserId: 'me' }, agent, true, false],
-  ["another's, asked for by the viewer", { assignedAgentUserId: 'her', requestedByUserId: 'me' }, agent, true, false],
-  ["another's", { assignedAgentUserId: 'her', requestedByUserId: 'her' }, agent, false, false],
-  ['nobody’s, while the viewer is unknown', {}, { ...agent, userId: undefined }, false, false],
+  ['unassigned', {}, agent, true, true],
+  ['assigned to the viewer', { assignedAgentUserId: 'me' }, agent, true, false],
   [
-    "another's, for an administrator",
+    'assigned to a colleague, requested by the viewer',
+    { assignedAgentUserId: 'her', requestedByUserId: 'me' },
+    agent,
+    true,
+    false,
+  ],
+  ['assigned to a colleague', { assignedAgentUserId: 'her', requestedByUserId: 'her' }, agent, false, false],
+  ['unassigned, while the viewer is unknown', {}, { ...agent, userId: undefined }, false, false],
+  [
+    'assigned to a colleague, for an administrator',
     { assignedAgentUserId: 'her' },
     { ...agent, isSystemAdmin: true, isAgent: false },
     true,

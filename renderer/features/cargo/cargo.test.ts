@@ -10,7 +10,7 @@ test.each([
   ['capitals', 'DATA:IMAGE/JPEG;BASE64,QUJD', 'data:image/jpeg;base64,QUJD'],
   ['broken lines', ' QUJD\r\nREVG\n', 'data:image/png;base64,QUJDREVG'],
   ['the longest', LONGEST, `data:image/png;base64,${LONGEST}`],
-  ['one sign more', `${LONGEST}A`, null],
+  ['a sign more than the longest', `${LONGEST}A`, null],
   ['a script', 'data:image/svg+xml;base64,QUJD', null],
   ['a document', 'data:application/pdf;base64,QUJD', null],
   ['no data address after all', 'data:image/png,QUJD', null],

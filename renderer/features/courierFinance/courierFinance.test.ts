@@ -23,7 +23,7 @@ const earned = (netPayment: number, earningsCount = 2): CourierPaymentPreview =>
 test.each<[string, Partial<PayoutForm>, CourierPaymentPreview | undefined, [amount: number, open: number]]>([
   ['all that is owed', {}, earned(400.1), [400.1, 0]],
   ['the fuel allowance on top', { fuelAllowance: 25 }, earned(400.1), [425.1, 0]],
-  ['what was typed', { payAmount: 300, fuelAllowance: 25 }, earned(400.1), [300, 125.1]],
+  ['the typed amount', { payAmount: 300, fuelAllowance: 25 }, earned(400.1), [300, 125.1]],
   ['an emptied field', { payAmount: null }, earned(400), [0, 0]],
   ['more deductions than earnings', {}, earned(-40), [0, 0]],
   ['no earnings, but fuel', { fuelAllowance: 25 }, earned(0, 0), [0, 0]],

@@ -35,7 +35,7 @@ const CHANGED = /^Adisyon bu arada değişti, şimdi kalan ₺/
 
 test.each<[string, Taken, answer: [status: number, body?: unknown] | 'none', expected: string | RegExp]>([
   ['a check that owes the same is paid', whole, [200, bill(90)], '/pos/orders/a/pay'],
-  ['one that owes more is not', whole, [200, bill(180)], /şimdi kalan ₺180,00\.$/],
+  ['a check that owes more is not paid', whole, [200, bill(180)], /şimdi kalan ₺180,00\.$/],
   ['the key tells whether a payment has arrived', whole, [200, bill(0)], '/pos/orders/a/pay'],
   ['a part is paid while that much is owed', part, [200, bill(180)], '/pos/tables/6/split-pay'],
   ['a part is too much for what is left', part, [200, bill(30)], CHANGED],
@@ -44,10 +44,10 @@ test.each<[string, Taken, answer: [status: number, body?: unknown] | 'none', exp
   ['the rest follows the guests after an equal part', rest, [200, bill(50, 50)], '/pos/tables/6/split-pay'],
   ['the rest has arrived', rest, [200, bill(0, 40, 50)], '/pos/tables/4/split-pay'],
   ['the rest was paid elsewhere', rest, [200, bill(0, 40)], CHANGED],
-  ['who may not read the payments may take them', whole, [403, {}], '/pos/orders/a/pay'],
+  ['an employee who may not read payments may take them', whole, [403, {}], '/pos/orders/a/pay'],
   ['an older server lists no payments', whole, [404], '/pos/orders/a/pay'],
-  ['nobody has listed what an order from here owes', { ...whole, owed: undefined }, 'none', '/pos/orders/a/pay'],
-  ['without an answer it waits', whole, 'none', 'retry'],
+  ['a payment without a stored debt is sent unchecked', { ...whole, owed: undefined }, 'none', '/pos/orders/a/pay'],
+  ['without an answer the payment waits', whole, 'none', 'retry'],
 ])('%s', async (_, taken, answer, expected) => {
   vi.stubGlobal('fetch', async (address: string) => {
     if (answer === 'none') throw new TypeError('fetch failed')

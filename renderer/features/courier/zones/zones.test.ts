@@ -21,9 +21,9 @@ const far = [[200, 41], ...ring.slice(1)]
 
 test.each<[string, unknown, number, boolean]>([
   ['a polygon', polygon, 1, true],
-  ['one without its closing point', { type: 'Polygon', coordinates: [ring.slice(0, 3)] }, 1, true],
-  ['one in a collection', { type: 'FeatureCollection', features: [feature(polygon)] }, 1, true],
-  ['one with a hole', { type: 'Polygon', coordinates: [ring, ring] }, 2, false],
+  ['a polygon without its closing point', { type: 'Polygon', coordinates: [ring.slice(0, 3)] }, 1, true],
+  ['a polygon in a collection', { type: 'FeatureCollection', features: [feature(polygon)] }, 1, true],
+  ['a polygon with a hole', { type: 'Polygon', coordinates: [ring, ring] }, 2, false],
   ['two parts', { type: 'MultiPolygon', coordinates: [[ring], [ring]] }, 2, false],
   ['a corner beyond the world', { type: 'Polygon', coordinates: [far] }, 0, false],
   ['eight wrappings', wrapped(8), 1, true],

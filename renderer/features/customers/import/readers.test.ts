@@ -68,7 +68,11 @@ test.each([
   ],
   ['only a head', utf8('Ad;Telefon\n\n'), 'Dosyada en az bir satır veri olmalı'],
   ['no phone column', utf8('Ad;Adres\nAli;Moda'), 'Dosyada "Telefon" veya "Phone" sütunu bulunamadı'],
-  ['nobody', utf8('Ad;Telefon\n;05320001122'), 'Dosyadan geçerli müşteri verisi okunamadı: 1 kayıtta ad yok'],
+  [
+    'no customer names',
+    utf8('Ad;Telefon\n;05320001122'),
+    'Dosyadan geçerli müşteri verisi okunamadı: 1 kayıtta ad yok',
+  ],
 ])('a spreadsheet with %s', (_, bytes, expected) => expect(read(bytes)).toEqual(expected))
 
 test.each([

@@ -18,7 +18,7 @@ test.each([
   ['the creator', Rejected, creator, 'delete'],
   ['the creator', Approved, creator, ''],
   ['a colleague', Pending, colleague, ''],
-  ['nobody known', Pending, { isOwner: false }, ''],
+  ['an unknown user', Pending, { isOwner: false }, ''],
 ])('%s may do with a receipt of status %s', (_, status, viewer, allowed) => {
   const { canDecide, canEdit, canDelete } = receiptRights({ status, createdByUserId: 'creator' }, viewer)
   expect([canDecide && 'decide', canEdit && 'edit', canDelete && 'delete'].filter(Boolean).join(' ')).toBe(allowed)

@@ -30,9 +30,9 @@ test.each<[string, Partial<OutreachChatSession>, Partial<Parameters<typeof alert
   ['an old session with news', { ...old, unreadCount: 2 }, {}, ['message'], 2],
   ['an old session without', old, {}, [], 0],
   ['more unread than before', { unreadCount: 2 }, { known: new Map([['s', 1]]) }, ['message'], 2],
-  ['as many as before, while the hub is away', { unreadCount: 1 }, { known: new Map([['s', 1]]) }, [], 1],
+  ['as many unread as before, while the hub is away', { unreadCount: 1 }, { known: new Map([['s', 1]]) }, [], 1],
   [
-    'as many, but an event told of a message',
+    'as many unread, but an event announced a message',
     { unreadCount: 1 },
     { known: new Map([['s', 1]]), hints: new Set(['s']) },
     ['message'],

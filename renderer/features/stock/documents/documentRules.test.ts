@@ -41,7 +41,7 @@ test.each<[string, Partial<StockDocument>, string]>([
   ['a sale to a linked buyer', { isLinkedTenantSale: true }, 'cancel possible 1'],
   ['a return that the buyer asks for', { isCounterpartyReturn: true, status: Status.Draft }, 'decide'],
   [
-    'that return once it is confirmed',
+    'a confirmed return that the buyer asked for',
     { isCounterpartyReturn: true, documentType: Type.CustomerReturn, sourceType: 1 },
     'possible 1',
   ],

@@ -8,7 +8,7 @@ function startService() {
   service.demo.people.staff.moduleKeys.push('support_tickets')
   const { owner, staff, salonOwner, admin } = service.demo.people
   const [business, colleague, stranger, team] = [owner, staff, salonOwner, admin].map(user => clientOf(service, user))
-  if (!business || !colleague || !stranger || !team) throw new Error('The demo lacks somebody')
+  if (!business || !colleague || !stranger || !team) throw new Error('The demo lacks a user')
   const upload = async (client: typeof business, base: string) => {
     const form = new FormData()
     form.append('file', new File(['metin'], 'not.txt', { type: 'text/plain' }))
@@ -22,7 +22,7 @@ function startService() {
 const OWN = '/support/tickets'
 const ALL = '/admin/support/tickets'
 
-test('nothing of an internal note reaches the business', async () => {
+test('an internal note never reaches the business', async () => {
   const { business, stranger, team, upload, open } = startService()
   const { id } = await open()
   const before = (await business.get(`${OWN}/${id}`)).data

@@ -17,9 +17,12 @@ const paymentMethod = PaymentMethod.Cash
 
 test.each([
   ['more than is in stock', { paymentMethod, items: [{ productId: 'cay', quantity: 1000, unitPrice: 150 }] }],
-  ['a package for nobody', { paymentMethod, items: [{ packageId: tenLunches?.id, quantity: 1, unitPrice: 6400 }] }],
   [
-    'from nowhere',
+    'a package without a customer',
+    { paymentMethod, items: [{ packageId: tenLunches?.id, quantity: 1, unitPrice: 6400 }] },
+  ],
+  [
+    'an unknown warehouse',
     { paymentMethod, warehouseId: 'nowhere', items: [{ productId: 'cay', quantity: 1, unitPrice: 150 }] },
   ],
   ['an unknown way to pay', { paymentMethod: 7, items: [{ productId: 'cay', quantity: 1, unitPrice: 150 }] }],

@@ -21,8 +21,8 @@ const OFFERED = [
 
 test.each([
   ['the same services', ['fon'], 90],
-  ['one more', ['fon', 'boya'], 150],
-  ['none', [], 30],
+  ['a further service', ['fon', 'boya'], 150],
+  ['no services', [], 30],
 ])('an appointment of 90 minutes takes with %s', (_, serviceIds, minutes) => {
   expect(lengthWith(serviceIds, appointment, OFFERED)).toBe(minutes)
 })
@@ -53,7 +53,7 @@ test.each([
 test.each([
   ['the booked unit', 'koltuk-1', ['koltuk-1'], 'elif'],
   ['another unit', 'koltuk-2', ['koltuk-1'], ''],
-  ['another one of their units', 'koltuk-2', ['koltuk-1', 'koltuk-2'], 'elif'],
+  ['another of their units', 'koltuk-2', ['koltuk-1', 'koltuk-2'], 'elif'],
   ['another unit, though assigned to none', 'koltuk-2', [], 'elif'],
 ])('the employee who is named for %s', (_, chairId, assignedTo, staffId) => {
   const units = ['koltuk-1', 'koltuk-2'].map((id, number) => ({
