@@ -78,10 +78,10 @@ async function printTicketAgain(formerPrinter: PrinterSetting, document: PrintDo
   // The printer's address may have been corrected meanwhile.
   const printer = printers.find(({ id }) => id === formerPrinter.id) ?? formerPrinter
   const outcome = await dispatchPrint(printer, document, { silent: true })
-  tellLostTicket({ printer, document, outcome, printAgain: () => printTicketAgain(printer, document) })
+  notifyLostTicket({ printer, document, outcome, printAgain: () => printTicketAgain(printer, document) })
 }
 
-function tellLostTicket({ printer, document, outcome, printAgain }: KitchenTicket) {
+function notifyLostTicket({ printer, document, outcome, printAgain }: KitchenTicket) {
   if (isLost(outcome) && getStationPrintStatus().capable) {
     const name = joined(' · ', document.tableNo, document.documentNo, printer?.name)
     noteLostTicket({ name, outcome, printAgain })
@@ -98,7 +98,7 @@ const outcomeOf = (tickets: readonly KitchenTicket[]) =>
 /** Reports each lost ticket to the user, so that the caller needn't. */
 export async function autoPrintKitchenOrder(...order: Parameters<typeof printKitchenTickets>): Promise<PrintOutcome> {
   const tickets = await printKitchenTickets(...order)
-  for (const ticket of tickets) tellLostTicket(ticket)
+  for (const ticket of tickets) notifyLostTicket(ticket)
   return outcomeOf(tickets)
 }
 
@@ -142,6 +142,6 @@ export async function printQrKitchenTicket(job: KitchenTicketJob, options?: Prin
   const tickets = await printKitchenTickets(job, await kitchenRoutes(), options)
   const outcome = outcomeOf(tickets)
   // The server won't offer an order again once one of its tickets came out: the lost ones are reported here.
-  for (const ticket of tickets) if (ticket.outcome !== outcome) tellLostTicket(ticket)
+  for (const ticket of tickets) if (ticket.outcome !== outcome) notifyLostTicket(ticket)
   return outcome
 }

@@ -63,13 +63,13 @@ onlineManager.setEventListener(setOnline => {
  * that gets focus: it fetches old data on the screen again.
  */
 export const followWork = () =>
-  focusManager.setEventListener(tellLibrary => {
+  focusManager.setEventListener(notifyLibrary => {
     let toldAt = Date.now()
     const work = ({ type }: Event) => {
       if (!isOlderThan(MINUTE_MS, toldAt)) return
       toldAt = Date.now()
       // After a press the library is told a little later, so that the list doesn't change under the finger.
-      setTimeout(tellLibrary, type === 'pointermove' ? 0 : PRESS_MS)
+      setTimeout(notifyLibrary, type === 'pointermove' ? 0 : PRESS_MS)
     }
     const listening = new AbortController()
     const { signal } = listening
@@ -77,7 +77,7 @@ export const followWork = () =>
       window.addEventListener(event, work, { signal, capture: true, passive: true })
     window.addEventListener('focus', work, { signal })
     // Told at every change: the library pauses retries while the window is hidden.
-    document.addEventListener('visibilitychange', () => tellLibrary(), { signal })
+    document.addEventListener('visibilitychange', () => notifyLibrary(), { signal })
     return () => listening.abort()
   })
 

@@ -167,7 +167,7 @@ test('a double click sends once, the lists are fresh after a failure too, and a 
   expect(screen.queryByText('Kasa kapalı')).toBeNull()
 })
 
-test.each([{ showsFailure: true }, { tellFailure: () => {} }])(
+test.each([{ showsFailure: true }, { notifyFailure: () => {} }])(
   'a dialog with %j shows its failure itself, unless it was closed meanwhile',
   async options => {
     const { send, result, pay, unmount } = setUp(options)

@@ -43,7 +43,7 @@ export interface WriteOptions<Input, Answer> {
   /** How long the toast of a failure stays, in milliseconds. */
   failureDuration?: (error: unknown) => number | undefined
   /** Replaces the usual toast while the caller is mounted. Returns the id of its own toast, if it shows one. */
-  tellFailure?: (text: string) => unknown
+  notifyFailure?: (text: string) => unknown
   /** Called even if the screen was closed meanwhile, to print a ticket or to empty a sold cart. */
   onDone?: (answer: Answer, input: Input) => void
   /** Closes the dialog that sent the request. Not called if that is gone: a late answer must not close the next one. */
@@ -83,7 +83,7 @@ export function useWrite<Input, Answer>({
   showsFailure = false,
   toastsFailure = false,
   failureDuration,
-  tellFailure,
+  notifyFailure,
   onDone,
   onClose,
   onFailed,
@@ -139,15 +139,15 @@ export function useWrite<Input, Answer>({
     onError: (error, input) => {
       const text = textOf(error, input)
       setFailure(text)
-      const tell = isOnScreen.current ? tellFailure : undefined
+      const notify = isOnScreen.current ? notifyFailure : undefined
       failureToasts.takeBack()
-      failureToasts.note(tell?.(text))
+      failureToasts.note(notify?.(text))
       if (error instanceof HeldBack) {
-        if (!tell && !isShown()) failureToasts.note(toast(text, { id: text, duration: HELD_BACK_MS }))
+        if (!notify && !isShown()) failureToasts.note(toast(text, { id: text, duration: HELD_BACK_MS }))
         return
       }
       dialogWarning.current = isShown() && text.startsWith(OUTCOME_UNKNOWN_TEXT) ? text : undefined
-      if (tell || (isShown() && !toastsFailure)) toast.remove(apiErrorToastId(error))
+      if (notify || (isShown() && !toastsFailure)) toast.remove(apiErrorToastId(error))
       else {
         const sayIt: ErrorText = Object.assign(() => text, { show: errorText.show })
         failureToasts.note(showApiErrorToast(error, failed, { errorText: sayIt, duration: failureDuration?.(error) }))

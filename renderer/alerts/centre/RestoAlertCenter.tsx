@@ -117,9 +117,9 @@ export default function RestoAlertCenter() {
     refreshAlertLists(client)
     void flushPendingQrCompletions()
   })
-  const startAnew = useEffectEvent(() => {
+  const resetFeeds = useEffectEvent(() => {
     desk.forgetLists()
-    courier.startAnew()
+    courier.reset()
     refreshAlertLists(client)
     // Without the usual delay: an answer for the former branch, still on its way, would pass for the new branch's list.
     refreshSubjects(client, ['deliveries', 'couriers'])
@@ -132,7 +132,7 @@ export default function RestoAlertCenter() {
     const endings = [
       subscribeRestoAlert(payload => takeEvent(payload)),
       onRealtimeConnect(() => catchUp()),
-      onBranchChange(() => startAnew()),
+      onBranchChange(() => resetFeeds()),
       onSessionReset(clearAlerts),
       unlockOnGesture(),
       acquireRealtimeConnection(),

@@ -251,7 +251,7 @@ test('an employee gets only the alerts of their modules', async () => {
 test("a delivery order rings once and prints its receipt once, and another branch's prints nowhere", async () => {
   const printerPrint = vi.fn(async () => ({ success: true }))
   vi.stubGlobal('desktopBridge', { printerPrint })
-  const { service, restaurant, nextPoll, buildAnew } = await openCounter()
+  const { service, restaurant, nextPoll, remount } = await openCounter()
   const print = { orderNo: 'YS-1', total: 320, items: [{ name: 'Lahmacun', quantity: 4, unitPrice: 80, total: 320 }] }
   receiveCourierOrder(service, restaurant, { orderNo: 'YS-1', print })
   await nextPoll()
@@ -265,7 +265,7 @@ test("a delivery order rings once and prints its receipt once, and another branc
   expect(printerPrint).toHaveBeenCalledTimes(1)
   await cardsWait(1)
 
-  buildAnew()
+  remount()
   await nextPoll()
   await nextPoll()
   expect([card(), printerPrint.mock.calls.length]).toEqual([null, 1])

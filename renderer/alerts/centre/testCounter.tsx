@@ -42,11 +42,11 @@ export async function openCounter(person: 'owner' | 'staff' = 'owner') {
   })
   await nextPoll()
   /** Mounts the window's frame again, as after an address without a page. The query cache stays. */
-  const buildAnew = () => {
+  const remount = () => {
     unmount()
     render(session)
   }
-  return { service, restaurant: service.demo.restaurant, nextPoll, buildAnew }
+  return { service, restaurant: service.demo.restaurant, nextPoll, remount }
 }
 
 export const shownToasts = () => screen.queryAllByRole('status').map(toast => toast.textContent)

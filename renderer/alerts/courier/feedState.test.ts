@@ -19,7 +19,7 @@ test('only new orders are printed, each once, whether the hub or the feed brings
   expect(state.takeEvent({ ...order('4'), id: undefined, orderId: '4' })).toMatchObject({ key: '4', alertId: '' })
   expect(state.takeFeed([order('3'), order('4')])).toEqual([])
   expect(state.takeEvent(order('3'))).toBeNull()
-  state.startAnew()
+  state.reset()
   expect(state.takeFeed([order('5')])).toEqual([])
 
   useAuthStore.getState().logout()

@@ -80,7 +80,7 @@ export class CourierFeedState {
   }
 
   /** Called when the branch changes: the orders in the other branch's first answer aren't new. */
-  startAnew() {
+  reset() {
     this.#hasBaseline = false
   }
 

@@ -28,6 +28,6 @@ export function useCourierAlertFeed(isWanted: boolean, onList: (alerts: CourierA
       const receipt = isWanted && state.takeEvent(event)
       if (receipt) void print(receipt)
     },
-    startAnew: () => state.startAnew(),
+    reset: () => state.reset(),
   }
 }

@@ -58,7 +58,7 @@ const STEP_MS = 4000
  * Shows the steps that the server carried out along with an action. Failed steps stay on the screen until the user
  * closes them.
  */
-function tellSteps({ steps = [] }: OrderActionAnswer) {
+function notifySteps({ steps = [] }: OrderActionAnswer) {
   const told = steps.filter(step => step.message)
   for (const { outcome, message = '' } of told) {
     // The message is also the toast's id: equal messages of several orders replace each other.
@@ -77,7 +77,7 @@ const isNewInKitchen = ({ step, outcome, print }: NonNullable<OrderActionAnswer[
 type ActionOptions<Input> = Omit<WriteOptions<Input, OrderActionAnswer>, 'changes' | 'errorText'> & {
   changes?: WriteOptions<Input, OrderActionAnswer>['changes']
   /** False shows no toasts for the server's steps. */
-  tellsSteps?: boolean
+  notifiesSteps?: boolean
 }
 
 /**
@@ -85,7 +85,7 @@ type ActionOptions<Input> = Omit<WriteOptions<Input, OrderActionAnswer>, 'change
  * that.
  */
 export function useOrderAction<Input>({
-  tellsSteps = true,
+  notifiesSteps = true,
   changes = ORDER_SUBJECTS,
   send,
   seen,
@@ -106,7 +106,7 @@ export function useOrderAction<Input>({
     changes,
     errorText: orderActionErrorText,
     onDone(answer, input) {
-      if (tellsSteps) tellSteps(answer ?? {})
+      if (notifiesSteps) notifySteps(answer ?? {})
       const ticket = answer?.print ?? answer?.steps?.find(isNewInKitchen)?.print
       void printPackageTicket(ticket, { isWanted })
       onDone?.(answer, input)

@@ -90,7 +90,7 @@ export function StockReturnDialog({
     send: (request: StockReturnRequest, { idempotencyKey }) => send(documentId, request, idempotencyKey),
     changes: ['documents', 'stock', 'money'],
     failed: 'İade işlemi sırasında bir hata oluştu',
-    tellFailure: showError,
+    notifyFailure: showError,
     onFailed(error) {
       if (!isOutcomeUnknown(error)) history.refetch()
     },

@@ -58,7 +58,7 @@ export function followRights(client: QueryClient): () => void {
     followBranch()
   }
 
-  function tellWaiting(branch: string, works: readonly string[]) {
+  function notifyWaiting(branch: string, works: readonly string[]) {
     if (!isOlderThan(PERIOD_MS, toldAt)) return
     toldAt = Date.now()
     const text = `Eldeki iş bitince şubeniz değişecek: ${branch}. Bekleyen: ${works.join(', ')}.`
@@ -79,7 +79,7 @@ export function followRights(client: QueryClient): () => void {
     if (!branch) return endWaiting()
     if (hasFailed || hasEnded) return
     const works = isRefused ? [] : unfinishedWork()
-    if (works.length > 0) return tellWaiting(branch.name, works)
+    if (works.length > 0) return notifyWaiting(branch.name, works)
     if (!isRefused && client.isMutating() > 0) return
     try {
       await useAuthStore.getState().setActiveBranch(branch.id)

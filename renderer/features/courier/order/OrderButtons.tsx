@@ -15,7 +15,7 @@ interface QuestionProps {
   send: WriteOptions<void, OrderActionAnswer>['send']
   done?: string
   failed: string
-  tellsSteps?: boolean
+  notifiesSteps?: boolean
 }
 
 /** Asks before it acts. Each button holds its own question, because a table row or dialog has several of them. */
@@ -72,7 +72,7 @@ export function KitchenButton({
       send={() => courierOrdersApi.sendOrderToKitchen(id)}
       done="Sipariş mutfağa gönderildi."
       failed="Sipariş mutfağa gönderilemedi."
-      tellsSteps={false}
+      notifiesSteps={false}
     />
   )
 }

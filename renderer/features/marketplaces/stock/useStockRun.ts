@@ -28,7 +28,7 @@ export function useStockRun(connectionId: string) {
     changes: ['store'],
     failed: 'Bir grup 3 denemede de senkronize edilemedi, işlem durduruldu.',
   } as const
-  const tellEnd = (kind: string, { succeeded, failed }: SyncTally) => {
+  const notifyEnd = (kind: string, { succeeded, failed }: SyncTally) => {
     if (kind === 'completed') toast.success(`Senkronizasyon tamam: Başarılı ${succeeded}, Hata ${failed}`)
   }
 
@@ -47,7 +47,7 @@ export function useStockRun(connectionId: string) {
         return { total, processed, tally, hasMore: answer.hasMore }
       },
     })
-    tellEnd(kind, tally)
+    notifyEnd(kind, tally)
   }
 
   const sendSelected = async (productIds: readonly string[]) => {
@@ -64,7 +64,7 @@ export function useStockRun(connectionId: string) {
         return { total: productIds.length, processed, tally, hasMore: processed < productIds.length }
       },
     })
-    tellEnd(kind, tally)
+    notifyEnd(kind, tally)
   }
 
   return { run, sendAll, sendSelected }

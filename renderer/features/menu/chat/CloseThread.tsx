@@ -15,7 +15,7 @@ export function CloseThread({ threadId, onClosed, onError }: CloseThreadProps) {
     send: menuChatApi.closeThread,
     changes: ['messages'],
     failed: 'Sohbet kapatılamadı. Tekrar deneyin.',
-    tellFailure: onError,
+    notifyFailure: onError,
     onDone: onClosed,
     onFailed: () => setAsking(false),
   })

@@ -37,7 +37,7 @@ export function Composer({ threadId, onError }: ComposerProps) {
     about: draft,
     changes: ['messages'],
     failed: 'Mesaj gönderilemedi. Tekrar deneyin.',
-    tellFailure: onError,
+    notifyFailure: onError,
     onDone(data, message) {
       const sent = readSentMenuChatMessage(data)
       if (sent)

@@ -51,7 +51,7 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
     changes: ['floor', 'documents', 'money', 'stock'],
     failed: PAYMENT_FAILED,
     // The usual toast is replaced when the next request fails: the cashier wouldn't learn which check is unpaid.
-    tellFailure: toast.error,
+    notifyFailure: toast.error,
     onDone(outcome, lastPayment) {
       if (outcome === 'changed')
         return toast.error('Hesap başka bir cihazda değişti. Yeni tutarı kontrol edip tekrar ödeyin.')

@@ -87,7 +87,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
     changes: ['floor', 'documents', 'money', 'stock'],
     failed: 'Bölerek ödeme başarısız.',
     errorText: splitPayErrorText,
-    tellFailure: toast.error,
+    notifyFailure: toast.error,
     onDone({ queuedOffline, docs, fullyPaid, amount, isLast }, { payerName = '', paymentMethod: method }) {
       if (!queuedOffline) toast.success(`Ödeme alındı (${formatLira(amount)})${payerName && ` - ${payerName}`}!`)
       setSplit(before => ({ ...before, ...NOTHING_CHOSEN }))

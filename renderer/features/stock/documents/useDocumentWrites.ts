@@ -13,7 +13,7 @@ export function useDocumentWrites() {
     changes: ['documents', 'stock', 'money'],
     failed: 'Belge iptal edilirken bir hata oluştu',
     errorText: cancelErrorText,
-    tellFailure: showError,
+    notifyFailure: showError,
     onDone({ invoiceCancelled, cancelledInvoiceNo }) {
       showSuccess(
         invoiceCancelled
@@ -26,7 +26,7 @@ export function useDocumentWrites() {
     send: (id: string, { idempotencyKey }) => stockDocumentsApi.confirm(id, idempotencyKey),
     changes: ['documents', 'stock', 'money'],
     failed: 'İade onaylanamadı',
-    tellFailure: showError,
+    notifyFailure: showError,
     onDone: answer => showMessage(answer, 'Alıcının iadesi onaylandı; stok ve müşteri carisi işlendi.'),
   })
   const rejectReturn = useWrite({
@@ -34,7 +34,7 @@ export function useDocumentWrites() {
       stockDocumentsApi.cancel(id, { cancellationReason: REJECTION }, idempotencyKey),
     changes: ['documents', 'stock', 'money'],
     failed: 'İade reddedilemedi',
-    tellFailure: showError,
+    notifyFailure: showError,
     onDone: () => showSuccess('Alıcının iadesi reddedildi; stok ve cari değişmedi.'),
   })
   return { cancel, confirmReturn, rejectReturn }
@@ -49,6 +49,6 @@ export const useCreateDocument = (draft: TryStore | undefined, onBooked: (docume
     changes: ['documents', 'stock', 'money'],
     failed: 'Stok fişi kaydedilemedi',
     errorText: bookingErrorText,
-    tellFailure: showError,
+    notifyFailure: showError,
     onDone: (_, document) => onBooked(document),
   })

@@ -37,7 +37,7 @@ export const RequestTable = memo(function RequestTable({ requests, onNotice, onS
     changes: ['businesses'],
     failed: 'Onay bağlantısı yeniden gönderilemedi.',
     errorText: deletionErrorText,
-    tellFailure: text => onNotice({ tone: 'error', text }),
+    notifyFailure: text => onNotice({ tone: 'error', text }),
     onDone: answer =>
       onNotice(
         mailNotice(

@@ -25,7 +25,7 @@ export default function AdminJobsPage() {
     // The program can't know which data a job has changed.
     changes: ['businesses', 'settings', 'money'],
     failed: 'Job çalıştırılırken hata oluştu',
-    tellFailure: setError,
+    notifyFailure: setError,
     onDone: setResult,
   })
   const run = (name: string) => {
