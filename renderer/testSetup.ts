@@ -12,6 +12,9 @@ vi.mock('@microsoft/signalr', async original => ({
   HubConnectionBuilder: (await import('@/realtime/testConnection')).HubConnectionBuilder,
 }))
 
+// Happy DOM has none.
+Object.assign(window, { requestIdleCallback: (run: () => void) => setTimeout(run), cancelIdleCallback: clearTimeout })
+
 afterEach(() => {
   cleanup()
   localStorage.clear()

@@ -1,4 +1,4 @@
-import { type ComponentType, memo } from 'react'
+import { type ComponentType, memo, useEffect, useState } from 'react'
 import { lazyComponent } from '@/ui/lazyComponent'
 import { PageErrorBoundary } from '@/ui/PageErrorBoundary'
 
@@ -9,11 +9,22 @@ import { PageErrorBoundary } from '@/ui/PageErrorBoundary'
 const FILES = import.meta.glob<{ default: ComponentType }>(['../../*/session.tsx', '../../features/*/session.tsx'])
 const PARTS = Object.values(FILES).map(load => lazyComponent(load))
 
-/** If one of them can't load or render, the open page goes on. */
-export const SessionParts = memo(() =>
-  PARTS.map((Part, index) => (
+const LONGEST_WAIT_MS = 1000
+
+/**
+ * If one of them can't load or render, the open page goes on. They start when the browser is idle, otherwise their code
+ * would delay the first page.
+ */
+export const SessionParts = memo(() => {
+  const [isIdle, setIdle] = useState(false)
+  useEffect(() => {
+    const waiting = requestIdleCallback(() => setIdle(true), { timeout: LONGEST_WAIT_MS })
+    return () => cancelIdleCallback(waiting)
+  }, [])
+  if (!isIdle) return null
+  return PARTS.map((Part, index) => (
     <PageErrorBoundary key={index} label="session" floats>
       <Part />
     </PageErrorBoundary>
-  )),
-)
+  ))
+})
