@@ -9,7 +9,8 @@ const patience = { testTimeout: 300_000, hookTimeout: 120_000, expect: { poll: {
 export default defineConfig({
   test: {
     // No test searches the network for printers.
-    env: { TZ: 'Europe/Istanbul', KORVANTA_PRINTER_SUBNETS: '127.0.0' },
+    // Without a language Chromium calls every saved file "download".
+    env: { TZ: 'Europe/Istanbul', LANG: 'C.UTF-8', KORVANTA_PRINTER_SUBNETS: '127.0.0' },
     projects: [
       {
         ...shared,

@@ -63,8 +63,8 @@ function isInstalled(program) {
   })
 }
 
-/** The second package makes the browser's own dates, numbers and texts Turkish. */
-export const CHROMIUM = { [process.env.CHROMIUM ?? 'chromium']: 'chromium chromium-l10n' }
+/** The second package makes the browser's own dates, numbers and texts Turkish. The third lets ordinary users start it. */
+export const CHROMIUM = { [process.env.CHROMIUM ?? 'chromium']: 'chromium chromium-l10n chromium-sandbox' }
 
 /** Programs that the stories need: a desktop and a printer. */
 export const DESKTOP = {

@@ -137,11 +137,11 @@ test('a dialog without "İptal" asks at "Kapat" about what was typed', async () 
   await user.type(screen.getByLabelText('Sonuç'), 'Uygun')
   for (const close of screen.getAllByRole('button', { name: 'Kapat' })) {
     await user.click(close)
-    await user.click(screen.getByText('Kal'))
+    await user.click(await screen.findByText('Kal'))
   }
   expect(onClose).not.toHaveBeenCalled()
   await user.click(screen.getByText('Kapat'))
-  await user.click(screen.getByText('Ayrıl'))
+  await user.click(await screen.findByText('Ayrıl'))
   expect(onClose).toHaveBeenCalledOnce()
 })
 

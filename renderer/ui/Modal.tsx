@@ -122,7 +122,7 @@ interface CloseButtonProps {
   disabled?: boolean
 }
 
-/** Closes the dialog, and first asks about unsaved input. Buttons called "İptal" or "Vazgeç" don't ask. */
+/** Closes the dialog, and first asks about unsaved input. A plain `Button` fits where closing shouldn't ask. */
 export function CloseButton({ onClose, label = 'Kapat', disabled = false }: CloseButtonProps) {
   const { isLocked, close, question } = useDialogClosing(onClose)
   return (

@@ -43,5 +43,8 @@ process.once('SIGTERM', () => {
 // A second Ctrl+C ends the program even when a page objects.
 process.once('SIGINT', () => app.quit())
 
-if (headless) console.log('No display here: the program runs without a window.')
+if (headless)
+  console.log(
+    'No display here: the program runs without a window. To see it, set DISPLAY, or open its screens with `npx vite --mode demo`.',
+  )
 createRequire(import.meta.url)(join(programFolder, program.main))

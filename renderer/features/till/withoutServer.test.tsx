@@ -23,7 +23,7 @@ const findTea = async () =>
 
 async function signIn() {
   const service = await signInToDemo()
-  // Each branch has products of its own.
+  // Products can be fetched only once a branch is active.
   await expect.poll(() => useAuthStore.getState().activeBranchId).toBeTruthy()
   return service
 }

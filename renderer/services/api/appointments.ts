@@ -161,7 +161,7 @@ export const appointmentsApi = {
   completeWithReportCard: (id: string, data: AppointmentCompletion, idempotencyKey?: string) =>
     post(path`/appointments/${id}/complete-with-report-card`, data, once(idempotencyKey)),
   getReceipt: (id: string) => unwrapped(get<AppointmentReceipt>(path`/appointments/${id}/receipt`)),
-  /** Quiet because an appointment without a report card is no error. */
+  /** No error toast: an appointment without a report card is normal. */
   getReportCard: (id: string) => get<ReportCard | '' | null>(path`/appointments/${id}/report-card`, undefined, quiet),
   /** Sent with an idempotency key because it may use up a session of the customer's package. */
   updateReportCard: (id: string, data: ReportCardUpdate, idempotencyKey?: string) =>

@@ -40,7 +40,7 @@ export const ingredientsQuery = () =>
     staleTime: 0,
   })
 
-/** Ingredients that can be added to any dish. */
+/** The active ingredients: each of them can be added to any dish. */
 export const activeIngredientsQuery = () =>
   queryOptions({
     queryKey: ['all-ingredients-resto'],

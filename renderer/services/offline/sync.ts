@@ -49,7 +49,7 @@ export function runOfflineSync(): Promise<void> {
   run = inOnePageAtATime(replayWhileWanted).finally(() => {
     run = undefined
     useOfflineStatus.setState({ syncing: false })
-    // A pass that was requested too late for this run, or beyond `MOST_PASSES`, still takes place.
+    // A write may have been queued too late for this run, or the run has reached `MOST_PASSES`: it is sent by the next one.
     if (isAnotherPassWanted && laterRun === undefined && isOnline()) runLater(TRAILING_DELAY_MS)
   })
   return run

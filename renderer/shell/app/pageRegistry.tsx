@@ -4,7 +4,7 @@ import { PageLoader } from '@/ui/loading'
 
 type Page = ComponentType<Record<string, unknown>>
 
-/** Every `…Page.tsx` and `…Layout.tsx`, in whatever folder: a screen joins the program by its file name alone. */
+/** Every `…Page.tsx` and `…Layout.tsx`, in whatever folder. `routeTable.ts` refers to a screen by its file name. */
 const FILES = import.meta.glob<{ default: Page }>('../../{shell,features}/**/*{Page,Layout}.tsx')
 
 const PAGES = new Map(

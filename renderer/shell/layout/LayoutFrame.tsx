@@ -25,7 +25,7 @@ export function LayoutFrame({ sidebar, header, tabs, isPlain, theme, children }:
         <header
           className={`flex h-10 shrink-0 items-center [-webkit-app-region:drag] ${isPlain ? 'bg-sunken' : 'border-line border-b bg-surface'}`}
         >
-          {/* Without a box of its own: each part shrinks as an item of the header, some of them before the tabs do. */}
+          {/* `contents` makes each part an item of the header, so that some of them can shrink before the tabs do. */}
           <div className="contents *:[-webkit-app-region:no-drag]">{header}</div>
           {tabs}
           <div className="ml-auto flex items-center">

@@ -4,7 +4,7 @@ import type { RestoTable } from '@/services/api/restoTables'
 
 const { new: justMade, inKitchen } = POS_ORDER_STATUS
 
-/** Total and number of lines of the orders that weren't served yet. */
+/** Total and number of lines of the orders that are new or in the kitchen, without those at the cash desk. */
 export function unservedOrders(checks: readonly PosOrder[] = []) {
   const unserved = checks.filter(({ orderStatus }) => orderStatus === justMade || orderStatus === inKitchen)
   return {

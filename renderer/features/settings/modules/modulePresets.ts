@@ -66,7 +66,7 @@ const MODULE_LIST_GROUPS: readonly ModuleGroup[] = [
   },
 ]
 
-/** The only group that shows why a module can't be switched. */
+/** Modules without a group. Some of them can't be switched, and this group shows the reason (`fixedReason`). */
 const OTHER_GROUP = { title: 'Diger', tone: 'green', marksFixed: true } as const
 
 /** The business's modules in their groups. Modules without a group come last. */

@@ -238,7 +238,7 @@ export async function loadOlderMessages(client: QueryClient, id: string) {
   client.setQueryData(queryKey, now => now && withOlderMessages(now, page))
 }
 
-/** Updates the row of a conversation that isn't open, from its last message alone. Fails silently, like the others. */
+/** Updates the row of a conversation that isn't open, from its last message alone. A failure isn't shown. */
 export async function refreshPreview(client: QueryClient, id: string) {
   try {
     patchConversation(client, id, conversationPatch(await loadMessages(id, 1, 1)))

@@ -21,7 +21,7 @@ export function storeRestaurantTab(themeKey: string, tab: RestaurantTab) {
   if (storedAs) writeLocal(storedAs, tab)
 }
 
-/** Only the owner has the board of package orders. */
+/** The courier tab holds the board of package orders, which only the owner sees. */
 export const canShowCourierTab = (isOwner: boolean, moduleKeys: ReadonlySet<string>) =>
   isOwner && moduleKeys.has('courier')
 
