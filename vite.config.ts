@@ -35,19 +35,19 @@ const hostFile = (name: string, entry: string): EnvironmentOptions => ({
 
 /**
  * Without these groups the first screen would load more than a hundred files, one for each icon that two pages share. A
- * module goes into the first group that matches, with everything it imports: the start, the frame around every page,
- * then modules that many screens share. The first screen doesn't wait for alarms, printing and modules of only a few
- * screens. Charts, maps and the long table are large and load with the first page that shows one.
+ * module goes into the first group that matches, with everything it imports.
  */
 const SHARED_CHUNKS = [
   { name: 'icons', test: /lucide-react/, minShareCount: 2 },
   { name: 'start', tags: ['$initial' as const] },
   { name: 'frame', test: /renderer\/shell\/layout\/MainLayout/ },
+  // Charts, maps and the long table are left out: they are large, and load with the first page that shows one.
   {
     name: 'shared',
     test: /renderer\/(?!features|alerts|print|realtime|ui\/([CcMm](hart|ap)|DataTable))/,
     minShareCount: 15,
   },
+  // The first screen doesn't wait for alarms and printing.
   { name: 'session', test: /renderer\/(alerts|print|realtime)\// },
 ]
 
@@ -64,7 +64,7 @@ export default defineConfig({
     chunkSizeWarningLimit: 600,
     rolldownOptions: {
       output: { codeSplitting: { groups: SHARED_CHUNKS } },
-      // The session imports a module late only to break a circle.
+      // `services/session.ts` uses dynamic imports only to break import circles.
       checks: { ineffectiveDynamicImport: false },
     },
   },

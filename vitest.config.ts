@@ -31,7 +31,7 @@ export default defineConfig({
           name: 'screens',
           // No `exclude` here: it would override the one of the command line.
           include: ['renderer/{*,!(services|realtime|print|alerts)/**/*}.test.{ts,tsx}'],
-          // A screen's timer may ask its server once more after the test has taken its service away.
+          // A screen's timer may send a request after its test has ended: it must not leave this computer.
           env: { VITE_SERVER_URL: 'https://127.0.0.1' },
           environment: 'happy-dom',
           // Screens in a frame request fonts from other servers. These requests count as successful.
@@ -49,7 +49,7 @@ export default defineConfig({
           environment: 'node',
           globalSetup: 'scripts/buildForStories.mjs',
           ...patience,
-          // Each story keeps almost two cores busy. More at once would finish no sooner, but exceed their time limits.
+          // Each story keeps almost two cores busy: with more workers, stories would exceed their time limits.
           maxWorkers: '60%',
           // Vitest runs projects with different numbers of workers one after another, in this order.
           sequence: { groupOrder: 1 },

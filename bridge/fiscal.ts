@@ -79,7 +79,7 @@ export interface FiscalBrandDefinition {
   notes: string
 }
 
-/** A maker whose protocol isn't available yet, unless the details say otherwise. */
+/** Describes a maker whose protocol isn't available yet. `details` replaces these defaults. */
 export const fiscalBrand = (
   key: string,
   displayName: string,

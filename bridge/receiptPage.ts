@@ -53,6 +53,6 @@ export const amountRowStyle = (usableMm: number) => `
 .amount { white-space: nowrap; font-size: min(1em, ${usableMm}mm / (var(--length) * 0.72)) }
 .row > .amount { float: right; margin-left: 1ch; text-indent: 0 }`
 
-/** Must come after the name in its row. */
+/** Must come after the name in its row: otherwise the amount stands on the name's first line. */
 export const amountHtml = (amount: string) =>
   `<span class="amount" style="--length: ${amount.length}">${escapeHtml(amount)}</span>`

@@ -157,8 +157,8 @@ test('a platform, from its secret to its debt', async () => {
   await goTo(page, '/courier/platform-ledger')
   const owed = rowOf(page, /Sahil Şubesi/)
   await see(owed, '2 sipariş: bağlantı komisyon oranından (tahmin) — %12,50')
-  // 12.5 % of 199.90 is 24.99, twice.
   await see(owed, '399,80 TL')
+  // A commission of 12.5 % for each of two orders of 199.90 TL.
   await see(owed, '-49,98 TL')
 
   await goTo(page, '/courier/integrations')

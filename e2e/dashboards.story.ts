@@ -126,7 +126,7 @@ test('a morning at the salon', async () => {
   await owner.getByLabel('Toplam Tutar').fill('900')
   await see(dialog(owner, 'Randevuyu Tamamla'), '(Ana Kasa)')
   await button(owner, 'Tamamla').click()
-  // The program asks again, because the visit's own price is lower.
+  // The amount must be confirmed, because it is higher than the visit's price.
   await button(owner, 'Tahsil Et').click()
   await see(owner, 'Randevu tamamlandi ve fis olusturuldu')
   await owner.getByRole('tab', { name: 'Anasayfa' }).click()

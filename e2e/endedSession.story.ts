@@ -24,7 +24,7 @@ test('an ended session leaves its cart to the same user only, and loses no sale'
   const { owner, staff } = demo.people
   const booked = () => checks(demo.restaurant).all.length
   const before = booked()
-  /** Ends the session at the request of a press. Automatic requests would notice the end earlier. */
+  /** Ends the session when the page requests `address`. If it ended earlier, an automatic request would notice it. */
   const endWith = (address: RegExp) =>
     page.route(
       address,

@@ -81,7 +81,7 @@ test('an order rides with the fleet', async () => {
   await see(fleet, 'Sipariş durumu güncellendi')
   await owner.getByRole('region', { name: 'Tamamlandı' }).getByText('Nil Arca').waitFor()
 
-  // The same courier gets a second order while the report is open.
+  // The courier gets a second order after the report was loaded.
   const api = clientOf(service, people.reseller)
   const pool = clientOf(service, people.owner)
   const courier = (await api.get('/fleet/couriers?search=yusuf')).data.items[0]

@@ -16,7 +16,7 @@ const open = openOffice(service)
 
 const bank = () => sumMoney(bankAccounts(restaurant).all.map(({ id }) => balanceOf(restaurant, id)))
 
-/** A line of the folio's summary, as it reads. */
+/** Waits for an amount in the folio's summary. */
 const seeLine = (page: Page, label: string, amount: string) => see(page, new RegExp(`^${label}${amount} ₺$`))
 
 const firstDay = (page: Page, room: string, what: string) =>

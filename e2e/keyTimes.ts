@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 
-/** The browser reports only keys that took longer from the press to the next paint. */
+/** The browser doesn't report keys that took less time from the press to the next paint. */
 const LEAST_REPORTED_MS = 104
 
 /** Milliseconds from a key press to the next paint, for the slowest key while `type` runs. */

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { startProgram } from './program'
 
-/** The focused element's name, once it can be seen to have the focus. */
+/** The focused element's name. Fails if the element doesn't show that it has the focus. */
 async function focused(page: Page) {
   const { name, isMarked } = await page.evaluate(() => {
     const element = document.activeElement

@@ -12,9 +12,8 @@ interface TraceEvent {
 const threadOf = ({ pid, tid }: TraceEvent) => `${pid} ${tid}`
 
 /**
- * The longest time for which the page can't react while `something` runs, in milliseconds of its own work: these don't
- * grow on a busy machine. `something` must wait in a cheap way, as a search by role in a large page is work of the page
- * too.
+ * The longest time for which the page can't react while `something` runs, in milliseconds of processor time, which
+ * don't grow on a busy machine. `something` must not search a large page by role: the page would do that work too.
  */
 export async function longestPause(page: Page, something: () => Promise<unknown>) {
   const browser = page.context().browser()

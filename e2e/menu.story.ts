@@ -36,7 +36,7 @@ test('a dish is written once, and the till sells it at its price of today', asyn
     await chooseFrom(page, `Malzeme ${index + 1}`, product ?? '')
     await dialog.getByLabel(`Miktar ${index + 1}`).fill(quantity ?? '')
   }
-  // 98 ₺ for the flour, 33 ₺ for the sugar.
+  // 0.1 × 98 ₺ for the flour and 0.25 × 33 ₺ for the sugar.
   await dialog.getByText('Reçete Maliyeti: 18,05 ₺').waitFor()
   await dialog.getByLabel('Fiyat (₺)').fill('85,50')
   await button('Oluştur').click()

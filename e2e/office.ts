@@ -5,7 +5,7 @@ import { goTo, signIn } from './steps'
 import { pressUnhurried } from './unhurried'
 import { BROWSER, serveWebPage } from './webPage'
 
-/** Several people at their computers, on the pages that an ordinary browser shows as well as the program does. */
+/** Several people at their computers, for stories without the host: an ordinary browser shows their pages. */
 export function openOffice(service: Service) {
   let browser: Browser
   let web: Awaited<ReturnType<typeof serveWebPage>>

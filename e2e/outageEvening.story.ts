@@ -81,7 +81,7 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   const { page: later } = await startProgram({ after: first })
   await openCashDesk(later)
   await tile(later, 'Salon 4').getByText('Ödendi, gönderilecek').waitFor()
-  // The next guests there owe what they order.
+  // The next guests at the table owe only their own order.
   await order('Salon 4', later)
   const laterPayment = later.getByRole('region', { name: 'Ödeme' })
   await laterPayment.getByText('₺45,00').first().waitFor()

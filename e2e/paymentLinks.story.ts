@@ -60,7 +60,7 @@ test('from a chat to money', async () => {
   await see(page, 'Ödeme linki WhatsApp üzerinden gönderildi')
   const link = linkFor('Ocak bakımı')
   await page.getByRole('log').getByText(link.paymentUrl).waitFor()
-  // The answer is delivered after a while, which the next poll of the thread shows.
+  // The demo server reports a message as delivered two seconds after it was sent.
   await expect.poll(() => Date.now() - sentAt, { timeout: 5000 }).toBeGreaterThan(2500)
   customerWrites(service, salon, MELIKE, 'Geldi, teşekkürler')
   await answer.getByText('✓✓', { exact: true }).waitFor()

@@ -16,7 +16,7 @@ import { pressUnhurried } from './unhurried'
 const PROJECT = join(import.meta.dirname, '..')
 
 export interface ProgramOptions {
-  /** Of the program to start. The one that was just built, unless given. */
+  /** Undefined starts the program that was just built. */
   folder?: string
   args?: string[]
   env?: Record<string, string>

@@ -36,7 +36,7 @@ async function openFloor(settings: Partial<RowOf<typeof restoOrderSettings>> = {
     service,
     restaurant,
     press: (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click(),
-    /** The tile on the floor; above it a list may name the table too. */
+    /** The table's tile. A list above the tiles may have a button with the table's name too. */
     tile: (name: string) => page.getByRole('button', { name: new RegExp(`${name}\\b`) }).last(),
     paperOf: (printer: string) => papers.get(printer)?.() ?? [],
   }

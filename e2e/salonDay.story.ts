@@ -19,7 +19,7 @@ function salonPage(page: Page) {
   }
 }
 
-/** The status whose colour in the legend the block has. */
+/** The status of an appointment, found in the legend by the colour of the appointment's block. */
 const statusByColor = async (page: Page, title: string) =>
   page.getByTitle(title).evaluate(block => {
     const edge = getComputedStyle(block.firstElementChild ?? block).borderLeftColor

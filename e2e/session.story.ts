@@ -39,6 +39,6 @@ test('a failed sign-in says why', async () => {
   await failure.getByText('Hesabiniz askiya alinmis').waitFor()
   await server.stop()
   await signIn(page, 'selin@ihlamur.test')
-  // On a computer without any network, the message is another.
+  // The second message appears on computers without any network.
   await failure.getByText(/Giris yapilamadi. Lutfen tekrar deneyin.|Internet baglantinizi kontrol edin/).waitFor()
 })

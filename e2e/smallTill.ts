@@ -29,7 +29,7 @@ export async function faultsOnSmallTills(page: Page) {
   return faults
 }
 
-/** Runs in the page. */
+/** Runs in the page, so it can't use anything else from this file. */
 function findFaults() {
   const area = [...document.querySelectorAll('[data-content-area]')].find(main => main.checkVisibility())
   if (!area) return []
@@ -38,7 +38,7 @@ function findFaults() {
   const columns = [...document.querySelectorAll('button')]
     .filter(one => !area.contains(one) && one.checkVisibility() && getComputedStyle(one).position === 'absolute')
     .map(one => one.getBoundingClientRect())
-    // Tabs have such buttons too, above the page.
+    // Leaves out the buttons in the tabs above the page.
     .filter(({ top }) => top >= area.getBoundingClientRect().top)
   const isCovered = (element: Element) => {
     const { left, right, width } = element.getBoundingClientRect()

@@ -38,7 +38,7 @@ export async function takeClock(page: Page) {
       for (let second = 0; second < minutes * 60; second++) {
         await page.clock.runFor(1000)
         if (second % 5 === 0) for (const hub of hubs) hub.send(HUB_PING)
-        // On a slow computer an answer would seem to take minutes.
+        // The page's clock waits for answers: on a slow computer they would seem to take minutes.
         await vi.waitUntil(() => open.size === 0, { interval: 2, timeout: 20_000 })
       }
     },

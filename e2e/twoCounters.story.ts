@@ -35,7 +35,7 @@ test('two computers in a restaurant, the second on "Kapalı": each package has o
   for (const { page } of [first, second]) {
     await page.getByRole('button', { name: 'Resto uyarı seslerini kapat' }).waitFor()
     await comesToRest(page)
-    // A card goes by itself once the other computer has begun with its order.
+    // The card may be gone by now: it closes when the other computer begins with its order.
     const closeCard = (card: Locator) =>
       button(card, 'Kapat').evaluateAll(
         ([close]) => void close?.dispatchEvent(new MouseEvent('click', { bubbles: true })),
@@ -51,7 +51,7 @@ test('two computers in a restaurant, the second on "Kapalı": each package has o
     await see(page.getByRole('region', { name: 'Hazırlanıyor', exact: true }), customerName)
     return [`courier ${receiptNo}`, `kitchen ${orderNo}`]
   }
-  // Not by a locator: two of them at once, on one page, may wait for ever for the card to be closed.
+  // Not a locator: two that wait on one page at once may wait for ever for the alert's card to close.
   const offer = second.page.waitForFunction(() =>
     document.body.textContent.includes('Mutfak fişi yazdırma istasyonunda çıkar'),
   )

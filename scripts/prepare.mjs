@@ -63,7 +63,7 @@ function isInstalled(program) {
   })
 }
 
-/** The second package makes the browser's own dates, numbers and texts Turkish. The third lets ordinary users start it. */
+/** `chromium-l10n` makes the browser's texts and dates Turkish, `chromium-sandbox` lets ordinary users start it. */
 export const CHROMIUM = { [process.env.CHROMIUM ?? 'chromium']: 'chromium chromium-l10n chromium-sandbox' }
 
 /** Programs that the stories need: a desktop and a printer. */

@@ -113,7 +113,7 @@ test.each<[string, Network['connect'], lookupMs: number, endsAfterMs: number, te
   for (const ticket of [receipt, receipt, receipt]) {
     sendBufferToNetworkPrinter({ ipAddress: 'mutfak', port: 9100 }, ticket).catch(failed)
   }
-  // The last try ends shortly before or after this limit.
+  // The last try ends shortly before or after `endsAfterMs`.
   await vi.advanceTimersByTimeAsync(endsAfterMs - 500)
   expect(failed).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(600)

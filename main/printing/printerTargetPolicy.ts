@@ -22,7 +22,7 @@ const DENIED_PRINTER_PORTS: ReadonlySet<number> = new Set([
   ...INFRASTRUCTURE_PORTS,
 ])
 
-/** Serial printers behind a network converter listen there, but so does Telnet: allowed in the local network only. */
+/** Serial printers behind a network converter use port 23, but so does Telnet: allowed in the local network only. */
 const LAN_ONLY_PRINTER_PORTS: ReadonlySet<number> = new Set([23])
 
 export const MAX_NETWORK_PRINT_BYTES = 2 * 1024 * 1024
@@ -60,7 +60,7 @@ const LAN_HOSTNAME_SUFFIXES = [
 
 /** `policyBlocked`: refused for safety. False: a mistake in the printer's record, an ordinary failure. */
 export type PrinterTargetRefusal = { ok: false; error: string; policyBlocked: boolean }
-/** `address` is the exact text to connect to. The printer's name must not be looked up again. */
+/** Connect to `address`, not to the printer's name: looking it up again could give an address that wasn't checked. */
 type PrinterTargetResult = { ok: true; address: string; port: number } | PrinterTargetRefusal
 
 const blocked = (reason: string): PrinterTargetRefusal => ({

@@ -93,7 +93,7 @@ function mayHavePrinted(failure: unknown) {
   return failure.killed === true || Boolean(failure.signal) || failure.code === UNCERTAIN_EXIT_STATUS
 }
 
-/** The exit status, if there is one: the message would show the user the command line and the program's path. */
+/** Prefers the exit status: the error's own message would show the user the command line and the program's path. */
 function rawPrintErrorMessage(failure: unknown) {
   const detail = isRecord(failure) ? (failure.code ?? failure.message) : undefined
   return String(detail ?? 'bilinmeyen hata')

@@ -12,7 +12,7 @@ const INSTALLED_PRINTERS_TTL_MS = 5 * 60_000
 const INSTALLED_PRINTERS_MIN_REFRESH_MS = 15_000
 const INSTALLED_PRINTERS_FAILURE_BACKOFF_MS = 60_000
 const INSTALLED_PRINTERS_PRINT_WAIT_MS = 1000
-/** Without the list, no remote printer's name can be approved: a late first ticket is better than none. */
+/** Longer than the usual wait, because a remote printer's name is refused as long as the list is missing. */
 export const INSTALLED_PRINTERS_REMOTE_PRINT_WAIT_MS = 6000
 const INSTALLED_PRINTERS_LOAD_TIMEOUT_MS = 10_000
 const INSTALLED_PRINTERS_ABANDON_AFTER_TIMEOUTS = 3

@@ -1,6 +1,6 @@
 import { isAbsolute, relative, resolve } from 'node:path'
 
-/** The start-at-login entry passes it: the window loads but stays in the tray. */
+/** Argument of the start-at-login entry: the window loads but stays in the tray. */
 export const HIDDEN_LAUNCH_ARG = '--hidden'
 
 /** Current macOS never reports a start at login; there the window shows. */

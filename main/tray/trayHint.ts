@@ -11,7 +11,7 @@ const body =
 /** Once on this computer, not at every closing of the window. */
 export function showTrayHintOnce() {
   if (host.desktopPrefs.trayHintShown) return
-  // Stored first: a hint that can't be shown must not come again for ever.
+  // Stored first, so that a hint that can't be shown isn't tried again at every closing.
   changeDesktopPrefs({ trayHintShown: true })
   attempt('Tepsi bilgisi gösterilemedi', () => {
     if (process.platform === 'win32') host.tray?.displayBalloon({ iconType: 'info', title, content: body })

@@ -15,7 +15,7 @@ const LEAVE_QUESTION: MessageBoxOptions = {
   message: 'Kaydedilmemiş bilgiler kaybolacak. Yine de ayrılmak istiyor musunuz?',
 }
 
-/** Asks the user when the page objects to a reload or to closing. The platform alone would stay without a message. */
+/** Asks the user when the page objects to a reload or to closing: the platform would just do nothing. */
 export function installLeaveGuard(window: BrowserWindow) {
   const { webContents } = window
   let state: 'staying' | 'asking' | 'leaving' = 'staying'

@@ -86,7 +86,7 @@ function watchWindow(window: BrowserWindow) {
   })
 }
 
-/** Only after something the user did: it takes the focus from other programs. */
+/** Call this only after a user's action: the window takes the focus from other programs. */
 export function showMainWindow() {
   const window = getMainWindow()
   if (!window) {

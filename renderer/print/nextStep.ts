@@ -20,7 +20,7 @@ export type WayResult =
   | 'timeout'
   /** The agent reports success in an answer that can't be read: the document may be on paper. */
   | 'unreadable'
-  /** The agent wants another token, or has no time. */
+  /** The agent requires another token or is busy. */
   | 'refused'
   /** Nothing was sent. */
   | 'unreachable'

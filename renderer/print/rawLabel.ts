@@ -14,7 +14,7 @@ import { recordLocalPrintSuccess } from './station/mode'
 
 const warn = (text: string, ...details: unknown[]) => console.warn(`[labelPrint] ${text}`, ...details)
 
-/** Label printers are registered as receipt printers. Any other printer is better than none. */
+/** Label printers are registered as receipt printers. Without one, any other printer is taken. */
 export function pickLabelPrinter(printers: readonly PrinterSetting[]): PrinterSetting | undefined {
   const active = printers.filter(({ isActive }) => isActive !== false)
   const within = active.filter(({ ipAddress }) => ipAddress?.trim())

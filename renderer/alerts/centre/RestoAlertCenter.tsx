@@ -51,7 +51,7 @@ export default function RestoAlertCenter() {
   const client = useQueryClient()
   const navigate = useWorkspaceNavigate()
   const { gates, settings } = useAlertSettings()
-  // Renders again when the hub connects or disconnects: without it, the lists are polled more often.
+  // Renders again when the hub connects or disconnects: the lists are polled more often while it is disconnected.
   useSyncExternalStore(subscribeRealtimeState, getRealtimeState)
 
   const openScreen = ({ kind, route }: Pick<AlertToast, 'kind' | 'route'>) => {

@@ -94,7 +94,7 @@ export function closeAllOrderNotifications() {
   void askHost(host => host.closeOrderToast?.({ all: true }))
 }
 
-/** Requests the browser's permission once. Must be called while the user presses a key or button. */
+/** Requests the browser's permission once. Browsers may ignore it unless the user is pressing a key or button. */
 export function askForNotifications() {
   if ('Notification' in window && Notification.permission === 'default')
     Notification.requestPermission().catch(() => {})

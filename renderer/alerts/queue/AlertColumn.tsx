@@ -52,7 +52,7 @@ function keepToastsBelow(column: HTMLElement) {
   }
 }
 
-/** Moves pages below the pill: the sound may be off for days, and their most important buttons are in this corner. */
+/** Moves pages below the pill, which may stay for days: it would cover the most important buttons of a page. */
 function startPagesBelowPill() {
   const root = document.documentElement.style
   root.setProperty('--page-top-inset', '32px')

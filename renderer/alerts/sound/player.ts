@@ -171,7 +171,7 @@ export function createPlayer({ wanted, onBlocked }: PlayerOptions) {
       file?.pause()
       file = address?.trim() ? new Audio(address.trim()) : undefined
     },
-    /** Must be called while the user presses a key or button. Returns whether sound is possible from now on. */
+    /** Returns whether sound is possible now. Browsers may refuse it unless the user is pressing a key or button. */
     async unlock(): Promise<boolean> {
       context ??= createContext()
       if (!context) return true
