@@ -51,7 +51,7 @@ export async function signInToDemo({
 /** The message after a lost answer, with or without the advice that follows it. */
 export const LOST_ANSWER = /^Sunucudan yanıt alınamadı; işlem yapılmış olabilir\./
 
-/** Waits until an open dialog shows changed figures, and no longer ignores presses because of that. */
+/** Waits until an open dialog shows changed figures and accepts presses again. */
 export async function seeChangedFigures() {
   await screen.findByText(/^Kayıt bu arada değişti/)
   await wait(SECOND_PRESS_MS)

@@ -12,7 +12,7 @@ vi.mock('@microsoft/signalr', async original => ({
   HubConnectionBuilder: (await import('@/realtime/testConnection')).HubConnectionBuilder,
 }))
 
-// Happy DOM has none.
+// Happy DOM lacks these two functions.
 Object.assign(window, { requestIdleCallback: (run: () => void) => setTimeout(run), cancelIdleCallback: clearTimeout })
 
 afterEach(() => {

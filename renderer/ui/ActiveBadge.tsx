@@ -2,7 +2,7 @@ import { type BadgeTone, ToneBadge } from './ToneBadge'
 
 interface ActiveBadgeProps {
   isActive?: boolean
-  /** Gray where a passive record is nothing to worry about. */
+  /** The colour of a passive record: gray where that is nothing to worry about. */
   offTone?: BadgeTone
 }
 

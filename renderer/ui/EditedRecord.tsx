@@ -54,7 +54,7 @@ export function EditedInPlace<Answer, Row, Key extends QueryKey>({
   )
 }
 
-/** Fetches the record from which a new one starts. The form keeps these values: later ones would be saved unseen. */
+/** Fetches the record on which a new one is based. Saving doesn't refetch it: newer values would be saved unseen. */
 export const NewFromRecord = <Answer, Row, Key extends QueryKey>({
   query,
   ...opening

@@ -5,7 +5,7 @@ import { useCanOpen } from './pageAccess'
 
 interface LinkProps extends RouterLinkProps {
   to: string
-  /** For users who may not open the page: null if the text only names the page. Unless given, the text stays. */
+  /** Replaces the link for users who may not open the page. Unless given, they see the link's text. */
   otherwise?: ReactNode
 }
 

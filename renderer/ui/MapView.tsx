@@ -12,7 +12,7 @@ interface MapViewProps {
   /** The first centre. A later change has no effect: a child has to move the map with `useMap`. */
   center: LatLngTuple
   zoom: number
-  /** Must set the map's height. */
+  /** Must set the map's height, which would otherwise be 0. */
   className?: string
   /** Markers, shapes and event listeners of react-leaflet. */
   children?: ReactNode

@@ -47,7 +47,7 @@ test('Escape reaches only the topmost dialog of the visible tab', () => {
   expect(closeHidden).not.toHaveBeenCalled()
 })
 
-/** Stays open after a save, with an empty note. Some of its values belong to `useForm`, the others to plain states. */
+/** A dialog that stays open after a save, with an empty note. `useForm` holds only some of its values. */
 function Product({ onClose }: { onClose: () => void }) {
   const [stored, setStored] = useState({ name: 'Krem', codes: 0 })
   const [note, setNote] = useState('')

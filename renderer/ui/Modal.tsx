@@ -29,7 +29,7 @@ export interface ModalProps {
   showCloseButton?: boolean
   /** False if the content can't be opened a second time: then only the dialog's buttons close it. */
   dismissible?: boolean
-  /** The cross doesn't ask about unsaved input: it clearly discards that, like "İptal", or the caller asks instead. */
+  /** Asks no question about unsaved input: the cross clearly discards it, like "İptal", or the caller asks instead. */
   closesAtOnce?: boolean
   /** Keeps the dialog open while work is running. Writes of its own content do that by themselves. */
   isLocked?: boolean

@@ -33,7 +33,7 @@ interface PeriodFilterProps {
   className?: string
 }
 
-/** Filters records by type and period. Renders the fields without a row around them, which the screen lays out. */
+/** Filters records by type and period. The screen renders the row around the fields. */
 export function PeriodFilter({
   list: { filters, setFilters },
   type,

@@ -17,7 +17,7 @@ type FetchContent = (attachmentId: string, download: boolean) => Promise<{ data:
 
 interface SupportAttachmentListProps {
   attachments: readonly SupportTicketAttachment[]
-  /** Already knows the ticket, and whether the business or the support team reads it. */
+  /** Fetches a file of the caller's ticket, for the business or for the support team. */
   fetchContent: FetchContent
   /** "" leaves the heading out. */
   title?: string
@@ -91,7 +91,7 @@ function AttachmentCard({ attachment, fetchContent, onPreview }: AttachmentCardP
 
   const fetchShown = async () => {
     const { data } = await fetchContent(id, false)
-    // Has the type with which the file was uploaded, whatever type the server's answer claims.
+    // Shows the file by its uploaded type: the server's answer may claim another one.
     return new Blob([data], { type: contentType })
   }
   const thumbnail = useQuery({

@@ -13,10 +13,10 @@ const CELL_FROM: Record<ContainerBreakpoint, string> = {
   '2xl': 'hidden cw-2xl:table-cell',
 }
 
-/** Also right-aligns an element around the buttons. One line of buttons makes the row no higher. */
+/** Also right-aligns an element around the buttons. The low padding keeps rows with buttons as low as others. */
 const ACTIONS = 'py-1 text-right *:ml-auto [&>:not(button)]:justify-end'
 
-/** Narrow tables have less space between cells, but not at their edges. Their last columns may be hidden. */
+/** Narrow tables have less space between cells, but not at their edges, even if their last columns are hidden. */
 export function cellClass<Row>(column: Column<Row>, columns: readonly Column<Row>[]) {
   const { from, until, isActions, className = '' } = column
   const isAtEnd = columns.slice(columns.indexOf(column) + 1).every(next => next.from)

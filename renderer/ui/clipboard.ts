@@ -1,4 +1,4 @@
-/** Whether the text could be copied. */
+/** Returns whether the text could be copied. */
 export async function copyToClipboard(text: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(text)

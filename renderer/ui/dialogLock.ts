@@ -10,7 +10,7 @@ interface Lock {
 
 const OUTSIDE: Lock = { isLocked: false, lock: () => () => {}, closesAtOnce: false }
 
-/** The dialog around a component. It can't be closed while its content sends: a second dialog could send the same. */
+/** The dialog around a component. It stays open while its content sends: a second dialog could send that again. */
 export const DialogLock = createContext(OUTSIDE)
 
 /** Locks the dialog around the caller while `isPending`. Returns whether there is such a dialog. */

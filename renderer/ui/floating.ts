@@ -1,6 +1,6 @@
 import { createContext, type RefObject, useContext, useEffect } from 'react'
 
-/** Holds the dialogs and lists of the content area around. Null before its first render, undefined outside any. */
+/** The element for the content area's dialogs and lists. Null before its first render, undefined outside of it. */
 export const FloatingHost = createContext<HTMLElement | null | undefined>(undefined)
 
 /** Dialogs and lists belong inside their page: they get its colours and widths, and hide with its workspace tab. */

@@ -71,7 +71,7 @@ test.each<[string, 'Yeni' | 'Düzenle', NoteFormProps['send'], 'opens' | 'asks']
   await pass(1100)
   fireEvent.change(screen.getByLabelText('Metin'), { target: { value: 'Gelecek' } })
   fireEvent.submit(screen.getByRole('form'))
-  // The last press counts.
+  // Of two presses during the save, the last one counts.
   fireEvent.click(screen.getByText('Düzenle'))
   fireEvent.click(screen.getByText('Yeni'))
   await pass(900)

@@ -48,8 +48,8 @@ export function LeaveQuestion({
 }
 
 /**
- * For an action that closes or replaces a form that may be half filled. `leave` runs the action at once. While
- * something in the place is unsaved, it shows the `question` first.
+ * For an action that closes or replaces a form that may be half filled. `leave` runs the action at once, or shows the
+ * `question` first if the dialog, tab or page around the caller has unsaved input.
  */
 export function useLeaveGuard(own?: Partial<UnsavedWork>) {
   const place = { ...use(UnsavedChanges), ...own }
@@ -64,7 +64,7 @@ export function useLeaveGuard(own?: Partial<UnsavedWork>) {
   }
 }
 
-/** For a form among rows or steps that another form can replace. It must lie in `<UnsavedChanges value={place}>`. */
+/** For a form that another one can replace. Its changes only count inside `<UnsavedChanges value={place}>`. */
 export function useReplaceGuard() {
   const place = useClosingPlace()
   return { place, ...useLeaveGuard(place) }

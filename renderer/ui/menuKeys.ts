@@ -29,7 +29,8 @@ function showWholly(entry: Element, menu: HTMLElement) {
 
 /**
  * Makes a menu of pages a single stop for the Tab key. Arrow keys move inside the menu, and after a choice the next Tab
- * is in the page. The caller must render whenever entries are added or removed.
+ * is in the page. The caller must render whenever entries are added or removed: otherwise Tab stops at each new entry,
+ * or no longer reaches the menu.
  */
 export function useMenuKeys() {
   const menu = useRef<HTMLDivElement>(null)

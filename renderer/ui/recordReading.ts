@@ -1,6 +1,9 @@
 import { createContext } from 'react'
 
-/** After 'unchanged' the form is sent as it stands; after 'changed' it isn't sent until the next press. */
+/**
+ * After 'read' the form merges its edits into the record and sends them. After 'unchanged' it is sent as it stands.
+ * After 'changed' it shows the new figures and waits for another press.
+ */
 export type ReadOutcome = 'read' | 'unchanged' | 'changed'
 
 /**

@@ -2,7 +2,7 @@ import type { QueryClient, QueryFunction, QueryKey, SkipToken } from '@tanstack/
 
 /** The facts on which a decision is based, as strings that can be compared. */
 export interface SeenFacts<Input> {
-  /** Captures the data on the screen. The returned function gives the facts in them on which a press is based. */
+  /** Captures the data on the screen. The returned function picks the facts that matter for the sent input. */
   shown: (client: QueryClient) => (input: Input) => string
   /** Fetches the record, so that the screen shows its current state. */
   refetch: (client: QueryClient) => Promise<void>

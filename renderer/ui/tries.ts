@@ -13,7 +13,7 @@ interface Try {
   isSettled?: boolean
 }
 
-/** The state of every store whose requests may be repeated. A store needn't declare it: having this field is enough. */
+/** The part of a store's state that keeps the tries of its requests. */
 export type Tried = {
   tries?: readonly Try[]
 }

@@ -19,7 +19,7 @@ export function createTypedFields() {
   let lastForm: HTMLFormElement | null = null
 
   const fields = () => [...(root?.querySelectorAll<Field>(FIELDS) ?? [])]
-  /** Must run before the press or the key reaches a field. */
+  /** Notes the values before the user changes them, so it must run before a press or a key reaches a field. */
   const remember = () => {
     for (const field of fields()) if (!before.has(field)) before.set(field, contentOf(field))
   }

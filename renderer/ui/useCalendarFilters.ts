@@ -20,7 +20,7 @@ export function changeFilters<Filters extends object>(
 /**
  * The filters of a screen that opens with today, this month or another current period. Until the user changes them,
  * they follow the calendar, even on a screen that stays open. Values that belong together, such as year and month, must
- * be set in one call of `setFilters`.
+ * be set in one call of `setFilters`: otherwise one of them could follow the calendar alone.
  */
 export function useCalendarFilters<Filters extends object>(usualAt: (now: Date) => Filters) {
   const [usual, updateUsual] = useClockValue(usualAt)

@@ -23,7 +23,7 @@ export class HeldBack extends Error {}
 /** A press within this time is the second one of a double click: the user can't have read the message before it. */
 export const SECOND_PRESS_MS = 600
 
-/** Nothing was sent, because the record couldn't be fetched. Without an answer, the caller's text gives no reason. */
+/** Names the lost connection if the record couldn't be fetched before sending: the caller's text gives no reason. */
 const toReadFailure = (error: unknown) =>
   readApiError(error).status ? error : Object.assign(new Error(UNREACHABLE_TEXT), { serverMessage: UNREACHABLE_TEXT })
 
@@ -50,7 +50,7 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way, failed }
   const queryClient = useQueryClient()
   const [own] = useState(createTryStore)
   const store = about ?? own
-  /** The request that was held back last. Without `content` after a change of figures, which concerns every request. */
+  /** The request that was held back last. Changed figures hold back every request: `content` is then undefined. */
   const held = useRef<{ content?: string; at: number }>(undefined)
   /** The facts on the screen at the moment when a confirmation opened. */
   const shownBefore = useRef<ReturnType<SeenFacts<Input>['shown']>>(undefined)

@@ -10,5 +10,5 @@ function subscribe(listener: () => void) {
   }
 }
 
-/** Whether the user can't see the program now: minimised, in the tray, or behind another page. */
+/** Whether the user can't see the program now: minimised, in the tray, or behind another browser tab. */
 export const useIsWindowHidden = () => useSyncExternalStore(subscribe, isWindowHidden)

@@ -60,7 +60,7 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
   polls = () => true,
   ...given
 }: PagedListOptions<Page, Filters>) {
-  // Taken only once: a list that is still open after the session has ended must not write into the next session.
+  // Looked up only once: a list that is still open after the session has ended must not write into the next session.
   const [kept] = useState((): Kept => (keptAs === undefined ? {} : askedLast(keptAs)))
   const [asked, setAsked] = useState(
     (): Asked<Filters> => ({ chosen: {}, search: '', pageNumber: 1, pageSize: initialPageSize, ...kept.asked }),

@@ -91,8 +91,9 @@ export function istanbulLocalToIso(text: string): string | undefined {
 export const toIstanbulLocalInput = (moment: string | Date | null | undefined) =>
   formatTime(moment, 'yyyy-MM-ddTHH:mm', { zone: 'turkey', missing: '' })
 
-/** A time as the value of a date and time field, and back. Both are local. */
+/** A time as the value of a date and time field, in the computer's time zone. */
 export const toDateTimeInput = (iso: string | null | undefined) => formatTime(iso, 'yyyy-MM-ddTHH:mm', { missing: '' })
+/** The UTC time for the value of a date and time field; null if the field is empty. */
 export function dateTimeInputToIso(text: string): string | null {
   const time = new Date(text)
   return Number.isNaN(time.getTime()) ? null : time.toISOString()

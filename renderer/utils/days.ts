@@ -91,8 +91,9 @@ function dayEdgeIso(day: string, edge: Edge, zone: '' | '+03:00'): string | unde
   return new Date(`${day.trim()}T${edge === 'start' ? '00:00:00.000' : '23:59:59.999'}${zone}`).toISOString()
 }
 
-/** The first and last millisecond of a day in the computer's time zone, as UTC; undefined for an invalid day. */
+/** The first millisecond of a day in the computer's time zone, as UTC; undefined for an invalid day. */
 export const localDayStartIso = (day: string) => dayEdgeIso(day, 'start', '')
+/** The last millisecond of a day in the computer's time zone, as UTC; undefined for an invalid day. */
 export const localDayEndIso = (day: string) => dayEdgeIso(day, 'end', '')
 
 /** The first or last millisecond of a day in Turkey, whatever the computer's zone; undefined for an invalid day. */

@@ -2,7 +2,7 @@ const DEFAULT_COUNTRY_CODE = '90'
 const NATIONAL_DIGITS = 10
 const FEWEST_DIGITS = 8
 
-/** International digits without a plus sign, for matching, links and sending; null for what can't be a phone number. */
+/** International digits without a plus sign, for matching, links and sending; null if it can't be a phone number. */
 export function normalizePhone(input: string | null | undefined, countryCode = DEFAULT_COUNTRY_CODE): string | null {
   const digits = input?.replace(/\D/g, '') ?? ''
   const ifLongEnough = (number: string) => (number.length >= FEWEST_DIGITS ? number : null)

@@ -18,7 +18,7 @@ test('polling slows down after a refusal and comes back within three minutes', (
   const slowedAt = (second: number) => jitteredPollInterval(10_000, start + second * SECOND) / usual
   expect(slowedAt(0)).toBe(1)
   startRateLimitBackoff(start)
-  // A clock that was set back counts as no time at all.
+  // Seconds since the refusal. They are negative if the clock was set back, and then count as 0.
   for (const [second, factor] of [
     [-30, 3],
     [30, 3],

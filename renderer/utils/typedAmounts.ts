@@ -103,7 +103,7 @@ export function changeNumberField(
   let { begin, typed, end } = partsOf(before.text, change)
   // Without grouping, the point of "1.250,50" was first read as a decimal comma. The real comma replaces it.
   if (!grouping && typed === ',' && !end && /^[1-9]\d{0,2},\d{3}$/.test(begin)) begin = begin.replace(',', '')
-  // Also a field for whole numbers has room for "1.5" on the way to "1.500".
+  // Even a field for whole numbers needs room for "1.5" on the way to "1.500".
   const room = Math.max(2, decimals)
   const isPasted = typed.length > 1
   // Digits typed between decimals correct them: "12,50" on the way to "12,75" is never 12.750.
