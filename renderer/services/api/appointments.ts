@@ -3,7 +3,7 @@ import { type AppointmentPaymentCode, AppointmentStatus } from '../enums/salon'
 import { get, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
 import type { ReportCard, ReportCardUpdate } from './reportCards'
 
-/** A booked service; some answers give its name alone. */
+/** A booked service. Some responses contain only its name. */
 export type AppointmentService =
   | string
   | {
@@ -71,7 +71,7 @@ export interface UnitSchedule {
   chairId: string
   chairName: string
   assignedStaff?: { staffId: string; staffName: string } | null
-  /** An appointment stands in every slot that it covers. */
+  /** An appointment is repeated in each slot that it covers. */
   timeSlots: { startTime: string; appointment?: ScheduleAppointment | null }[]
 }
 

@@ -85,7 +85,7 @@ export interface TenantPlace {
   buildingFloor: string | null
   buildingUnit: string | null
   virtualBannerUrl: string | null
-  /** 0 by the opening hours, 1 always open, 2 always closed. */
+  /** 0: by the opening hours, 1: always open, 2: always closed. */
   virtualOpenMode: number
   /** "HH:mm:ss" */
   virtualOpenHoursStart: string | null

@@ -73,7 +73,7 @@ export interface CallRecord {
   providerMessage?: string | null
   callbackId?: string | null
   recordingUrl?: string | null
-  /** True also where the recording can't be opened from here. */
+  /** May be true without a `recordingUrl` that can be opened. */
   hasRecording?: boolean
 }
 
@@ -150,7 +150,7 @@ export interface DialRequest {
   tenantId: string
   /** Undefined to call the business's first number. */
   phoneNumber?: string | null
-  /** The callback that the call answers. */
+  /** The scheduled callback that this call carries out. */
   callbackId?: string | null
   /** A call that was made outside the program: nothing is dialled. */
   manual?: boolean

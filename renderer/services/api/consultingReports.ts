@@ -106,7 +106,6 @@ export const consultingReportsApi = {
   getRevenue: (year: number) => get<RevenueReport>(`${REPORTS}/revenue`, { year }),
 }
 
-/** Also shown on the home page of the consulting mode. */
 export const consultingDashboardQuery = () =>
   queryOptions({
     queryKey: ['consulting-dashboard'],

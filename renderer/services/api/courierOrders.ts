@@ -198,7 +198,7 @@ export interface OrderCustomerSummary {
   canViewProfile?: boolean
 }
 
-/** The server returns no more orders in one response. */
+/** The most orders that the server returns in one response. */
 export const COURIER_ORDER_PAGE_SIZE = 200
 
 const orderPath = (id: string) => path`/courier/orders/${id}`

@@ -15,7 +15,7 @@ export interface CreditCard {
   /** The amount that the business owes on the card. */
   currentDebt: number
   availableCredit?: number | null
-  /** Days of the month. */
+  /** Day of the month, as is `dueDay`. */
   cutOffDay: number
   dueDay: number
   isActive?: boolean

@@ -93,7 +93,7 @@ export const eInvoiceApi = {
   saveSettings: (settings: EInvoiceSettings) => post('/einvoice/settings', settings),
   testConnection: () =>
     checked(post<Outcome & { serverVersion?: string }>('/einvoice/settings/test-connection', undefined, quiet)),
-  /** The server decides whether it goes as e-invoice or as e-archive. */
+  /** The server decides whether the invoice is sent as an e-invoice or as an e-archive invoice. */
   sendInvoice: (invoiceId: string, idempotencyKey?: string) =>
     checked(
       post<EInvoiceSendResult>(path`/einvoice/send/${invoiceId}`, undefined, { ...once(idempotencyKey), ...quiet }),

@@ -4,7 +4,7 @@ import type { PaymentMethod } from '../enums/payments'
 import { bytes, get, getPageWithTotal, once, path, post, put, remove, unwrapped } from '../http/calls'
 
 export interface ExpenseReceiptInput {
-  /** One of the listed types, or any other text. */
+  /** One of `EXPENSE_RECEIPT_TYPES`, or any other text. */
   expenseType: string
   title: string
   description?: string

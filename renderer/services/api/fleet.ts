@@ -82,7 +82,7 @@ export interface FleetRestaurantReportRow {
   deliveries: number
   feesOwedToFleet: number
   cashCollectedByCouriers: number
-  /** Below zero the fleet owes the restaurant. */
+  /** Below 0 if the fleet owes the restaurant. */
   net: number
 }
 

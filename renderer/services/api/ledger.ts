@@ -256,7 +256,7 @@ export const currenciesApi = {
     unwrapped(post<FetchedRates | undefined>('/accounting/exchange-rates/fetch-tcmb', undefined, { params: { date } })),
 }
 
-/** All accounts, or with a filter some of them as a tree. */
+/** Without a filter, a flat list of all accounts. With a filter, a tree of the matching accounts. */
 export const accountCodesQuery = (filter?: { accountType?: number; searchTerm?: string; includeChildren: true }) =>
   queryOptions({
     queryKey: ['accountCodes', filter ?? null],

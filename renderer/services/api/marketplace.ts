@@ -217,7 +217,7 @@ interface RepriceRequest {
   connectionId: string | null
   offset: number
   limit: number
-  /** False: only the marketplaces get the new prices. */
+  /** If false, only the marketplaces get the new prices. */
   applyToExistingProducts: boolean
 }
 
@@ -382,7 +382,7 @@ export const syncLogsQuery = (connectionId: string) =>
     staleTime: 0,
   })
 
-/** A snapshot that no change refreshes: the result of a synchronisation is shown beside it. */
+/** No write refreshes the preview: a synchronisation's result is shown beside the stock from before it. */
 export const syncPreviewQuery = (connectionId: string, page: number) =>
   queryOptions({
     queryKey: ['marketplace', 'sync-preview', connectionId, page],

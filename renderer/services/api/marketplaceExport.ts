@@ -41,7 +41,7 @@ export interface CategoryMapping {
 export interface MarketplaceCategoryNode {
   id: number
   name: string
-  /** Only leaf categories take products. A leaf may still have children. */
+  /** Whether products can be listed in the category. Such a category may still have children. */
   isLeaf: boolean
   children?: MarketplaceCategoryNode[] | null
 }

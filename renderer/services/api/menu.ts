@@ -37,7 +37,7 @@ export interface MenuItemIngredient {
   isActive?: boolean
 }
 
-/** One dish or drink of a menu that is sold at one price. */
+/** One dish or drink of a combo: a set that is sold at one price. */
 export interface ComboComponent {
   /** Id of the component in the menu. Null if the component isn't sold by itself. */
   componentMenuItemId?: string | null
@@ -172,7 +172,7 @@ export const menuItemsApi = {
   ...writesAt<MenuItemInput>('/menu-items'),
   reorder: (ids: string[]) => post('/menu-items/reorder', { ids }),
   getWithoutProduct: () => get<{ items?: MenuItem[] }>('/menu-items/without-product'),
-  /** Makes stock products for these items, or for all that have none. */
+  /** Creates stock products for the items with these ids. Null for all items without a stock product. */
   syncStock: (ids: string[] | null = null, idempotencyKey?: string) =>
     post<{ createdCount?: number }>('/menu-items/sync-stock', { ids }, once(idempotencyKey)),
   bulkProductGroup: (menuItemIds: string[], productGroupId: string | null) =>

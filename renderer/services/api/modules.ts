@@ -19,7 +19,7 @@ export const moduleSettingsApi = {
   update: (modules: readonly Pick<ModuleSetting, 'id' | 'isEnabled'>[]) => put('/settings/modules', modules),
 }
 
-/** The modules that the business uses. Callers only choose how often to fetch. */
+/** All modules, including those that the business has switched off. */
 export const moduleSettingsQuery = () =>
   queryOptions({
     queryKey: ['moduleSettings'],

@@ -12,7 +12,7 @@ interface PaperFields<Status> {
   drawerName?: string | null
   customerName?: string | null
   supplierName?: string | null
-  /** A string that contains the list of stored files. */
+  /** Names of the stored files, as a JSON list in a string. */
   attachments?: string | null
 }
 

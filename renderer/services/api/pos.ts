@@ -198,11 +198,11 @@ export const posApi = {
 
 export const KITCHEN_ORDERS_KEY = ['kitchen-orders'] as const
 export const CASHIER_ORDERS_KEY = ['cashier-orders'] as const
-/** The open orders of the tables, and the tables themselves. */
+/** Key of `openTableChecksQuery`. `ORDER_TABLES_KEY` is that of `orderTablesQuery`. */
 export const TABLE_ORDERS_KEY = ['active-orders-resto'] as const
 export const ORDER_TABLES_KEY = ['resto-tables-orders'] as const
 
-/** The open checks of the tables, as waiters work on them. */
+/** Open checks, for the waiters' screens. */
 export const openTableChecksQuery = () =>
   queryOptions({
     queryKey: TABLE_ORDERS_KEY,

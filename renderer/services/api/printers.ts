@@ -35,7 +35,7 @@ export const printerSettingsApi = {
     post<PrinterSetting>('/printer-settings', data, once(idempotencyKey)),
   update: (id: string, data: PrinterSettingInput) => put(path`/printer-settings/${id}`, data),
   delete: (id: string) => remove(path`/printer-settings/${id}`),
-  // These reach the printer from the server, not from this computer.
+  // For the requests below the server contacts the printer, not this computer.
   test: (id: string) => post(path`/printer-settings/${id}/test`),
   charsetTest: (id: string) => post(path`/printer-settings/${id}/charset-test`),
   discover: () => post('/printer-settings/discover'),

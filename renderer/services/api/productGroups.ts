@@ -24,7 +24,6 @@ export const productGroupsApi = {
   delete: (id: string) => remove(path`/product-groups/${id}`),
 }
 
-/** For sending kitchen tickets to the right printers. */
 export const productGroupsQuery = () =>
   queryOptions({
     queryKey: ['product-groups-resto'],

@@ -49,7 +49,7 @@ export interface QuoteLine extends StockDocumentLine {
   description?: string | null
 }
 
-/** The type is fixed when a quote is made. */
+/** A quote's type can't be changed later, so only `NewQuote` has it. */
 export interface QuoteInput {
   quoteDate: string
   validUntil: string

@@ -260,7 +260,7 @@ export const reportsApi = {
     get<StockPivotReport>('/reports/stock-pivot', filter),
 }
 
-/** One query for each report, wherever it is shown: `revenueQuery(range, branch)`. */
+/** Creates the query function of a report, such as `revenueQuery(range, branch)`. */
 const reportQuery =
   <Report>(name: string, load: (filter: DayRange & BranchFilter) => Promise<Report>, shows: readonly Subject[]) =>
   (range: DayRange, branch: BranchFilter = {}) =>

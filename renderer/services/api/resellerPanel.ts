@@ -27,7 +27,6 @@ export const resellerPanelApi = {
   updateEmailConfig: (data: MailAccount) => put('/reseller-panel/email-config', data),
 }
 
-/** Read by the menu, the settings and the dashboard of the reseller's panel. */
 export const resellerPanelQuery = () =>
   queryOptions({
     queryKey: ['reseller-panel-me'],

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { alertGateRequestOptions } from '../alertQueries'
 import { type CallOptions, get, put } from '../http/calls'
 
-/** How a restaurant takes orders. The server may omit fields: the comments below name the defaults. */
+/** How a restaurant takes orders. The server may omit any field. */
 export interface RestoOrderSettings {
   /** "customer" keeps orders and payments separate for each guest. Any other value is the standard mode. */
   mode?: string

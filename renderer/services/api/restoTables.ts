@@ -98,7 +98,7 @@ export const restoTablesQuery = () =>
     staleTime: 0,
   })
 
-/** All tables as waiters and cashiers work on them. */
+/** All tables, for the screens on which orders are taken and paid. */
 export const orderTablesQuery = () =>
   queryOptions({
     queryKey: ORDER_TABLES_KEY,

@@ -56,7 +56,7 @@ export const demoDataQuery = () =>
   queryOptions({
     queryKey: ['demo-data-status'],
     queryFn: () => demoDataApi.getStatus(),
-    // The status counts the records of every area.
     meta: { shows: ['settings'] },
+    // Always fetched again, because the status counts records of every kind.
     staleTime: 0,
   })

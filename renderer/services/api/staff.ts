@@ -74,7 +74,7 @@ export const staffProfileQuery = (id: string, form: string) =>
     gcTime: 0,
   })
 
-/** The modules that an employee was granted. Fetched again for each editor. */
+/** The modules that an employee may use; empty for all. Not cached: the editor must start from the current state. */
 export const staffModulePermissionsQuery = (staffId: string) =>
   queryOptions({
     queryKey: ['staffModulePermissions', staffId],

@@ -36,12 +36,12 @@ export interface StagedSupportAttachment extends Pick<SupportTicketAttachment, '
   size: number
 }
 
-/** Labels sent by the server take precedence over the built-in ones. */
 export interface SupportTicketMessage {
   id: string
   body: string
   authorName?: string | null
   authorType: SupportTicketAuthorType
+  /** Shown instead of the program's own label, as are all labels from the server. */
   authorTypeLabel?: string | null
   /** True if only the support team sees the message. */
   isInternalNote?: boolean

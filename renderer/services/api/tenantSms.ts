@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { get, path, post, put, unwrapped } from '../http/calls'
 import type { LastProviderTest, ProviderTestResult, SmsProviderSettings } from './providers'
 
-/** How many SMS a business may send: a day, for campaigns in a week, and in one campaign. */
+/** How many SMS a business may send: per day, per week in campaigns, and per campaign. */
 export type SmsLimits = Record<'dailySmsLimit' | 'campaignWeeklyLimit' | 'campaignMaxPerSend', number>
 
 export interface TenantSmsLimits extends SmsLimits {

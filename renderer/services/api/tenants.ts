@@ -55,7 +55,7 @@ type UsageCounter =
   | 'orders'
   | 'restoOrders'
 
-/** How much a business uses the program, since it began. */
+/** How much a business has used the program so far. */
 export interface TenantUsage extends Record<UsageCounter, number> {
   id: string
   name: string
@@ -92,7 +92,7 @@ export interface AppBuildConfig {
   whiteLabel?: boolean
 }
 
-/** Contact data that guests and call-centre agents see in their lists. */
+/** Contact data of the business, not of its owner. */
 export type TenantContact = Record<'contactEmail' | 'contactPhone' | 'address' | 'city' | 'district', string>
 
 /** A business with the first login of its owner. */

@@ -11,7 +11,7 @@ export interface Transfer {
   sourceDisplay: string
   destinationDisplay: string
   description?: string | null
-  /** A string that contains the list of stored files. */
+  /** Names of the stored files, as a JSON list in a string. */
   attachments?: string | null
 }
 

@@ -8,7 +8,7 @@ export interface ProductUnitOption {
   displayName: string
 }
 
-/** Tells how many `toUnit` one `fromUnit` makes. */
+/** `conversionRate` is the number of `toUnit` in one `fromUnit`. */
 export interface UnitConversion {
   id: string
   fromUnit: number

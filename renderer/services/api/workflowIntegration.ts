@@ -41,7 +41,7 @@ export interface WorkflowEndpointInput {
   displayOrder: number
 }
 
-/** A request that the business's program may send in a flow. */
+/** A request that belongs to a flow. */
 export interface WorkflowEndpoint {
   id: string
   httpMethod: string
