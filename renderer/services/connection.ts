@@ -43,7 +43,7 @@ export function validateConnectionSettings({ mode, host, port }: ConnectionSetti
   if (mode === 'cloud') return
   const name = host.trim()
   if (!name) return 'Sunucu adresini girin.'
-  // Only the name: a scheme, port or path typed along with it would lead elsewhere than it seems.
+  // A scheme, port or path in this field would send requests to another address than the user expects.
   if (!/^([\w-]+(\.[\w-]+)*|\[?[\da-f:.]*:[\da-f:.]*\]?)$/i.test(name) || !URL.canParse(`http://${inUrl(name)}`)) {
     return 'Sunucu adresi geçersiz. Yalnızca IP adresi ya da sunucu adı girin (örn. 192.168.1.50).'
   }

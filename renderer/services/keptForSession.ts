@@ -49,7 +49,7 @@ export function holdBranch(title: string, detail?: string) {
 }
 
 interface OnDisk<Value> {
-  /** Begins the names of these stores on disk. Must be unique. */
+  /** Prefix of these stores' names on disk. Must be unique, otherwise other stores would overwrite them. */
   as: string
   storeOf: (value: Value) => KeptStore
 }

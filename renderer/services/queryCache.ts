@@ -10,7 +10,10 @@ const PRESS_MS = 300
 
 const showsSubject = (meta: Query['meta']) => meta !== undefined && meta.shows.length > 0
 
-/** The library asks only about queries of visible screens whose data is no longer fresh. */
+/**
+ * Whether a query may be fetched again while the user works. The library itself skips queries that no screen shows, and
+ * data that is still fresh.
+ */
 const isReadAtWork = ({ meta, state }: Query) =>
   isOnline() &&
   showsSubject(meta) &&
@@ -68,7 +71,7 @@ export const followWork = () =>
     const work = ({ type }: Event) => {
       if (!isOlderThan(MINUTE_MS, toldAt)) return
       toldAt = Date.now()
-      // After a press the library is told a little later, so that the list doesn't change under the finger.
+      // After a press the library is notified a little later, so that the list doesn't change under the finger.
       setTimeout(notifyLibrary, type === 'pointermove' ? 0 : PRESS_MS)
     }
     const listening = new AbortController()
@@ -76,7 +79,7 @@ export const followWork = () =>
     for (const event of ['pointermove', 'pointerdown', 'keydown'])
       window.addEventListener(event, work, { signal, capture: true, passive: true })
     window.addEventListener('focus', work, { signal })
-    // Told at every change: the library pauses retries while the window is hidden.
+    // Notifies the library of every change, not once a minute: it pauses retries while the window is hidden.
     document.addEventListener('visibilitychange', () => notifyLibrary(), { signal })
     return () => listening.abort()
   })

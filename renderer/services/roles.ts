@@ -46,7 +46,7 @@ export const isCallCenterAgentRole = (role: unknown) => parseUserRole(role) === 
 const CALL_CENTER_HOME_PATH = '/call-center'
 const ADMIN_CALL_CENTER_PATH = '/admin/call-center'
 
-/** The call centre's screens serve agents in their own area and administrators among their other pages. */
+/** The base path of the call centre's screens: agents have them in an area of their own, administrators don't. */
 export const callCenterBasePath = (path = '') =>
   /^\/call-center(\/|$)/.test(path) ? CALL_CENTER_HOME_PATH : ADMIN_CALL_CENTER_PATH
 

@@ -232,7 +232,7 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
           isViewOnlyTenant: false,
           isAuthenticated: true,
           endedSession: null,
-          // Carts are sold in the branch in which they were begun.
+          // A user who signs in again stays in the branch: carts are sold in the branch in which they were begun.
           ...(isSame && { activeBranchId: before.activeBranchId }),
         })
         if (isSame) return
@@ -369,7 +369,7 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
     }),
     {
       name: 'auth-storage',
-      // A session that lost its user would pass every test of role and module.
+      // A stored session without a user would pass every check of roles and modules.
       merge: (stored, initial) => {
         const session = { ...initial, ...(typeof stored === 'object' ? stored : null) }
         return session.user ? session : { ...initial, endedSession: session.endedSession }

@@ -1,4 +1,4 @@
-/** Begins the storage keys of saved tabs: there is one key for each user and business. */
+/** Prefix of the storage keys of saved tabs: there is one key for each user and business. */
 export const WORKSPACE_TABS_PREFIX = 'workspaceTabs.v1'
 
 /** No saved tab may open in another session. */

@@ -13,7 +13,7 @@ const refuseWrite = () => {
 
 /**
  * Lets screens work for a foreign business, or only read its data. None of that data gets into the administrator's own
- * cache. Needs the tenant's id as its `key`.
+ * cache. Needs the tenant's id as its `key`: otherwise values typed for one business could be saved for the next.
  */
 export function TenantScopeFrame({ tenantId, mode, children }: TenantScope & { children: ReactNode }) {
   const [queryClient] = useState(() => createQueryClient(FRESH_MS[mode]))

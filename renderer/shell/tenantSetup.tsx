@@ -9,7 +9,7 @@ export interface TenantSetup {
   restrictedModuleKeys: ReadonlySet<string> | null
 }
 
-/** The parts that an administrator can set up. The custom template's path is below that of the QR menu. */
+/** The parts of a business that an administrator can set up. */
 type SetupSection = 'menu' | 'tables' | 'qr-menu' | 'custom-template'
 
 export const tenantSetupPath = (tenantId: string, section: SetupSection) =>
@@ -20,7 +20,10 @@ const Setup = createContext<TenantSetup | null>(null)
 /** Null while users work in their own business. */
 export const useTenantSetupContext = () => useContext(Setup)
 
-/** Lets the screens of a business work for a foreign one. Needs the tenant's id as its `key`. */
+/**
+ * Lets the screens of a business work for a foreign one. Needs the tenant's id as its `key`: otherwise values typed for
+ * one business could be saved for the next.
+ */
 export const TenantSetupProvider = ({ children, ...setup }: TenantSetup & { children: ReactNode }) => (
   <TenantScopeFrame tenantId={setup.tenantId} mode="setup">
     <Setup value={setup}>{children}</Setup>

@@ -32,7 +32,7 @@ export const EditBazaar = ({ bazaarId, onClose }: EditBazaarProps) => (
   </EditedRecord>
 )
 
-/** The form keeps the values that it opened with. Scene and cover follow the stored record. */
+/** Every refetch updates the scene and the cover. The fields keep their values until the user saves. */
 function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void }) {
   const uploads = useUploads(onClose)
   const save = useWrite({

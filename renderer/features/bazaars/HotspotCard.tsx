@@ -9,7 +9,7 @@ import { type HotspotRow, LABEL_MAX } from './hotspotRows'
 
 interface HotspotCardProps {
   row: HotspotRow
-  /** From 1. */
+  /** Position in the list, counted from 1. */
   place: number
   stores: readonly { value: string; label: string }[]
   onChange: (rowKey: string, change: Partial<HotspotRow>) => void

@@ -30,7 +30,7 @@ interface HotspotManagerProps {
   onClose: () => void
 }
 
-/** Takes the list only once, so that later answers don't overwrite typed values. Only a conflict replaces them. */
+/** Edits the hotspots as they were when the dialog opened. Only a conflict loads the latest ones. */
 export function HotspotManager({ bazaar, onClose }: HotspotManagerProps) {
   const query = useFreshRecord(bazaarHotspotsQuery(bazaar.id))
   const [opened, setOpened] = useState<BazaarHotspot[]>()
@@ -65,7 +65,8 @@ function HotspotEditor({ bazaar, hotspots, onClose }: HotspotManagerProps & { ho
 
   const save = useWrite({
     async send(edited: readonly HotspotRow[], { idempotencyKey }) {
-      // After a lost answer the new hotspots may already be stored. A list fetched now would add them a second time.
+      // A retry sends the first list again: the server may have stored its new hotspots although the answer got lost,
+      // and merging them with a newly fetched list would add them twice.
       if (lastTry.current?.idempotencyKey !== idempotencyKey) {
         const latest = await bazaarsApi.adminGetHotspots(bazaar.id)
         lastTry.current = { idempotencyKey, hotspots: hotspotsToSave(edited, shownIds, latest) }

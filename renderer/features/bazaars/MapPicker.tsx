@@ -79,7 +79,7 @@ interface PinProps {
 
 const PIN = mapPin()
 
-/** The map follows every move, so that the pin is back in its middle. */
+/** The map pans after each move, so that the pin stays in its centre. */
 function Pin({ center, radius, onMove }: PinProps) {
   const map = useMap()
   const [latitude, longitude] = center

@@ -45,7 +45,7 @@ export function NewBazaar({ onClose }: { onClose: () => void }) {
 
   const store = async (form: BazaarForm, idempotencyKey: string) => {
     const { bazaarId } = done.current
-    // A new bazaar has only the scene chosen here, which the user may have removed again after a failure.
+    // A retry sends this again: the user may have chosen or removed a scene after the first try.
     const chosenScene = { realSceneType: scene ? OWN_SCENE : 0 }
     if (!bazaarId) {
       const { id } = await bazaarsApi.adminCreate(toBazaarRequest(form, chosenScene), idempotencyKey)

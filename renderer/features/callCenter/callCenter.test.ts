@@ -79,7 +79,7 @@ test('the next business is the first that can be called and that no agent is cal
 test.each([
   [{ callCount: 0, openRequestCount: 2 }, ['Hiç aranmadı', '2 açık talep']],
   [{ nextCallbackAt: '2026-03-10T20:30:00Z', hasOverdueCallback: true }, ['Gecikti']],
-  // In Turkey it is 11 March by now.
+  // The test's clock shows 10 March in UTC, but in Turkey it is already 11 March.
   [{ nextCallbackAt: '2026-03-11T20:30:00Z' }, ['Bugün']],
   [{ nextCallbackAt: '2026-03-11T21:30:00Z' }, ['Tekrar: 12.03.2026 00:30']],
   [

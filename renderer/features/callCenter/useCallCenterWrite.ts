@@ -2,7 +2,7 @@ import type { Subject } from '@/services/subjects'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { callCenterErrorText } from './messages'
 
-/** All screens of the call centre show the same businesses in one way or another. */
+/** Refreshed after every write of the call centre: all of its screens show data of businesses. */
 export const BUSINESSES: readonly Subject[] = ['businesses']
 
 /**

@@ -17,8 +17,8 @@ interface FirmDialogProps {
 }
 
 export function FirmDialog({ firmId, onClose }: FirmDialogProps) {
-  // Also fetches the list for a new carrier: a colleague may have added the same one meanwhile.
   const title = firmId ? 'Kargo Firması Düzenle' : 'Kargo Firması Ekle'
+  // A new carrier needs the latest list too: carriers that a colleague has added meanwhile must not be offered.
   const Opening = firmId ? EditedRecord : NewFromRecord
   return (
     <Opening query={cargoSettingsQuery()} title={title} errorText="Kargo firmaları yüklenemedi." onClose={onClose}>

@@ -16,7 +16,7 @@ const PICTURE_STYLE = `
   body { margin: 0 }
   img { display: block; margin: 0 auto; max-width: min(100%, 105mm); max-height: 100vh }`
 
-/** The picture's address has been checked: it can't hold anything but a picture. */
+/** `address` must come from `toLabelImageDataUrl`: an unchecked one could add HTML to the page. */
 const picturePage = (address: string) =>
   `<!doctype html><html lang="tr"><head><meta charset="utf-8"><title>Kargo Etiketi</title><style>${PICTURE_STYLE}</style></head><body><img src="${address}" alt="Kargo Etiketi"></body></html>`
 

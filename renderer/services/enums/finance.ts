@@ -213,7 +213,7 @@ export const EXPENSE_RECEIPT_TYPES = [
   'Diğer',
 ] as const
 
-/** The block of the chart to which an account belongs. */
+/** The block of the chart of accounts to which an account belongs. */
 export enum AccountGroup {
   Unknown = 0,
   CurrentAssets = 1,

@@ -14,7 +14,7 @@ export enum PaymentMethod {
 
 interface PaymentMethodTexts {
   label: string
-  /** Without Turkish letters: receipt printers know few of them, and some dialogs are written so too. */
+  /** Without Turkish letters, for receipt printers, which know few of them, and for some dialogs. */
   plain: string
 }
 

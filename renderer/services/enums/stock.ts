@@ -33,7 +33,7 @@ export enum StockDocumentType {
   Transfer = 20,
 }
 
-/** A transfer has no label of its own. */
+/** Transfers have no label. */
 export const STOCK_DOCUMENT_TYPE_LABELS: Partial<Record<StockDocumentType, string>> = STOCK_MOVEMENT_TYPE_LABELS
 
 export enum StockDocumentStatus {

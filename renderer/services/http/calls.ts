@@ -9,7 +9,7 @@ const body = async <R>(answer: Promise<AxiosResponse<R>>): Promise<R> => (await 
 
 let isPrefetching = false
 
-/** Requests that `read` sends at once report no failure: the user hasn't opened the screen that needs them. */
+/** Requests that `read` sends before it returns report no failure: the user hasn't opened their screen yet. */
 export function prefetch<R>(read: () => R): R {
   isPrefetching = true
   try {
@@ -75,7 +75,7 @@ export const path = (text: TemplateStringsArray, ...parameters: (string | number
   String.raw({ raw: text }, ...parameters.map(encodeURIComponent))
 
 interface UploadOptions extends CallOptions {
-  /** Percent of the bytes sent, told only while their total is known. */
+  /** Gets the percentage of bytes sent. Not called while their total is unknown. */
   onProgress?: (percent: number) => void
 }
 

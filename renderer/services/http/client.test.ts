@@ -138,7 +138,7 @@ test('a withdrawn link returns the user to their own business, with a notice', a
 test('a visit of the older kind that the server refuses ends in the own business, with a notice', async () => {
   await signIn(service.demo.people.owner)
   const own = useAuthStore.getState()
-  // Such a session carries no link in its token.
+  // The token of a visit of the older kind names no link, like the token of an ordinary sign-in.
   const { token } = await authApi.login(service.demo.people.salonOwner.email, service.demo.people.salonOwner.password)
   own.switchTenantContext(token ?? '', { id: 'salon', name: 'Salon' })
   const plain = vi.spyOn(toast, 'error')

@@ -9,7 +9,7 @@ export const writesAt = <Input, Created = void>(family: string) => ({
   delete: (id: string) => remove(at(family, id)),
 })
 
-/** The usual requests of a family of records: a page of them, one, and its writes. */
+/** The usual requests of a family of records: for a page of the list, for a single record, and the writes. */
 export const recordsAt = <Row, Input, Filter extends object, Created = void>(family: string) => ({
   getAll: (filter: Filter) => getPage<Row>(family, filter),
   getById: (id: string) => unwrapped(get<Row>(at(family, id))),

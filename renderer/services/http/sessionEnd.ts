@@ -30,7 +30,7 @@ function leaveFor(route: string, notice: SessionNotice) {
   try {
     sessionStorage.setItem(NOTICE_KEY, JSON.stringify(notice))
   } catch {
-    // The notice was at least shown before the page went away.
+    // Without storage the notice only shows until the page reloads.
   }
   loadPageAt(route)
 }

@@ -187,7 +187,7 @@ test.each([
 const HOUR_MS = 60 * 60_000
 
 test.each([
-  // status, code, hours since the write → pending, in quarantine, what the user is told
+  // status, code, hours since the write → pending, in quarantine, message to the user
   [200, '', 0, [0, 0], undefined],
   [400, '', 0, [0, 1], 'reddedildi'],
   [403, 'MODULE_ACCESS_DENIED', 0, [0, 1], 'reddedildi'],
@@ -233,7 +233,7 @@ test('a write at which a healthy server always fails makes way after ten minutes
   await pay(page, order.id)
   await pay(page, 'o2')
   const start = Date.now()
-  // An outage does not count, however long it lasts.
+  // The time of an outage doesn't count towards the ten minutes.
   await page.does(() => vi.advanceTimersByTimeAsync(HOUR_MS))
   goOnline()
   for (let i = 0; i < 20; i++) desk.service.next.answer(500, {}, '/pos/send-to-kitchen')
@@ -441,12 +441,12 @@ test('a page killed twenty times while it sends fifty writes sends each of them 
     const short = await computer.open()
     short.does(short.startOfflineEngine)
     const enough = Math.min(desk.book.length + 2, orders.length)
-    // Each page is killed a little later on its way between two writes.
     while (desk.book.length < enough) {
       await new Promise(resolve => setImmediate(resolve))
       // The server may still be working on the write that the killed page was sending.
       await short.does(() => vi.advanceTimersByTimeAsync(10))
     }
+    // Each page lives a little longer than the one before, so that the kills hit different moments between two writes.
     for (let turn = 0; turn < kill; turn++) await new Promise(resolve => setImmediate(resolve))
   }
   await settled(await open())

@@ -89,7 +89,7 @@ const DAY_MS = 24 * 60 * 60_000
 const CLOCK_TOLERANCE_MS = 5 * 60_000
 const MOST_ATTEMPTS = 200
 
-/** A suspended business may be reopened soon, so its writes wait, but for a day and `MOST_ATTEMPTS` tries at most. */
+/** A suspended business may be reopened soon: its writes wait for at most a day and at most `MOST_ATTEMPTS` tries. */
 export const isStaleForSuspendedTenant = ({ enqueuedAt, attempts }: QueuedWrite, now = Date.now()) =>
   !(enqueuedAt <= now + CLOCK_TOLERANCE_MS) || attempts >= MOST_ATTEMPTS || now - enqueuedAt > DAY_MS
 

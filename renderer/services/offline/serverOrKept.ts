@@ -5,7 +5,10 @@ import { probeOnline } from './onlineMonitor'
 import type { CachedRead } from './readCache'
 import { isOnline } from './status'
 
-/** Where the program itself caches a list for this user and branch. No request's address may equal `name`. */
+/**
+ * The cache entry of a list that the program stores itself, for this user and branch. `name` must not be the address of
+ * a request: the two would overwrite each other.
+ */
 export const ownList = (name: string): CachedRead => ({
   address: name,
   branchId: useAuthStore.getState().activeBranchId,

@@ -20,7 +20,7 @@ const write = (idempotencyKey: string) => ({
 })
 const keysOf = async (program: Program) => (await program.allWrites()).map(({ idempotencyKey }) => idempotencyKey)
 
-/** Begins each text that the operating system's key store can unlock. Empty if there is no key store. */
+/** Prefix of the texts that the operating system's key store can unlock. Empty if there is no key store. */
 let opens: string
 
 beforeEach(() => {

@@ -12,8 +12,8 @@ const PARTS = Object.values(FILES).map(load => lazyComponent(load))
 const LONGEST_WAIT_MS = 1000
 
 /**
- * If one of them can't load or render, the open page goes on. They start when the browser is idle, otherwise their code
- * would delay the first page.
+ * Renders the parts when the browser is idle, otherwise their code would delay the first page. If a part can't load or
+ * render, the open page goes on.
  */
 export const SessionParts = memo(() => {
   const [isIdle, setIdle] = useState(false)

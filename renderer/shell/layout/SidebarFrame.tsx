@@ -42,7 +42,7 @@ export function SidebarFrame({ isOpen, subtitle, search, children, footer }: Sid
   )
 }
 
-/** Rows of the sidebar, links and buttons alike. */
+/** The CSS classes of a link or button in the sidebar. */
 export const sidebarRow = (isOpen: boolean) =>
   `flex min-h-10 w-full scroll-my-11 items-center gap-3 rounded-md text-left focus-visible:outline-sidebar-ink ${isOpen ? 'px-3' : 'justify-center'}`
 
@@ -71,7 +71,7 @@ export function SidebarLink({ to, label, icon: Icon, isOpen, exact, nested, chil
       }
     >
       <Icon className="size-5 shrink-0" aria-hidden />
-      {/* Two lines are as high as the row. */}
+      {/* A third line would make the row higher. */}
       {isOpen && <span className="line-clamp-2 min-w-0 flex-1 leading-tight">{label}</span>}
       {children}
     </NavLink>

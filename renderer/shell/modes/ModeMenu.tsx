@@ -9,7 +9,7 @@ import { readLocal, writeLocal } from '@/utils/localStore'
 import type { ModeSection, ModeTile } from './tiles'
 
 interface ModeMenuProps {
-  /** Names the mode under which this computer remembers the folded sections. */
+  /** Identifies the mode. This computer stores the folded sections under this key. */
   modeKey: string
   sections: readonly ModeSection[]
   /** Symbols alone. */

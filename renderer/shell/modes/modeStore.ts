@@ -161,7 +161,7 @@ useDashboardModeStore.subscribe(state => {
   writeLocal(KEYS.restorePending, state.modeRestored ? null : '1')
 })
 
-// Another business works in its own mode; until the server has named it, there is none.
+// The new business has a mode of its own. Until the server has named it, no mode is active.
 onSessionReset(reset => {
   if (reset !== 'tenantChanged') return
   const { modeGeneration } = useDashboardModeStore.getState()

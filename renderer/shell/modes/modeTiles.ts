@@ -56,7 +56,7 @@ export const filterTiles = (sections: readonly ModeSection[], keep: (tile: ModeT
 
 interface ModeExtras {
   hasOnlineSales: boolean
-  /** Offers the owner a way to the choice of modules. */
+  /** Adds the owner's tile "Modül Ekle". */
   offersAddTile: boolean
 }
 

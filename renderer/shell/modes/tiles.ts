@@ -59,7 +59,7 @@ export const isModeThemeKey = (key: string | null): key is ModeThemeKey =>
 /** The section that always comes last. */
 const OTHER_SECTION_TITLE = 'Diğer'
 
-/** Labels of tiles that have another one in the sidebar. */
+/** Labels of tiles whose entry in the sidebar has another label. */
 const TILE_LABELS: Partial<Record<string, string>> = {
   '/workflow-integration': 'Onay Süreci Ayarları',
   '/rentacar/campaigns': 'Kiralama Kampanyaları',

@@ -99,7 +99,7 @@ test('the menu, once known, chooses the first tabs unless the user was quicker',
   const homeId = untouched.idOf('/dashboard')
   untouched.update({ menu: RESTO, isMenuReady: true })
   expect(untouched.show()).toBe('*/dashboard /cashier /kitchen')
-  // The user may have begun something there.
+  // The first tab isn't replaced: the user may have begun something in it.
   expect(untouched.idOf('/dashboard')).toBe(homeId)
 
   const touched = startWorkspace({ menu: NO_MENU, isMenuReady: false, storageKey: 'other' })

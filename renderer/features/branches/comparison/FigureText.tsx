@@ -27,7 +27,7 @@ export function FigureText({ column: { unit, tone, isStrong }, value }: FigureTe
   return <span className={`${tone ? lookOf(tone, value).text : ''} ${isStrong ? 'font-semibold' : ''}`}>{text}</span>
 }
 
-/** The reversed payments, which the income above no longer contains. */
+/** The reversed payments, which are already subtracted from the income. */
 export function ReversalHint({ amount }: { amount: number }) {
   const hint = reversalHint(amount, reportAmount)
   return (

@@ -49,7 +49,7 @@ export interface ReportTable {
   columns: readonly FigureColumn[]
   /** A click on a business shows its staff. */
   opensStaff?: true
-  /** Compares the businesses by one figure. */
+  /** Adds a column of bars that compares the businesses by one figure. */
   bar?: { figure: Figure; tone: Tone; from: ContainerBreakpoint }
 }
 
@@ -94,7 +94,7 @@ const tradeTable = (
   bar: { figure: amount, tone, from: 'lg' },
 })
 
-/** All comparisons in their order, each as columns of a common table. */
+/** All comparisons, in the order of their tabs. */
 export const REPORT_TABLES: readonly ReportTable[] = [
   {
     key: 'revenue',

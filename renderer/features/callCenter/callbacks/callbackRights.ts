@@ -24,7 +24,7 @@ const dueTime = ({ dueAt }: ScheduledCallback) => parseServerTimestamp(dueAt)?.g
 export const firstCallback = (callbacks: readonly ScheduledCallback[]): ScheduledCallback | undefined =>
   callbacks.toSorted((a, b) => dueTime(a) - dueTime(b))[0]
 
-/** The overdue callback that any call of the viewer to the business answers. Callbacks planned for later stay open. */
+/** The overdue callback that any call by the viewer to the business answers. Callbacks planned for later stay open. */
 export const answeredCallback = (callbacks: readonly ScheduledCallback[], viewer: CallbackViewer) =>
   firstCallback(callbacks.filter(callback => callback.isOverdue && canManageCallback(callback, viewer)))
 
