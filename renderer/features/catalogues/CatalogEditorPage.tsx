@@ -126,7 +126,7 @@ function TemplateButton({ catalog, templateKey }: { catalog: Catalog; templateKe
   const [isOpen, setOpen] = useState(false)
   const choose = useWrite({
     async send(key: string) {
-      // Name and description go as they are stored: those in the fields may be half typed.
+      // Sends name and description as they are stored: the text in the fields may be half typed.
       await catalogApi.updateCatalog(catalog.id, {
         ...requestOf(await catalogApi.getCatalog(catalog.id)),
         templateKey: key,
@@ -162,7 +162,7 @@ const PDF_OPTIONS = CATALOG_TEMPLATES.map(({ key, label }) => ({ value: key, lab
 
 interface PdfDownloadProps {
   catalogId: string
-  /** As it stands in its field, saved or not. */
+  /** Name of the catalogue as it is typed, saved or not. */
   name: string
   templateKey: string
 }

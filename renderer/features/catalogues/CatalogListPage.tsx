@@ -23,7 +23,7 @@ const NO_TEXT = { name: '', description: '' }
 export default function CatalogListPage() {
   const [isCreating, setCreating] = useState(false)
   const [toDelete, setToDelete] = useState<Catalog | null>(null)
-  // Kept outside the dialog: reopened without having been sent, it shows the typed text again.
+  // Kept outside the dialog: a half-filled form is still there when the dialog opens again.
   const [draft, setDraft] = useState(() => createFormStore(NO_TEXT))
   return (
     <>

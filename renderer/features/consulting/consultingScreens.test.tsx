@@ -124,7 +124,7 @@ test('another type of case is chosen once the first one is deleted', async () =>
   const { user } = await openScreen('/consulting/settings', { service })
   await screen.findByRole('heading', { name: 'Deneme' })
   await user.click(screen.getAllByRole('button', { name: 'Sil' })[0] ?? document.body)
-  // The list is held back until the deletion was answered and its toast is shown.
+  // The first request deletes the type. The second one fetches the list, and is held back until the toast is shown.
   const types = '/consulting/settings/case-types'
   service.next.hold(types)()
   const listed = service.next.hold(types)

@@ -11,7 +11,7 @@ export const courierOptions = (couriers: readonly Courier[], nameless = 'İsimsi
     subLabel: courier.phone ?? undefined,
   }))
 
-/** For a `SearchableSelect` of all couriers. */
+/** Props for a `SearchableSelect` of all couriers. Couriers without a name are shown as `nameless`. */
 export function useCourierChoice(value: string, nameless?: string) {
   const { rows, list } = useChoices(couriersQuery(), value)
   return { ...list, options: courierOptions(rows, nameless) }

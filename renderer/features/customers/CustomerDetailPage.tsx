@@ -28,7 +28,7 @@ export default function CustomerDetailPage() {
   const customer = useQuery(customerQuery(id))
   return (
     <QueryView query={customer} loading={<PageLoader />} errorText="Müşteri bulunamadı">
-      {/* The key closes tabs and dialogs when another customer is shown. */}
+      {/* The key closes dialogs and opens the first tab when another customer is shown. */}
       {loaded => <CustomerDetail key={id} customer={loaded} />}
     </QueryView>
   )

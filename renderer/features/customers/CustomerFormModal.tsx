@@ -18,11 +18,11 @@ import {
 
 interface CustomerFormModalProps {
   onClose: () => void
-  /** Gets the new customer, to choose it where the form was opened from. */
+  /** Gets the new customer, so that the calling screen can choose it. */
   onCreated?: (customer: CreatedCustomerRef) => void
 }
 
-/** "Yeni Müşteri", the one way to enter a customer. */
+/** The dialog "Yeni Müşteri", which all screens share. */
 export function CustomerFormModal({ onClose, onCreated }: CustomerFormModalProps) {
   const create = useWrite({
     send: (values: CustomerFormValues, { idempotencyKey }) =>

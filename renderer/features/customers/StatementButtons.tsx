@@ -8,13 +8,13 @@ import { downloadBlob } from '@/utils/files'
 const FORMATS = { pdf: { label: 'PDF', ending: 'pdf' }, excel: { label: 'Excel', ending: 'xlsx' } } as const
 type Format = keyof typeof FORMATS
 
-/** A name as a part of a file's name. */
+/** "Ak & Oğlu" becomes "Ak_Oğlu". */
 export const fileNamePart = (name: string) => name.replace(/[^\wğüşöçıİĞÜŞÖÇ]+/g, '_')
 
 interface StatementButtonsProps {
   /** Without the extension. */
   fileName: string
-  /** The statement covers every entry that the list would show. */
+  /** Fetches the statement of all entries that match the list's filters. */
   load: (format: Format) => Promise<Blob>
 }
 

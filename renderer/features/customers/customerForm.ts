@@ -51,7 +51,7 @@ export const toNewCustomer = (values: CustomerFormValues): NewCustomer => ({
   acceptsMarketingEmail: values.acceptsMarketingEmail,
 })
 
-/** A customer created a moment ago, enough to choose it at once. */
+/** The fields of a new customer that a screen needs to choose it. */
 export interface CreatedCustomerRef {
   id: string
   fullName: string
@@ -64,7 +64,7 @@ export interface CreatedCustomerRef {
 
 type Answer = Partial<Customer> | null | undefined
 
-/** Takes fields that the server's answer lacks from the form. Null if the answer has no id. */
+/** Fields that the server's answer lacks are taken from the form. Null if the answer has no id. */
 export function createdCustomerRef(customer: Answer, typed: CustomerFormValues): CreatedCustomerRef | null {
   if (customer?.id == null) return null
   const typedCompany = typed.isIndividual ? undefined : typed.companyName || undefined

@@ -27,7 +27,7 @@ interface ModeCardProps {
   onClick: () => void
 }
 
-/** One large choice of the launcher. */
+/** A large button of the launcher. */
 export function ModeCard({ icon: Icon, tone, label, description, active, disabled, busy, onClick }: ModeCardProps) {
   return (
     <button

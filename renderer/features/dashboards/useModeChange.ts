@@ -38,7 +38,7 @@ export function useModeChange() {
       markOverduePollingQueriesStale(queryClient)
       return setModeView('pos')
     }
-    // A change from one mode to another closes all tabs. Coming from the classic panel, the mode's tabs are restored.
+    // A change from one mode to another closes all tabs; a change from the classic panel restores the mode's tabs.
     const resetTabSession = mode !== null && modeView === 'pos' && launcherRequested
     if (resetTabSession && !mayCloseAllTabs()) return
     await activateMode(chosen, { resetTabSession })

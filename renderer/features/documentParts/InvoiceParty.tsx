@@ -76,7 +76,7 @@ const hasFailed = ({ error }: Pick<UseQueryResult, 'error'>) => error !== null &
 
 /**
  * Reads the card and the saved addresses of a customer or supplier again, as either may hold the invoice address. An
- * employee may lack the right to read them.
+ * employee who may not read them can still create the invoice.
  */
 function useOwnAddresses(isSupplier: boolean, id: string) {
   const fetchOptions = { enabled: id !== '', staleTime: 0, refetchOnWindowFocus: false }

@@ -62,7 +62,6 @@ export const activityIcon = (type: number) => ICONS[type] ?? FileText
 
 export const ALL_ACTIVITIES = -1
 
-/** The filter's buttons. */
 export const ACTIVITY_FILTERS: { value: number; label: string; tone: Tone }[] = [
   { value: ALL_ACTIVITIES, label: 'Tümü', tone: 'gray' },
   ...Object.entries(ACTIVITY_LOG_TYPE_LABELS).map(([value, label]) => ({

@@ -20,7 +20,7 @@ const stay = (id: string, checkInDate: string, checkOutDate: string, status = St
 /** The board's third day is today. */
 const days = ['2026-02-28', '2026-03-01', '2026-03-02', '2026-03-03']
 
-/** One letter a day: "x" is taken by an unknown guest, "." is free. */
+/** One character for each day: "x" if an unknown guest has the room, "." if it is free. */
 function drawBoard(occupancy: HotelOccupancy, stays: HotelReservation[] = []) {
   const marks = markBoard(days, occupancy, stays, '2026-03-02').get('r')
   return days

@@ -6,5 +6,5 @@ export const formatReportAmount = (lira: unknown) => formatMoney(lira, { place: 
 /** A debit or a credit, such as "₺1.234,5". An empty side shows "-". */
 export const formatSideAmount = (lira = 0) => (lira > 0 ? formatReportAmount(lira) : '-')
 
-/** 1234.5 as "₺1.234,50", for the invoices beside the books. */
+/** 1234.5 as "₺1.234,50", as invoices show amounts. */
 export const formatLiraAmount = (lira: unknown) => formatMoney(lira, { place: 'beforeSign' })

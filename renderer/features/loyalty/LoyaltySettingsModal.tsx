@@ -3,7 +3,7 @@ import { useIsOwner } from '@/services/session'
 import { Modal } from '@/ui/Modal'
 import { type EditedRule, LoyaltySettingsPanel } from './LoyaltySettingsPanel'
 
-/** The programme's dialog on the settings page. */
+/** The loyalty programme's dialog on the settings page. */
 export function LoyaltySettingsModal({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
   const canEdit = useIsOwner()
   const [edited, setEdited] = useState<EditedRule>(null)

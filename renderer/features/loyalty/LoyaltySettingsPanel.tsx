@@ -29,7 +29,7 @@ interface LoyaltySettingsPanelProps {
   onEdit: (rule: EditedRule) => void
 }
 
-/** The programme and its rules, or one rule while it is edited. */
+/** The loyalty programme and its rules, or one rule while it is edited. */
 export function LoyaltySettingsPanel({ canEdit, edited, onEdit }: LoyaltySettingsPanelProps) {
   const settings = useQuery(loyaltySettingsQuery())
   const rules = useQuery(loyaltyRulesQuery())

@@ -47,7 +47,7 @@ function validityText({ validFrom, validTo }: LoyaltyRule) {
   return to && `Bitiş: ${to}`
 }
 
-/** The programme in a line, for its card on the settings page. */
+/** The loyalty programme in a line, for its card on the settings page. */
 export function loyaltySettingsSummary(settings: LoyaltySettings | undefined, isLoading: boolean): string {
   if (isLoading) return 'Yükleniyor...'
   if (!settings) return 'Müşterilerin puan kazanma kurallarını belirleyin'

@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router'
 import { IconButton } from '@/ui/Button'
 import { IfCanOpen } from '@/ui/pageAccess'
 
-/** For the lists over all cases. */
+/** Opens the case that a lead, document or payment belongs to. */
 export function OpenCaseButton({ caseId }: { caseId: string }) {
   const navigate = useNavigate()
   const page = `/consulting/cases/${caseId}`

@@ -14,7 +14,7 @@ export const isOpenRequirement = ({ isRequired, status }: ConsultingDocument) =>
 export const expiresSoon = ({ expiryDate, isExpired }: Expiring, now = Date.now()) =>
   !!expiryDate && !isExpired && (Date.parse(expiryDate) - now) / DAY_MS <= SOON_DAYS
 
-/** Mark of an expiry date in the list over all cases. */
+/** For the list of all cases' documents, which the server sends with `daysToExpiry`. */
 export function expiryMark({ isExpired, daysToExpiry }: Expiring): 'expired' | 'soon' | undefined {
   if (isExpired) return 'expired'
   return typeof daysToExpiry === 'number' && daysToExpiry <= SOON_DAYS ? 'soon' : undefined

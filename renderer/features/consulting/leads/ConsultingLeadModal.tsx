@@ -71,7 +71,7 @@ export function ConsultingLeadModal({ lead, onClose }: ConsultingLeadModalProps)
     onSubmit: values => save.run(toInput(values)),
   })
   const { currency, typeField } = useTypeCurrency(form, ['estimatedValue'], lead)
-  // Only the form of an existing lead asks for the reason: a new lead has nothing to say about it yet.
+  // Only the form of an existing lead asks why the lead was lost.
   const isLost = Number(form.values.status) === ConsultingLeadStatus.Lost
   return (
     <RecordDialog

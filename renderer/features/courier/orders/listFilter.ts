@@ -14,7 +14,7 @@ import { DULMARO_LABEL } from '../orderLabels'
 
 export interface ListFilters {
   status: string
-  /** A number of `ExternalPlatform`, or `DULMARO`; "" for all. */
+  /** An `ExternalPlatform` as text, or `DULMARO`; "" for all. */
   platform: string
   startDate: string
   endDate: string

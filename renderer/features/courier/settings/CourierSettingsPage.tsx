@@ -14,7 +14,7 @@ const TITLE = 'Kurye ve Sipariş Ayarları'
 
 const PANELS = { delivery: DeliverySettingsTab, ordering: OrderingSettingsTab }
 
-/** How couriers are found, and how guests order. The address names the tab: other screens lead straight to it. */
+/** How couriers are found, and how guests order. Other screens can link to a tab, because the address contains it. */
 export default function CourierSettingsPage() {
   const { gate, refetch } = useCourierSettingsGate()
   const [params, setParams] = useSearchParams()

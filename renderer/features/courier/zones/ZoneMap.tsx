@@ -4,7 +4,6 @@ import { Marker, Polygon, Polyline, Tooltip, useMap, useMapEvents } from 'react-
 import { MapView } from '@/ui/MapView'
 import { type GeoPoint, inWorldRange, ringsBounds, type ZoneBoundary } from './boundary'
 
-/** A zone as the map draws it. */
 export interface DrawnZone {
   id: string
   name: string
@@ -25,7 +24,7 @@ interface ZoneMapProps {
   zones: readonly DrawnZone[]
   /** Lets the user draw a boundary. All other zones are faint then. */
   drawing?: ZoneDrawing
-  /** Centre of the map while nothing is drawn. */
+  /** Centre of the map while there are no zones on it. */
   home?: GeoPoint
   /** Sets the map's height. */
   className: string

@@ -91,7 +91,7 @@ export function CustomerList({ state, figures, list, atRiskHint, onChange, onRet
   )
 }
 
-/** Has the text colour of its tab, so that it is readable on each of them. */
+/** Takes the text colour of its tab, so that it is readable whether the tab is chosen or not. */
 const CountPill = ({ count }: { count?: number }) => (
   <span className="rounded-full border border-current px-2 text-xs tabular-nums">{formatInteger(count)}</span>
 )

@@ -6,7 +6,7 @@ interface ReportErrorBoxProps {
   error: unknown
   part: Parameters<typeof reportError>[1]
   onRetry: () => void
-  /** For a list that now has fewer pages than the requested one. */
+  /** Opens the first page of a list whose requested page no longer exists. */
   onFirstPage?: () => void
 }
 

@@ -11,7 +11,7 @@ const TONES = {
 
 export const CourierPaymentStatusBadge = labelledPill(COURIER_PAYMENT_STATUS_LABELS, TONES, { unknownLabel: String })
 
-/** The accounting page writes its texts without Turkish letters. */
+/** For the accounting page, whose texts are written without Turkish letters. */
 export const PayoutStatusBadge = labelledPill(
   {
     [Status.Pending]: 'Bekliyor',

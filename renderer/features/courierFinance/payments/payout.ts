@@ -62,7 +62,7 @@ export const isPending = (payment: CourierPaymentRecord) => paymentStatusOf(paym
 export const isPayable = (payment: CourierPaymentRecord) =>
   isPending(payment) || paymentStatusOf(payment) === CourierPaymentStatus.PartiallyPaid
 
-/** The facts that a payment rests on. */
+/** Status and open amount of a payment. If either has changed meanwhile, nothing is sent. */
 export function owedIn(payments: readonly CourierPaymentRecord[], id: string) {
   const payment = payments.find(one => one.id === id)
   return payment && [paymentStatusOf(payment), remainingOf(payment)]

@@ -26,7 +26,7 @@ export function usePayout({ initialValues, failed, refuse, onClose }: PayoutOpti
   const form = useForm<PayoutForm>({
     initialValues: { ...EMPTY_PAYOUT, ...initialValues },
     refuse: () => refuse?.(amount, owed),
-    // `period` and `amount` belong to the same preview.
+    // Sends the period that `amount` was computed for: `values` may already contain another one.
     onSubmit: values => canPay && save.run(newPayment({ ...values, ...period }, amount)),
   })
   const period = earningPeriod(form.values)

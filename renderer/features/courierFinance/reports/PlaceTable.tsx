@@ -84,7 +84,7 @@ const Profit = ({ amount = 0 }: { amount?: number }) => (
 interface ZoneColumn extends Partial<Column<PlaceRow>> {
   key: ZoneSortKey
   header: string
-  /** Cell of a row and of the totals. By default the amount in lira. */
+  /** Content of the cell, in rows and in the totals. By default, the amount in lira. */
   show?: (metrics: ZoneMetrics) => ReactNode
 }
 

@@ -11,7 +11,7 @@ const SOURCES = [
   { key: 'missing', field: 'commissionMissingCount', label: 'komisyon bilgisi yok (0 sayıldı)', isUncertain: true },
 ] as const
 
-/** Where the commission of delivered orders comes from, without the sources that none of them has. */
+/** Sources of the delivered orders' commissions, with the number of orders for each. Unused sources are left out. */
 export const commissionSources = (counts: CommissionSources) =>
   SOURCES.flatMap(({ field, ...source }) => {
     const count = counts[field] ?? 0

@@ -31,7 +31,7 @@ interface CorrectTransactionModalProps {
   customer: Customer
   entry: CustomerAccountTransaction
   onClose: () => void
-  /** Gets the entry as it is now. */
+  /** Gets the corrected entry. */
   onCorrected: (entry: CustomerAccountTransaction) => void
 }
 

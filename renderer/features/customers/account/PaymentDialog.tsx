@@ -66,7 +66,7 @@ export function PaymentDialog({
       transactionDate: toLocalIsoDate(new Date()),
       description: '',
     },
-    // The first row keeps its key: its amount follows `suggestedAmount` even if another method was chosen.
+    // Recognises the first row by its key: its amount follows `suggestedAmount` even after another method was chosen.
     rowNames: { rows: 'key' },
     refuse: values => paymentRefusal(values.rows),
     onSubmit: ({ rows, transactionDate, description }) =>

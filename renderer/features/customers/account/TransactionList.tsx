@@ -91,7 +91,7 @@ const COLUMNS: Column<CustomerAccountTransaction>[] = [
   { header: 'Bakiye', className: 'money', cell: entry => formatMoney(entry.balanceAfter), from: 'md' },
 ]
 
-/** For the owner only. */
+/** Only the owner sees this column. */
 const undoColumn = (onUndo: TransactionListProps['onUndo']): Column<CustomerAccountTransaction> => ({
   header: 'İşlem',
   isActions: true,

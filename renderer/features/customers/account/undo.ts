@@ -66,6 +66,6 @@ const CHARGE_CANCELLATION: typeof PAYMENT_REVERSAL = {
   }),
 }
 
-/** How an entry is taken back: a payment together with its money, while a cancelled charge moves no money. */
+/** A payment is taken back together with its money. Cancelling a charge moves no money. */
 export const undoOf = ({ type }: Entry) =>
   type === CustomerAccountEntryType.Payment ? PAYMENT_REVERSAL : CHARGE_CANCELLATION

@@ -47,7 +47,7 @@ async function importCustomersInBatches(contacts: ImportedCustomer[], { idempote
   const total: Required<CustomerBulkResult> = { created: 0, skipped: 0, skippedItems: [] }
   for (let start = 0; start < contacts.length; start += BATCH_SIZE) {
     const batch = contacts.slice(start, start + BATCH_SIZE)
-    // Each batch has its own idempotency key: sent again after a lost answer, it returns the result of the first time.
+    // Each batch has its own idempotency key: if it is sent again after a lost answer, the server repeats the answer.
     const data = await customersApi.bulkCreate(batch, `${idempotencyKey}-${start}`)
     total.created += data.created ?? 0
     total.skipped += data.skipped ?? 0

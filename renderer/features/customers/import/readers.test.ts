@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { readContacts } from './readers'
 
 const utf8 = (text: string) => new TextEncoder().encode(text)
-/** As Turkish Excel saves: one byte a letter. */
+/** Encodes text as Turkish Excel does: one byte for each letter. */
 const windows1254 = (text: string) =>
   Uint8Array.from(text, letter => ({ ş: 0xfe, ğ: 0xf0, ı: 0xfd, İ: 0xdd })[letter] ?? letter.charCodeAt(0))
 

@@ -6,5 +6,5 @@ export const ModeDashboardLoading = ({ text = 'Yükleniyor...' }: { text?: strin
   </p>
 )
 
-/** For a user who may open none of the modules that the dashboard shows data of. */
+/** For a user who may open none of the modules whose data the dashboard shows. */
 export const ModeDashboardMessage = ({ text }: { text: string }) => <p className={BOX}>{text}</p>

@@ -9,7 +9,7 @@ interface DashboardTab<Key extends string> {
   key: Key
   label: string
   icon?: LucideIcon
-  /** Keys of the modules that the tab shows data of. It is offered to users who may open at least one of them. */
+  /** Keys of the modules whose data the tab shows. Users who may open none of them don't see the tab. */
   modules: readonly string[]
 }
 

@@ -3,7 +3,7 @@ import { lazyComponent } from '@/ui/lazyComponent'
 import { ModeDashboardLoading } from './DashboardBoxes'
 
 export interface ModeDashboardProps {
-  /** Theme of the active mode. A change to a mode with the same dashboard keeps it open. */
+  /** Theme of the active mode. It can change while the dashboard is open, because two modes share a dashboard. */
   themeKey: string
   /** Modules of the mode that the user may open. */
   moduleKeys: ReadonlySet<string>

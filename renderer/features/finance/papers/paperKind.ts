@@ -3,7 +3,7 @@ import { ChequeStatus, PaperDirection } from '@/services/enums/finance'
 import type { ListPage } from '@/services/lists'
 import type { BadgeTone } from '@/ui/ToneBadge'
 
-/** A cheque or a promissory note, as the one screen of both shows it. */
+/** A cheque or a promissory note, in the form that their common screen needs. */
 export interface Paper {
   id: string
   number: string

@@ -15,7 +15,7 @@ export const formatFeeTiers = (tiers: readonly CourierFeeTier[]) =>
 
 export interface TypedTier {
   key: number
-  /** Null for every distance beyond the others. */
+  /** Null if the tier has no limit. */
   upToKm: number | null
   fee: number | null
 }

@@ -43,7 +43,7 @@ export function markBoard(
   }
   const [first = ''] = days
   for (const stay of [...stays].sort((a, b) => Number(isInHouse(a)) - Number(isInHouse(b)))) {
-    // A year has thousands of stays: each looks only at its own days.
+    // A year has thousands of stays, so only the days of each stay are checked.
     let index = Math.max(0, daysBetween(first, stay.checkInDate ?? ''))
     for (let day = days[index]; day && takesRoom(stay, day, today); day = days[++index])
       mark(stay.roomId, day, stay.id, stay.guestName || 'Konuk')

@@ -3,11 +3,14 @@ import { isOnline } from '@/services/offline/status'
 import { factsIn, type SeenFacts } from '@/ui/seenFacts'
 import { wait } from '@/utils/wait'
 
-/** The facts that a check-out and the deletion of a charge rest on. */
+/**
+ * Status and amounts of a guest's account. If they have changed meanwhile, a check-out, a cancellation or the deletion
+ * of a charge isn't sent.
+ */
 export const accountOf = (stayId: string) =>
   factsIn(folioQuery(stayId), ({ reservation: { status, grandTotal, paidAmount } }) => [status, grandTotal, paidAmount])
 
-/** The status that a new charge rests on: once the guest has left, it couldn't be collected any more. */
+/** If the status has changed meanwhile, a new charge isn't sent: a guest who has left wouldn't pay it any more. */
 export const statusOf = (stayId: string) => factsIn(folioQuery(stayId), ({ reservation: { status } }) => status)
 
 const LONGEST_READING_MS = 5000

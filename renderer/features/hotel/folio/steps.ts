@@ -13,7 +13,7 @@ export const actionsOf = (status: Status) => ({
 export const isAccountClosed = (status: Status) =>
   status === Status.CheckedOut || status === Status.Cancelled || status === Status.NoShow
 
-/** The deposit is a part of what was paid. */
+/** `paidAmount` includes the deposit. */
 export const amountDue = ({ grandTotal, paidAmount = 0 }: Pick<HotelReservation, 'grandTotal' | 'paidAmount'>) =>
   sumMoney([grandTotal, -paidAmount])
 

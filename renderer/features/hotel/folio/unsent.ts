@@ -87,7 +87,7 @@ export const ORDER_IS_WAITING = 'Bu odanın siparişi henüz gönderilmedi.'
 
 const IF_CLOSED_NOW = 'hesabı şimdi kapatırsanız tutarı bu ödemeye girmez.'
 
-/** Warnings before the check-out of a guest whose order is still waiting, by the user who will send it. */
+/** Warnings before the check-out of a guest whose order is still waiting. The key tells who will send the order. */
 export const CLOSES_BEFORE_ORDER = {
   us: `Bu odanın siparişi henüz gönderilmedi; ${IF_CLOSED_NOW}`,
   colleague: `${ORDER_IS_WAITING} Siparişi giren kullanıcı bu bilgisayarda oturum açınca gönderilir; ${IF_CLOSED_NOW}`,

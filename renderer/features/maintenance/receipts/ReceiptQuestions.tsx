@@ -4,7 +4,7 @@ import { factsIn } from '@/ui/seenFacts'
 import { formatMoney } from '@/utils/money'
 import { maintenanceErrorText } from '../errorText'
 
-/** A completed receipt is a sale: parts leave the stock, and the customer owes. */
+/** A completed receipt is a sale: parts leave the stock, and the customer owes the total. */
 export const BOOKING_CHANGES = ['equipment', 'stock', 'documents', 'money'] as const
 
 interface QuestionProps {

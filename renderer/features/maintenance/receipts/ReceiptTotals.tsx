@@ -4,7 +4,7 @@ import { type ReceiptDraft, receiptTotals } from './receiptForm'
 
 interface ReceiptTotalsProps {
   draft: ReceiptDraft
-  /** The receipt as it was booked, once it can't change any more: its cost is known. */
+  /** Undefined while the receipt can be edited: its cost is only estimated until then. */
   booked?: ServiceReceipt
 }
 

@@ -131,7 +131,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
         setLost(isOutcomeUnknown(error) ? typed : undefined)
         throw error
       })
-      // Reads the saved receipt, so that completing it next rests on its new state.
+      // Reads the saved receipt again. Otherwise its completion would be held back, because it has changed.
       await read(answer.id).catch(() => {})
       return { merged, ...answer }
     },

@@ -6,7 +6,7 @@ interface DayAmount {
   amount?: number | null
 }
 
-/** A chart's row for each day on which something was sold or bought. A time counts on the day that is written in it. */
+/** A chart's row for each day on which something was sold or bought. Timestamps aren't converted to local time. */
 export function mergeDailySalesPurchases(sales: readonly DayAmount[], purchases: readonly DayAmount[]) {
   const dayOf = ({ date }: DayAmount) => date?.slice(0, 10) ?? ''
   const totalOn = (day: string, rows: readonly DayAmount[]) =>
