@@ -4,7 +4,7 @@ import { LoadingState } from '@/ui/loading'
 import { useTableBoardData } from './board/useTableBoardData'
 import { TableBoard } from './TableBoard'
 
-/** The floor for other screens. Waiters serve tables on `RestoOrdersPage`. */
+/** The floor with its own data, for other features such as the dashboard. Waiters serve tables on `RestoOrdersPage`. */
 export function LiveFloor(props: Pick<ComponentProps<typeof TableBoard>, 'variant' | 'onOpenTable' | 'children'>) {
   const board = useTableBoardData()
   const [zoneId, setZoneId] = useState('')

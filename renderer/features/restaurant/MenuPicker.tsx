@@ -23,7 +23,7 @@ const TEXTS = {
 
 interface MenuPickerProps {
   menu: Pick<ReturnType<typeof useRestoMenu>, 'menuItems' | 'dishesOfCards' | 'reloadMenu'>
-  /** Both must be stable functions while the menu doesn't change: otherwise each tap renders the whole menu. */
+  /** Must be stable while the menu is unchanged, as must `onPickProduct`: otherwise each tap renders the whole menu. */
   onPickMenuItem: (item: MenuItem) => void
   onPickProduct: (product: PosProduct) => void
   /** Null for all. */

@@ -37,7 +37,7 @@ interface FloorProps {
 
 function Floor({ zones, tables }: FloorProps) {
   const [zoneId, setZoneId] = useState<string>()
-  // An administrator who sets the business up sees its floor only.
+  // An administrator who sets up the business sees only its zones and tables, not its order settings and brands.
   const isSetup = useTenantSetupContext() !== null
   const isOwnerView = useIsOwner() && !isSetup
   const { data: settings } = useQuery({ ...restoOrderSettingsQuery(), enabled: isOwnerView })

@@ -25,7 +25,7 @@ export interface OrderLineIngredient {
 /** A dish or product that is sold with a choice of ingredients. */
 export interface Composed {
   ingredients: readonly IngredientOption[]
-  /** Both default to true. */
+  /** True by default, like `showRemovableIngredients`. */
   showExtraIngredients?: boolean
   showRemovableIngredients?: boolean
 }

@@ -82,7 +82,7 @@ export function useRestoCart(keptOrder?: ReturnType<typeof createOrder>) {
 
   return {
     menu,
-    /** The store that writes must name as `about` when they send this order. */
+    /** The order's store. Writes that send the order pass it to `useWrite` as `about`. */
     order,
     lines,
     changeLines,

@@ -30,7 +30,7 @@ export function useTableLink({ tables, bills, open }: TableLink) {
     const table = tables?.find(({ id }) => id === requestedTableId)
     const { consume, openTable } = decideTableDeepLink({
       requestedTableId,
-      // A request that was answered is no longer in the address.
+      // Always false: a link that was handled is removed from the address.
       alreadyConsumed: false,
       isLoading,
       tableExists: table !== undefined,

@@ -5,7 +5,7 @@ interface StaffBranchPickerProps {
   branches: readonly Branch[]
   selectedIds: readonly string[]
   onChange: (selectedIds: string[]) => void
-  /** False while the branches of a known member aren't there yet. */
+  /** False while the branches of an existing employee are loading. */
   loaded?: boolean
 }
 

@@ -12,7 +12,7 @@ import type { StaffFormValues } from './staffForm'
 
 interface StaffProfileFieldsProps {
   form: ReturnType<typeof useForm<StaffFormValues>>
-  /** The fields of the account to sign in with: a new member's are typed, a known member's e-mail is only shown. */
+  /** The login fields: e-mail and password for a new employee, a read-only e-mail for an existing one. */
   account: ReactNode
   /** Says that the two check boxes are only labels, and where access is really granted. */
   accessNote: string

@@ -14,7 +14,7 @@ interface SupplierFormModalProps {
   onCreated?: (supplier: Supplier) => void
 }
 
-/** "Yeni Tedarikçi", the one way to enter a supplier. */
+/** "Yeni Tedarikçi", the only form for a new supplier. */
 export function SupplierFormModal({ onClose, onCreated }: SupplierFormModalProps) {
   const create = useWrite({
     send: (values: NewSupplier, { idempotencyKey }) => suppliersApi.create(values, idempotencyKey),

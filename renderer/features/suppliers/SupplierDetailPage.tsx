@@ -29,7 +29,7 @@ export default function SupplierDetailPage() {
   const supplier = useQuery(supplierQuery(id))
   return (
     <QueryView query={supplier} loading={<PageLoader />} errorText="Tedarikçi bulunamadı">
-      {/* The key closes the tabs and dialogs of the supplier before. */}
+      {/* The key resets tabs and dialogs when another supplier is opened. */}
       {loaded => <SupplierDetail key={id} supplier={loaded} />}
     </QueryView>
   )

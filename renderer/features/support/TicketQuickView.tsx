@@ -13,7 +13,7 @@ interface QuickViewProps {
   onClose: () => void
 }
 
-/** A ticket above its list: everything but the team's management works as on its page. */
+/** A ticket's conversation in a dialog above the list. Only the support team's settings need the ticket's page. */
 export function SupportTicketQuickView({ ticketId, admin = false, onClose }: QuickViewProps) {
   const navigate = useNavigate()
   const ticket = useSupportTicket(ticketId, { admin })

@@ -12,7 +12,7 @@ export interface SupportTicketPrefill {
 const MAX_SUBJECT_LENGTH = 1000
 const MAX_DESCRIPTION_LENGTH = 10_000
 
-/** Cuts and cleans a prefill from anywhere for the form; null without any text. */
+/** Fits a prefill of any origin to the form's limits. Null if it has neither subject nor description. */
 export function normalizeSupportTicketPrefill(value: unknown): SupportTicketPrefill | null {
   if (!isRecord(value)) return null
   const subject = textOf(value.subject).trim().slice(0, MAX_SUBJECT_LENGTH)
@@ -37,7 +37,7 @@ function decode(text: string): string | null {
 
 /**
  * Reads a link made elsewhere: "?newTicket=1&subject=…&description=…&category=…". A field that can't be decoded is left
- * out, because `URLSearchParams` would fill it with unreadable signs.
+ * out, because `URLSearchParams` would fill it with unreadable characters.
  */
 function parseNewTicketQuery(query: string): SupportTicketPrefill | null {
   const fields = new Map<string, string>()

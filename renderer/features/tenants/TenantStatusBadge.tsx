@@ -23,7 +23,7 @@ export function TenantListStatusBadge({ status }: { status: TenantStatus }) {
   )
 }
 
-/** A business's status with its full label, for agents and senders of messages. An unknown status has no badge. */
+/** A business's status with its full label, for the call centre and the senders of messages. Empty if unknown. */
 export const TenantStatusBadge = ({ status }: { status: TenantStatus | undefined }) =>
   status !== undefined &&
   TENANT_STATUS_LABELS[status] && <ToneBadge tone={tenantStatusTone(status)}>{TENANT_STATUS_LABELS[status]}</ToneBadge>

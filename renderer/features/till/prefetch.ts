@@ -60,7 +60,7 @@ const LISTS_OF: Readonly<Record<string, readonly Read[]>> = {
   '/cashier': [...floor, ...money, ...menu],
   '/resto-orders': [...floor, ...menu],
   '/resto-pos': [...counter, ...menu, reads(posLayoutQuery())],
-  // The order alarm goes on reading the same list.
+  // Read rarely: the order alarm polls the same address, which keeps the copy on disk fresh.
   '/kitchen': [reads(kitchenOrdersQuery()), orderSettings],
   '/pos': [...counter, reads(posPackagesQuery())],
   // Where there is a menu, the counter of a shop sells its dishes too.

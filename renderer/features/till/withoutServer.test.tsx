@@ -104,7 +104,7 @@ test('a late answer brings its price, unless a later search has found another', 
   await answer()
   expect(await findKept()).toBe(169.9)
   const answerLate = findLate()
-  // Once this search is answered, the server has also read the price for the held search before it.
+  // Once this search is answered, the server has also prepared the held answer, with the old price.
   await findTea()
   priceTea(service, 179.9)
   await findTea()

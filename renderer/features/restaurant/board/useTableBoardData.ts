@@ -70,7 +70,7 @@ function useGuests(enabled: boolean) {
     refetchInterval: hubListInterval,
   })
   return {
-    /** Whether guests can order from the code on their table. */
+    /** Whether guests can order by QR code. */
     guestsOrder,
     waiterCalls: (calls && waiterCalls.data) || NONE,
     /** Guests' orders by QR code that wait for approval, by table id. */

@@ -14,7 +14,7 @@ const BULK_SIZE = 500
 const MOST_AT_ONCE = 6
 const BULK_OFF_MS = 10 * 60_000
 
-/** Until then, products are requested one by one: the server has refused the bulk request. */
+/** Time until which products are requested one by one, because the server has refused the bulk request. */
 let bulkOffUntil = 0
 
 const toOptions = (list: unknown) => (Array.isArray(list) ? list.map(normalizeIngredientOption) : [])

@@ -59,7 +59,7 @@ function methodOf({ key, method }: Answer): RestoMethod | undefined {
   if (name === 'cari') return 'cari'
 }
 
-/** Older servers list the payments, with the methods as receipts call them. */
+/** Older servers send a list of payments, whose methods may have Turkish names such as "Nakit". */
 function sumPaymentList(list: unknown, amountOf: (payment: Answer) => unknown): MethodAmounts {
   const sums = { ...NO_PAYMENTS }
   for (const payment of rowsOf(list)) {

@@ -17,7 +17,7 @@ const table = (title: string, head: string[], rows: (string | number)[][]) =>
     ? [`--- ${title} ---`, ...[head, ...rows].map(cells => writeDelimitedRow(cells.map(String), 'tsv')), '']
     : []
 
-/** The report as a text file: its tables have tabs between the columns, so a spreadsheet takes them. */
+/** The report as a text file. Tabs separate the columns of its tables, so that a spreadsheet can read them. */
 export function buildRestoReportText(report: RestoReport, { startDate, endDate }: DayRange): string {
   const { takings, platformBreakdown, daily, categories } = report
   const methods = buildMethodRows(takings)

@@ -67,7 +67,7 @@ function SettingCard({ setting, title, subject = title, help, children }: Settin
     // Fields that aren't sent keep their value, so two cards never overwrite each other.
     send: restoOrderSettingsApi.update,
     changes: ['settings', 'floor'],
-    // The choices inside a card save another setting than its switch.
+    // Without the switch's own setting, the write came from the choice inside the card for QR orders.
     done: (_, { [setting]: isOnNow }) =>
       isOnNow === undefined ? 'QR sipariş işleme şekli güncellendi' : `${subject} ${isOnNow ? 'açıldı' : 'kapatıldı'}`,
     failed: 'Ayar güncellenirken hata oluştu',

@@ -23,7 +23,7 @@ const BULK_TABLE_ERROR_MESSAGES = {
   INVALID_CAPACITY: `Kapasite boş bırakılabilir ya da 1 ile ${MAX_CAPACITY} arasında bir tam sayı olmalı.`,
 }
 
-/** As typed: the numbers hold digits only. */
+/** The fields as they are typed. `count`, `startNumber` and `capacity` contain only digits. */
 export interface BulkTableForm {
   zoneId: string
   prefix: string
@@ -48,7 +48,7 @@ function errorCode({ prefix, count, startNumber, capacity }: BulkTableRequest) {
 export function validateBulkTableRequest(form: BulkTableForm): BulkTableCheck {
   const request = {
     zoneId: form.zoneId,
-    // The server counts more signs as white space than `trim`.
+    // The server removes some white space that `trim` would leave, such as U+0085.
     prefix: form.prefix.replace(/^\p{White_Space}+|\p{White_Space}+$/gu, ''),
     count: Number(form.count),
     startNumber: Number(form.startNumber || 1),

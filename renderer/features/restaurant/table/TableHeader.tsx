@@ -14,7 +14,7 @@ import { useTableStatusWrite } from './useTableStatusWrite'
 interface TableHeaderProps {
   table: RestoTable
   canActivate: boolean
-  /** Guests can order from the code on the table. */
+  /** Whether guests can order by QR code. */
   guestsOrder: boolean
   onActivated: () => void
   onLeave: () => void

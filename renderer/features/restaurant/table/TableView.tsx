@@ -32,7 +32,7 @@ interface TableViewProps {
   /** Category of the menu; null for all. Kept from table to table: one waiter may only serve the drinks. */
   categoryId: string | null
   onCategoryChange: (categoryId: string | null) => void
-  /** Leads to another table. */
+  /** Called with the guests' new table if a colleague moves them while the waiter works on their order. */
   onOpenTable: (table: RestoTable) => void
   onLeave: () => void
 }

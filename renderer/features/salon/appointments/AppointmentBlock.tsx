@@ -41,7 +41,7 @@ export function AppointmentBlock({ block, gridStart, filter, onAppointment }: Ap
             {isRecurring && <Repeat size={12} aria-label="Tekrarlayan" className="mr-1 inline" />}
             {customerName}
           </span>
-          {/* 15 minutes have room for both lines. Clipping each line would cut the dots off an Ö. */}
+          {/* A 15-minute block has room for both lines. Neither is clipped: that would cut off the dots of an Ö. */}
           <span className={isShort ? 'whitespace-nowrap' : 'line-clamp-2'}>{serviceNames}</span>
         </span>
       </span>

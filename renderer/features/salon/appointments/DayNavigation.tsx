@@ -11,7 +11,7 @@ interface DayNavigationProps {
   onToday: () => void
 }
 
-/** Right after the user's press, and only then, the browser lets a page open its date picker. */
+/** Must be called right after the user's press: otherwise the browser refuses to open its date picker. */
 const openPicker = (field: HTMLInputElement | null) => field?.showPicker()
 
 export function DayNavigation({ day, onDayChange, onToday }: DayNavigationProps) {

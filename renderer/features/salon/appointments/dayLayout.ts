@@ -65,7 +65,7 @@ export function rowsOf({ openTime, closeTime }: UnitDaySchedule, blocks: readonl
 export const isTaken = (blocks: readonly Block[], row: GridRow) =>
   blocks.some(({ start, end, isReleased }) => !isReleased && start < row.start + SLOT_MINUTES && row.start < end)
 
-// Some answers hold the id of the member's account in place of the member's own.
+// Some answers contain the id of an employee's account in place of the employee's own id.
 const isUnitOf = ({ assignedStaff }: UnitSchedule, user: SessionUser | null) =>
   !!assignedStaff && staffMatchesUser({ id: assignedStaff.staffId, userId: assignedStaff.staffId }, user)
 

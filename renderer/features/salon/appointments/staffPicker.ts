@@ -48,14 +48,14 @@ const synthetic = (id: string, userId: string | null, name: string, title = ''):
 export const staffMatchesUser = (entry: Pick<StaffChoice, 'id' | 'userId'>, user: SignedInUser | null): boolean =>
   user !== null && ((!!user.staffId && user.staffId === entry.id) || (!!user.id && user.id === entry.userId))
 
-/** The first entry of the signed-in user, or an empty text. */
+/** Id of the signed-in user in the staff list, or an empty text. */
 export const findStaffIdOfUser = (staff: readonly StaffChoice[], user: SignedInUser | null) =>
   staff.find(entry => staffMatchesUser(entry, user))?.id ?? ''
 
-/** Some answers name the account of a staff member in place of the member. */
+/** Some answers contain the id of an employee's account in place of the employee's own id. */
 const isNamedBy = (id: string) => (entry: Pick<StaffChoice, 'id' | 'userId'>) => entry.id === id || entry.userId === id
 
-/** The entry that a record names as its staff member, or an empty text. */
+/** Id in the staff list of the employee whom a record names, or an empty text. */
 export const findNamedStaffId = (staff: readonly StaffChoice[], assignedStaffId: string) =>
   staff.find(isNamedBy(assignedStaffId))?.id ?? ''
 

@@ -3,7 +3,7 @@ import { menuSiteSettingsQuery } from '@/features/menu/menuSite'
 import type { OnlineSalesFlags } from '@/services/api/menuSite'
 import { useAuthStore } from '@/services/session'
 
-/** Settings of the own business. Online booking, the online shop and the public menu share them. */
+/** The user's own business's settings for online booking, the online shop and the public menu. */
 export const onlineSettingsQuery = () => menuSiteSettingsQuery(null)
 
 const UNREADABLE =

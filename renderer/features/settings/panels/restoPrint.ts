@@ -4,7 +4,7 @@ import type { RestoOrderSettings } from '@/services/api/restoOrderSettings'
 import { firstReceiptTitle } from '@/utils/receiptTitles'
 import { joined, sanitizeSingleLine } from '@/utils/text'
 
-/** As the fields hold it: numbers as they are typed. */
+/** The form's values. Numbers are texts, as they are typed. */
 interface RestoPrintDraft {
   ringSeconds: string
   fontSizePx: string

@@ -12,11 +12,11 @@ interface ReturnDecisionProps {
   document: StockDocument
   writes: DocumentWrites
   onReject: () => void
-  /** A fuller text for the detail, where no row tells what is confirmed. */
+  /** A longer text for the document's detail, where no table row shows what is confirmed. */
   confirmLabel?: string
 }
 
-/** The answer to a linked buyer who sends goods back. */
+/** Buttons to accept or reject the goods that a linked buyer sends back. */
 export function ReturnDecision({ document, writes, onReject, confirmLabel = 'Onayla' }: ReturnDecisionProps) {
   const [isAsking, setAsking] = useState(false)
   if (!documentActions(document).awaitsDecision) return null

@@ -15,7 +15,7 @@ function isAllowed(host: string, allowedHosts: readonly string[]) {
   return allowedHosts.map(cleanHost).some(entry => (entry.startsWith('.') ? name.endsWith(entry) : entry === name))
 }
 
-/** The address when a shopper's file may be opened from it. */
+/** The address of a shopper's file. Undefined if it isn't safe to open. */
 export function safeAttachmentUrl(address: string | null | undefined, allowedHosts: readonly string[]) {
   const url = address?.trim() ?? ''
   if (url.length > MAX_LENGTH || UNSAFE_CHARACTERS.test(url)) return
@@ -26,7 +26,7 @@ export function safeAttachmentUrl(address: string | null | undefined, allowedHos
 const hostOf = (entry: string) =>
   entry.includes('://') ? (URL.parse(`https://${entry.split('://')[1]}`)?.hostname ?? '') : cleanHost(entry)
 
-/** Reads the hosts in a build's setting: names or addresses between commas or blanks. */
+/** Reads the hosts in a build's setting: names or addresses, separated by commas or white space. */
 export const parseHosts = (setting: string) =>
   setting
     .split(/[,\s]+/)

@@ -1,6 +1,6 @@
 import { createErrorText } from '@/utils/apiErrors'
 
-/** Counted in characters, without the blanks around them. */
+/** In characters, without white space at the ends of the text. */
 export const CARE_LIMITS = {
   ticketMessage: 2000,
   answer: 2000,

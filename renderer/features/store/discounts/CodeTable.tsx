@@ -117,7 +117,7 @@ function CodeCell({ code: { code, description } }: { code: DiscountCode }) {
 
 function ActivitySwitch({ pool, code }: { pool: CodePool; code: DiscountCode }) {
   const change = useWrite({
-    // The row may be older than a colleague's change, which the whole code would undo.
+    // The request contains the whole code: with the row's older data, it would undo a colleague's changes.
     send: async (isActive: boolean) =>
       pool.api.update(code.id, withActivity(await pool.api.getById(code.id), isActive)),
     changes: ['store'],

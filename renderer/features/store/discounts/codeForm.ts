@@ -58,7 +58,7 @@ export const toCodeRequest = (form: CodeForm): DiscountCodeRequest => ({
   code: normalizeDiscountCode(form.code),
   description: form.description.trim() || null,
   discountValue: form.discountValue ?? 0,
-  // A fixed amount is its own cap.
+  // A fixed amount needs no cap.
   maxDiscountAmount: form.discountType === DiscountType.Percentage ? form.maxDiscountAmount || null : null,
   minOrderAmount: form.minOrderAmount || null,
   validFrom: startOf(form.validFrom),

@@ -10,7 +10,7 @@ export const CODE_LENGTH = { min: 3, max: 40 } as const
 
 const PLAIN_LETTERS: Partial<Record<string, string>> = { I: 'I', İ: 'I', Ş: 'S', Ğ: 'G', Ü: 'U', Ö: 'O', Ç: 'C' }
 
-/** As customers type it: "hoş geldin-10" becomes HOSGELDIN-10. */
+/** Turns typed text into a discount code: "hoş geldin-10" becomes HOSGELDIN-10. */
 export const normalizeDiscountCode = (text: string) =>
   [...text]
     .map(letter => letter.toUpperCase())

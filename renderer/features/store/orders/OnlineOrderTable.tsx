@@ -24,7 +24,7 @@ export function OnlineOrderTable({ orders, onShow, ...rest }: OnlineOrderTablePr
     {
       header: 'Tarih',
       from: 'md',
-      // Shoppers order by night too, when the server's day is still the one before.
+      // In Turkish time: for an order placed shortly after midnight, the server's date is still the day before.
       cell: ({ orderDate }) => formatTime(orderDate, 'dd.MM.yyyy', { zone: 'turkey' }),
     },
     {

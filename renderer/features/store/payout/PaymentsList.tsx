@@ -149,7 +149,7 @@ function PaymentState({ payment }: { payment: PayoutPayment }) {
         </ToneBadge>
       )}
       {lines.map(({ text, tone: lineTone }) => (
-        // Takes the badges' width, so that the columns behind keep theirs.
+        // Wraps at the badges' width: a wider text would narrow the other columns.
         <span key={text} className={`w-0 min-w-full rounded-sm px-1 text-xs ${toneClass(lineTone)}`}>
           {text}
         </span>

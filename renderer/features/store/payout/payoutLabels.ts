@@ -71,7 +71,7 @@ const tableText = createErrorText(
     ...FEE_ERRORS,
     [ATTEMPTS_LOCKED]: ATTEMPTS_LOCKED_TEXT,
   },
-  // The server's text says for how long.
+  // After too many attempts, only the server's text says how long the user has to wait.
   code => (code === ATTEMPTS_LOCKED ? 'server' : 'table'),
 )
 

@@ -11,7 +11,7 @@ export interface TicketFilter {
   priority: string
   category: string
   searchInDescription: boolean
-  /** Local days. */
+  /** "yyyy-MM-dd", in local time. */
   startDate: string
   endDate: string
   unreadOnly: boolean

@@ -13,7 +13,7 @@ import { usePagedList } from '@/ui/usePagedList'
 import { type OpenRegistration, RegistrationDialogs } from './RegistrationDialogs'
 import { RegistrationTable } from './RegistrationTable'
 
-/** Businesses that applied from the mobile program. */
+/** Businesses that applied from the mobile app. */
 export default function PendingSalonsPage() {
   const [open, setOpen] = useState<OpenRegistration | null>(null)
   const list = usePagedList<SalonRegistration>({

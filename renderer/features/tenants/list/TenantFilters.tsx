@@ -16,7 +16,7 @@ const STATUS_OPTIONS = toSelectOptions(TENANT_LIST_STATUS_LABELS)
 /** The platform's own businesses, which no reseller looks after. */
 const HEAD_OFFICE = { value: 'merkez', label: 'Merkez' }
 
-/** Only administrators may ask who the resellers are. */
+/** Only administrators may read the list of resellers. */
 function useResellerOptions() {
   const { data: resellers = [] } = useQuery({
     queryKey: ['resellers-filter-options'],

@@ -4,7 +4,7 @@ import type { SavedModeModules } from '@/services/api/tenants'
 interface Message {
   kind: 'success' | 'error'
   text: string
-  /** The usual time unless given. */
+  /** Undefined for the usual duration. */
   durationMs?: number
 }
 

@@ -1,6 +1,6 @@
 import type { TenantRenamePreview } from '@/services/api/tenants'
 
-/** In UTF-16 units, as the server counts: some signs take two. */
+/** In UTF-16 units, as the server counts: some characters take two. */
 const TENANT_NAME_MAX_LENGTH = 200
 
 export function nameFault(name: string): string | undefined {

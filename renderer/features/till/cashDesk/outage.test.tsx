@@ -28,7 +28,7 @@ async function openDesk(table: string) {
   await screen.findByRole('region', { name: 'Ödeme' })
   const setOnline = async (online: boolean) => {
     service.next.online = online
-    // A search for the server may have begun before.
+    // The first `syncNow` may get the result of a check that began before the change.
     await expect.poll(() => syncNow().then(() => getOfflineSyncStatus().online)).toBe(online)
   }
   const press = async (name: string | RegExp) => user.click(await screen.findByRole('button', { name }))

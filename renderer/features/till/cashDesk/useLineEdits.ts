@@ -20,7 +20,7 @@ const sendLineEdit = ({ orderId, lineId, quantity }: LineEdit, expectedVersion: 
     ? posApi.updateOrderLineQuantity(orderId, lineId, { quantity, expectedVersion }, quiet)
     : posApi.deleteOrderLine(orderId, lineId, expectedVersion, quiet)
 
-/** Without a server, a second change of a check would carry its old version. */
+/** Without a server, a second change of a check would carry its old version, and be refused later. */
 const refuseSecondChange = () => void toast.error(ONE_CHANGE_OFFLINE_TEXT, { id: ONE_CHANGE_OFFLINE_TEXT })
 
 /** Changes lines of open checks: on the screen at once, at the server one after the other. */

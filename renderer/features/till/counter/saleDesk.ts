@@ -79,7 +79,7 @@ function createSaleDesk() {
       const next = activeTab().id === id ? tabs.at(-1) : activeTab()
       setState({ tabs, activeId: next?.id })
     },
-    /** The store that the writes of a tab's cart name as `about`. */
+    /** The store of a tab's cart. Writes that send the cart pass it to `useWrite` as `about`. */
     tryStore: (id: string): TryStore => ({
       getState: () => getState().tabs.find(tab => tab.id === id) ?? {},
       setState: tried => change(id, () => tried),

@@ -5,7 +5,7 @@ import { writeLocal } from '@/utils/localStore'
 import { readStoredChoice } from '@/utils/storedChoices'
 import { POS_SORT_MODES, type PosSortMode } from './saleTiles'
 
-/** The keys under which this computer remembers how it sells. */
+/** Local storage keys of this computer's choices for the sale screen. */
 const POS_SORT_MODE_KEY = 'resto-pos-sort-mode'
 const POS_PRINT_RECEIPT_KEY = 'resto-pos-print-receipt'
 

@@ -20,7 +20,7 @@ export const lacksCustomer = ({ cart, customerId }: SaleTab) => hasPackage(cart)
 /** At least one is open. */
 export type SaleTabs = readonly [SaleTab, ...SaleTab[]]
 
-/** Of the whole program: a screen that is opened again goes on counting. */
+/** Counts on while the program runs, even if the screen is closed and opened again. */
 let tabCount = 0
 
 export function createSaleTab(others: readonly SaleTab[] = []): SaleTab {

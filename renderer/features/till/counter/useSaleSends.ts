@@ -18,7 +18,7 @@ interface Sending<Request> {
 }
 
 export interface SaleSendsOptions {
-  /** The cart. */
+  /** Store of the cart that is sent, for `useWrite`. */
   about: TryStore
   isRestaurant: boolean
   printsReceipt: boolean

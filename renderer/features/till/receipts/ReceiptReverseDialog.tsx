@@ -29,7 +29,7 @@ import {
 
 const PREVIEW_FAILED = 'Geri alınacaklar alınamadı; iptal/iade yapılamaz.'
 const FAILED = 'Fiş iptal/iade edilemedi'
-/** The floor too: a guest's room bill lists the receipt. */
+/** Also 'floor': it refreshes the hotel's room bills, which list receipts too. */
 const CHANGES = ['documents', 'money', 'stock', 'floor'] as const
 
 /** Fetched again each time: sessions may have been used and money moved since. */

@@ -46,7 +46,7 @@ export default function ReceiptsPage() {
   const [shown, show] = useState<PosOrder>()
   const receipts = useQuery(receiptsQuery(day, page))
   const listed = receipts.data?.items.find(({ id }) => id === shown?.id)
-  // A receipt that was reversed here is newer than the list until the list comes again.
+  // A receipt that was just reversed here is newer than the list until the list is refetched.
   const current = listed && (listed.version ?? 0) >= (shown?.version ?? 0) ? listed : shown
   return (
     <>

@@ -15,7 +15,7 @@ interface CredentialsPanelProps {
 /** The panel may open above the visible part of the page. */
 const bringIntoView = (panel: HTMLElement | null) => panel?.scrollIntoView({ block: 'nearest' })
 
-/** The only place where a secret can be read and copied: the server doesn't tell it again. */
+/** The only place where a secret can be read and copied: the server never sends it again. */
 export function CredentialsPanel({ credentials, onClose }: CredentialsPanelProps) {
   const { title, username, apiKey, apiSecret } = credentials
   const lines = [

@@ -7,7 +7,7 @@ import { QueryView } from '@/ui/QueryView'
 interface ListPanelProps<Row> {
   title: string
   addLabel: string
-  /** Enters a new record above the list. */
+  /** Renders the form for a new record, which opens above the list. */
   form: (close: () => void) => ReactNode
   query: { data: Row[] | undefined; isError: boolean; refetch: () => unknown }
   errorText: string

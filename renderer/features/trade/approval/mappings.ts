@@ -5,7 +5,7 @@ export interface FieldMapping {
   sourceField: string
   targetField: string
   type: 'header' | 'lines'
-  /** Only of `lines`. */
+  /** Only for the type `lines`. */
   lineFields?: FieldPair[]
 }
 
@@ -31,7 +31,7 @@ export const parseMappings = (text: string | null | undefined): FieldMapping[] =
 const EMPTY_PAIR: FieldPair = { sourceField: '', targetField: '' }
 export const NEW_MAPPING: FieldMapping = { ...EMPTY_PAIR, type: 'header' }
 
-/** A list of line values has pairs of its own, one to begin with. */
+/** Changes a mapping's type. A new mapping of the type `lines` begins with one empty pair. */
 export const withType = ({ lineFields, ...mapping }: FieldMapping, type: FieldMapping['type']): FieldMapping =>
   type === 'lines'
     ? { ...mapping, type, lineFields: lineFields?.length ? lineFields : [EMPTY_PAIR] }

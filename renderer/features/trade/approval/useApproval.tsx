@@ -17,7 +17,7 @@ interface ApprovalOptions {
   /** "SaleOrder", "PurchaseInvoice" … */
   entityType: string
   fields: ApprovalFields
-  /** Behind the dialog's title. */
+  /** Added to the dialog's title in brackets. */
   titleSuffix?: string
   errorText?: ErrorText
 }

@@ -94,7 +94,7 @@ const COMPANY_FIELDS = [
   'countryCode',
 ] as const
 
-/** For an integrator that has nothing stored: without the access data of the one before. */
+/** For an integrator without stored settings. Access data of the previous integrator isn't taken over. */
 export function forNewIntegrator(integrator: number, before: EInvoiceSettings): EInvoiceSettings {
   const company = Object.fromEntries(COMPANY_FIELDS.map(name => [name, before[name]]))
   const integratorName = EINVOICE_INTEGRATORS.find(({ value }) => value === integrator)?.label ?? ''

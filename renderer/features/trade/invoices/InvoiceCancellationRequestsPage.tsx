@@ -165,7 +165,7 @@ function Outcome({ request: { statusValue, isIncoming, approverNote }, onAnswer 
   )
 }
 
-/** Each business gets a note of its own: the form begins empty. */
+/** Holds the note itself, so that a note for one business never goes to another. */
 function AnswerForm({ requestId, onClose }: { requestId: string; onClose: () => void }) {
   const [note, setNote] = useState('')
   const answer = useRequestAnswer(onClose)

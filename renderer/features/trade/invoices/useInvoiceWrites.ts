@@ -77,7 +77,7 @@ interface RequestAnswer {
   note?: string
 }
 
-/** An approval cancels the invoice on both sides, and moves the accounts with it. */
+/** An approval cancels the invoice for both businesses, and corrects their account balances. */
 export const useRequestAnswer = (onClose?: () => void) =>
   useWrite({
     send: ({ requestId, ...answer }: RequestAnswer) => invoicesApi.respondCancellationRequest(requestId, answer),

@@ -11,7 +11,7 @@ import { formatNumber, roundTo } from '@/utils/numbers'
 import type { QuoteDraftLine } from './quoteLines'
 
 interface LineActions {
-  /** Both must be stable functions: otherwise each key renders every line. */
+  /** Must be a stable function, as must `onRemove`: otherwise each key renders every line. */
   onChange: (key: string, change: Partial<QuoteDraftLine>) => void
   onRemove: (key: string) => void
 }

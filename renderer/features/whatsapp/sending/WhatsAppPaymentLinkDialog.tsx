@@ -20,7 +20,7 @@ interface WhatsAppPaymentLinkDialogProps {
   onClose: () => void
 }
 
-/** Sends the customer of a conversation one of the links that they have yet to pay, or a new one. */
+/** Sends the customer of a conversation an unpaid payment link, or a new one. */
 export function WhatsAppPaymentLinkDialog({ conversation, onClose }: WhatsAppPaymentLinkDialogProps) {
   const { id, customerId, customerName, customerPhone } = conversation
   const client = useQueryClient()

@@ -59,7 +59,7 @@ export function toNewAppointment(values: NewBookingValues, day: string, slot: Ch
 
 export const changedBookingValues = (appointment: Appointment) => ({
   chairId: appointment.chairId ?? '',
-  // While it is null, `usualStaffId` counts.
+  // Null until the user chooses an employee: `usualStaffId` applies until then.
   staffId: null as string | null,
   day: appointment.appointmentDate.slice(0, 10),
   time: appointment.startTime.slice(0, 5),

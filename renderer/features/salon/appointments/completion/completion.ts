@@ -19,7 +19,7 @@ export type CompletionValues = ReturnType<typeof completionValues>
 interface CompletionDefaults {
   serviceIds: string[]
   staffId: string
-  /** Undefined in a business without any; then the payment is booked without one. */
+  /** Undefined if the business has no register: the payment is then booked without one. */
   cashRegisterId?: string
   bankAccountId?: string
 }

@@ -23,7 +23,7 @@ export function useBookedVisit(appointment: ScheduleAppointment) {
     // Employees who may not read customers were already told so by the appointment's detail: a retry would repeat that.
     retryOnMount: false,
   })
-  // The calendar knows services by name only: without the record none is marked.
+  // The calendar's data contains no service ids: until the record is loaded, no service is preselected.
   const booked = record ?? appointment
   const services = bookedServices(booked)
   return {
