@@ -51,7 +51,7 @@ export class Browser {
   }
 
   async open({ width = 800, height = 600 }: WindowSize, background = 'white'): Promise<Page> {
-    // The number tells this window from others when Chromium reports it.
+    // The number makes the address unique: Chromium reports each new window by its address.
     const address = `${PLACEHOLDER}${++this.#windowsOpened}--><body style=background:${encodeURIComponent(background)}>`
     const opened = new Promise<Page>(resolve => this.#awaited.set(address, resolve))
     this.#lastPage = opened

@@ -131,7 +131,7 @@ export class WebContents
     if (this.#destroyed) throw this.#failLoad('ERR_FAILED', url)
   }
 
-  /** Lets the page object first, as when the user closes its window. */
+  /** Closes the page unless it refuses, as when the user closes its window. */
   async close() {
     const { channel } = await this.#joined
     channel.tell('Page.close')

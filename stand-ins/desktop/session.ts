@@ -10,7 +10,7 @@ import { strict } from './strict'
 type CheckHandler = Parameters<Electron.Session['setPermissionCheckHandler']>[0]
 type Permission = Parameters<NonNullable<CheckHandler>>[1]
 
-/** Electron's name and Chromium's. */
+/** Each permission's name in Electron and in Chromium. */
 const PERMISSIONS: [Permission, string][] = [
   ['notifications', 'notifications'],
   ['clipboard-sanitized-write', 'clipboard-write'],

@@ -82,7 +82,7 @@ export class BrowserWindow extends EventEmitter implements Pick<Electron.Browser
   }
 
   showInactive() {
-    // As on Windows, where a minimised window comes back too.
+    // As on Windows, where showing a minimised window also restores it.
     if (this.isMinimized()) this.restore()
     if (this.#visible) return
     this.#visible = true

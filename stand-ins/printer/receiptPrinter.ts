@@ -8,7 +8,7 @@ export interface PrinterFaults {
   bytesPerSecond?: number
   /** Bytes after which the printer stops reading, as if the paper had run out. The connection stays open. */
   stallAfter?: number
-  /** Breaks the connection after so many bytes. */
+  /** Breaks the connection after this many bytes. */
   resetAfter?: number
   /** Sends status bytes all the time. */
   talksBack?: boolean

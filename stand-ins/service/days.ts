@@ -6,7 +6,7 @@ export const dayIn = (days: number) => toLocalIsoDate(addLocalDays(new Date(), d
 
 export const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString()
 
-/** A moment so many minutes ago, but never yesterday: right after midnight it is the start of the Turkish day. */
+/** The moment `minutes` ago, but never yesterday: right after midnight it is the start of the Turkish day. */
 export const minutesAgoToday = (minutes: number) => {
   const midnight = momentOf(`${turkeyDayOf(new Date())}T00:00`)
   return new Date(Math.max(Date.now() - minutes * 60_000, midnight.getTime())).toISOString()

@@ -7,7 +7,7 @@ import type { Session } from './sessions'
 
 const END_OF_MESSAGE = '\u001e'
 const MESSAGE = { invocation: 1, completion: 3, ping: 6 }
-/** Clients give a silent connection up after 30 s. */
+/** Clients give up a silent connection after 30 s. */
 const PING_PERIOD_MS = 10_000
 
 /** Events that reach only the clients that joined the group. */

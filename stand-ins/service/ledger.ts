@@ -101,7 +101,7 @@ const stocks = table({ thousandths: 0 })
 export const stockMovements = table({
   productId: '',
   warehouseId: '',
-  /** From 10 on the goods leave. */
+  /** From 10 on, the goods leave the stock. */
   type: 0,
   /** Below zero when goods leave. */
   quantity: 0,

@@ -10,7 +10,7 @@ export class ConnectionLost extends TypeError {
 
 type Apply = () => Promise<Response>
 
-/** Faults on purpose. Each method affects only the next request, or the next one whose path begins with `path`. */
+/** Simulated faults. Each method affects only the next request, or the next one whose path begins with `path`. */
 export class Switches {
   /** False: the server can't be reached at all. */
   online = true

@@ -10,7 +10,7 @@ import type { Service } from '../service'
 
 const CALL_COUNT = 120
 
-/** Calls made in every way, with every end that a call can have. */
+/** Calls that were placed in every way and ended in every way. */
 const ENDS = [
   { method: CallProvider.Netsantral, status: CallStatus.Answered, outcome: CallOutcome.Reached, seconds: 184 },
   { method: CallProvider.Netsantral, status: CallStatus.Missed, outcome: CallOutcome.NotReached },
@@ -64,13 +64,13 @@ feature({
     for (const owner of ownersOf(service, business('Yakamoz Balık'))) owner.phone = '+49 30 000 14 52'
 
     const reachable = tenants(service).all.filter(tenant => contactsOf(service, tenant)[0]?.dialable)
-    // The last ones were never called.
+    // The last few businesses were never called.
     const called = reachable.slice(0, -6)
     for (let index = 0; index < CALL_COUNT; index++) {
       const { seconds = null, ...end } = ENDS[index % ENDS.length] ?? { method: CallProvider.Manual }
       const tenant = called[index % called.length]
       const days = Math.floor((index * 30) / CALL_COUNT)
-      // Tolga has no line of the exchange.
+      // Tolga has no extension, so he can't call through the exchange.
       const agent = end.method !== CallProvider.Netsantral ? tolga : days > 20 ? sevgi : burcu
       const [contact] = tenant ? contactsOf(service, tenant) : []
       if (!tenant || !contact) continue

@@ -35,7 +35,7 @@ const RECIPIENTS = [
   ['Nalan Kaya', 'Bursa', 'Nilüfer'],
 ] as const
 
-/** Parcels on every part of their way. */
+/** Parcels in every state. */
 function seedShipments(tenant: Tenant) {
   const [first, second] = cargoFirms(tenant).all
   if (!first || !second) return

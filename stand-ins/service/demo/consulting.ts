@@ -179,7 +179,7 @@ function seedCases(service: Service, tenant: Tenant, consultant: string) {
   for (let index = 0; index < 60; index++) {
     const deadline = deadlines[index - 20]
     const row = open(index, 20 + index * 3, deadline === undefined ? {} : { deadlineDate: dayIn(deadline) })
-    // Most wait for their appointment, which is one column of the board.
+    // Most cases wait for their appointment: more than a column of the board shows.
     advance(row.id, row.caseTypeId, index < 8 ? index % 3 : 2, index < 8 ? 3 + index : 5 + index)
     if (index >= 46)
       closeCase(tenant, row.id, {

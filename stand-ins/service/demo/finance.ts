@@ -39,7 +39,7 @@ function seedCards(tenant: Tenant) {
   spend(tenant, main, { amount: 4_500, transactionDate: dayIn(-4), ...oven })
 }
 
-/** Cheques and promissory notes in every state, and due at every distance that the list tells apart. */
+/** Cheques and promissory notes in every state, with every kind of due date that the list marks. */
 function seedPapers({ service, restaurant }: Demo) {
   const { Received, Given } = PaperDirection
   const buyers = customers(restaurant).all.slice(25, 28)

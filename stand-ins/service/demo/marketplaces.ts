@@ -109,7 +109,7 @@ feature({
     const trial = connect(restaurant, MarketplacePlatform.Demo, 'Deneme Mağazası')
     mapKnownGoods(restaurant, trial, 1)
     seedOrders(demo, [square, cart])
-    // One of the products is refused there.
+    // The marketplace refuses one of the products.
     sendStock(restaurant, cart)
     brandMappings(restaurant).add({
       connectionId: square.id,

@@ -21,7 +21,7 @@ import { DEMO_PRODUCT_IDS, SHELF_PRODUCTS } from './products'
 
 const dayBack = (days: number) => turkeyDayOf(daysAgo(days))
 
-/** A market's last weeks: at least one document of each kind that its screen treats in a way of its own. */
+/** A market's last weeks, with a document for each special case on the documents' screen. */
 function seedDocuments(tenant: Tenant) {
   const { tea, honey, oversold, refused } = DEMO_PRODUCT_IDS
   const { wholesale, farm, linked } = DEMO_SUPPLIER_IDS

@@ -150,13 +150,13 @@ function sync(service: Service, user: User, call: Call) {
   return { ...viewCall(service, call, user), syncSkipped }
 }
 
-/** Outside the program: the customer picks up, and the conversation lasts so many seconds. */
+/** Acts as a customer who picks up and talks for this many seconds. */
 export function customerAnswers(call: Call, seconds: number) {
   const recordingUrl = `https://kayit.netgsm.com.tr/santral/${call.id}.mp3`
   call.exchangeRecord = { status: CallStatus.Answered, durationSeconds: seconds, recordingUrl }
 }
 
-/** Outside the program: it rings until the exchange gives up. */
+/** Acts as a customer who doesn't pick up. */
 export function customerMisses(call: Call) {
   call.exchangeRecord = { status: CallStatus.Missed, durationSeconds: 0, recordingUrl: null }
 }

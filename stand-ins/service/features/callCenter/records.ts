@@ -70,7 +70,7 @@ export const callbacks = table({
 })
 export type Callback = RowOf<typeof callbacks>
 
-/** Every change of a business's "don't call" mark, the newest first. The latest one holds. */
+/** Every change of a business's "don't call" mark, the newest first. The latest one counts. */
 export const marks = table({
   tenantId: '',
   doNotCall: false,
@@ -79,7 +79,7 @@ export const marks = table({
   changedByName: '',
 })
 
-/** The agents' lines of the exchange, by their user ids. */
+/** The agents' extensions at the exchange, by user id. */
 export const extensions = table({ extension: null as string | null })
 
 export const exchange = table({
@@ -120,7 +120,6 @@ export const refusal = (status: number, errorCode: string, message = 'İşlem ya
 
 export const forbidden = (message = 'Bu işlem için yetkiniz yok.') => refusal(403, 'FORBIDDEN', message)
 
-/** In the order in which they were written, the newest first. */
 export const newestFirst = <Row extends { createdAt: string }>(rows: Row[]) =>
   rows.toSorted((a, b) => b.createdAt.localeCompare(a.createdAt))
 

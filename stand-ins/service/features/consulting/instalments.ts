@@ -62,7 +62,7 @@ function viewInstalment(tenant: Tenant, row: Instalment) {
 export const instalmentsOf = (tenant: Tenant, caseId: string) =>
   partsOfCase(instalments(tenant).all, caseId).map(row => viewInstalment(tenant, row))
 
-/** The same day so many months later, or the last day of a shorter month. */
+/** The same day `months` later, or the last day of a shorter month. */
 function monthsAfter(day: string, months: number) {
   const start = parseDateParts(day)
   if (!start) throw invalid('Vade tarihi geçersiz.')

@@ -65,7 +65,7 @@ function calendar(call: Call) {
 
 const getMeeting = (tenant: Tenant, id: string) => requireRecord(meetings(tenant).find(id), 'APPOINTMENT_NOT_FOUND')
 
-// The panel shows the meetings of the day.
+// The consulting dashboard shows the day's meetings, too.
 feature({
   module: ['consulting_appointments', 'consulting_dashboard'],
   routes: get('/consulting/appointments', list),

@@ -33,7 +33,7 @@ import {
   stageMoves,
 } from './records'
 
-/** Days of Turkey, both included. */
+/** Days by the calendar in Turkey, both included. */
 interface Period {
   from: string
   to: string

@@ -95,7 +95,7 @@ export const courierOrders = table({
   totalAmount: 0,
   costRecordedAt: null as string | null,
   assignedCourierId: null as string | null,
-  /** While a reseller's couriers deliver it. */
+  /** Set when a reseller's fleet takes the order, and kept after the delivery. */
   fleet: null as FleetDelivery | null,
   actualPickupTime: null as string | null,
   actualDeliveryTime: null as string | null,
@@ -212,7 +212,7 @@ function takePayment(tenant: Tenant, order: DemoCourierOrder): Step[] {
   return [done('payment', 'Ödeme alındı, sipariş kasadan düştü.')]
 }
 
-/** Reverses the receipt: goods and money are back. */
+/** Reverses the receipt, including its goods and money. */
 function takePaymentBack(tenant: Tenant, order: DemoCourierOrder, check: Check, reversedByName: string): Step {
   try {
     reverse(tenant, check, { reason: `${order.orderNo} teslim edilmedi`, reversedByName })
@@ -291,7 +291,7 @@ export function moveOrder(
     if (check && isOpen(check)) endCheck(tenant, check, CheckStatus.Cancelled)
     if (check?.orderStatus === CheckStatus.Paid) steps.push(takePaymentBack(tenant, order, check, by))
   }
-  // The courier loses the earning also when a delivered order is on its way again: the next delivery earns it again.
+  // The courier also loses the earning when a delivered order is sent out again: the next delivery earns it.
   if (status !== Status.Delivered && order.assignedCourierId) {
     takeEarningBack(tenant, order.assignedCourierId, order.earned, order)
     order.earned = 0

@@ -34,7 +34,7 @@ const courierLedger = table({
 interface Reason {
   description: string
   sourceId?: string
-  /** Now unless given. */
+  /** A moment, by default now. */
   at?: string
 }
 
@@ -128,7 +128,7 @@ watchOrders((tenant, order, before) => {
     })
 })
 
-/** Weeks begin on Monday, and the one with a year's first Thursday is its first. */
+/** The ISO week: it begins on Monday, and a year's first week contains its first Thursday. */
 function weekOf(day: string) {
   const date = new Date(`${day}T00:00`)
   const thursday = addLocalDays(date, 3 - ((date.getDay() + 6) % 7))

@@ -12,7 +12,7 @@ const secret = (key: string, label: string): CredentialField => ({ key, label, i
 interface Platform extends Pick<PlatformDescriptor, 'description' | 'fields'> {
   /** The source that the platform's orders name. */
   source: ExternalPlatform
-  /** Whether the business can open and close its shop from here. */
+  /** Whether the program can open and close the business's shop on the platform. */
   hasStoreStatus: boolean
 }
 

@@ -133,7 +133,7 @@ function typeName({ type }: Movement, { reversalOfTransactionId }: Details) {
   return CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS[type as EntryType]
 }
 
-/** As the client reads them, the newest first. */
+/** The account's entries as the client reads them, the newest first. */
 export function entriesOf(tenant: Tenant, customerId: string) {
   return movementsOf(tenant, customerId)
     .map(movement => {

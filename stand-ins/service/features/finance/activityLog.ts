@@ -21,7 +21,7 @@ interface Activity {
   customerId?: string | null
   staffId?: string | null
   amount?: number
-  /** A moment, or a day; now unless given. */
+  /** A moment or a day, by default now. */
   at?: string
 }
 

@@ -112,7 +112,7 @@ function view(receipt: Receipt, { service, tenant }: Call) {
   }
 }
 
-/** Employees see what they entered themselves. */
+/** Employees see only the receipts that they entered. */
 function visibleReceipts({ tenant, user, query }: Call) {
   const own = expenseReceipts(tenant).all.filter(receipt => isOwner(user) || isOwn(user, receipt))
   return selectRows(own.reverse(), query, {

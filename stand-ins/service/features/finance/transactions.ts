@@ -46,7 +46,7 @@ export const transactionDetails = table({
 /** Details of a till's or account's movement; undefined when it is neither income nor expense. */
 export const categoryOf = (tenant: Tenant, movementId: string) => transactionDetails(tenant).find(movementId)
 
-/** In the order in which they were written. */
+/** Sorted by the time of entry, not by day. */
 export function transactionsOf(tenant: Tenant) {
   const holders = [...cashRegisters(tenant).all, ...bankAccounts(tenant).all]
   const movements = new Map(

@@ -80,7 +80,7 @@ feature({
     post('/fleet/couriers', call => {
       const own = fleetCouriers(ownFleet(call))
       const details = read(call.body, undefined, own.all)
-      // Not stored: couriers sign in to a program of their own.
+      // The password isn't stored: couriers sign in to a program of their own.
       if (call.body.text('password', '').length < 6) throw invalid('Şifre en az 6 karakter olmalıdır.')
       return view(own.add(details), 0)
     }),

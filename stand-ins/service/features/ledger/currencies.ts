@@ -18,7 +18,7 @@ const exchangeRates = table({
   source: 'Manuel',
 })
 
-/** Newest rate first; of one day, the rate that was entered last. */
+/** The newest first: by the rate's day, then by the time of entry. */
 const ratesOf = (tenant: Tenant) =>
   exchangeRates(tenant)
     .all.reverse()

@@ -77,7 +77,7 @@ export interface LoyaltyEvent {
   serviceIds?: string[]
   lines?: { productId: string; productCategoryId: string; quantity: number; amount: number }[]
   channel?: Channel
-  /** A moment; now unless given. */
+  /** A moment, by default now. */
   happenedAt?: string
 }
 

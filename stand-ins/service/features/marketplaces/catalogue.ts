@@ -174,9 +174,7 @@ function saveMappings({ tenant, body }: Call, connectionId: string) {
   return counts
 }
 
-/**
- * Adds products that the business sells there but doesn't keep yet. The marketplace's stock becomes their first stock.
- */
+/** Adds listed products that the business doesn't keep yet. The marketplace's stock becomes their first stock. */
 function createProducts({ tenant, body }: Call, connectionId: string) {
   connections(tenant).get(connectionId)
   const counts = { productsCreated: 0, mappingsCreated: 0, skipped: 0, errors: [] as string[] }

@@ -57,7 +57,7 @@ const isFilled = ({ valueMode, attributeValueIds, customValue }: RowOf<typeof at
   valueMode === AttributeValueMode.Custom ? Boolean(customValue?.trim()) : attributeValueIds.length > 0
 
 /**
- * Returns a function that names what keeps a product from being sent. Readiness and sending share it, so that they
+ * Returns a function that names the reason why a product can't be sent. `readiness` and `sender` share it, so that they
  * agree.
  */
 function obstacles(tenant: Tenant, connectionId: string) {

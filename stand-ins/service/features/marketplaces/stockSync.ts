@@ -14,8 +14,8 @@ export const sellableStock = (tenant: Tenant, productId: string) =>
   Math.max(0, Math.floor(stockOf(tenant, productId) - products(tenant).get(productId).reserved))
 
 /**
- * What a synchronisation would change now. `isLive` compares with the marketplace's current stock, in place of the
- * stock that was sent last.
+ * The changes that a synchronisation would make now. `isLive` compares with the marketplace's current stock, in place
+ * of the stock that was sent last.
  */
 function preview({ tenant, query }: Call, connectionId: string, isLive: boolean) {
   connections(tenant).get(connectionId)

@@ -61,7 +61,7 @@ export interface Goods {
   quantity: number
 }
 
-/** The dish whose stock card a product is. */
+/** The dish that has this product as its stock card. */
 export const dishOf = (tenant: Tenant, productId: string) =>
   menuItems(tenant).all.find(dish => dish.productId === productId)
 

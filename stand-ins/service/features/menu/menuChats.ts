@@ -102,7 +102,7 @@ feature({
 })
 
 interface DemoChat extends Partial<Omit<MenuChat, 'messages'>> {
-  /** Age of the first message. The others follow at one a minute. */
+  /** Age of the first message. The next ones follow a minute apart. */
   begunMinutesAgo: number
   messages: [senderType: MenuChatSenderType, text: string][]
 }

@@ -59,7 +59,7 @@ const suppressions = table({
   createdAt: '',
 })
 
-/** Sending time of each message. Until the first one was sent, the job counts as queued. */
+/** Time that each message takes. Until the first one is sent, the job counts as queued. */
 const LETTER_MS = 400
 
 const outboxes = table({ channel: 'sms' as OutreachChannel, target: '', subject: '', text: '' })

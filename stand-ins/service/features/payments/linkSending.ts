@@ -12,7 +12,7 @@ import { linkOf, type PaymentLink, requirePending } from './paymentLinks'
 
 interface Sending {
   channel: Channel
-  /** The link's own address unless given. */
+  /** By default, the customer's phone number or e-mail address in the link. */
   recipient?: string | null
   message?: string | null
 }

@@ -29,7 +29,7 @@ export const paymentLinks = table({
   amount: 0,
   currency: 'TRY',
   description: '',
-  /** Expiry goes by the clock: see `statusOf`. */
+  /** Never `Expired`: `statusOf` computes that from `expiresAt`. */
   status: Status.Pending as Status,
   relatedType: RelatedType.None as RelatedType,
   relatedId: null as string | null,

@@ -59,7 +59,7 @@ interface Collection {
   lines: LineShare[]
   payerName?: string
   staffId?: string | null
-  /** A moment; now unless given. */
+  /** A moment, by default now. */
   paidAt?: string
   isPartial?: boolean
 }
@@ -189,7 +189,7 @@ function closeCheck(tenant: Tenant, check: Check, paidAt: string) {
   })
 }
 
-/** What a reversal would undo, and why it isn't possible if it is refused. */
+/** The effects of a reversal, and the reason if it would be refused. */
 export function reversalOf(tenant: Tenant, check: Check) {
   const packages = (soldWith(tenant).find(check.id)?.packageIds ?? []).map(id =>
     viewSold(customerPackages(tenant).get(id)),
@@ -244,7 +244,7 @@ export function giveBack(tenant: Tenant, check: Check, amount: number, descripti
 interface Reversal {
   reason: string
   reversedByName: string
-  /** A moment; now unless given. */
+  /** A moment, by default now. */
   reversedAt?: string
 }
 

@@ -158,7 +158,7 @@ const BEFORE_TRANSFER: readonly Paid[] = [Paid.Held, Paid.ReadyForTransfer, Paid
 export function refundRest(service: object, tenant: Tenant, order: Order, source: RefundSource) {
   const payment = paymentOf(tenant, order.id)
   if (!payment?.paidAt) return false
-  // Requests that were decided against count, too: their amount must not be requested again.
+  // Rejected and dismissed requests count, too: their amount must not be requested again.
   const asked = refundRequests(tenant).all.filter(
     ({ paymentId, status }) => paymentId === payment.id && status !== Request.Succeeded,
   )

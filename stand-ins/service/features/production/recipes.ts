@@ -28,7 +28,7 @@ export const recipes = table({
 })
 type Recipe = RowOf<typeof recipes>
 
-/** Materials for so many runs, including the usual waste. */
+/** Materials for this many runs, including the usual waste. */
 export const materialsFor = ({ lines }: Recipe, runs: number) =>
   lines.map(({ productId, quantity, wastePercentage }) => ({
     productId,

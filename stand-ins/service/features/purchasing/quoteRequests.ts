@@ -194,7 +194,7 @@ function comparison(tenant: Tenant, id: string) {
       sku: products(tenant).get(productId).sku,
       quantity,
       unit,
-      // An offer repeats the lines of its request, unless some were taken out of it.
+      // If the request names a product twice, its second line gets the offer's second line for that product.
       supplierPrices: known.flatMap(({ offer, supplierName }) => {
         const nth = lines.slice(0, index).filter(line => line.productId === productId).length
         const line = offer.lines.filter(offered => offered.productId === productId)[nth]

@@ -17,7 +17,7 @@ const desk = clientOf(service, people.staff)
 const time = (days: number, hour = '10:00') => `${dayIn(days)}T${hour}`
 
 let count = 0
-/** Adds a vehicle class with so many cars, for 100 lira a day before VAT. */
+/** Adds a vehicle class with this many cars, for 100 lira a day before VAT. */
 async function newClass(cars = 1, plan: object = {}) {
   const { id: vehicleClassId } = (await api.post('/rentacar/classes', { name: `Sınıf ${++count}`, code: 'S' })).data
   await api.post('/rentacar/pricing/plans', { vehicleClassId, dailyRate: 100, ...plan })

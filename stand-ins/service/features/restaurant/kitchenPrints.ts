@@ -67,7 +67,7 @@ function claim(call: Call, id: string) {
   return { granted: true, claimToken, print: ticketOf(call, id) }
 }
 
-/** Also accepts a result long after the claim, from a computer that was away. */
+/** Also accepts a result long after the claim, from a computer that was offline. */
 function complete(call: Call, id: string) {
   const { state, claimToken } = kitchenPrints(call.tenant).get(id)
   if (!(isPrinting(state) || state === 'failed') || claimToken !== call.body.text('claimToken'))

@@ -21,7 +21,7 @@ import { workerName } from './appointments'
 import { bookedServices } from './booking'
 import { appointments } from './dayPlan'
 
-/** By appointment. */
+/** Under the appointment's id. */
 export const appointmentReceipts = table({
   receiptNumber: '',
   receiptDate: '',

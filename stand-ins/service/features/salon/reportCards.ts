@@ -12,7 +12,7 @@ import { addressOf } from '../shell/files'
 import { appointments } from './dayPlan'
 import { salonServices } from './salonServices'
 
-/** By appointment. */
+/** Under the appointment's id. */
 export const reportCards = table({
   description: '',
   serviceIds: [] as string[],

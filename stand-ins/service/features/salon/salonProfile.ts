@@ -110,6 +110,6 @@ feature({
   },
 })
 
-/** A mirror on a wall, in another colour each. */
+/** A mirror on a wall, in a different colour for each picture. */
 const picture = (index: number) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 150"><rect width="200" height="150" fill="hsl(${320 + index * 40} 40% 85%)"/><rect y="110" width="200" height="40" fill="hsl(${320 + index * 40} 25% 60%)"/><ellipse cx="100" cy="60" rx="32" ry="42" fill="#fff" stroke="hsl(${320 + index * 40} 30% 45%)" stroke-width="6"/></svg>`

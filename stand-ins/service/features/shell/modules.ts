@@ -11,7 +11,7 @@ export const moduleSettings = table({
   isEnabled: true,
   isAdminControlled: false,
   isAlwaysEnabled: false,
-  /** The platform's decision for this business alone; null while the decision for all businesses holds. */
+  /** The platform's decision for this business alone; null while the decision for all businesses applies. */
   isRestricted: null as boolean | null,
 })
 type ModuleSetting = RowOf<typeof moduleSettings>

@@ -112,8 +112,8 @@ export function toLine(tenant: Tenant, input: LineInput, index: number): Documen
 }
 
 /**
- * Refuses a document before anything is booked. A sale may not exceed the recorded stock. A stock of 0 or less refuses
- * nothing: if the cashier has the goods, the record must be wrong.
+ * Refuses a document before anything is booked. A sale may not exceed the recorded stock unless that is 0 or less: if
+ * the cashier has the goods, the record must be wrong.
  */
 export function checkDocument(tenant: Tenant, { documentType, warehouseId, lines }: NewDocument) {
   warehouseFor(tenant, warehouseId)
@@ -185,7 +185,7 @@ export function logDocument(tenant: Tenant, document: StockDocument, type: Activ
 /** A transfer between warehouses doesn't change the business's total stock. */
 const movesStock = ({ documentType }: StockDocument) => documentType !== Type.Transfer
 
-/** Moves the goods and books the account of the other side. */
+/** Moves the goods, and updates the account of the customer or supplier. */
 export function applyDocument(tenant: Tenant, document: StockDocument) {
   document.status = Status.Confirmed
   if (!movesStock(document)) return

@@ -22,7 +22,7 @@ const entryDetails = table({
   reversalOfTransactionId: null as string | null,
 })
 
-/** As the client reads them, the newest first. */
+/** The account's entries as the client reads them, the newest first. */
 const entriesOf = (tenant: Tenant, supplierId: string) =>
   movementsOf(tenant, suppliers(tenant).get(supplierId).id)
     .map(movement => {

@@ -56,7 +56,7 @@ function completeSale(call: Call) {
   try {
     collect(tenant, check, { till: body, amount: dueOf(check), lines: unpaidShares(check), staffId: user.staffId })
   } catch (refusal) {
-    // Removed, because the client keeps its cart and sends the whole sale again.
+    // No check may stay behind: the client keeps its cart and sends the whole sale again.
     endCheck(tenant, check, CheckStatus.Cancelled)
     checks(tenant).remove(check.id)
     throw refusal

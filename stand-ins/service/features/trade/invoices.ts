@@ -91,7 +91,10 @@ function logInvoice(tenant: Tenant, invoice: Invoice, type: ActivityLogType, at?
   logActivity(tenant, { type, description: `${invoiceNo} numaralı fatura`, customerId, amount, at })
 }
 
-/** Frees the document and its order for another invoice, and takes the amount off the other side's account. */
+/**
+ * Frees the document and its order for another invoice, and takes the amount off the account of the customer or
+ * supplier.
+ */
 export function withdrawInvoice(tenant: Tenant, invoice: Invoice) {
   invoice.status = InvoiceStatus.Cancelled
   logInvoice(tenant, invoice, ActivityLogType.InvoiceCancelled)

@@ -45,7 +45,7 @@ interface QuoteWatcher {
   whenOrdered: (tenant: Tenant, quote: Quote) => void
 }
 const watchers: QuoteWatcher[] = []
-/** Tells `watcher` what becomes of the quotes, so that the quotes needn't import the requests. */
+/** Calls `watcher` when a quote is made or ordered, so that the quotes needn't import the requests. */
 export const watchQuotes = (watcher: QuoteWatcher) => void watchers.push(watcher)
 
 function getQuote(tenant: Tenant, id: string) {

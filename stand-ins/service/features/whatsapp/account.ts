@@ -8,7 +8,7 @@ import { table } from '../../tables'
 /** The access token that the business's Meta app would issue. */
 export const DEMO_ACCESS_TOKEN = 'demo-erisim-anahtari'
 
-/** Faults of Meta on purpose, for all businesses. */
+/** Simulated faults of Meta, for all businesses. */
 export const metaSwitches = table({ refusesSubscription: false })
 
 const STATUS_NAMES = {

@@ -30,7 +30,7 @@ interface Message {
 }
 
 export const conversations = table({
-  /** International digits. */
+  /** Digits with the country code, without a plus sign. */
   customerPhone: '',
   unreadCount: 0,
   isArchived: false,
