@@ -5,12 +5,12 @@ import { getStationPrintStatus, onLocalPrintSuccess, onStationPrintModeChange } 
 export function useStationPrintStatus() {
   const [status, setStatus] = useState(getStationPrintStatus)
   useEffect(() => {
-    const readAgain = () => setStatus(getStationPrintStatus())
-    const stopHearingOfMode = onStationPrintModeChange(readAgain)
-    const stopHearingOfPrints = onLocalPrintSuccess(readAgain)
+    const update = () => setStatus(getStationPrintStatus())
+    const unsubscribe = [onStationPrintModeChange(update), onLocalPrintSuccess(update)]
+    // The mode may have changed since the render.
+    update()
     return () => {
-      stopHearingOfMode()
-      stopHearingOfPrints()
+      for (const end of unsubscribe) end()
     }
   }, [])
   return status
