@@ -63,7 +63,7 @@ test('texts for one channel never reach the other, and a failed load is not show
   await user.click(screen.getByRole('tab', { name: 'SMS' }))
   expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', 'Merhaba')
 
-  // Another page was open meanwhile.
+  // The user opens another page and comes back.
   cleanup()
   showScreen('/admin/bulk-outreach')
   await screen.findByText('1 işletme seçildi')

@@ -25,7 +25,7 @@ interface FailedDeliveryProps {
   children?: ReactNode
 }
 
-/** Shown in a dialog until the payment link was sent. */
+/** Tells that the last attempt to send a payment link has failed, and why. */
 export const FailedDelivery = ({ to, errorMessage, children }: FailedDeliveryProps) => (
   <Notice tone="red">
     <p className="font-semibold">Son gönderim başarısız{to && ` (${to})`}</p>

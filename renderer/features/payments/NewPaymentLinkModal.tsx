@@ -74,7 +74,7 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
     setInitialValues(withContact(initialValues, customer))
     form.setValues(withContact(values, customer))
   })
-  // Only once: later changes by the user must stay.
+  // The contact fields are filled only once: later changes by the user must stay.
   const isCompleted = useRef(false)
   useEffect(() => {
     const known = prefill?.customerId && find(prefill.customerId)

@@ -8,7 +8,7 @@ export const FEE_ACK_REQUIRED_TEXT =
   'Online kartla ödemeyi açmak ya da açık tutmak için PayTR işlem ücreti bilgilendirmesini okuyup onaylamanız gerekiyor.'
 const OWNER_ONLY = 'Bu bilgilendirmeyi yalnız işletme sahibi onaylayabilir.'
 
-/** For every save that may switch card payments on. */
+/** Error texts for every save that may switch card payments on. */
 export const FEE_ERRORS = {
   [ACK_REQUIRED]: FEE_ACK_REQUIRED_TEXT,
   [VERSION_MISMATCH]: 'Bilgilendirme metni güncellendi. Lütfen güncel metni okuyup yeniden onaylayın.',

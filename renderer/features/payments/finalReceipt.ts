@@ -108,7 +108,7 @@ export function billReceipt(orders: readonly PosOrder[], tableName?: string) {
   return { ...receiptOf(orders, tableName), payments: paid > 0 ? payments : undefined }
 }
 
-/** The fields of a receipt. Several payments have a line each. */
+/** The payment fields of a receipt. Several payments get a line each. */
 export const printedPayments = (payments: readonly PaymentEntry[]) => ({
   paymentLabel: [...new Set(payments.map(({ method }) => printedMethodLabel(method)))].join(' + '),
   payments:

@@ -38,7 +38,7 @@ function toLine(idempotencyKey: string, item: unknown, index: number): PosOrderL
   }
 }
 
-/** The goods that an order or a sale brings along. */
+/** The goods of a waiting order or sale. */
 export function linesOf({ idempotencyKey, body }: QueuedWrite) {
   const { items } = fieldsOf(body)
   return (Array.isArray(items) ? items : []).map((item, index) => toLine(idempotencyKey, item, index))

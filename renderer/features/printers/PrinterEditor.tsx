@@ -60,7 +60,7 @@ export function PrinterEditor({ printer, onClose }: PrinterEditorProps) {
     >
       <div className="space-y-4">
         <FormField label="Yazici Adi" required error={form.errors.name}>
-          {/* Checked on submission only: a printer that was found below fills it. */}
+          {/* Not `form.field`: it would report an empty name before the user can choose a found printer below. */}
           <TextInput
             placeholder="Ornegin: Mutfak Yazicisi"
             value={form.values.name}

@@ -9,7 +9,7 @@ const withStock = ({ id, name, currentStock }: Product) => ({
   subLabel: `Stok: ${formatStock(currentStock)}`,
 })
 
-/** Tells products of one name apart where the stock doesn't matter. */
+/** Shows the code in place of the stock, to tell products of the same name apart. */
 export const withCode = ({ id, name, sku, barcode }: Product) => ({ value: id, label: name, subLabel: sku || barcode })
 
 /** Options for one product field, or for all rows of a form. Only active products are offered. */

@@ -11,7 +11,7 @@ import { RentalCampaignCard } from './campaigns/RentalCampaignCard'
 import { RentalCampaignFormModal } from './campaigns/RentalCampaignFormModal'
 import { useRentalDialogs } from './useRentalDialogs'
 
-/** Divided only by the campaigns' switch, not by their dates. */
+/** Campaigns are divided by `isActive` alone, not by their dates. */
 const SECTIONS = [
   { title: 'Aktif Kampanyalar', isActive: true },
   { title: 'Geçmiş / Pasif Kampanyalar', isActive: false },

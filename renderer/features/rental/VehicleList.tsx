@@ -11,7 +11,6 @@ import { TextInput } from '@/ui/TextInput'
 import type { usePagedList } from '@/ui/usePagedList'
 
 interface VehicleListProps<Row> {
-  /** Result of `usePagedList`. */
   list: Pick<ReturnType<typeof usePagedList<Row>>, 'search' | 'setSearch' | 'pager'> & {
     query: Parameters<typeof QueryView<ListPage<Row>>>[0]['query']
   }

@@ -26,7 +26,7 @@ function findItems(items: readonly MenuItem[], categoryId: string, search: strin
   )
 }
 
-/** Sends many dishes to another kitchen printer at once. */
+/** Assigns many dishes at once to a product group, which decides on their kitchen printer. */
 export function BulkProductGroupDialog({ onClose }: { onClose: () => void }) {
   const menu = useQuery(menuItemsQuery())
   const { data: items = NO_ITEMS } = menu

@@ -5,7 +5,7 @@ import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { useWrite } from '@/ui/useWrite'
 
-/** Gives a stock card to every item that has none: asks, shows which ones, and makes them. */
+/** Asks, lists the items without a stock card, and creates the missing cards. */
 export function StockSyncDialog({ onClose }: { onClose: () => void }) {
   const [items, setItems] = useState<MenuItem[]>()
   const find = useWrite<void, MenuItem[]>({

@@ -17,7 +17,7 @@ export const menuChatMessagesQuery = (threadId: string) =>
         status: finiteOrZero(page.status),
         unread: finiteOrZero(page.unread),
         lastMessageId: nextMenuChatCursor(cursor, page),
-        // Read again: a message that was sent during this request has been added since.
+        // The cache is read again: it may have got a message that was sent during this request.
         messages: [...mergeMenuChatMessages(held()?.messages ?? [], page.messages ?? [])],
       }
     },

@@ -19,7 +19,7 @@ export function MenuScan({ hasApprovals, onClose }: MenuScanProps) {
   const review = async (menuItemId: string) => {
     const query = menuItemsQuery()
     const findIn = (items: readonly MenuItem[] = []) => items.find(({ id }) => id === menuItemId)
-    // Right after the scan, the list in the cache may still be the one from before.
+    // The cached list may be older than the scan. If it lacks the item, the list is fetched.
     const item =
       findIn(queryClient.getQueryData(query.queryKey)) ??
       findIn(await queryClient.fetchQuery(query).catch(() => undefined))

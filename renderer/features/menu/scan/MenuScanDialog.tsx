@@ -86,7 +86,7 @@ function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' 
         {files.length > 0 && <ChosenFiles files={files} isLocked={isBusy} onRemove={remove} />}
       </div>
       <DialogActions>
-        {/* Always in sight, however many files there are. */}
+        {/* Beside the buttons, errors and progress stay in sight while a long list of files scrolls. */}
         <div className="w-full space-y-4 empty:hidden">
           {failure && (
             <Notice tone="red" role="alert">

@@ -42,7 +42,7 @@ export async function prepareScanFile(file: File): Promise<ScanFile> {
   if (scanFileKind(file) !== 'image') return { file }
   const photo = await shrinkImageForUpload(file, { maxSide: 2000, keepUpToBytes: 0 })
   const thumbnail = await shrinkImageForUpload(photo, { maxSide: 240, keepUpToBytes: 0, quality: 0.7 })
-  // `shrinkImageForUpload` returns the photo itself if it couldn't make it smaller: the browser can't show it either.
+  // `shrinkImageForUpload` returns the photo itself if the browser can't read it: there is no thumbnail then.
   return { file: photo.size < file.size ? photo : file, thumbnail: thumbnail === photo ? undefined : thumbnail }
 }
 

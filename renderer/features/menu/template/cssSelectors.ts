@@ -35,14 +35,14 @@ export function isCssSelectorAllowed(selector: string): boolean {
   return !withoutCalls.includes('(') && !FORBIDDEN.some(pattern => pattern.test(lowerCase))
 }
 
-/** A selector that begins with the whole page. */
+/** A name of the whole page at the start of a selector. */
 const PAGE = /^(?::root|html|body)(?!\w)/i
 /**
  * Matches selectors that begin like `a + b` or `a ~ b`. Their first part isn't styled, so it never becomes the scope.
  */
 const STARTS_BESIDE = /^(?:\\.|\[(?:"[^"]*"|'[^']*'|[^\]"'])*\]|\([^)]*\)|[^\s~+>[(\\])+\s*[~+]/s
 
-/** Makes a selector reach only elements within the scope. Where it names the whole page, it gets the scope itself. */
+/** Limits a selector to elements within the scope. The scope also replaces names of the whole page, such as `body`. */
 export function scopeCssSelector(selector: string, scope: string): string {
   const trimmed = selector.trim()
   const within = `${scope} ${trimmed}`

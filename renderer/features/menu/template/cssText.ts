@@ -1,9 +1,10 @@
 import { CLOUD_SERVER_HOST } from '@/services/connection'
 import { FILE_STORAGE_HOST } from '@/utils/build'
 
-// Splits style sheets into texts, brackets and addresses. Backslashes need no handling: the cleaning removes them all.
+// Splits style sheets, and checks their strings, brackets and URLs. Backslashes need no handling: the cleaning removes
+// them all.
 
-/** A quoted text. One that isn't closed ends with its line. */
+/** A quoted string. Without a closing quote it ends with its line. */
 const QUOTED = /"[^"\n\r\f]*"?|'[^'\n\r\f]*'?/
 const tokens = (signs: string) => new RegExp(`${QUOTED.source}|[${signs}]`, 'g')
 const BLOCK_TOKENS = tokens('{};')
@@ -40,7 +41,7 @@ export function cssBlocks(css: string): CssBlock[] {
   return blocks
 }
 
-/** Whether every text and bracket is closed, in the right order. */
+/** Whether every string and bracket is closed, in the right order. */
 export function isBalanced(css: string): boolean {
   const awaited: string[] = []
   for (const [token] of css.matchAll(BRACKET_TOKENS)) {
@@ -51,7 +52,7 @@ export function isBalanced(css: string): boolean {
   return awaited.length === 0
 }
 
-/** Splits at each separator outside of texts and brackets. */
+/** Splits at each separator outside of strings and brackets. */
 export function splitCss(css: string, separator: ',' | ';'): string[] {
   const parts: string[] = []
   let start = 0
@@ -69,16 +70,16 @@ export function splitCss(css: string, separator: ',' | ';'): string[] {
 
 export const hasBraces = (css: string) => [...css.matchAll(BLOCK_TOKENS)].some(([token]) => /^[{}]/.test(token))
 
-/** Changes only A to Z. `toLowerCase` would turn some foreign signs into plain letters, and so into other words. */
+/** Changes only A to Z. `toLowerCase` would turn some foreign letters into plain ones, and so into other words. */
 export const lowerCaseAscii = (text: string) => text.replace(/[A-Z]+/g, letters => letters.toLowerCase())
 
-/** CSS counts fewer characters as blanks than `trim` does. */
+/** CSS counts fewer characters as white space than `trim` does. */
 export const trimCss = (text: string) => text.replace(/^[ \t\n\r\f]+/, '').replace(/(?<![ \t\n\r\f])[ \t\n\r\f]+$/, '')
 
 const URL_PATTERN =
   /url\([ \t\n\r\f]*(?![ \t\n\r\f])(?:"([^"'(){}\n\r\f]*)"|'([^"'(){}\n\r\f]*)'|([^"'(){} \t\n\r\f]*)(?=[ \t)]))[ \t\n\r\f]*\)/gi
 
-/** Admits pictures that are part of the text itself, and those that businesses have uploaded. */
+/** Allows pictures in `data:` URLs, except SVG, and pictures that businesses have uploaded. */
 function isAllowedCssUrl(address: string): boolean {
   const lowerCase = lowerCaseAscii(address)
   if (lowerCase.startsWith('data:image/')) return !lowerCase.startsWith('data:image/svg')
@@ -93,7 +94,7 @@ const replaceUrls = (css: string, replace: (url: string, isAllowed: boolean) => 
     replace(url, isAllowedCssUrl(trimCss(addresses.slice(0, 3).join('')))),
   )
 
-/** Removes well-formed addresses that aren't allowed. Malformed ones stay here; `hasOnlyAllowedUrls` refuses them. */
+/** Removes well-formed URLs that aren't allowed. Malformed ones stay here; `hasOnlyAllowedUrls` refuses them. */
 export const filterCssUrls = (css: string) => replaceUrls(css, (url, isAllowed) => (isAllowed ? url : ''))
 
 export const hasOnlyAllowedUrls = (css: string) =>

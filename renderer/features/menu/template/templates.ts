@@ -147,7 +147,7 @@ export interface CustomMenuTemplateConfig {
   animation: ValueOf<typeof ANIMATIONS>
   hero: {
     imageObjectName: string | null
-    /** The server's address of that picture. */
+    /** The picture's address on the server. */
     imageUrl?: string | null
     /** Null stands for the business's name. */
     title: string | null

@@ -43,7 +43,7 @@ export default function AdminProductApprovalsPage() {
   )
 }
 
-/** Shows the program's own list until the server's is loaded, and if that fails. */
+/** The goods that may not be sold online: the built-in list until the server's is loaded, and if that fails. */
 function Checklist() {
   const [isOpen, setOpen] = useState(false)
   const { data: entries = PROHIBITED_PRODUCT_CHECKLIST } = useQuery({

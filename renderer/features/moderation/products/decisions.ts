@@ -49,7 +49,7 @@ export function formatAgeShort(moment: string | null, now: Date): string | undef
 
 const PREVIEW_MAX = 280
 
-/** Long descriptions end at a word. */
+/** Shortens a long description, if possible between two words. */
 export function truncateApprovalText(text: string) {
   const whole = text.trim()
   if (whole.length <= PREVIEW_MAX) return { text: whole, truncated: false }

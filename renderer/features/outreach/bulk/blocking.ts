@@ -1,4 +1,4 @@
-/** The server begins the reason with these words when recipients took themselves off the list. */
+/** The server's reason begins with these words if the recipient has unsubscribed. */
 const OWN_WISH = 'Alıcı talebi'
 
 export function suppressionSource(reason: string | null | undefined) {

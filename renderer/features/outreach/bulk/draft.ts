@@ -37,11 +37,11 @@ export const keptCampaign = keptForSession(
 )
 export const chosenBusinesses = keptForSession(() => createStore<ReadonlySet<string>>(() => new Set()))
 
-/** The texts in the server's form, for a template as for a campaign. */
+/** The texts as the server expects them, both in templates and in campaigns. */
 export const textsOf = (channel: OutreachChannel, { message, subject, body }: Draft) =>
   channel === 'sms' ? { message } : { subject, body, isHtml: true }
 
-/** Without a template the texts stay, so that they can be saved as another one. */
+/** Without a template the texts stay, so that they can be saved as a new one. */
 export const withTemplate = (template: OutreachTemplate | undefined): Partial<Draft> =>
   template
     ? {

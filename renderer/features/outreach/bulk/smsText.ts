@@ -1,8 +1,8 @@
 import { PUBLIC_SITE } from '@/utils/build'
 
-// The final text of an SMS has an opt-out line at its end. Its letters decide how many SMS it takes.
+// The final text of an SMS has an opt-out line at its end. Its length and its characters decide how many SMS are sent.
 
-/** Where recipients take themselves off the list. */
+/** The page on which recipients unsubscribe. */
 const OPT_OUT_ADDRESS = `${new URL(PUBLIC_SITE).host}/sms-ret`
 export const SMS_OPT_OUT_LINE = `SMS almamak için: ${OPT_OUT_ADDRESS}`
 export const SMS_OPT_OUT_SUFFIX = `\n${SMS_OPT_OUT_LINE}`
@@ -13,7 +13,7 @@ export const SMS_OPT_OUT_INFO_TEXT = `Her SMS'in sonuna otomatik eklenir: '${SMS
 export const EMAIL_OPT_OUT_INFO_TEXT =
   "Her e-postaya alıcıya özel 'abonelikten çık' bağlantısı ve e-posta istemcilerinin tanıdığı çıkış başlığı otomatik eklenir."
 
-/** The alphabet of 3GPP TS 23.038: a letter of its basic table takes one place, the others two. */
+/** The alphabet of 3GPP TS 23.038: a character of its basic table takes one place, the others two. */
 const BASIC = new Set(
   '@£$¥èéùìòÇ\nØø\rÅåΔ_ΦΓΛΩΠΨΣΘΞÆæßÉ !"#¤%&\'()*+,-./0123456789:;<=>?¡ABCDEFGHIJKLMNOPQRSTUVWXYZÄÖÑÜ§¿abcdefghijklmnopqrstuvwxyzäöñüà',
 )
@@ -39,7 +39,7 @@ export interface SmsSegmentCount {
   units: number
   /** How many SMS a recipient gets. */
   parts: number
-  /** The first of the signs that the alphabet lacks. */
+  /** The first of the characters that the alphabet lacks. */
   unsupportedChars: string[]
 }
 
@@ -55,7 +55,7 @@ export function countSmsSegments(text: string): SmsSegmentCount {
   if (units > single) {
     let filled = 0
     for (const sign of signs) {
-      // A sign of two places is never split: it opens the next part.
+      // A character of two places is never split: it opens the next part.
       if (filled + costOf(sign) > part) {
         parts++
         filled = 0

@@ -14,7 +14,7 @@ import {
   visitorMatchState,
 } from './visitorPhone'
 
-/** The businesses whose records hold the visitor's phone: a lead, no proof of who is writing. */
+/** The businesses whose records hold the visitor's phone number: a hint, not proof of who is writing. */
 export const TenantMatches = memo(({ session }: { session: OutreachChatSession }) => {
   const state = visitorMatchState(session)
   const unlisted = unlistedMatchCount(session)

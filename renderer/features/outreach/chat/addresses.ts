@@ -4,7 +4,7 @@ interface TextPiece {
 }
 
 const ADDRESS = /https?:\/\/[^\s<>"']+/g
-/** These signs at an address's end belong to the sentence around it. */
+/** At the end of an address, these characters belong to the sentence around it. */
 const SENTENCE_END = /[.,;:!?)\]]+$/
 
 /** The addresses in a message, and the text between them. */

@@ -47,8 +47,8 @@ export const hasQueuedPartPayment = ({ orders }: Pick<Bill, 'orders'>) =>
   orders.some(({ paidHere }) => paidHere !== undefined)
 
 /**
- * Pays the rest of a bill that has part payments waiting on this computer. Paid check by check, the server would book
- * the whole amount of each check.
+ * Pays the rest of a bill that has part payments waiting on this computer. If its checks were paid one by one, the
+ * server would book the whole amount of each.
  */
 export async function payRest(
   { orders, tableId = '', tableName }: Bill,

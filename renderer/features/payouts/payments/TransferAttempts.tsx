@@ -54,7 +54,7 @@ const COLUMNS: Column<TransferAttempt>[] = [
   },
 ]
 
-/** Every time that money was sent to the seller, or was meant to be. */
+/** All transfers to the seller, including failed ones. */
 export const TransferAttempts = ({ attempts }: { attempts: readonly TransferAttempt[] }) => (
   <DataTable label="Transfer denemeleri" rows={attempts} columns={COLUMNS} />
 )

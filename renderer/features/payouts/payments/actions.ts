@@ -101,8 +101,8 @@ export interface ActionBody {
 export const REFERENCE_MAX = 100
 
 /**
- * The results that the payment service's panel can show for a transfer. Money sent from the account is either
- * transferred or returned.
+ * The results that the payment service's panel can show for a transfer. Money sent from the account ("MPC") has left
+ * it for certain: it arrives or comes back.
  */
 export const resolveUnknownOutcomes = ({ payment }: MarketplacePaymentDetail) =>
   beginsWith(payment.transferTransId, 'MPC')

@@ -10,7 +10,7 @@ const NEW_CATEGORY = { name: '', description: '', displayOrder: '0' }
 /** All businesses share the categories, so a new one needs the platform's consent. */
 export function SuggestCategoryDialog({ onClose }: { onClose: () => void }) {
   const suggest = useWrite({
-    // The typed order isn't sent, because the platform decides on it.
+    // `displayOrder` isn't sent, because the platform decides on it.
     send: ({ name, description }: typeof NEW_CATEGORY, { idempotencyKey }) =>
       globalCatalogApi.suggestCategory({ name, description }, idempotencyKey),
     changes: ['products'],

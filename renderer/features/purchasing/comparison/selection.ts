@@ -16,8 +16,8 @@ export const savedSelection = ({ products }: QuoteComparison): Selection =>
   )
 
 /**
- * Applies a selection that was made among the offers `before` to those of `now`. A product whose choice the user
- * changed keeps all of it. The others are selected as on the server.
+ * Applies a selection that was made among the offers `before` to those of `now`. Products whose selection the user has
+ * changed keep it. All others get the selection that is saved on the server.
  */
 export function mergeSelection(selection: Selection, before: QuoteComparison, now: QuoteComparison): Selection {
   const [start, saved] = [savedSelection(before), savedSelection(now)]

@@ -15,7 +15,7 @@ interface ImportPanelProps {
   onClose: () => void
 }
 
-/** Takes the prices out of the file that the supplier sent back. */
+/** Imports the prices from the file that the supplier sent back. */
 export function ImportPanel({ offer, onImported, onClose }: ImportPanelProps) {
   const send = useWrite({
     send: (items: OfferLinePrices[]) => supplierQuotesApi.importPrices(offer.id, items),

@@ -77,7 +77,7 @@ export function NewOfferForm({ request, onClose }: NewOfferFormProps) {
 interface NewOfferRowProps {
   no: number
   line: NewOfferLine
-  /** Both must be stable functions: otherwise each typed letter renders every row. */
+  /** The callbacks must be stable functions: otherwise each typed letter renders every row. */
   onChange: (key: number, change: Partial<NewOfferLine>) => void
   onRemove: (key: number) => void
 }

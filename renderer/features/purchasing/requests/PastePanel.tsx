@@ -15,7 +15,7 @@ interface PastePanelProps {
   onClose: () => void
 }
 
-/** Takes the lines of a request out of a spreadsheet. */
+/** Adds lines that the user copied from a spreadsheet to a request. */
 export function PastePanel({ isOpen, onAdd, onClose }: PastePanelProps) {
   const [text, setText] = useState('')
   const [isReading, setReading] = useState(false)

@@ -17,7 +17,7 @@ interface VehicleChoiceProps {
   onValueChange: (vehicleId: string) => void
 }
 
-/** A particular vehicle, whatever its status is today: it is wanted for later. */
+/** Chooses a particular vehicle. Rented ones are offered too: they may be back when the reservation begins. */
 export function VehicleChoice({ classId, value, onValueChange }: VehicleChoiceProps) {
   const { rows, list } = useChoices(allRentalVehiclesQuery(), value)
   const options = useMemo(
