@@ -20,7 +20,7 @@ export const subscribeWindowVisibility = changes.add
 let isHiddenByHost = false
 let stopFollowing = () => {}
 
-/** Minimised, in the tray, or behind another page. */
+/** Minimised, in the tray, or behind another browser tab. */
 export const isWindowHidden = () => isHiddenByHost || document.hidden
 
 interface FocusManager {

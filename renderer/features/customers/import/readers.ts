@@ -21,7 +21,7 @@ const TURKISH_PHONE = /^(\+?90|0090|0)[2-5]\d{9}/
 const digitCount = (phone: string) => phone.replace('+', '').length
 
 /**
- * Returns a phone number without the signs between its digits. If the text contains two, the first one is used; "" if
+ * Returns a phone number without the characters between its digits. If the text contains two, the first one is used; "" if
  * it contains none.
  */
 function readPhone(text: string): string {

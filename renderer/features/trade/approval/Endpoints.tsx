@@ -34,7 +34,7 @@ const MethodBadge = statusPill(
   { unknownLabel: String },
 )
 
-/** The addresses that the business's program may call in one flow. */
+/** The addresses of one flow, to be called from outside this program. */
 export function Endpoints({ definition }: { definition: WorkflowDefinition }) {
   const { endpoints } = definition
   const [isAdding, setAdding] = useState(false)
