@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { ChefHat, Plus, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { useStore } from 'zustand'
-import { PlusVat } from '@/features/products/PlusVat'
+import { plusVat } from '@/features/products/plusVat'
 import { printKitchenTicketForSend } from '@/features/restaurant/kitchenTicket'
 import {
   addToRestoCart,
@@ -154,7 +154,7 @@ function ProductSearch({ basket, search, onSearch, onChoose }: ProductSearchProp
                 <InBasket lines={basket.filter(({ mergeKey }) => mergeKey === product.id)} />
                 <span className="money">
                   {formatMoney(product.salePrice)}
-                  <PlusVat price={product.salePrice} vatRate={product.vatRate} />
+                  {plusVat(product.salePrice, product.vatRate)}
                 </span>
               </button>
             </li>

@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { PlusVat } from '@/features/products/PlusVat'
+import { plusVat } from '@/features/products/plusVat'
 import type { MenuItem } from '@/services/api/menu'
 import { formatTlPrice } from '@/utils/money'
 import { readNumber } from '@/utils/numbers'
@@ -58,7 +58,7 @@ export const PickButton = ({ name, group, price, vatRate, description, onClick }
     <span className="text-faint text-xs">{group}</span>
     <span className="font-semibold text-accent-ink">
       {readNumber(price) === undefined ? '-' : formatTlPrice(price)}
-      <PlusVat price={price} vatRate={vatRate} />
+      {plusVat(price, vatRate)}
     </span>
     {description && <span className="mt-1 line-clamp-2 text-muted text-xs">{description}</span>}
   </button>

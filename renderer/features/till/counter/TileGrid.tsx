@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { PlusVat } from '@/features/products/PlusVat'
+import { plusVat } from '@/features/products/plusVat'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
 import type { PosProductEntry } from './cart'
@@ -29,7 +29,7 @@ export const TileGrid = memo(function TileGrid({ tiles, onPick }: TileGridProps)
           <span className="mt-auto flex flex-wrap items-baseline justify-between gap-x-2 pt-1">
             <span className="font-semibold text-lg tabular-nums">
               {formatMoney(entry.salePrice, { place: 'before', missing: '-' })}
-              <PlusVat price={entry.salePrice} vatRate={entry.vatRate} />
+              {plusVat(entry.salePrice, entry.vatRate)}
             </span>
             {note && <span className="text-muted text-xs">{note}</span>}
           </span>
