@@ -53,8 +53,10 @@ Toplam: 2 urun
   await expect.poll(() => reportsLeft(page)).toBeNull()
 
   await card.getByText('1 / 1').waitFor()
+  // The screen takes the table out of the address at once.
+  const opensTable = page.waitForURL(/#\/resto-orders\?masa=masa-9$/)
   await card.getByRole('button', { name: 'Siparişe Git' }).click()
-  expect(page.url()).toMatch(/#\/resto-orders\?masa=masa-9$/)
+  await opensTable
   await card.waitFor({ state: 'detached' })
   await expect.poll(() => page.getByRole('button', { name: 'Sustur', exact: true }).count()).toBe(0)
 })
