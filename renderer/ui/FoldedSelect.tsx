@@ -5,7 +5,8 @@ interface FoldedSelectProps {
   title: string
   /** The label of the select field inside. */
   label: string
-  options: readonly { value: string; label: string /** Replaces `label` while folded. */; name?: string }[]
+  /** `name` replaces `label` while folded. */
+  options: readonly { value: string; label: string; name?: string }[]
   /** The empty value's text while folded. In the list it is `defaultLabel`. */
   defaultName: string
   defaultLabel: string
