@@ -1,5 +1,5 @@
 import { QueryClient, QueryClientContext, useQueryClient } from '@tanstack/react-query'
-import { createContext, type ReactNode, use, useDeferredValue, useState } from 'react'
+import { createContext, type ReactNode, use, useState } from 'react'
 
 const TabActiveContext = createContext(true)
 
@@ -16,11 +16,9 @@ export function TabActiveProvider({ value, children }: TabActiveProviderProps) {
   const isActive = useIsTabActive() && value
   const client = useQueryClient()
   const [resting] = useState(() => restingClient(client))
-  // Deferred until the screen is shown: a change of client renders every component that has a query.
-  const isAwake = useDeferredValue(isActive)
   return (
     <TabActiveContext value={isActive}>
-      <QueryClientContext value={isAwake ? client : resting}>{children}</QueryClientContext>
+      <QueryClientContext value={isActive ? client : resting}>{children}</QueryClientContext>
     </TabActiveContext>
   )
 }

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { type ReactNode, startTransition, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import { useLocation, useNavigate, useNavigationType } from 'react-router'
 import { refetchPage } from '@/services/queryCache'
@@ -55,8 +55,7 @@ export function WorkspaceTabsProvider({ enabled, sections, isMenuLoaded, childre
   const [tabs] = useState(() =>
     createWorkspaceTabs(surroundings, {
       address: windowAddress,
-      // In a transition the page renders first, and the frame around it later.
-      navigate: (path, options) => startTransition(() => asOwnStep(() => latestNavigate.current(path, options))),
+      navigate: (path, options) => asOwnStep(() => latestNavigate.current(path, options)),
       isRoutable: isTabPathRoutable,
       beforeSwitch: () => markOverduePollingQueriesStale(queryClient),
       refetchPage,
