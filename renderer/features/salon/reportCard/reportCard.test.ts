@@ -29,9 +29,9 @@ test('a product that was chosen but never added is saved too, and empty fields a
   expect(toReportCardUpdate(added)).toEqual({ products: [{ productId: 'yag', quantity: 1 }] })
 })
 
-test('a used session alone is nothing to read', () => {
-  expect(hasContent({ customerPackageId: 'p', sessionNumber: 1, services: [], description: '' })).toBe(false)
-  expect(hasContent({ images: LOADED.images })).toBe(true)
+test('a used session alone is worth reading: otherwise it would be deducted again', () => {
+  expect(hasContent({ customerPackageId: 'p', sessionNumber: 1, services: [], description: '' })).toBe(true)
+  expect(hasContent({ services: [], description: '' })).toBe(false)
 })
 
 test.each([

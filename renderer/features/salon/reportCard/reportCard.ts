@@ -9,9 +9,9 @@ const OBSTACLES: Partial<Record<AppointmentStatus, string>> = {
 }
 export const reportCardObstacle = (status: AppointmentStatus) => OBSTACLES[status]
 
-/** Whether there is anything to read. A session that was used up doesn't count. */
-export const hasContent = ({ description, services, products, images }: ReportCard) =>
-  Boolean(description || services?.length || products?.length || images?.length)
+/** Whether there is anything to read. */
+export const hasContent = ({ description, services, products, images, customerPackageId }: ReportCard) =>
+  Boolean(description || services?.length || products?.length || images?.length || customerPackageId)
 
 type StoredProduct = NonNullable<ReportCard['products']>[number]
 
