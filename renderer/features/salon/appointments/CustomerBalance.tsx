@@ -7,7 +7,7 @@ export function CustomerBalance({ customer }: { customer: Customer | undefined }
   if (kurus === 0) return null
   const amount = formatTl(Math.abs(kurus) / 100)
   return kurus < 0 ? (
-    <span className="font-medium text-green-ink">Alacak: {amount}</span>
+    <span className="font-medium text-green-ink">Önceden ödenen: {amount}</span>
   ) : (
     <span className="font-medium text-red-ink">Borç: {amount}</span>
   )

@@ -57,7 +57,9 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
     onDone(_, { paidAmount, serviceIds }) {
       const rest = creditToSettle(paidAmount, visit.billWith(serviceIds))
       if (rest > 0)
-        showLastingToast(`${customerName}: ${formatTl(rest)} alacağı müşteri hesabında "Borç Ekle" ile mahsup edin.`)
+        showLastingToast(
+          `${customerName}: önceden ödenen ${formatTl(rest)}'yi müşteri hesabında "Borç Ekle" ile mahsup edin.`,
+        )
     },
     onClose,
   })

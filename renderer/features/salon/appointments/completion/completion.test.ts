@@ -67,15 +67,22 @@ test.each([
   expect(visitPrice(marked, booked, withBooked(offered, bookedServices(booked)))).toBe(price)
 })
 
+const DEBT = 'Borç 1.000 TL buradan düşmez: müşteri hesabında "Ödeme Al" ile alın.'
+
 test.each([
-  ['paid in full ahead', 2400, { price: 2400, credit: 2400 }, 'Hizmetler 2.400 TL, alacak 2.400 TL. 2.400 TL', 0],
-  ['whose rest is paid', 900, { price: 2400, credit: 1500 }, undefined, 1500],
-  ['partly paid ahead, and paid again', 2000, { price: 2400, credit: 1500 }, 'alacak 1.500 TL. 2.000 TL', 400],
-  ['paid with a discount', 1200, { price: 2400, credit: 0 }, undefined, 0],
-  ['with a digit too few', 240, { price: 2400, credit: 0 }, 'Hizmetler 2.400 TL. 240 TL', 0],
-  ['with a digit too many', 24_000, { price: 2400, credit: 0 }, 'Hizmetler 2.400 TL. 24.000 TL', 0],
-  ['without a price', 24_000, { price: 0, credit: 1500 }, undefined, 0],
-])('a visit %s: the question, and the credit to settle', (_, amount, bill, question, credit) => {
+  ['paid in full ahead', 2400, { credit: 2400 }, 'Hizmetler 2.400 TL, önceden ödenen 2.400 TL. 2.400 TL', 0],
+  ['whose rest is paid', 900, { credit: 1500 }, undefined, 1500],
+  ['partly paid ahead, and paid again', 2000, { credit: 1500 }, 'önceden ödenen 1.500 TL. 2.000 TL', 400],
+  ['paid with a tip', 2600, {}, undefined, 0],
+  ['paid with a discount', 1200, {}, undefined, 0],
+  ['with a digit too few', 240, {}, 'Hizmetler 2.400 TL. 240 TL', 0],
+  ['with a digit too many', 24_000, {}, 'Hizmetler 2.400 TL. 24.000 TL', 0],
+  ['without a price', 24_000, { price: 0, credit: 1500, usedSession: true }, undefined, 0],
+  ['paid by a session', 1200, { credit: 1500, usedSession: true }, '. Paket seansı kullanıldı. 1.200 TL', 0],
+  ['of a debtor', 2400, { credit: -1000 }, undefined, 0],
+  ['paid with an old debt', 3400, { credit: -1000 }, `Hizmetler 2.400 TL. ${DEBT} 3.400 TL`, 0],
+])('a visit %s: the question, and the credit to settle', (_, amount, known, question, credit) => {
+  const bill = { price: 2400, credit: 0, usedSession: false, ...known }
   if (question) expect(amountQuestion(amount, bill)).toContain(`${question} tahsil edilsin mi?`)
   else expect(amountQuestion(amount, bill)).toBeUndefined()
   expect(creditToSettle(amount, bill)).toBe(credit)

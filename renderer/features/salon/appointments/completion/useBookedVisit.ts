@@ -2,13 +2,26 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { type Appointment, appointmentQuery, type ScheduleAppointment } from '@/services/api/appointments'
 import { customerQuery } from '@/services/api/customers'
+import { reportCardQuery } from '@/services/api/reportCards'
 import { activeServicesQuery } from '@/services/api/salonServices'
 import { AppointmentStatus } from '@/services/enums/salon'
-import { allFacts, factsIn } from '@/ui/seenFacts'
+import { allFacts, factsIn, type SeenFacts } from '@/ui/seenFacts'
 import { bookedServices, withBooked } from '../../serviceChoices'
 import { creditOf, type VisitBill, visitPrice } from './completion'
 
-/** The booked services and the customer's prepaid amount. `billWith` also calculates the price of other services. */
+/** The package that has paid for the visit. A report card that isn't loaded yet, or can't be, counts as none. */
+function packageOf(appointmentId: string): SeenFacts<unknown> {
+  const { queryKey } = reportCardQuery(appointmentId)
+  return {
+    shown(client) {
+      const card = client.getQueryData(queryKey)
+      return () => card?.customerPackageId ?? ''
+    },
+    refetch: client => client.refetchQueries({ queryKey, exact: true }),
+  }
+}
+
+/** The booked services, and how they are paid already. `billWith` also calculates the price of other services. */
 export function useBookedVisit(appointment: ScheduleAppointment) {
   const { appointmentId, customerId } = appointment
   const query = useQuery(appointmentQuery(appointmentId))
@@ -23,6 +36,7 @@ export function useBookedVisit(appointment: ScheduleAppointment) {
     // Employees who may not read customers were already told so by the appointment's detail: a retry would repeat that.
     retryOnMount: false,
   })
+  const { data: card } = useQuery(reportCardQuery(appointmentId))
   // The calendar's data contains no service ids: until the record is loaded, no service is preselected.
   const booked = record ?? appointment
   const services = bookedServices(booked)
@@ -39,14 +53,17 @@ export function useBookedVisit(appointment: ScheduleAppointment) {
           bookedServices(one).map(({ id }) => id),
           one.totalAmount,
           one.status,
+          one.staffId,
         ]),
         customer.data && factsIn(customerQuery(customerId), ({ balance }) => balance),
+        packageOf(appointmentId),
       ),
     services,
     serviceIds: services.map(({ id }) => id),
     billWith: (serviceIds: readonly string[]): VisitBill => ({
       price: visitPrice(serviceIds, booked, withBooked(offered, services)),
       credit: creditOf(customer.data),
+      usedSession: Boolean(card?.customerPackageId),
     }),
   }
 }
