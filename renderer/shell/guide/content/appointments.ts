@@ -110,7 +110,7 @@ export const appointments: GuideSection = {
       tips: [
         'Uzun bir iş için “Çoklu Seç” düğmesini açın, yan yana boş saatleri işaretleyin ve hepsini tek randevu yapın.',
         'Tutar alanı boş gelir, yanında hizmetlerin toplamı yazar. Aldığınız tutarı yazın: eksik kalan indirim sayılır, borç oluşmaz.',
-        'Tutarın yanında “Alacak” görüyorsanız müşteri önceden ödemiştir; tekrar tahsil etmeyin, müşteri hesabında “Borç Ekle” ile mahsup edin.',
+        'Tutarın yanında “Önceden ödenen” görüyorsanız o parayı tekrar tahsil etmeyin, müşteri hesabında “Borç Ekle” ile mahsup edin.',
       ],
       links: [{ label: 'Randevular', route: '/appointments' }],
       keywords: ['randevu oluştur', 'randevu ekle', 'randevu iptal', 'müşteri gelmedi', 'randevu ertele'],
