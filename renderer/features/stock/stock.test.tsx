@@ -5,6 +5,7 @@ import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { warehouses } from '../../../stand-ins/service/features/stock/warehouses'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
+import { formatStock } from '../products/stockTexts'
 
 async function choose(user: UserEvent, field: RegExp, text: string) {
   await user.click(await screen.findByRole('button', { name: field }))
@@ -120,6 +121,24 @@ test('an invoice carries the address of the customer who gets it, or the typed o
   await choose(user, /^Müşteri Cem/, 'nermin')
   await preview.findByRole('combobox', { name: 'Adres' })
   expect(address).toHaveProperty('value', 'Yeni Mahalle 5')
+})
+
+test('a count is compared with the stock of now, though the list of choices is older', async () => {
+  const { user, service } = await openScreen('/stock-movements')
+  const api = clientOf(service, service.demo.people.owner)
+  await user.click(await screen.findByRole('tab', { name: 'Düzeltme' }))
+  await user.click(await screen.findByRole('button', { name: /^Ürün/ }))
+  await screen.findByRole('option', { name: /Rize/ })
+  const { currentStock, unit, purchasePrice } = (await api.get('/products/cay')).data
+  const lines = [{ productId: 'cay', quantity: 2, unitPrice: 100 }]
+  await api.post('/stock-documents', { documentType: 10, documentDate: '2027-01-01', lines })
+  await user.type(screen.getByRole('combobox', { name: 'Ara' }), 'rize{Enter}')
+  await screen.findByText(`Mevcut Stok: ${formatStock(currentStock - 2, unit)}`)
+  await user.type(screen.getByRole('textbox', { name: /^Açıklama/ }), 'Sayım')
+  await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
+  await screen.findByRole('table', { name: 'Stok Fişleri' })
+  const [counted] = (await api.get('/stock-documents?documentType=3')).data.value.items
+  expect(counted.totalAmount).toBe(purchasePrice)
 })
 
 test('an amount below 0 is refused where its sign would mean something else', async () => {

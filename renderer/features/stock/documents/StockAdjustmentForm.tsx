@@ -1,10 +1,13 @@
+import { useQuery } from '@tanstack/react-query'
 import { useParties } from '@/features/documentParts/parties'
 import { formatStock } from '@/features/products/stockTexts'
 import { useProductChoice } from '@/features/products/useProductChoice'
+import { productQuery } from '@/services/api/products'
 import type { NewStockDocument } from '@/services/api/stock'
 import { STOCK_DOCUMENT_TYPE_LABELS, StockDocumentType as Type } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
+import { ErrorState } from '@/ui/ErrorState'
 import { enterMovesOn } from '@/ui/enterMovesOn'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -41,11 +44,10 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
     onSubmit: values => {
       const { productId, quantity, documentDate, description } = values
       const documentType: Type = Number(values.documentType)
-      const unitPrice = products.find(productId)?.purchasePrice ?? 0
       onSave({
         documentType,
         documentDate: documentDate || today,
-        lines: [{ productId, quantity: quantity ?? 0, unitPrice }],
+        lines: [{ productId, quantity: quantity ?? 0, unitPrice: product?.purchasePrice ?? 0 }],
         description,
         referenceNo: values.referenceNo || undefined,
         ...(documentType === Type.SupplierReturn && { supplierId: values.supplierId || undefined }),
@@ -55,7 +57,9 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
   })
   const { productId, documentType, documentDate, quantity, description } = form.values
   const products = useProductChoice(productId)
-  const product = products.find(productId)
+  // The correction is worked out from the stock shown here, and the list of choices may be hours old.
+  const read = useQuery({ ...productQuery(productId), enabled: productId !== '', staleTime: 0 })
+  const product = read.data
   return (
     <form
       onKeyDown={enterMovesOn}
@@ -81,7 +85,7 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
           label="Miktar"
           required
           error={form.errors.quantity}
-          hint={product && `Mevcut Stok: ${formatStock(product.currentStock, product.unit)}`}
+          hint={productId && `Mevcut Stok: ${product ? formatStock(product.currentStock, product.unit) : '…'}`}
         >
           <MoneyInput allowsMinus decimals={3} {...form.control('quantity')} />
         </FormField>
@@ -101,6 +105,7 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
           <TextArea rows={2} placeholder="Düzeltme sebebini açıklayınız..." {...form.field('description')} />
         </FormField>
       </div>
+      {read.isLoadingError && <ErrorState variant="inline" message="Ürün yüklenemedi" onRetry={() => read.refetch()} />}
       <div className="flex justify-end">
         {/* The product's purchase price is sent along. Before the product is loaded, it would be booked as 0. */}
         <Button type="submit" disabled={!product || !description || !quantity} busy={isSaving && 'Kaydediliyor...'}>
