@@ -23,9 +23,8 @@ export default function HotelRoomsPage() {
   const types = useQuery(roomTypesQuery())
   const [roomTypeId, setRoomTypeId] = useState('')
   const [status, setStatus] = useState('')
-  const rooms = useQuery(
-    roomsQuery({ roomTypeId: roomTypeId || undefined, status: status ? Number(status) : undefined }),
-  )
+  const list = roomsQuery({ roomTypeId: roomTypeId || undefined, status: status ? Number(status) : undefined })
+  const rooms = useQuery(list)
   const [open, setOpen] = useState<Open | null>(null)
   const close = () => setOpen(null)
   return (
@@ -70,6 +69,7 @@ export default function HotelRoomsPage() {
               <RoomCard
                 key={room.id}
                 room={room}
+                list={list}
                 price={nightlyRate(room, types.data)}
                 onEdit={() => setOpen({ what: 'edit', room })}
                 onDelete={() => setOpen({ what: 'delete', room })}

@@ -1,10 +1,11 @@
-import { type HotelRoom, hotelApi } from '@/services/api/hotel'
+import { type HotelRoom, hotelApi, type roomsQuery } from '@/services/api/hotel'
 import { HOTEL_ROOM_STATUS_LABELS, type HotelRoomStatus } from '@/services/enums/hotel'
 import { toSelectOptions } from '@/services/enums/options'
 import { CoverPhoto } from '@/ui/CoverPhotos'
 import { EditAndDelete } from '@/ui/EditAndDelete'
 import { RecordCard } from '@/ui/RecordCard'
 import { SelectInput } from '@/ui/SelectInput'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
 import { RoomStatusBadge } from '../statusBadges'
@@ -13,16 +14,19 @@ const STATUS_OPTIONS = toSelectOptions(HOTEL_ROOM_STATUS_LABELS)
 
 interface RoomCardProps {
   room: HotelRoom
+  /** The query that fetched the room. */
+  list: ReturnType<typeof roomsQuery>
   /** Per night. Undefined until the room types are loaded. */
   price: number | undefined
   onEdit: () => void
   onDelete: () => void
 }
 
-export function RoomCard({ room, price, onEdit, onDelete }: RoomCardProps) {
+export function RoomCard({ room, list, price, onEdit, onDelete }: RoomCardProps) {
   const { name, floor, status, photos } = room
   const changeStatus = useWrite({
     send: (wanted: HotelRoomStatus) => hotelApi.rooms.updateStatus(room.id, wanted),
+    seen: factsIn(list, rows => rows.find(({ id }) => id === room.id)?.status),
     changes: ['rooms'],
     done: 'Oda durumu güncellendi',
     failed: 'Durum güncellenemedi',
