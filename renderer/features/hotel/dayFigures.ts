@@ -1,6 +1,6 @@
 import type { BlockingStay, HotelRoom } from '@/services/api/hotel'
 import { HotelRoomStatus, HotelReservationStatus as Status } from '@/services/enums/hotel'
-import { formatIsoDateDotted, stayCoversDate } from '@/utils/days'
+import { daysBetween, formatIsoDateDotted, stayCoversDate } from '@/utils/days'
 import { percentOf } from '@/utils/numbers'
 
 export type DayStay = Pick<BlockingStay, 'status' | 'checkInDate' | 'checkOutDate'>
@@ -27,13 +27,17 @@ export function roomFigures(rooms: readonly HotelRoom[]) {
   return { total: active.length, occupied, percent: percentOf(occupied, active.length) }
 }
 
-/** Guests who are expected today. Overdue arrivals come first. */
+/**
+ * Guests who are expected today. A guest who was due yesterday may come after midnight, even for one night only. Overdue
+ * arrivals come first.
+ */
 export const arrivalsOn = <Stay extends DayStay>(today: string, stays: readonly Stay[]) =>
   stays
-    .filter(stay => {
-      const arrival = dayOf(stay.checkInDate)
-      return isExpected(stay) && (arrival === today || stayCoversDate(stay, today))
-    })
+    .filter(
+      stay =>
+        isExpected(stay) &&
+        ([0, 1].includes(daysBetween(dayOf(stay.checkInDate), today)) || stayCoversDate(stay, today)),
+    )
     .sort((a, b) => dayOf(a.checkInDate).localeCompare(dayOf(b.checkInDate)))
 
 /** Guests who leave today. Overdue departures come first. */

@@ -33,6 +33,7 @@ test.each([
   ['arrives today', [stay(Stay.Confirmed, '2025-03-05', '2025-03-07')], [1, 0, 1]],
   ['has arrived today', [stay(Stay.CheckedIn, '2025-03-05', '2025-03-07')], [0, 0, 1]],
   ['was expected yesterday', [stay(Stay.Confirmed, '2025-03-04', '2025-03-07')], [1, 0, 1]],
+  ['was expected yesterday, for one night', [stay(Stay.Confirmed, '2025-03-04', '2025-03-05')], [1, 0, 0]],
   ['leaves today', [stay(Stay.CheckedIn, '2025-03-03', '2025-03-05')], [0, 1, 0]],
   ['should have left', [stay(Stay.CheckedIn, '2025-02-25', '2025-02-28')], [0, 1, 1]],
   ['has left early', [stay(Stay.CheckedOut, '2025-03-03', '2025-03-08')], [0, 0, 0]],
