@@ -126,9 +126,9 @@ function CheckOut({ stay }: { stay: HotelReservation }) {
 }
 
 function checkOutQuestion(due: number, method: PaymentMethod) {
-  if (due > 0)
-    return `${formatMoney(due)} ${method === PaymentMethod.Cash ? 'nakit' : 'kartla'} tahsil edilip hesap kapatılsın mı?`
-  return due < 0 ? `Konuğa ${formatMoney(-due)} geri verin. Hesap kapatılsın mı?` : 'Hesap kapatılsın mı?'
+  const amount = `${formatMoney(Math.abs(due))} ${method === PaymentMethod.Cash ? 'nakit' : 'kartla'}`
+  if (due > 0) return `${amount} tahsil edilip hesap kapatılsın mı?`
+  return due < 0 ? `Konuğa ${amount} geri verin. Hesap kapatılsın mı?` : 'Hesap kapatılsın mı?'
 }
 
 function CancelDialog({ stay, onClose }: { stay: HotelReservation; onClose: () => void }) {
