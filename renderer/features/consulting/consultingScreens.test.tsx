@@ -197,6 +197,19 @@ test('a discount after the payment plan counts when an instalment is collected',
   await screen.findByText(/^Dosyanın kalanı 1\.000,00 ₺, girilen 1\.250,00 ₺\./)
 })
 
+test('without a fee, an instalment is collected in full and unasked', async () => {
+  const { service, row, path } = openCase()
+  row.agreedFee = 0
+  const { user } = await openScreen(path, { service })
+  await user.click(await screen.findByRole('tab', { name: 'Ödeme' }))
+  const [collect] = await screen.findAllByRole('button', { name: 'Tahsilat' })
+  expect(screen.queryByText(/^Taksitler net bedeli/)).toBeNull()
+  await user.click(collect ?? document.body)
+  expect(await screen.findByLabelText(/^Tutar/)).toHaveProperty('value', '1.250')
+  await user.click(await button('Tahsil Et'))
+  await screen.findByText('Tahsilat kaydedildi')
+})
+
 test('a meeting about a case is with its customer', async () => {
   const { user } = await openScreen('/consulting/appointments')
   await user.click(await button('Yeni Randevu'))

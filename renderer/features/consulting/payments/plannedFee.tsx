@@ -11,11 +11,16 @@ export const planFigures = ({ netFee, payments }: ConsultingCase) => [
   payments.map(({ amount, paidAmount }) => [amount, paidAmount]),
 ]
 
-/** Part of the fee that no instalment covers yet. Negative if the instalments exceed the fee, as after a discount. */
-export const unplannedFee = (detail: ConsultingCase) => sumMoney([detail.netFee, -instalmentTotal(detail)])
+/**
+ * Part of the fee that no instalment covers yet. Negative if the instalments exceed the fee, as after a discount. 0
+ * without a fee.
+ */
+export const unplannedFee = (detail: ConsultingCase) =>
+  detail.agreedFee > 0 ? sumMoney([detail.netFee, -instalmentTotal(detail)]) : 0
 
-/** Amount that the customer still owes for the case, whatever the instalments add up to. */
-export const openFee = ({ netFee, paidAmount }: ConsultingCase) => Math.max(0, sumMoney([netFee, -paidAmount]))
+/** Amount that the customer still owes for the case, whatever the instalments add up to. Infinite without a fee. */
+export const openFee = ({ agreedFee, netFee, paidAmount }: ConsultingCase) =>
+  agreedFee > 0 ? Math.max(0, sumMoney([netFee, -paidAmount])) : Number.POSITIVE_INFINITY
 
 export function PlannedFee({ detail }: { detail: ConsultingCase }) {
   const money = (amount: number) => formatMoney(amount, { unit: detail.currency })
