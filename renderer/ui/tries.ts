@@ -11,6 +11,8 @@ interface Try {
   at: number
   /** The user was warned about this try, and sent a changed request all the same. */
   isSettled?: boolean
+  /** The request surely didn't arrive: whenever it was sent, the server was already known to be away. */
+  sentWhileAway?: boolean
 }
 
 /** The part of a store's state that keeps the tries of its requests. */
@@ -69,31 +71,27 @@ const SAME_JOB_MS = 10 * 60_000
 interface Wanted {
   way?: string
   content: string
-  /** The write's text for a failure. Older versions stored it as `way`. */
-  failed: string
   /** The request is about one cart or record, or comes from a dialog: the user hardly means to send it twice. */
   isBound: boolean
   /** The user was asked to check the earlier try, and pressed again. */
   isConfirmed: boolean
 }
 
-/** Carts on disk may contain tries of an older version of the program. */
-const isFromOlderVersion = (one: Try, { failed, content }: Wanted) =>
-  one.way === failed && one.content === `[${content},null]`
-
-const isAsWanted = (one: Try, wanted: Wanted) =>
-  (one.way === wanted.way && one.content === wanted.content) || isFromOlderVersion(one, wanted)
-
 /** A request's idempotency key. Undefined if the request is changed and its earlier form may have been carried out. */
-export function keyFor(store: TryStore, wanted: Wanted): string | undefined {
-  const { isBound, isConfirmed } = wanted
-  const same = triesIn(store).find(one => isAsWanted(one, wanted) && (isBound || Date.now() - one.at < SAME_JOB_MS))
+export function keyFor(store: TryStore, { way, content, isBound, isConfirmed }: Wanted): string | undefined {
+  const same = triesIn(store).find(
+    one => one.way === way && one.content === content && (isBound || Date.now() - one.at < SAME_JOB_MS),
+  )
   if (same) return same.idempotencyKey
   const isHeld = isBound && !isConfirmed && triesInDoubt(store).length > 0
   return isHeld ? undefined : crypto.randomUUID()
 }
 
 export const triesInDoubt = (store: TryStore) => triesIn(store).filter(({ isSettled }) => !isSettled)
+
+/** The keys of requests that may have arrived at the server. */
+export const possiblyArrived = (store: TryStore) =>
+  triesIn(store).flatMap(({ sentWhileAway, idempotencyKey }) => (sentWhileAway ? [] : idempotencyKey))
 
 /** After this, the earlier tries no longer hold back a changed request. */
 export const settleTries = (store: TryStore) =>
@@ -111,6 +109,7 @@ export async function sendRemembered<Answer>(
   send: (extra: { idempotencyKey: string }) => Promise<Answer>,
 ): Promise<Answer> {
   const inDoubt = triesInDoubt(store).map(one => one.idempotencyKey)
+  const arrived = possiblyArrived(store)
   const others = () => triesIn(store).filter(one => one.idempotencyKey !== idempotencyKey)
   const keep = (tries: readonly Try[]) => {
     if (tries.length < triesIn(store).length) store.setState({ tries })
@@ -136,7 +135,11 @@ export async function sendRemembered<Answer>(
     if (!isOutcomeUnknown(error)) keep(others())
     else if (wasSentWhileAway(error)) {
       // The request surely didn't arrive: only the tries that were in doubt before stay in doubt.
-      const tries = triesIn(store).map(one => ({ ...one, isSettled: !inDoubt.includes(one.idempotencyKey) }))
+      const tries = triesIn(store).map(one => ({
+        ...one,
+        isSettled: !inDoubt.includes(one.idempotencyKey),
+        sentWhileAway: !arrived.includes(one.idempotencyKey),
+      }))
       store.setState({ tries })
     }
     throw error

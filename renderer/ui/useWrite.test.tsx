@@ -110,7 +110,6 @@ test.each<[string, Parameters<typeof openTill>[0], unknown[], string]>([
   ['a dialog holds changed contents back too', 'dialog', [10, 20, 20, 10], 'A-BA'],
   ['on a screen, changed contents are another job', 'screen', [10, 20, 10], 'ABA'],
   ['a job is started again later', 'screen', [10, 'later', 10], 'AB'],
-  ['a try of an older version is found', 'cart', [10, 'older', 10], 'AA'],
   ['a refusal ends the key', 'cart', [10, 'refused', 10, 10], 'AAB'],
   ['a corrected file is another one', 'screen', [price, corrected, price], 'ABA'],
   ['a try without a server settles nothing', 'cart', [10, 'away', 10, 20], 'AA-'],
@@ -134,10 +133,6 @@ test.each<[string, Parameters<typeof openTill>[0], unknown[], string]>([
     if (step === 'at once') pauseMs = 100
     else if (step === 'later') pauseMs = 11 * 60_000
     else if (step === 'empty') cart.setState({ total: 0 })
-    else if (step === 'older')
-      cart.setState(({ tries }) => ({
-        tries: tries?.map(one => ({ ...one, way: 'Satılamadı', content: `[${one.content},null]` })),
-      }))
     else if (outcomes.has(step)) outcome = outcomes.get(step) ?? lost
     else {
       vi.setSystemTime(Date.now() + pauseMs)
@@ -339,6 +334,28 @@ test('a confirmation over old figures holds its first press back, and nothing on
   expect(await press()).toBe(2)
 })
 
+test('a silent read ends after 30 seconds, and its late answer sends nothing', async () => {
+  const { send, load, result, press } = await openDecision()
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout'] })
+  const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
+  let answer = (_: string) => {}
+  load.mockReturnValueOnce(
+    new Promise(resolve => {
+      answer = resolve
+    }),
+  )
+  act(() => result.current.run(10))
+  await pass(29)
+  expect(result.current.isPending).toBe(true)
+  await pass(1)
+  expect(result.current).toMatchObject({ isPending: false, failure: UNREACHABLE_TEXT })
+  answer('balance')
+  await pass(1)
+  expect(send).not.toHaveBeenCalled()
+  vi.useRealTimers()
+  expect(await press()).toBe(1)
+})
+
 test('a lost answer books once although the record shows it already, and the next equal payment is a new one', async () => {
   const { send, load, press, see } = await openDecision()
   const booked = waitFor(() => expect(send).toHaveBeenCalled()).then(() => {
@@ -348,9 +365,15 @@ test('a lost answer books once although the record shows it already, and the nex
   await press(booked)
   await see('lower balance')
   await press()
+  const onlyOneBooked = /tek işlem kaydedildi/
+  await screen.findByText(onlyOneBooked)
+  toast.remove()
   await press()
   const [lost, again, next] = send.mock.calls.map(([, key]) => key)
   expect([again === lost, next === lost]).toEqual([true, false])
+  await press(Promise.reject(away))
+  await press()
+  expect(screen.queryByText(onlyOneBooked)).toBeNull()
 })
 
 function Account({ send }: { send: () => Promise<void> }) {

@@ -91,7 +91,7 @@ export function useWrite<Input, Answer>({
   const queryClient = useQueryClient()
   const isRunning = useRef(false)
   const isOnScreen = useRef(false)
-  const careful = useCarefulSend({ send, about, way, seen, failed })
+  const careful = useCarefulSend({ send, about, way, seen })
   /** The warning about a lost answer, while only the dialog around the caller has shown it. */
   const dialogWarning = useRef<string>(undefined)
   const showWarningAgain = useCallback((title?: string) => {
