@@ -66,14 +66,17 @@ function handleKey(event: KeyboardEvent) {
   const top = topLayer()
   if (!top) return
   top.onKey(event.key)
-  // Opening a dialog doesn't move the focus. Tab then enters the dialog instead of moving on behind it.
-  if (event.key === 'Tab' && !top.element.contains(document.activeElement)) {
-    const stops = [...top.element.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(stop => stop.checkVisibility())
-    const next = event.shiftKey ? stops.at(-1) : stops[0]
-    if (!next) return
-    event.preventDefault()
-    next.focus()
-  }
+  if (event.key !== 'Tab') return
+  const { activeElement: focused } = document
+  const stops = [...top.element.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(stop => stop.checkVisibility())
+  const [next, last] = event.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)]
+  // Tab stays in a question, which has the focus itself at first: Enter must not press a button behind it.
+  const question = focused?.closest('[role="alertdialog"]')
+  const isLeaving = question && (focused === question || focused === last)
+  // Opening another dialog doesn't move the focus. Tab then enters the dialog instead of moving on behind it.
+  if (!next || (top.element.contains(focused) && !isLeaving)) return
+  event.preventDefault()
+  next.focus()
 }
 
 /**

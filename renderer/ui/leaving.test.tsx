@@ -1,5 +1,6 @@
 import { QueryClient, QueryClientProvider, queryOptions } from '@tanstack/react-query'
 import { act, fireEvent, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { wait } from '@/utils/wait'
 import { TextInput } from './TextInput'
@@ -48,6 +49,13 @@ function Notes({ send }: Pick<NoteFormProps, 'send'>) {
   )
 }
 
+const renderNotes = (send: NoteFormProps['send']) =>
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <Notes send={send} />
+    </QueryClientProvider>,
+  )
+
 const save = () => wait(1000)
 const refuse = () => wait(1000).then(() => Promise.reject(new Error()))
 const answerLate = () => wait(6000)
@@ -61,11 +69,7 @@ test.each<[string, 'Yeni' | 'Düzenle', NoteFormProps['send'], 'opens' | 'asks']
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
-  render(
-    <QueryClientProvider client={new QueryClient()}>
-      <Notes send={send} />
-    </QueryClientProvider>,
-  )
+  renderNotes(send)
   const text = () => screen.getByLabelText<HTMLInputElement>('Metin').value
   fireEvent.click(screen.getByText(opener))
   await pass(1100)
@@ -80,4 +84,23 @@ test.each<[string, 'Yeni' | 'Düzenle', NoteFormProps['send'], 'opens' | 'asks']
   await pass(4500)
   const isAsked = screen.queryByText('Ayrıl') !== null
   expect([text(), isAsked]).toEqual(outcome === 'asks' ? ['Gelecek', true] : ['', false])
+})
+
+test('Enter under the question about leaving sends nothing, and Tab stays in the question', async () => {
+  const [user, send] = [userEvent.setup(), vi.fn()]
+  renderNotes(send)
+  await user.click(screen.getByText('Yeni'))
+  await user.type(screen.getByLabelText('Metin'), 'Gelecek')
+  // The focus stays in the form, as with the browser's "back".
+  fireEvent.click(screen.getByText('Düzenle'))
+  await user.keyboard('{Enter}')
+  expect(send).not.toHaveBeenCalled()
+  expect(document.activeElement).toBe(screen.getByRole('alertdialog'))
+
+  await user.tab({ shift: true })
+  expect(document.activeElement).toBe(screen.getByLabelText('Kapat'))
+  await user.tab()
+  expect(document.activeElement).toBe(screen.getByText('Kal'))
+  await user.keyboard('{Enter}')
+  expect(document.activeElement).toBe(screen.getByLabelText('Metin'))
 })
