@@ -36,7 +36,7 @@ export default function AppointmentsPage() {
   const { day, setDay, showToday } = useCalendarDay()
   const [filter, setFilter] = useState<BlockFilter>({ search: '', status: null })
   const [dialog, setDialog] = useState<OpenDialog | null>(null)
-  const slots = useSlotSelection()
+  const slots = useSlotSelection(day)
 
   const bookSelection = (selection: SlotSelection) => {
     const { chairId, chairName, starts } = selection

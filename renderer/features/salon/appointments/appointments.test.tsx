@@ -66,6 +66,17 @@ test('a customer who came with one booking can be chosen for the next', async ()
   await button(/^Musteri Sec.*Ece Ak/)
 })
 
+test('hours chosen on one day can’t be booked on another', async () => {
+  const { user } = await openCalendar()
+  await user.click(await button('Çoklu Seç'))
+  await user.click(await button('Gelin Salonu 11:00'))
+  await button('Seçili saatlerle randevu oluştur')
+  await user.click(await button('Sonraki gün'))
+  await screen.findByText(/^Bitişik boş saatlere tıklayarak/)
+  await user.click(await button('Gelin Salonu 12:00'))
+  await screen.findByText(/^Gelin Salonu • 12:00 - 12:30/)
+})
+
 test('a payment link knows its appointment, and the customer from the record', async () => {
   const { service, user } = await openCalendar()
   await user.click(await button(/^Melike Sönmez.*Saç boyama/))

@@ -9,10 +9,15 @@ const NOTICES = {
   onlyAdjacent: { text: 'Sadece bitişik saatler birleştirilebilir', icon: '⚠️' },
 }
 
-/** Several free rows that become one appointment. */
-export function useSlotSelection() {
+/** Several free rows of the shown day that become one appointment. */
+export function useSlotSelection(day: string) {
   const [isOn, setOn] = useState(false)
   const [selection, setSelection] = useState<SlotSelection | null>(null)
+  const [shownDay, setShownDay] = useState(day)
+  if (shownDay !== day) {
+    setShownDay(day)
+    setSelection(null)
+  }
   return {
     isOn,
     selection,
