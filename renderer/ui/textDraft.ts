@@ -14,7 +14,8 @@ type TextDraft = ReturnType<typeof createTextDraft>
 export const keptTextDrafts = (work: { title: string; page: string }) =>
   keptForSession(createTextDraft, draft => draft.getState().text.trim() !== '' && work)
 
-/** Empties the draft after its text was sent. Text that was typed meanwhile stays. */
+/** Removes the sent text from its draft. Text that was typed behind it meanwhile stays. */
 export function emptySent(draft: TextDraft, sent: string) {
-  if (draft.getState().text.trim() === sent) draft.setState({ text: '' })
+  const text = draft.getState().text.trimStart()
+  if (text.startsWith(sent)) draft.setState({ text: text.slice(sent.length).trimStart() })
 }

@@ -62,8 +62,6 @@ export function Composer({ threadId, onError }: ComposerProps) {
           rows={2}
           className="min-h-0! resize-none"
           placeholder="Mesaj yazın…"
-          // Not `disabled`: the field would lose the focus.
-          readOnly={answer.isPending}
           value={typed}
           onChange={event => draft.setState({ text: event.target.value })}
           onKeyDown={sendOnEnter(send)}

@@ -69,8 +69,6 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
                 : 'WhatsApp hesabı bağlı değil — mesaj gönderilemez'
             }
             disabled={!isConnected}
-            // Not `disabled`: the field would lose the focus.
-            readOnly={answer.isPending}
             value={text}
             onChange={event => draft.setState({ text: event.target.value })}
             onKeyDown={sendOnEnter(send)}

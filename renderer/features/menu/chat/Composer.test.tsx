@@ -1,0 +1,39 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { expect, test, vi } from 'vitest'
+import { createQueryClient } from '@/services/queryCache'
+import { LOST_ANSWER, signInToDemo } from '@/testScreen'
+import { guestWrites } from '../../../../stand-ins/service/features/menu/menuChats'
+import { Composer } from './Composer'
+
+test('text typed while a message is sent is kept, and after a lost answer nothing is sent without a warning', async () => {
+  const service = await signInToDemo()
+  const chat = guestWrites(service, service.demo.restaurant, 'Sarma var mı?')
+  const user = userEvent.setup()
+  const showError = vi.fn()
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <Composer threadId={chat.id} onError={showError} />
+    </QueryClientProvider>,
+  )
+  const field = screen.getByLabelText('Mesaj')
+  const holds = (text: string) => waitFor(() => expect(field).toHaveProperty('value', text))
+  const isTold = (text: RegExp) =>
+    waitFor(() => expect(showError).toHaveBeenLastCalledWith(expect.stringMatching(text)))
+
+  const release = service.next.hold('/menu-chat')
+  await user.type(field, 'Evet var.{Enter}Sarma da{Enter}')
+  await holds('Evet var.Sarma da')
+  release()
+  await holds('Sarma da')
+
+  service.next.drop('/menu-chat')
+  await user.type(field, '{Enter} var efendim')
+  await isTold(LOST_ANSWER)
+  await holds('Sarma da var efendim')
+  await user.type(field, '{Enter}')
+  await isTold(/^Önceki deneme yapılmış olabilir/)
+  await holds('Sarma da var efendim')
+  expect(chat.messages.map(({ message }) => message)).toEqual(['Sarma var mı?', 'Evet var.', 'Sarma da'])
+})
