@@ -1,3 +1,4 @@
+import type { InputEventHandler } from 'react'
 import { rewriteTyped } from './rewriteTyped'
 import { TextInput } from './TextInput'
 
@@ -7,6 +8,7 @@ interface CodeInputProps {
   placeholder?: string
   maxLength?: number
   className?: string
+  onBeforeInput?: InputEventHandler<HTMLInputElement>
 }
 
 /** A code in capitals. An i becomes I, and not İ as in Turkish words. */

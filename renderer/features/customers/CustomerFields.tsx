@@ -3,6 +3,7 @@ import { GENDER_LABELS } from '@/services/enums/salon'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
+import { IdNumberInput } from '@/ui/IdNumberInput'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import type { useForm } from '@/ui/useForm'
@@ -48,7 +49,7 @@ export const IdentityFields = ({ form, taxNumberLabel }: CustomerFieldsProps & {
     </div>
     {form.values.isIndividual ? (
       <FormField label="TC Kimlik No">
-        <TextInput placeholder="11 haneli TC Kimlik No" maxLength={11} {...form.field('tckn')} />
+        <IdNumberInput placeholder="11 haneli TC Kimlik No" maxLength={11} {...form.field('tckn')} />
       </FormField>
     ) : (
       <>
@@ -56,7 +57,7 @@ export const IdentityFields = ({ form, taxNumberLabel }: CustomerFieldsProps & {
           <TextInput {...form.field('companyName')} />
         </FormField>
         <FormField label={taxNumberLabel}>
-          <TextInput maxLength={11} {...form.field('taxNumber')} />
+          <IdNumberInput maxLength={11} {...form.field('taxNumber')} />
         </FormField>
         <FormField label="Vergi Dairesi">
           <TextInput {...form.field('taxOffice')} />

@@ -6,6 +6,7 @@ import { CodeInput } from '@/ui/CodeInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { dropIbanLabel } from '@/ui/rewriteTyped'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -95,6 +96,7 @@ export function BankAccountFormModal({ account, banks, onClose }: BankAccountFor
             className="font-mono"
             placeholder="TR00 0000 0000 0000 0000 0000 00"
             maxLength={32}
+            onBeforeInput={dropIbanLabel}
             {...form.control('iban')}
           />
         </FormField>

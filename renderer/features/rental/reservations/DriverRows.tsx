@@ -2,13 +2,14 @@ import { Trash2 } from 'lucide-react'
 import { useId } from 'react'
 import { AddNewButton } from '@/ui/AddNewButton'
 import { IconButton } from '@/ui/Button'
+import { IdNumberInput } from '@/ui/IdNumberInput'
 import { TextInput } from '@/ui/TextInput'
 import { type DriverRow, withDriver } from './newReservation'
 
 const FIELDS = [
-  ['fullName', 'Ad Soyad', undefined],
-  ['tckn', 'TCKN', 11],
-  ['licenseNo', 'Ehliyet No', undefined],
+  ['fullName', 'Ad Soyad', TextInput, undefined],
+  ['tckn', 'TCKN', IdNumberInput, 11],
+  ['licenseNo', 'Ehliyet No', TextInput, undefined],
 ] as const
 
 interface DriverRowsProps {
@@ -32,8 +33,8 @@ export function DriverRows({ value, onValueChange }: DriverRowsProps) {
       <ul className="space-y-3">
         {value.map((row, index) => (
           <li key={index} className="flex flex-wrap items-center gap-3">
-            {FIELDS.map(([name, label, maxLength]) => (
-              <TextInput
+            {FIELDS.map(([name, label, Input, maxLength]) => (
+              <Input
                 key={name}
                 aria-label={`${label}, sürücü ${index + 1}`}
                 placeholder={label}

@@ -2,6 +2,7 @@ import { type RentalDriver, rentalReservationsApi } from '@/services/api/rentaca
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
+import { IdNumberInput } from '@/ui/IdNumberInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -58,7 +59,7 @@ export function RentalDriverModal({ reservationId, onClose }: RentalDriverModalP
           <TextInput {...form.field('fullName')} />
         </FormField>
         <FormField label="TCKN">
-          <TextInput maxLength={11} {...form.field('tckn')} />
+          <IdNumberInput maxLength={11} {...form.field('tckn')} />
         </FormField>
         <FormField label="Telefon">
           <TextInput {...form.field('phone')} />

@@ -12,9 +12,10 @@ import { PayoutAccountStatus, PayoutAccountType } from '@/services/enums/store'
 import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
+import { IdNumberInput } from '@/ui/IdNumberInput'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
-import { rewriteTyped } from '@/ui/rewriteTyped'
+import { dropIbanLabel, rewriteTyped } from '@/ui/rewriteTyped'
 import { SentFields } from '@/ui/SentFields'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -260,6 +261,7 @@ const IbanField = ({ value, fault, hasStored, onChange }: IbanFieldProps) => {
         spellCheck={false}
         placeholder={hasStored ? 'Değiştirmek için yeni IBAN girin' : 'TR00 0000 0000 0000 0000 0000 00'}
         value={value}
+        onBeforeInput={dropIbanLabel}
         onChange={event => onChange(rewriteTyped(event.target, formatIbanInput))}
       />
     </FormField>
@@ -285,7 +287,7 @@ const TaxNumberField = ({ form, account, fault, onChange }: TaxNumberFieldProps)
       error={fault ?? (form.taxNumber.length >= length ? taxNumberFault(form) : undefined)}
       hint={account && isRequired && 'Hesap türü değiştiği için yeni numara zorunludur.'}
     >
-      <TextInput
+      <IdNumberInput
         className="font-mono"
         inputMode="numeric"
         autoComplete="off"

@@ -12,6 +12,7 @@ export const CompanyTab = (form: SettingsTabProps) => {
         <div className="space-y-4">
           <TextField
             {...form}
+            isIdNumber
             name="mersisNumber"
             label="MERSİS Numarası"
             maxLength={16}

@@ -79,7 +79,14 @@ export function IntegratorTab({ isLoading, onChooseIntegrator, ...form }: Integr
               required={!usesKey}
               placeholder="API şifresi"
             />
-            <TextField {...form} name="taxNumber" label="Vergi Numarası" maxLength={11} placeholder="Vergi numarası" />
+            <TextField
+              {...form}
+              isIdNumber
+              name="taxNumber"
+              label="Vergi Numarası"
+              maxLength={11}
+              placeholder="Vergi numarası"
+            />
           </div>
         )}
       </Panel>

@@ -1,5 +1,6 @@
 import type { EInvoiceSettings } from '@/services/api/eInvoice'
 import { FormField } from '@/ui/FormField'
+import { IdNumberInput } from '@/ui/IdNumberInput'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 
@@ -20,19 +21,32 @@ interface TextFieldProps extends SettingsTabProps {
   maxLength?: number
   required?: boolean
   isSecret?: boolean
+  isIdNumber?: boolean
 }
 
-export const TextField = ({ values, onChange, name, label, required, isSecret, ...input }: TextFieldProps) => (
-  <FormField label={label} required={required}>
-    <TextInput
-      type={isSecret ? 'password' : 'text'}
-      autoComplete={isSecret ? 'new-password' : 'off'}
-      value={values[name]}
-      onChange={event => onChange({ [name]: event.target.value })}
-      {...input}
-    />
-  </FormField>
-)
+export const TextField = ({
+  values,
+  onChange,
+  name,
+  label,
+  required,
+  isSecret,
+  isIdNumber,
+  ...input
+}: TextFieldProps) => {
+  const Input = isIdNumber ? IdNumberInput : TextInput
+  return (
+    <FormField label={label} required={required}>
+      <Input
+        type={isSecret ? 'password' : 'text'}
+        autoComplete={isSecret ? 'new-password' : 'off'}
+        value={values[name]}
+        onChange={event => onChange({ [name]: event.target.value })}
+        {...input}
+      />
+    </FormField>
+  )
+}
 
 interface CodeChoiceProps extends SettingsTabProps {
   name: 'defaultScenario' | 'defaultPaymentMeans'
