@@ -12,6 +12,7 @@ import { startOfflineEngine } from './services/offline/sync'
 import { createQueryClient, followWork, registerQueryClient } from './services/queryCache'
 import { lazyComponents } from './ui/lazyComponent'
 import { PageErrorBoundary } from './ui/PageErrorBoundary'
+import { installScanGuard } from './ui/scans'
 import { Toasts } from './ui/Toasts'
 import { askBeforeUnload, pagePlace } from './ui/unsavedChanges'
 import { APP_TITLE } from './utils/build'
@@ -32,6 +33,7 @@ installNumberInputSeparatorFix()
 askBeforeUnload()
 installFieldFaultGuard()
 installSecondPressGuard()
+installScanGuard()
 
 function renderApp() {
   const root = document.getElementById('root')

@@ -33,7 +33,7 @@ interface Layer {
 /** Open dialogs and viewers of all tabs, in the order they opened. */
 const layers: Layer[] = []
 
-function topLayer() {
+export function topLayer() {
   const visible = layers.filter(({ element }) => element.checkVisibility())
   return visible.reduce<Layer | undefined>((top, layer) => (top && top.level > layer.level ? top : layer), undefined)
 }

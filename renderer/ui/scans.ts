@@ -1,0 +1,68 @@
+import { installOnce } from '@/utils/installOnce'
+import { topLayer } from './floating'
+
+// A barcode scanner types a code and Enter, wherever the focus is. That must neither press a button nor change a number.
+
+/** The shortest barcode on goods. */
+const MIN_CODE_LENGTH = 8
+/** The longest time between two keys of a scanner. People type more slowly. */
+const MAX_PAUSE_MS = 80
+
+const NUMBER_OR_DATE = 'input:is([type="number"], [inputmode="decimal"], [type^="date"], [type="month"], [type="time"])'
+
+/** Like typing, this reaches React and the field's own component. */
+function fill(field: HTMLInputElement, text: string) {
+  // React watches the element's own `value`, and would ignore the event after a change by it.
+  Reflect.set(HTMLInputElement.prototype, 'value', text, field)
+  field.dispatchEvent(new Event('input', { bubbles: true }))
+}
+
+function findSearch() {
+  const dialog = topLayer()?.element
+  return [...document.querySelectorAll<HTMLInputElement>('input[type="search"]')].find(
+    field => field.checkVisibility() && (dialog ? dialog.contains(field) : field.closest('main')),
+  )
+}
+
+/**
+ * Moves a scanned code into the search of the open dialog or page, or ignores it where there is none. A field for text
+ * keeps the code, and gets Enter too.
+ */
+export function installScanGuard(): () => void {
+  return installOnce(window, 'korvanta.scanGuard', '[scans] kurulamadı:', () => {
+    let code = ''
+    let lastKeyAt = 0
+    /** The content of the focused number or date field before the first key of `code`. */
+    let before = ''
+
+    const readKey = (event: KeyboardEvent) => {
+      const { key, repeat, target, timeStamp } = event
+      if (!(target instanceof HTMLElement)) return
+      // The event's own time: on a busy page, keys arrive late and all at once.
+      if (repeat || timeStamp - lastKeyAt > MAX_PAUSE_MS) code = ''
+      lastKeyAt = timeStamp
+      // A scanner holds Shift for capital letters.
+      if (key === 'Shift') return
+      const field = target instanceof HTMLInputElement && target.matches(NUMBER_OR_DATE) ? target : undefined
+      if (key.length === 1) {
+        if (!code) before = field?.value ?? ''
+        code += key
+        return
+      }
+      const scanned = key === 'Enter' && code.length >= MIN_CODE_LENGTH ? code : ''
+      code = ''
+      if (!scanned || (!field && target.matches(':read-write'))) return
+      event.preventDefault()
+      event.stopImmediatePropagation()
+      // Half of a date can't be given back: its `value` is empty, and so is the field afterwards.
+      if (field) fill(field, before)
+      const search = findSearch()
+      if (!search) return
+      fill(search, scanned)
+      search.focus()
+      search.select()
+    }
+    window.addEventListener('keydown', readKey, { capture: true })
+    return () => window.removeEventListener('keydown', readKey, { capture: true })
+  })
+}
