@@ -52,7 +52,9 @@ function createSaleDesk() {
       const changed = next.filter(line => !cart.includes(line))
       if (changed.length === 0) continue
       change(id, () => ({ cart: next }))
-      notifyNewPrices(changed.map(({ product, unitPrice }) => ({ name: product.name, unitPrice: unitPrice ?? 0 })))
+      notifyNewPrices(
+        changed.map(({ product, unitPrice, vatRate }) => ({ name: product.name, unitPrice: unitPrice ?? 0, vatRate })),
+      )
     }
   }
 
