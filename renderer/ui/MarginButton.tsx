@@ -38,7 +38,7 @@ export const MarginButton = ({ place, icon: Icon, text, label, count, ...button 
 
 /**
  * The state of a panel that its `MarginButton` replaces while it is closed. Closing returns the focus to the field that
- * had it before: on the button, the Enter of a barcode scanner would open the panel again.
+ * had it before, so that the user can go on typing there.
  */
 export function useMarginPanel(startsOpen: boolean | (() => boolean) = false) {
   const [isOpen, setOpen] = useState(startsOpen)
