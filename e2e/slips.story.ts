@@ -144,3 +144,37 @@ test('a step back asks before it leaves a half-filled page', async () => {
   await page.goForward()
   await expect.poll(() => directions.inputValue()).not.toBe('Fırının yanı')
 })
+
+/** Types as quickly as a barcode scanner, by the events' own times. */
+async function scan(page: Page, code: string) {
+  const keyboard = await page.context().newCDPSession(page)
+  const start = Date.now()
+  for (const [index, key] of [...code, 'Enter'].entries()) {
+    const press = { key, timestamp: (start + index * 10) / 1000 }
+    await keyboard.send('Input.dispatchKeyEvent', { type: 'keyDown', text: key === 'Enter' ? '\r' : key, ...press })
+    await keyboard.send('Input.dispatchKeyEvent', { type: 'keyUp', ...press })
+  }
+  await keyboard.detach()
+}
+
+test('a scanned article is sold by presses on its tile, and the next code changes nothing in the cart', async () => {
+  const page = await open('selin@ihlamur.test', '/pos')
+  const search = page.getByRole('searchbox', { name: 'Ürün ara' })
+  const tea = button(page, /^Rize Çayı/)
+  await tea.waitFor()
+  await scan(page, '8690000000017')
+  await button(page, /^Ayran/).waitFor({ state: 'detached' })
+  await settle()
+  await pressQuickly(page, tea, { times: 3 })
+  const quantity = page.getByRole('textbox', { name: 'Adet' })
+  await expect.poll(() => quantity.inputValue()).toBe('3')
+
+  const controls = [button(page, 'Nakit'), quantity, page.getByLabel('Kasa', { exact: true }), button(page, /: artır$/)]
+  for (const [index, control] of controls.entries()) {
+    const code = `869000000010${index}`
+    await control.focus()
+    await scan(page, code)
+    await expect.poll(() => search.inputValue()).toBe(code)
+    await expect.poll(() => quantity.inputValue()).toBe('3')
+  }
+})

@@ -6,10 +6,17 @@ import type { PosProductEntry } from './cart'
 import { SaleList } from './SaleList'
 import type { PosSortMode } from './saleTiles'
 
+export interface SaleSearch {
+  /** The content of the search field. */
+  typed: string
+  /** The text whose goods are listed. */
+  listed: string
+}
+
 interface SaleCatalogueProps {
   isRestaurant: boolean
   menu: ReturnType<typeof useRestoMenu>
-  search: StoreApi<string>
+  search: StoreApi<SaleSearch>
   searchBox: RefObject<HTMLInputElement | null>
   sortMode: PosSortMode
   onSort: (mode: PosSortMode) => void
@@ -19,9 +26,9 @@ interface SaleCatalogueProps {
 /** All goods on offer, with a search. Barcode scanners type into the search too, so only a click on a tile sells. */
 export function SaleCatalogue(props: SaleCatalogueProps) {
   const { isRestaurant, menu, searchBox, sortMode, onSort, onPick } = props
-  const search = useStore(props.search)
+  const typed = useStore(props.search, search => search.typed)
   // The field shows each key at once; rendering the tiles may take a moment longer.
-  const followedSearch = useDeferredValue(search)
+  const listed = useDeferredValue(useStore(props.search, search => search.listed))
   return (
     <section aria-label="Satılabilenler" className="flex min-h-0 flex-col gap-3">
       <TextInput
@@ -31,12 +38,12 @@ export function SaleCatalogue(props: SaleCatalogueProps) {
         className="min-h-12 shrink-0 text-lg"
         aria-label="Ürün ara"
         placeholder="Ürün ara (barkod, SKU veya isim)... F2"
-        value={search}
-        onChange={event => props.search.setState(event.target.value, true)}
+        value={typed}
+        onChange={({ target: { value } }) => props.search.setState({ typed: value, listed: value })}
       />
       <SortRow value={sortMode} onChange={onSort} />
       <div className="min-h-0 flex-1 overflow-y-auto">
-        <SaleList isRestaurant={isRestaurant} menu={menu} search={followedSearch} sortMode={sortMode} onPick={onPick} />
+        <SaleList isRestaurant={isRestaurant} menu={menu} search={listed} sortMode={sortMode} onPick={onPick} />
       </div>
     </section>
   )

@@ -83,21 +83,27 @@ function usePackageTiles(isOffered: boolean, text: string) {
   }, [isEnabled, data, text])
 }
 
-/** Products from the server. They are searched for once the user pauses typing. */
+/**
+ * Products from the server. They are searched for once the user pauses typing. Until the answer arrives, those of the
+ * former search that match stay in the list.
+ */
 function useProductTiles(search: string, { dishesOfCards, ingredientsOfProduct }: Menu, isOffered: boolean) {
   const term = useDebouncedValue(search).trim()
-  const { data, isPending, isError } = useQuery({
+  const { data, isPending, isPlaceholderData, isError } = useQuery({
     ...posProductsQuery(term),
     // With the first key of a search the term is still empty, and everything would be listed.
     enabled: isOffered && (term !== '' || search.trim() === ''),
     refetchInterval: jitteredPollIntervalFn(PRICES_POLL_MS),
   })
+  const isAwaited = isPending || isPlaceholderData || term !== search.trim()
+  const awaitedText = isAwaited ? normalizeSearchText(search) : ''
   const tiles = useMemo(() => {
     if (!isOffered || !data || !dishesOfCards) return
-    const { dishes, products } = splitStockCards(data, dishesOfCards)
+    const matching = data.filter(({ name, sku, barcode }) => matchesSearch(awaitedText, name, sku, barcode))
+    const { dishes, products } = splitStockCards(matching, dishesOfCards)
     return [...dishes.map(dish => foundDishTile(dish, ingredientsOfProduct)), ...products.map(productTile)]
-  }, [isOffered, data, dishesOfCards, ingredientsOfProduct])
-  const isSearching = isOffered && (isPending || !dishesOfCards || term !== search.trim())
+  }, [isOffered, data, awaitedText, dishesOfCards, ingredientsOfProduct])
+  const isSearching = isOffered && (isAwaited || !dishesOfCards)
   return { tiles, isSearching, hasFailed: isOffered && isError }
 }
 

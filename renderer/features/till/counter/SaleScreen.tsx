@@ -8,7 +8,7 @@ import { useIsTabActive } from '@/ui/TabActive'
 import { formatMoney } from '@/utils/money'
 import type { PosProductEntry } from './cart'
 import { SaleCart } from './SaleCart'
-import { SaleCatalogue } from './SaleCatalogue'
+import { SaleCatalogue, type SaleSearch } from './SaleCatalogue'
 import { SaleTabBar } from './SaleTabBar'
 import { saleDesk } from './saleDesk'
 import { useSalePreferences } from './salePreferences'
@@ -25,11 +25,14 @@ const INGREDIENT_TEXTS: IngredientChooserTexts = {
   cancel: 'İptal',
 }
 
+/** After a press on a tile, the list stays as it is for this long: each further press there sells one more piece. */
+const LIST_RESTS_MS = 2000
+
 /** The counter. A restaurant sells from its menu too, and sends orders to the kitchen. */
 export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   const desk = saleDesk(isRestaurant ? 'restaurant' : 'shop')
   // A store and not React state: a key in the search must not render the cart.
-  const [search] = useState(() => createStore(() => ''))
+  const [search] = useState(() => createStore<SaleSearch>(() => ({ typed: '', listed: '' })))
   /** The dish whose ingredients are being chosen. */
   const [composed, setComposed] = useState<PosProductEntry>()
   const searchBox = useRef<HTMLInputElement>(null)
@@ -43,18 +46,22 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
 
   const focusSearch = useCallback(() => searchBox.current?.focus(), [])
   const restartSearch = useCallback(() => {
-    search.setState('', true)
+    search.setState({ typed: '', listed: '' })
     focusSearch()
   }, [search, focusSearch])
+  const listRest = useRef<ReturnType<typeof setTimeout>>(undefined)
   useSearchKey(focusSearch)
 
   const pick = useCallback(
     (entry: PosProductEntry) => {
       if (isRestaurant && needsIngredientChoice(entry, allIngredients)) return setComposed(entry)
       desk.add(entry)
-      restartSearch()
+      search.setState({ typed: '' })
+      focusSearch()
+      clearTimeout(listRest.current)
+      listRest.current = setTimeout(() => search.setState(({ typed }) => ({ listed: typed })), LIST_RESTS_MS)
     },
-    [isRestaurant, allIngredients, desk, restartSearch],
+    [isRestaurant, allIngredients, desk, search, focusSearch],
   )
 
   return (
