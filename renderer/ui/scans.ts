@@ -5,14 +5,14 @@ import { topLayer } from './floating'
 
 /** The shortest barcode on goods. */
 const MIN_CODE_LENGTH = 8
-/** The longest time between two keys of a scanner. People type more slowly. */
+/** The longest pause between two keys of a scanner. People type more slowly. */
 const MAX_PAUSE_MS = 80
 
 const NUMBER_OR_DATE = 'input:is([type="number"], [inputmode="decimal"], [type^="date"], [type="month"], [type="time"])'
 
-/** Like typing, this reaches React and the field's own component. */
+/** Replaces the content, and reports it as typed even if the value stays the same: a date field may hold half a date. */
 function fill(field: HTMLInputElement, text: string) {
-  // React watches the element's own `value`, and would ignore the event after a change by it.
+  // After `field.value = text`, React would take the text for its own and ignore the event.
   Reflect.set(HTMLInputElement.prototype, 'value', text, field)
   field.dispatchEvent(new Event('input', { bubbles: true }))
 }
@@ -46,6 +46,8 @@ export function installScanGuard(): () => void {
       const field = target instanceof HTMLInputElement && target.matches(NUMBER_OR_DATE) ? target : undefined
       if (key.length === 1) {
         if (!code) before = field?.value ?? ''
+        // Inside a code, a space would press the focused button. In a select it belongs to an option's name.
+        else if (key === ' ' && !target.matches(':read-write, select')) event.preventDefault()
         code += key
         return
       }
@@ -54,7 +56,7 @@ export function installScanGuard(): () => void {
       if (!scanned || (!field && target.matches(':read-write'))) return
       event.preventDefault()
       event.stopImmediatePropagation()
-      // Half of a date can't be given back: its `value` is empty, and so is the field afterwards.
+      // Half a date has no value, so it can't be given back: the field is empty afterwards.
       if (field) fill(field, before)
       const search = findSearch()
       if (!search) return
