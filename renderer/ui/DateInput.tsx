@@ -2,12 +2,18 @@ import { type ComponentProps, type Ref, useEffect, useEffectEvent, useImperative
 import { isHalfTyped } from '@/utils/fieldFaults'
 import type { InputLook } from './inputStyle'
 import { TextInput } from './TextInput'
+import { readTypedDate } from './typedDate'
 
 /** Screens send a request for every date that is reported, so a date is reported only after a pause in typing. */
 const PAUSE_MS = 400
 
 /** Without a `max`, the browser's field accepts years of six digits. */
 const LATEST = { date: '9999-12-31', 'datetime-local': '9999-12-31T23:59', month: '9999-12', time: undefined }
+
+/** Elsewhere typed dates stay as the browser reads them. */
+const IS_DAY_FIRST = new Intl.DateTimeFormat().formatToParts()[0]?.type === 'day'
+
+const NOTHING_TYPED = { keys: '', before: '' }
 
 interface DateInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'ref'>, InputLook {
   type?: keyof typeof LATEST
@@ -33,6 +39,22 @@ export function DateInput({
   const input = useRef<HTMLInputElement>(null)
   useImperativeHandle<HTMLInputElement | null, HTMLInputElement | null>(ref, () => input.current)
   const [typed, setTyped] = useState<{ text: string; over: string } | null>(null)
+  /** Digits and separators typed without another key between them, and the field's value before them. */
+  const typing = useRef(NOTHING_TYPED)
+  /** Replaces the browser's reading of the keys. Unless typing has paused or ended, only whole dates count. */
+  const correct = (field: HTMLInputElement, isOver = false) => {
+    const { keys, before } = typing.current
+    const meant = isOver ? readTypedDate(type, keys, before, field.value) : readTypedDate(type, keys)
+    if (!IS_DAY_FIRST || !meant || meant === field.value) return
+    field.value = meant
+    setTyped({ text: meant, over: value })
+    // Tells the dialog around the field that something is unsaved.
+    field.dispatchEvent(new Event('change', { bubbles: true }))
+  }
+  const endTyping = (field: HTMLInputElement) => {
+    correct(field, true)
+    typing.current = NOTHING_TYPED
+  }
   const finish = (field: HTMLInputElement) => {
     if (!isHalfTyped(field)) {
       if (field.value !== value) onValueChange(field.value)
@@ -42,7 +64,9 @@ export function DateInput({
   }
   // Another field may have changed during the pause, so this calls the `onValueChange` of the latest render.
   const finishAfterPause = useEffectEvent(() => {
-    if (input.current && !isHalfTyped(input.current)) finish(input.current)
+    if (!input.current || isHalfTyped(input.current)) return
+    correct(input.current, true)
+    if (!isHalfTyped(input.current)) finish(input.current)
   })
   useEffect(() => {
     if (!typed) return
@@ -61,13 +85,24 @@ export function DateInput({
       max={max}
       value={typed?.over === value ? typed.text : value}
       onChange={({ target }) => setTyped({ text: target.value, over: value })}
+      onInput={({ isTrusted }) => {
+        // Keys of a barcode scanner were taken back.
+        if (!isTrusted) typing.current = NOTHING_TYPED
+      }}
+      onPointerDown={({ currentTarget }) => endTyping(currentTarget)}
+      onKeyUp={({ currentTarget }) => correct(currentTarget)}
       onBlur={event => {
+        endTyping(event.currentTarget)
         finish(event.currentTarget)
         onBlur?.(event)
       }}
       onKeyDown={event => {
+        const { key, currentTarget: field } = event
+        const { keys, before } = typing.current
+        if (/^[\d.,/:-]$/.test(key)) typing.current = { keys: keys + key, before: keys ? before : field.value || value }
+        else if (key !== 'Shift') endTyping(field)
         // Enter submits the form before the pause is over.
-        if (event.key === 'Enter') finish(event.currentTarget)
+        if (key === 'Enter') finish(field)
         onKeyDown?.(event)
       }}
       {...rest}
