@@ -74,6 +74,7 @@ export function MultiSelect({ options, values, onChange, noun, onOpen, ...source
         {values.length > 0 && (
           <button
             type="button"
+            tabIndex={-1}
             aria-label="Seçimi temizle"
             className="absolute inset-y-0 right-8 flex w-6 items-center justify-center text-faint hover:text-ink"
             onClick={() => {

@@ -136,6 +136,8 @@ export function SearchableSelect({
       {canClear && (
         <button
           type="button"
+          // By keyboard, the list's first entry removes the choice.
+          tabIndex={-1}
           aria-label={clearLabel}
           title={clearLabel}
           className="absolute inset-y-0 right-8 flex w-6 items-center justify-center text-faint hover:text-ink"
