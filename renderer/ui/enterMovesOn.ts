@@ -1,6 +1,7 @@
 import type { KeyboardEvent } from 'react'
 
-const FIELDS = 'input, select, textarea, [aria-haspopup], [type="submit"]'
+/** `data-takes-enter` marks a further button, such as the one that adds a line. */
+const FIELDS = 'input, select, textarea, [aria-haspopup], [type="submit"], [data-takes-enter]'
 
 /**
  * For a form whose record can't be corrected afterwards: Enter goes to the next field, and from the last one to the
