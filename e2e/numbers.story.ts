@@ -6,7 +6,7 @@ import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
 import { button, chooseFrom, dialog, goTo, openPanel, see, signIn } from './steps'
 
-test('an order of 1.500 pieces at 16 TL is one, typed or pasted', async () => {
+test('an order of 1.500 pieces at 16 TL is one, typed or pasted, and has the typed date', async () => {
   const { page, server } = await startProgram()
   const { service } = server
   const { restaurant, people } = service.demo
@@ -42,10 +42,12 @@ test('an order of 1.500 pieces at 16 TL is one, typed or pasted', async () => {
   for (const key of ['Home', 'Delete', '2']) await quantity.press(key)
   await expect.poll(() => quantity.inputValue()).toBe('2.500')
   await see(total, '₺40.000,00')
+  await page.getByLabel('Sipariş Tarihi').pressSequentially('1.12.2026')
   await button(page, 'Sipariş Oluştur').click()
   await see(page, 'Sipariş oluşturuldu')
 
   const order = orders(restaurant).all.at(-1)
+  expect(order?.orderDate).toBe('2026-12-01')
   expect(order?.lines[0]).toMatchObject({ quantity: 2500, unitPrice: 16, lineTotal: 40_000 })
   await page.getByRole('button', { name: order?.orderNo }).click()
   const detail = dialog(page, 'Sipariş Detayı')
