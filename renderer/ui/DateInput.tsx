@@ -10,7 +10,7 @@ const PAUSE_MS = 400
 /** Without a `max`, the browser's field accepts years of six digits. */
 const LATEST = { date: '9999-12-31', 'datetime-local': '9999-12-31T23:59', month: '9999-12', time: undefined }
 
-/** Elsewhere typed dates stay as the browser reads them. */
+/** A browser that shows the month first reads typed dates by itself. */
 const IS_DAY_FIRST = new Intl.DateTimeFormat().formatToParts()[0]?.type === 'day'
 
 const NOTHING_TYPED = { keys: '', before: '' }
@@ -41,10 +41,10 @@ export function DateInput({
   const [typed, setTyped] = useState<{ text: string; over: string } | null>(null)
   /** Digits and separators typed without another key between them, and the field's value before them. */
   const typing = useRef(NOTHING_TYPED)
-  /** Replaces the browser's reading of the keys. Unless typing has paused or ended, only whole dates count. */
-  const correct = (field: HTMLInputElement, isOver = false) => {
+  /** Replaces the browser's reading of the typed keys. While the user types on, only a whole date counts. */
+  const correct = (field: HTMLInputElement, typesOn: boolean) => {
     const { keys, before } = typing.current
-    const meant = isOver ? readTypedDate(type, keys, before, field.value) : readTypedDate(type, keys)
+    const meant = typesOn ? readTypedDate(type, keys) : readTypedDate(type, keys, before, field.value)
     if (!IS_DAY_FIRST || !meant || meant === field.value) return
     field.value = meant
     setTyped({ text: meant, over: value })
@@ -52,7 +52,7 @@ export function DateInput({
     field.dispatchEvent(new Event('change', { bubbles: true }))
   }
   const endTyping = (field: HTMLInputElement) => {
-    correct(field, true)
+    correct(field, false)
     typing.current = NOTHING_TYPED
   }
   const finish = (field: HTMLInputElement) => {
@@ -65,7 +65,7 @@ export function DateInput({
   // Another field may have changed during the pause, so this calls the `onValueChange` of the latest render.
   const finishAfterPause = useEffectEvent(() => {
     if (!input.current || isHalfTyped(input.current)) return
-    correct(input.current, true)
+    correct(input.current, false)
     if (!isHalfTyped(input.current)) finish(input.current)
   })
   useEffect(() => {
@@ -90,7 +90,7 @@ export function DateInput({
         if (!isTrusted) typing.current = NOTHING_TYPED
       }}
       onPointerDown={({ currentTarget }) => endTyping(currentTarget)}
-      onKeyUp={({ currentTarget }) => correct(currentTarget)}
+      onKeyUp={({ currentTarget }) => correct(currentTarget, true)}
       onBlur={event => {
         endTyping(event.currentTarget)
         finish(event.currentTarget)

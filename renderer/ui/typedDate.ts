@@ -18,9 +18,11 @@ function readTime(keys: string): string | undefined {
 }
 
 /**
- * The value that typed digits and separators mean in Turkey. The browser ignores separators: "1.12." becomes 11 February.
- * Missing parts come from `before`, the field's value before these keys. Without it, only whole dates count. `shown` is
- * the value that the browser made of the keys. Undefined if they don't tell, or mean a day that doesn't exist.
+ * The value that typed digits and separators mean in Turkey. The browser ignores the separators, and reads "1.12.2026" as
+ * 11 February. Undefined for keys that mean no existing date.
+ *
+ * Missing parts come from `before`, the field's value before the keys; without it, only a whole date counts. `shown` is
+ * the browser's reading of the keys.
  */
 export function readTypedDate(type: string, keys: string, before = '', shown = ''): string | undefined {
   if (type === 'date') return readDay(keys, before)
