@@ -1,8 +1,8 @@
 import type { Locator, Page } from 'playwright-core'
 import { vi } from 'vitest'
 
-/** A wide screen on which everything is drawn a quarter larger. */
-export const ZOOMED_TILL = { width: 1093, height: 614 }
+/** A usual laptop on which everything is drawn a quarter larger, less its taskbar and the window's title. */
+export const ZOOMED_TILL = { width: 1093, height: 543 }
 
 const TILLS = [{ width: 1024, height: 768 }, ZOOMED_TILL]
 

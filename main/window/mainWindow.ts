@@ -1,5 +1,5 @@
 import { join } from 'node:path'
-import { app, BrowserWindow } from 'electron'
+import { app, BrowserWindow, screen } from 'electron'
 import { attempt } from '../attempt'
 import { getMainWindow, host } from '../hostState'
 import { stopPowerSaveBlocker } from '../keepAwake'
@@ -8,6 +8,7 @@ import { showTrayHintOnce } from '../tray/trayHint'
 import { hideMainWindowToTray } from './hideWindow'
 import { installLeaveGuard } from './leaveGuard'
 import { loadPage, reviveDeadPage, watchPage } from './mainPage'
+import { startSize } from './startSize'
 import { sendWindowVisibility, stopWindowAttention } from './windowAttention'
 import { installWindowGuards } from './windowGuards'
 import { focusFromTop, windowRefocuser } from './windowRefocus'
@@ -16,10 +17,7 @@ const LATEST_SHOW_MS = 5000
 
 export async function createWindow() {
   const window = new BrowserWindow({
-    width: 1400,
-    height: 900,
-    minWidth: 1024,
-    minHeight: 768,
+    ...startSize(screen.getPrimaryDisplay().workArea),
     show: false,
     backgroundColor: '#1a1a2e',
     autoHideMenuBar: true,

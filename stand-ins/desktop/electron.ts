@@ -8,7 +8,7 @@ import { safeStorage } from './keyStore'
 import { headless, options, program, programArguments, programFolder } from './options'
 import { session } from './session'
 import { strict } from './strict'
-import { Menu, powerMonitor, powerSaveBlocker, shell } from './system'
+import { Menu, powerMonitor, powerSaveBlocker, screen, shell } from './system'
 import { BrowserWindow } from './window'
 
 const electron = strict('electron', {
@@ -20,6 +20,7 @@ const electron = strict('electron', {
   powerMonitor,
   powerSaveBlocker,
   safeStorage,
+  screen,
   session,
   shell,
 })

@@ -35,6 +35,11 @@ export const powerSaveBlocker = strict('powerSaveBlocker', {
   isStarted: id => blockers.has(id),
 } satisfies Pick<Electron.PowerSaveBlocker, 'start' | 'stop' | 'isStarted'>)
 
+/** A usual screen, less its taskbar. */
+export const screen = strict('screen', {
+  getPrimaryDisplay: () => ({ workArea: { x: 0, y: 0, width: 1920, height: 1040 } }),
+})
+
 class PowerMonitor extends EventEmitter {}
 strict('powerMonitor', PowerMonitor.prototype)
 export const powerMonitor = new PowerMonitor()
