@@ -26,17 +26,20 @@ interface OrderProps {
 export function NewOrder({ checks, cart: { lines, changeLines }, participants }: OrderProps) {
   const isAddition = checks.length > 0
   const itemCount = restoCartItemCount(lines)
+  const list = useRef<HTMLUListElement>(null)
   const totalLine = useRef<HTMLDivElement>(null)
-  // The line that was just added must be visible, however long the list above it is.
   useEffect(() => {
-    if (lines.length > 0) totalLine.current?.scrollIntoView({ block: 'nearest' })
+    if (lines.length === 0) return
+    totalLine.current?.scrollIntoView({ block: 'nearest' })
+    // A low screen hasn't room for both: the name of the dish that was just added counts more than the total.
+    list.current?.lastElementChild?.firstElementChild?.scrollIntoView({ block: 'nearest' })
   }, [lines.length])
   return (
     <Panel
       title={isAddition ? 'Ek Siparis' : 'Yeni Siparis'}
       actions={itemCount > 0 && <ToneBadge tone="purple">{itemCount} urun</ToneBadge>}
     >
-      <ul>
+      <ul ref={list}>
         {lines.length === 0 && (
           <li className="py-4 text-center text-faint">
             {isAddition ? 'Ek siparis icin urun ekleyin' : 'Siparis olusturmak icin urun ekleyin'}
