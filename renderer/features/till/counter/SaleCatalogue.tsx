@@ -30,7 +30,7 @@ export function SaleCatalogue(props: SaleCatalogueProps) {
   // The field shows each key at once; rendering the tiles may take a moment longer.
   const listed = useDeferredValue(useStore(props.search, search => search.listed))
   return (
-    <section aria-label="Satılabilenler" className="flex min-h-0 flex-col gap-3">
+    <section aria-label="Satılabilenler" className="flex min-h-0 flex-1 flex-col gap-3">
       <TextInput
         ref={searchBox}
         type="search"

@@ -65,9 +65,9 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   )
 
   return (
-    <div className="flex min-h-full flex-col gap-4 cw-sm:h-full">
-      <SaleTabBar desk={desk} onSwitch={restartSearch} />
-      <div className="grid min-h-0 flex-1 gap-4 cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_26rem]">
+    <div className="grid min-h-full gap-4 cw-sm:h-full cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_26rem]">
+      <div className="flex min-h-0 min-w-0 flex-col gap-4">
+        <SaleTabBar desk={desk} onSwitch={restartSearch} />
         <SaleCatalogue
           isRestaurant={isRestaurant}
           menu={menu}
@@ -77,14 +77,14 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
           onSort={preferences.setSortMode}
           onPick={pick}
         />
-        <SaleCart
-          isRestaurant={isRestaurant}
-          desk={desk}
-          preferences={preferences}
-          menuItemProductIds={menuItemProductIds}
-          onSold={focusSearch}
-        />
       </div>
+      <SaleCart
+        isRestaurant={isRestaurant}
+        desk={desk}
+        preferences={preferences}
+        menuItemProductIds={menuItemProductIds}
+        onSold={focusSearch}
+      />
       {composed && (
         <IngredientChooserModal
           dish={composed}
