@@ -86,17 +86,24 @@ test('two customers at the counter: one buys a package, the other waits, and the
   await newest.getByText('Kısmi İade').waitFor()
 })
 
-test('on a zoomed till the button that takes the money is in sight below six lines', async () => {
+test.each([
+  ['Satış & Sipariş', 'Anlık Satış'],
+  ['Resto', 'Sıcak Satış'],
+])('on a zoomed till the button that takes the money is in sight below six lines: %s, %s', async (group, name) => {
   const { page } = await startProgram()
   await signIn(page, 'selin@ihlamur.test')
   await openPanel(page)
   await page.setViewportSize(ZOOMED_TILL)
-  await openPage(page, 'Satış & Sipariş', 'Anlık Satış')
+  await openPage(page, group, name)
   const tiles = page.getByRole('region', { name: 'Satılabilenler' }).getByRole('button', { name: /₺/ })
   const cart = page.getByRole('region', { name: 'Sepet' })
   for (let line = 1; line <= 6; line++) {
     await tiles.nth(line).click()
-    await cart.getByText(`Sepet (${line})`).waitFor()
+    const added = cart.getByText(`Sepet (${line})`)
+    const ingredients = button(page, 'Tamam')
+    await added.or(ingredients).waitFor()
+    if (await ingredients.isVisible()) await ingredients.click()
+    await added.waitFor()
   }
   await expect.poll(() => isInSight(button(cart, 'Hızlı Satış'))).toBe(true)
   expect(await isInSight(cart.getByRole('button', { name: /: sil$/ }).last())).toBe(true)
