@@ -81,4 +81,4 @@ export const hotspotsToSave = (
   rows: readonly HotspotRow[],
   shownIds: readonly string[],
   latest: readonly BazaarHotspot[],
-): BazaarHotspot[] => [...rows.map(toHotspot), ...latest.filter(({ id }) => id !== null && !shownIds.includes(id))]
+): BazaarHotspot[] => [...rows.map(toHotspot), ...latest.filter(({ id }) => id != null && !shownIds.includes(id))]

@@ -74,7 +74,7 @@ function feeNote({ status, fee, feeOnRefundDebt, isTestPayment }: MarketplacePay
 /** Refunds of a payment that the platform took: those that were made, and those that are outstanding. */
 export function marketplacePaymentRefundView(payment: MarketplacePayment): { badge?: Note; lines: Note[] } {
   const { status, pendingRefundAmount } = payment
-  const hasRefundData = payment.refundStatus !== undefined || pendingRefundAmount !== undefined
+  const hasRefundData = 'refundStatus' in payment || 'pendingRefundAmount' in payment
   const refunded = toKurus(payment.refunded)
   const open = Math.max(0, toKurus(payment.amount) - refunded)
   const isTransferred = status === TRANSFERRED

@@ -42,7 +42,7 @@ function refundPath(order: CourierOrder): OnlineRefund['path'] | null {
   if (onlinePaymentRoute === 'marketplace') return 'marketplace'
   if (onlinePaymentRoute === 'tenant') return 'merchant'
   if (typeof isMarketplacePayment === 'boolean') return isMarketplacePayment ? 'marketplace' : 'merchant'
-  if (onlinePaymentRoute !== undefined || isMarketplacePayment !== undefined) return null
+  if ('onlinePaymentRoute' in order || 'isMarketplacePayment' in order) return null
   return externalPlatform === ExternalPlatform.PublicChannel && !collectedAt ? 'unknown' : null
 }
 

@@ -179,6 +179,16 @@ test('while the server is away one toast says so, however long screens keep poll
   await probeOnline()
 })
 
+test('a null field counts as left out at any depth, but a null item and a null answer stay null', async () => {
+  const read = (body: object | null) => {
+    service.next.answer(200, body)
+    return get('/customers')
+  }
+  const answer = await read({ total: null, rows: [{ name: null }, null] })
+  expect(answer).toStrictEqual({ total: undefined, rows: [{ name: undefined }, null] })
+  expect(await read(null)).toBeNull()
+})
+
 test('requests name their user, branch and kind of program', async () => {
   await signIn(service.demo.people.owner)
   await useAuthStore.getState().loadMyBranches()

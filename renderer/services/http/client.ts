@@ -1,5 +1,5 @@
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
-import { isWebPage } from '@/utils/foreignData'
+import { isRecord, isWebPage } from '@/utils/foreignData'
 import { API_BASE_URL, getApiBaseUrl } from '../connection'
 import { identityFromToken, sameIdentity } from '../offline/identity'
 import { installOfflineInterceptors } from '../offline/interceptors'
@@ -30,8 +30,28 @@ function refuseWebPage(answer: AxiosResponse) {
   throw new AxiosError('A web page answered', AxiosError.ERR_NETWORK, answer.config, answer.request)
 }
 
+function unsetNulls(value: unknown) {
+  if (Array.isArray(value)) value.forEach(unsetNulls)
+  // `Object.entries` would take several times as long for 10,000 products.
+  else if (isRecord(value))
+    for (const name in value) {
+      if (value[name] === null) value[name] = undefined
+      else unsetNulls(value[name])
+    }
+}
+
+/**
+ * Sets each field that is null to undefined: a default value then covers both. The field itself stays, so that merging
+ * the record still removes the old value, and `in` still tells whether the server knows the field.
+ */
+function readNullAsLeftOut(answer: AxiosResponse) {
+  unsetNulls(answer.data)
+  return answer
+}
+
 apiClient.interceptors.request.use(limitWriteTime)
 apiClient.interceptors.response.use(refuseWebPage)
+apiClient.interceptors.response.use(readNullAsLeftOut)
 apiClient.interceptors.response.use(undefined, apiErrorInterceptor(apiClient))
 // Added after the error interceptor, which reports refusals. Requests without an answer may be answered or queued here.
 installOfflineInterceptors(apiClient)

@@ -23,7 +23,8 @@ test('a visit loads all details of the other business, and the return those of t
     await waitFor(() => expect(reload).toHaveBeenCalled())
     return useAuthStore.getState()
   }
-  const home = useAuthStore.getState().tenant
+  // Fields that are undefined here come back as null.
+  const home: unknown = JSON.parse(JSON.stringify(useAuthStore.getState().tenant))
   expect(await switchTo(salon.name)).toMatchObject({
     tenant: { id: salon.id, isOnlineSalesEnabled: true, canCustomizeBusinessModes: false },
     isTestMode: false,

@@ -192,7 +192,7 @@ const COLUMNS: Column<DeliveryZone>[] = [
     from: 'md',
     className: 'money',
     cell: ({ extraDeliveryFee: fee }) => {
-      if (fee === null)
+      if (fee == null)
         return (
           <span className="text-faint" title="Bölgeye özel ücret yok; işletme varsayılanı uygulanır.">
             {OWN_DEFAULT}
@@ -212,7 +212,7 @@ const COLUMNS: Column<DeliveryZone>[] = [
     from: 'lg',
     className: 'money',
     cell: ({ minOrderAmount }) =>
-      minOrderAmount === null ? (
+      minOrderAmount == null ? (
         <span className="text-faint" title="Bölgeye özel alt limit yok; işletme varsayılanı uygulanır.">
           {OWN_DEFAULT}
         </span>

@@ -10,7 +10,7 @@ const sortFeeTiers = (tiers: readonly CourierFeeTier[]) =>
 /** "≤3km: ₺40,00 · >: ₺90,00" */
 export const formatFeeTiers = (tiers: readonly CourierFeeTier[]) =>
   sortFeeTiers(tiers)
-    .map(({ upToKm, fee }) => `${upToKm === null ? '>' : `≤${upToKm}km`}: ${formatLira(fee)}`)
+    .map(({ upToKm, fee }) => `${upToKm == null ? '>' : `≤${upToKm}km`}: ${formatLira(fee)}`)
     .join(' · ') || '—'
 
 export interface TypedTier {
@@ -29,7 +29,7 @@ export interface FeeForm {
 export const feeFormOf = ({ isActive, baseFee, tiers }: RestaurantCourierFee): FeeForm => ({
   isActive: isActive === true,
   baseFee: baseFee ?? 0,
-  tiers: sortFeeTiers(tiers ?? []).map(({ upToKm, fee }, key) => ({ key, upToKm, fee: fee ?? 0 })),
+  tiers: sortFeeTiers(tiers ?? []).map(({ upToKm, fee }, key) => ({ key, upToKm: upToKm ?? null, fee: fee ?? 0 })),
 })
 
 export const addTier = (tiers: readonly TypedTier[]): TypedTier[] => [

@@ -82,7 +82,7 @@ const COLUMNS: Column<MenuComparisonRow>[] = [
 function PriceDifference({ row }: { row: MenuComparisonRow }) {
   const { priceDiff, priceEqual } = row
   if (isMatched(row) && priceEqual) return <span className="text-green-ink">—</span>
-  if (!isMatched(row) || priceDiff === null) return <span className="text-faint">—</span>
+  if (!isMatched(row) || priceDiff == null) return <span className="text-faint">—</span>
   const isDearer = priceDiff > 0
   return (
     <span className={isDearer ? 'text-red-ink' : 'text-green-ink'}>

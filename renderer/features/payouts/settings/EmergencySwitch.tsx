@@ -139,8 +139,9 @@ export function RefundSwitch({ settings, disabled }: SwitchProps) {
 }
 
 /** Shows since when refunds are made automatically. An older server doesn't say. */
-function Activation({ settings: { refundAutomationActivatedAt: activatedAt } }: { settings: MarketplaceSettings }) {
-  if (activatedAt === undefined) return null
+function Activation({ settings }: { settings: MarketplaceSettings }) {
+  if (!('refundAutomationActivatedAt' in settings)) return null
+  const { refundAutomationActivatedAt: activatedAt } = settings
   if (!parseServerTimestamp(activatedAt))
     return (
       <Notice tone="red" role="alert" className="mb-3">

@@ -81,7 +81,7 @@ export const floorAndUnit = ({ buildingFloor, buildingUnit }: TenantMapLocation)
   [buildingFloor, buildingUnit].filter(Boolean).join(' / ') || '-'
 
 export const coordinates = ({ latitude, longitude }: TenantMapLocation) =>
-  latitude !== null && longitude !== null ? `${latitude.toFixed(4)}, ${longitude.toFixed(4)}` : '-'
+  latitude != null && longitude != null ? `${latitude.toFixed(4)}, ${longitude.toFixed(4)}` : '-'
 
 /** Address of the street view at the typed place. Undefined until both coordinates are typed. */
 export function streetViewAddress(maps: string, { latitude, longitude }: LocationForm): string | undefined {
