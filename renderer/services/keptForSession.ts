@@ -27,16 +27,19 @@ const findUnsent = (canOpenPage: CanOpenPage) =>
     .filter(work => work !== false)
     .filter(({ page }) => canOpenPage(page))
 
+/** Carts of the program's last run whose screen hasn't loaded yet: only the screen's code can describe them. */
+const findUnknown = (): NamedWork[] => (foundStores('').length > 0 ? [{ title: 'Yarım kalan sepet' }] : [])
+
 const namesOf = (works: readonly NamedWork[]) => [
   ...new Set(works.map(({ title, detail }) => (detail ? `${title} (${detail})` : title))),
 ]
 
 /** The names of all unsent work that its user can still finish, also on pages that aren't visible. */
-export const unsentWork = (canOpenPage: CanOpenPage) => namesOf(findUnsent(canOpenPage))
+export const unsentWork = (canOpenPage: CanOpenPage) => namesOf([...findUnsent(canOpenPage), ...findUnknown()])
 
 /** The names of all work that must be finished before the branch changes. */
 export const branchWork = (canOpenPage: CanOpenPage) =>
-  namesOf([...holders, ...findUnsent(canOpenPage).filter(({ isOfBranch }) => isOfBranch)])
+  namesOf([...holders, ...findUnsent(canOpenPage).filter(({ isOfBranch }) => isOfBranch), ...findUnknown()])
 
 /**
  * Keeps the branch from changing while a screen belongs to it but has nothing unsent, such as the payment of a bill.

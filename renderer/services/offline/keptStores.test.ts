@@ -79,13 +79,28 @@ function shortenTimeouts() {
 
 const findNoCarts = (page: Page) => findCarts(page, () => vi.advanceTimersByTime(3000))
 
+async function leaveCartOnDisk() {
+  const page = await open(desk.service.demo.people.owner)
+  const cart = (await findCarts(page))('Salon 1')
+  page.does(() => cart.setState({ lines: ['çay'] }))
+  await written(page, 1)
+}
+
+test('a cart of the last run is unsent work before its screen has loaded', async () => {
+  await leaveCartOnDisk()
+  const page = await open()
+  const { readKeptStores } = await page.does(() => import('./keptStores'))
+  await page.does(readKeptStores)
+  const { branchWork, unsentWork } = await page.does(() => import('../keptForSession'))
+  const works = () => [unsentWork(() => true), branchWork(() => true)]
+  expect(works()).toEqual([['Yarım kalan sepet'], ['Yarım kalan sepet']])
+  await findCarts(page)
+  expect(works()).toEqual([['Sepet'], []])
+})
+
 /** Starts the program with a cart on the disk, while the system's key store waits for its password. */
 async function startLocked() {
-  const before = await open(desk.service.demo.people.owner)
-  const kept = (await findCarts(before))('Salon 1')
-  before.does(() => kept.setState({ lines: ['çay'] }))
-  await written(before, 1)
-
+  await leaveCartOnDisk()
   shortenTimeouts()
   let typePassword = () => {}
   const isOpen = new Promise<void>(resolve => {
