@@ -10,8 +10,9 @@ import { build, CHROMIUM, installPackages, installPrograms, root, SERVICE_URL } 
 // The demo lives in Turkey, wherever it is tried.
 process.env.TZ = 'Europe/Istanbul'
 
-/** Port of the demo's fiscal register, which the demo business has in its settings. */
+/** Ports of the demo's fiscal register and receipt printer, which the demo business has in its settings. */
 const REGISTER_PORT = 4000
+const PRINTER_PORT = 9100
 
 /**
  * Held like a lock while a start prepares, because two builds at once would overwrite one another. Free again when the
@@ -110,6 +111,7 @@ if (!release) {
 }
 installPackages()
 if (await isFree(REGISTER_PORT)) startStandIn('fiscal/start.ts').stdout.resume()
+if (await isFree(PRINTER_PORT)) startStandIn('printer/start.ts').stdout.pipe(process.stdout)
 if (!build(await demoAddress())) process.exit(1)
 program = openProgram(process.argv.slice(2))
 release()
