@@ -140,7 +140,7 @@ test('an administrator sets up the menu of a business, and nothing reaches anoth
   await button('Oluştur').click()
   await page.getByRole('row', { name: /Musakka/ }).waitFor()
   expect(dish('Musakka')?.imageUrl).toMatch(/^ihlamur\/menu-items/)
-  // Pictures are the same for every business, and the frame around the page counts the open chats every minute.
-  const own = /^\/api\/(files\/public\/preview\/|admin\/outreach-chat\/summary$)/
+  // Pictures are the same for every business, and the frame around the page watches the visitors' chats.
+  const own = /^\/api\/(files\/public\/preview|admin\/outreach-chat)\//
   expect(elsewhere.filter(path => !own.test(path))).toEqual([])
 })

@@ -9,6 +9,7 @@ import {
   visitorWrites,
 } from '../stand-ins/service/features/outreach/chats'
 import { createService } from '../stand-ins/service/service'
+import { comesToRest } from './answers'
 import { openOffice } from './office'
 import { button, dialog, goTo, LOST_ANSWER, see } from './steps'
 
@@ -147,10 +148,11 @@ test('a visitor comes through a link and is answered', async () => {
   await page.getByRole('region', { name: 'Görüşme' }).getByText('Görüşme sonlandırıldı.').waitFor()
   await expect.poll(() => message(page).count()).toBe(0)
   // The view fetches the session once more. After that it is watched for longer than a polling interval.
-  const closedAt = Date.now()
+  await comesToRest(page)
+  const watchedSince = Date.now()
   const polls: string[] = []
-  page.on('request', request => Date.now() - closedAt > 1500 && polls.push(request.url()))
-  await expect.poll(() => Date.now() - closedAt, { timeout: 9000 }).toBeGreaterThan(7000)
+  page.on('request', request => polls.push(request.url()))
+  await expect.poll(() => Date.now() - watchedSince, { timeout: 9000 }).toBeGreaterThan(5500)
   expect(polls.filter(address => address.includes(`/sessions/${session.id}`))).toEqual([])
   expect(chatSessions(service).get(session.id).status).toBe('closed')
   await page.close()

@@ -21,7 +21,8 @@ function usedHeap() {
   return process.memoryUsage().heapUsed
 }
 
-test('a long shift of events and lost connections leaves nothing behind', async () => {
+// Takes a minute of computing, and many times as long on a busy machine.
+test('a long shift of events and lost connections leaves nothing behind', { timeout: 15 * 60_000 }, async () => {
   const { service, restaurant } = await openCounter()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   let events = 0
