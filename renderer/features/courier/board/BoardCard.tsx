@@ -123,17 +123,17 @@ function CardFacts({ order }: { order: CourierOrder }) {
       </span>
       <span className="mt-1 block">{order.customerName || 'Müşteri yok'}</span>
       {customerAddress && (
-        <span className="flex items-center gap-1 text-muted text-sm">
-          <MapPin size={14} aria-hidden className="shrink-0" />
-          <span className="truncate">{customerAddress}</span>
+        <span className="flex items-start gap-1 text-muted text-sm">
+          <MapPin size={14} aria-hidden className="mt-0.5 shrink-0" />
+          <span className="min-w-0 wrap-anywhere">{customerAddress}</span>
         </span>
       )}
-      <span className="mt-2 flex items-center justify-between gap-2">
+      <span className="mt-2 flex flex-wrap items-center gap-x-2 gap-y-1">
         <span className="flex flex-wrap gap-1">
           <ToneBadge tone="gray">{orderSourceLabel(order)}</ToneBadge>
           {isKitchenUnaware(order) && <ToneBadge tone="amber">Mutfakta değil</ToneBadge>}
         </span>
-        <strong className="money">{amountAndMethod(order)}</strong>
+        <strong className="ml-auto text-right tabular-nums">{amountAndMethod(order)}</strong>
       </span>
       {(Boolean(items?.length) || assignedCourierName) && (
         <span className="mt-2 flex flex-wrap items-center gap-x-3 text-muted text-sm">

@@ -79,11 +79,9 @@ function CustomerCell({ order }: { order: CourierOrder }) {
     ['Toplam Maliyet', totalCost],
   ] as const
   return (
-    <div className="max-w-52 cw-xl:max-w-72">
+    <div className="w-52 cw-xl:w-72">
       {customerName}
-      <p className="truncate text-muted text-sm" title={customerAddress ?? undefined}>
-        {customerAddress || '-'}
-      </p>
+      <p className="wrap-anywhere text-muted text-sm">{customerAddress || '-'}</p>
       <p className="flex flex-wrap gap-x-2 text-faint text-xs">
         {costs.map(([label, amount]) => (
           <span key={label}>
