@@ -4,9 +4,12 @@ import { claimPaper, releasePaper } from '@/print/once'
 import { isRetryablePrintOutcome, notifyPrintOutcome, type PrintOutcome } from '@/print/outcomeToasts'
 import { hasDedicatedKitchenPrinter } from '@/print/printerList'
 import { logUnprinted, type Paper } from '@/print/printLog'
+import { getStationPrintStatus } from '@/print/station/mode'
 import { restoQrOrdersApi } from '@/services/api/restoQrOrders'
+import { useAuthStore } from '@/services/session'
 import { readResponseErrorCode } from '@/utils/apiErrors'
 import { fieldsOf } from '@/utils/foreignData'
+import { wait } from '@/utils/wait'
 import { isReportingCompletion, reportKitchenPrintCompletion } from './completions'
 
 // Guests' orders may go to the kitchen without a waiter. One of the business's computers claims and prints each ticket.
@@ -39,8 +42,24 @@ const PERMANENT_CLAIM_DENIALS: readonly unknown[] = [
   'closed',
 ]
 
+/**
+ * Print stations claim first. Any other computer may stand in the owner's home, and a browser can only ask the server
+ * to print.
+ */
+function claimDelayMs() {
+  const { enabled, capable } = getStationPrintStatus()
+  if (enabled) return 0
+  return capable ? 5000 : 10_000
+}
+
+const tenantId = () => useAuthStore.getState().tenant?.id
+
 /** False when the order's next event may try again. */
 async function claimAndPrint(id: string): Promise<boolean> {
+  const ownTenantId = tenantId()
+  await wait(claimDelayMs())
+  // The user has signed out meanwhile.
+  if (tenantId() !== ownTenantId) return false
   if (!(await hasDedicatedKitchenPrinter())) {
     logUnprinted(paperOf(id), 'no-printer')
     return false

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest'
 import { invalidatePrinterCache } from '@/print/printerList'
+import { setStationPrintMode } from '@/print/station/mode'
 import { shownToasts, startComputer } from '@/print/testComputer'
 import { useAuthStore } from '@/services/session'
 import { printers } from '../../../stand-ins/service/features/printers/printers'
@@ -14,6 +15,7 @@ import { notifyReprintOutcome } from './issues'
 
 async function startCounter() {
   const computer = await startComputer()
+  setStationPrintMode('on')
   const { service, restaurant } = computer
   restoOrderSettings(restaurant).single.tableQrOrderProcessing = 'auto_kitchen'
   const { id } = orderFromTable(service, restaurant, {
@@ -32,6 +34,38 @@ test('an order is claimed, printed and reported once, however often it is heard 
   expect(printed.map(({ document }) => document)).toMatchObject([{ type: 'kitchen', tableNo: 'Salon Masa 9' }])
   await expect.poll(stateOf).toBe('printed')
   expect(storedReports()).toBeNull()
+})
+
+test.each([
+  ['a computer that is no print station', 5000],
+  ['a browser', 10_000],
+])('%s leaves the order to the print stations for %i ms', async (device, delayMs) => {
+  const { id, stateOf } = await startCounter()
+  setStationPrintMode('off')
+  if (device === 'a browser') delete window.desktopBridge
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  void claimAndPrintQrKitchenTicket(id)
+  await vi.advanceTimersByTimeAsync(delayMs - 1)
+  expect(stateOf()).toBeUndefined()
+  await vi.advanceTimersByTimeAsync(1)
+  await expect.poll(stateOf).toBeDefined()
+})
+
+test('after a sign-out nobody claims, and the next user’s session can', async () => {
+  const { id, service, stateOf } = await startCounter()
+  setStationPrintMode('off')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const before = shownToasts().length
+  const printing = claimAndPrintQrKitchenTicket(id)
+  useAuthStore.getState().logout()
+  await vi.advanceTimersByTimeAsync(5000)
+  await printing
+  expect([stateOf(), shownToasts().length]).toEqual([undefined, before])
+  vi.useRealTimers()
+  await signInToDemo({ service, person: 'staff' })
+  setStationPrintMode('on')
+  await claimAndPrintQrKitchenTicket(id)
+  await expect.poll(stateOf).toBe('printed')
 })
 
 test('a ticket that may be on paper counts as printed, and the user is told to look', async () => {
@@ -75,7 +109,9 @@ test('a result that the server can’t be told is kept for the same user', async
   const { id, service, printed, stateOf } = await startCounter()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   for (const _ of [0, 5, 20, 60]) service.next.lose(`/resto-qr-orders/${id}/kitchen-print/complete`)
-  await claimAndPrintQrKitchenTicket(id)
+  const printing = claimAndPrintQrKitchenTicket(id)
+  await vi.advanceTimersByTimeAsync(0)
+  await printing
   expect(await reprintQrKitchenTicket(id)).toBe('reporting')
   await vi.advanceTimersByTimeAsync(59_000)
   expect(await reprintQrKitchenTicket(id)).toBe('reporting')
