@@ -3,7 +3,6 @@ import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
 import { PrintAgent } from '../stand-ins/printAgent/agent'
-import { startCups } from '../stand-ins/printer/cups'
 import { readEscPos } from '../stand-ins/printer/escposText'
 import { type PrintJob, startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
 import { waiterOrders } from '../stand-ins/service/demo/orders'
@@ -98,16 +97,14 @@ test('four guests order at once: a slow kitchen printer prints each ticket once'
   expect(slow.papers()).toEqual(Array(4).fill(expect.stringContaining('2x Mercimek')))
 })
 
-test('a kitchen printer that is off: the counter hears of it, and the server too', async () => {
-  // The computer has a printer, but no default one that could replace the kitchen's.
-  const cups = await startCups({ Ofis: { port: 9 } })
-  onTestFinished(cups.stop)
-  const { page, restaurant, printer, orderSoup } = await openCounter({ env: { CUPS_SERVER: cups.server } })
+test('a kitchen printer that is off: the counter hears of it, the server too, and no other printer takes over', async () => {
+  const { page, restaurant, printer, orderSoup, userData } = await openCounter({ env: { CUPS_SERVER: '/nowhere' } })
   await printer.switchOff()
   const { id } = orderSoup()
   await page.getByText('Mutfak fişi yazdırılamadı, yazıcıya ulaşılamadı').waitFor()
   await page.getByText('Salon Masa 9 · Mutfak fişi otomatik basılamadı – elle yazdır').waitFor()
   expect(kitchenPrints(restaurant).find(id)?.state).toBe('failed')
+  expect(existsSync(join(userData, 'printed'))).toBe(false)
 })
 
 test('a print agent that prints and then says nothing: no second ticket from anywhere', async () => {

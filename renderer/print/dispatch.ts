@@ -69,9 +69,13 @@ async function printPage(
     const options = { deviceName, paperWidthMm: paperWidth, forceThermalPageSize }
     const result = await print(receiptPage(document, paperWidth), options)
     if (result.success) {
-      if (deviceName) recordLocalPrintSuccess()
-      else notifyPrintedElsewhere(printer)
-      return 'ok'
+      if (deviceName) {
+        recordLocalPrintSuccess()
+        return 'ok'
+      }
+      // Kitchen tickets are listed by the caller, until somebody has dealt with them.
+      if (document.type !== 'kitchen') notifyPrintedElsewhere(printer)
+      return 'elsewhere'
     }
     if (result.timedOut) {
       warn('sessiz yazdirma zaman asimi; geri dusus YAPILMADI')
@@ -144,6 +148,8 @@ export async function tryWays<Outcome extends string>(waysToTry: WaysToTry<Outco
 export interface PrintOptions extends Pick<Paper, 'isFromElsewhere'> {
   /** Never opens a window. Otherwise the print dialog is the last way. */
   silent?: boolean
+  /** The computer's default printer never takes the place of the chosen one. */
+  withoutSubstitute?: boolean
   /** Time of the press that asked for the document, in milliseconds. Now, unless given. */
   askedAt?: number
 }
@@ -156,13 +162,14 @@ export async function dispatchPrint(
   document: PrintDocument,
   options: PrintOptions = {},
 ): Promise<DispatchOutcome> {
-  const { silent = false, askedAt = Date.now() } = options
+  const { silent = false, withoutSubstitute = false, askedAt = Date.now() } = options
   const job = { printer, document }
   const { isSystemPrinter, config } = printerTarget(printer)
   const ways = directWays(job)
   const printHtml = window.desktopBridge?.printerPrintHtmlSilent
   const isNetworkPrinter = !Number(printer.connectionType) && config.ipAddress !== undefined
-  if (silent && printHtml) ways.set('page', () => printPage(printHtml, job))
+  const hasPageWay = silent && (config.systemPrinterName !== undefined || !withoutSubstitute)
+  if (hasPageWay && printHtml) ways.set('page', () => printPage(printHtml, job))
   if (silent && isNetworkPrinter) ways.set('server', () => printByServer(job))
   const openWindow = async () => {
     if (Date.now() - askedAt > LATEST_WINDOW_MS) return 'late'

@@ -39,6 +39,8 @@ export interface PrintDocument extends HostDocument {
 }
 
 const printTime = () => formatTime(new Date(), 'dd.MM.yyyy HH:mm:ss')
+/** Hours and minutes of a document that was made here. */
+export const clockTimeOf = ({ date }: PrintDocument) => date?.slice(11, 16)
 
 export interface KitchenTicketJob {
   documentNo: string
@@ -48,7 +50,7 @@ export interface KitchenTicketJob {
   items: PrintItem[]
   totalAmount: number
   staffName?: string
-  /** Now, unless another device made the ticket. */
+  /** Now, unless another device made the ticket or it is printed again. */
   date?: string
 }
 

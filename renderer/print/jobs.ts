@@ -10,6 +10,7 @@ import { dispatchPrint, type PrintOptions } from './dispatch'
 import {
   buildKitchenDocument,
   buildReceiptDocument,
+  clockTimeOf,
   type KitchenTicketJob,
   mergeReceiptItems,
   type PrintDocument,
@@ -19,7 +20,7 @@ import {
   receiptPaymentLabel,
   splitKitchenItems,
 } from './documents'
-import { isLost, noteLostTicket } from './lostTickets'
+import { isLost, noteLostTicket, tenantAtWork } from './lostTickets'
 import { notifyPrintOutcome, type PrintOutcome } from './outcomeToasts'
 import { loadPrinterList, type PrinterList } from './printerList'
 import { logPaper, paperOf } from './printLog'
@@ -45,6 +46,8 @@ export async function printFromList(
 }
 
 interface KitchenTicket {
+  /** The business that is signed in when the ticket goes to the printer. */
+  tenantId: string | undefined
   /** Undefined: there is no printer for it. */
   printer: PrinterSetting | undefined
   document: PrintDocument
@@ -58,6 +61,7 @@ async function printKitchenTickets(
   routes: ProductGroupRoutes = new Map(),
   options?: PrintOptions,
 ): Promise<KitchenTicket[]> {
+  const tenantId = tenantAtWork()
   const list = await loadPrinterList()
   const usualPrinter = selectPrinterByPurpose(list.printers, KITCHEN_PRINTER)
   const shares = splitKitchenItems(job.items, routes, list.printers, usualPrinter)
@@ -67,31 +71,40 @@ async function printKitchenTickets(
       const document = buildKitchenDocument({ ...job, items, totalAmount })
       const outcome = await printFromList(list, printer, document, options)
       const printAgain = () =>
-        printer ? printTicketAgain(printer, document) : autoPrintKitchenOrder(job, routes, { silent: true })
-      return { printer, document, outcome, printAgain }
+        printer
+          ? printTicketAgain(printer, document, outcome)
+          : autoPrintKitchenOrder({ ...job, date: document.date }, routes, AGAIN)
+      return { tenantId, printer, document, outcome, printAgain }
     }),
   )
 }
 
-async function printTicketAgain(formerPrinter: PrinterSetting, document: PrintDocument) {
+/** Otherwise each press would bring another copy out of the default printer. */
+const AGAIN: PrintOptions = { silent: true, withoutSubstitute: true }
+
+async function printTicketAgain(formerPrinter: PrinterSetting, document: PrintDocument, formerOutcome: PrintOutcome) {
+  const tenantId = tenantAtWork()
   const { printers } = await loadPrinterList()
   // The printer's address may have been corrected meanwhile.
   const printer = printers.find(({ id }) => id === formerPrinter.id) ?? formerPrinter
-  const outcome = await dispatchPrint(printer, document, { silent: true })
-  notifyLostTicket({ printer, document, outcome, printAgain: () => printTicketAgain(printer, document) })
+  const result = await dispatchPrint(printer, document, AGAIN)
+  // A copy that the ticket may have had before is still there.
+  const outcome = result === 'failed' ? formerOutcome : result
+  const printAgain = () => printTicketAgain(printer, document, outcome)
+  notifyLostTicket({ tenantId, printer, document, outcome, printAgain })
 }
 
-function notifyLostTicket({ printer, document, outcome, printAgain }: KitchenTicket) {
+function notifyLostTicket({ tenantId, printer, document, outcome, printAgain }: KitchenTicket) {
   if (isLost(outcome) && getStationPrintStatus().capable) {
-    const name = joined(' · ', document.tableNo, document.documentNo, printer?.name)
-    noteLostTicket({ name, outcome, printAgain })
+    const name = joined(' · ', clockTimeOf(document), document.tableNo, document.documentNo, printer?.name)
+    noteLostTicket({ tenantId, name, outcome, printAgain })
   } else {
     notifyPrintOutcome(outcome, 'kitchen', { printerName: printer?.name })
   }
 }
 
 /** An order may have several tickets. Its outcome is the first of these that any of them had. */
-const OUTCOME_ORDER: readonly PrintOutcome[] = ['printed', 'timeout', 'failed', 'printer-error']
+const OUTCOME_ORDER: readonly PrintOutcome[] = ['printed', 'elsewhere', 'timeout', 'failed', 'printer-error']
 const outcomeOf = (tickets: readonly KitchenTicket[]) =>
   OUTCOME_ORDER.find(outcome => tickets.some(ticket => ticket.outcome === outcome)) ?? 'no-printer'
 
@@ -137,9 +150,12 @@ onUserLeft(routesCache.invalidate)
 /** The printers of each product group. Undefined if they can't be loaded: the ticket is then printed in one piece. */
 export const kitchenRoutes = () => routesCache.get().catch(() => undefined)
 
-/** For a guest's order. The caller reports the outcome, and the server offers a lost order again. */
+/**
+ * For a guest's order. It never comes out on a substitute: the caller reports the outcome, and the server tells of a
+ * lost ticket on all screens.
+ */
 export async function printQrKitchenTicket(job: KitchenTicketJob, options?: PrintOptions): Promise<PrintOutcome> {
-  const tickets = await printKitchenTickets(job, await kitchenRoutes(), options)
+  const tickets = await printKitchenTickets(job, await kitchenRoutes(), { ...options, withoutSubstitute: true })
   const outcome = outcomeOf(tickets)
   // The server won't offer an order again once one of its tickets came out: the lost ones are reported here.
   for (const ticket of tickets) if (ticket.outcome !== outcome) notifyLostTicket(ticket)

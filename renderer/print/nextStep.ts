@@ -16,6 +16,8 @@ export type PrintWay =
 
 export type WayResult =
   | 'ok'
+  /** Printed on the computer's default printer in place of the chosen one. */
+  | 'elsewhere'
   /** Sent without an answer: it may be on paper. */
   | 'timeout'
   /** The agent reports success in an answer that can't be read: the document may be on paper. */
@@ -38,8 +40,11 @@ const mayBePrinted = (results: readonly WayResult[]) => results.includes('timeou
 
 /** `skip`: the reason why a way isn't tried. */
 export type NextStep<Outcome> = { way: PrintWay; skip?: string } | { outcome: Outcome }
-/** "window-opened": there the user prints or cancels. "late": it failed, and it was too late to open that window. */
-export type DispatchOutcome = 'printed' | 'window-opened' | 'timeout' | 'failed' | 'late'
+/**
+ * "elsewhere": on the computer's default printer. "window-opened": there the user prints or cancels. "late": it failed,
+ * and it was too late to open that window.
+ */
+export type DispatchOutcome = 'printed' | 'elsewhere' | 'window-opened' | 'timeout' | 'failed' | 'late'
 
 /** For documents of this computer itself. `open` holds the available ways, the best first. */
 export function nextPrintStep(
@@ -49,6 +54,7 @@ export function nextPrintStep(
 ): NextStep<DispatchOutcome> {
   const results = Object.values(tried)
   if (results.includes('ok')) return { outcome: tried.window ? 'window-opened' : 'printed' }
+  if (results.includes('elsewhere')) return { outcome: 'elsewhere' }
   if (mayBePrinted(results)) return { outcome: 'timeout' }
   const way = open.find(name => !(name in tried) && !(name === 'server' && tried.bridge === 'blocked'))
   if (!way) return { outcome: tried.window === 'late' ? 'late' : 'failed' }

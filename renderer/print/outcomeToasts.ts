@@ -9,7 +9,7 @@ import type { DispatchOutcome } from './nextStep'
  */
 export type PrintOutcome = DispatchOutcome | 'skipped' | 'no-printer' | 'printer-error'
 
-const QUIET_OUTCOMES: readonly PrintOutcome[] = ['printed', 'window-opened', 'skipped']
+const QUIET_OUTCOMES: readonly PrintOutcome[] = ['printed', 'elsewhere', 'window-opened', 'skipped']
 /** True when the document certainly isn't on paper but should be: printing again is safe. */
 export const isRetryablePrintOutcome = (outcome: PrintOutcome) =>
   outcome !== 'timeout' && !QUIET_OUTCOMES.includes(outcome)

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
+import { showLostTickets } from '@/print/lostTickets'
 import { printPackageTicket } from '@/print/packagePapers'
 import { loadPrinterListAllowStale } from '@/print/printerList'
 import {
@@ -127,6 +128,7 @@ export default function RestoAlertCenter() {
 
   useEffect(() => {
     requestKeepAwake(true)
+    showLostTickets()
     // Loaded early, so that the printers are known when a ticket must be printed in an outage.
     void loadPrinterListAllowStale()
     const endings = [

@@ -1,13 +1,15 @@
 // @vitest-environment happy-dom
 
-import { act, screen, waitFor, within } from '@testing-library/react'
+import { act, render, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { noteLostTicket, showLostTickets, tenantAtWork } from '@/print/lostTickets'
 import { TestConnection } from '@/realtime/testConnection'
 import { CourierOrderStatus } from '@/services/enums/courier'
 import { WaiterCallStatus } from '@/services/enums/restaurant'
 import { rememberKitchenSend } from '@/services/offline/kitchenSends'
 import { useAuthStore } from '@/services/session'
+import { Toasts } from '@/ui/Toasts'
 import { takeOrder, waiterOrders } from '../../../stand-ins/service/demo/orders'
 import { receiveCourierOrder } from '../../../stand-ins/service/features/courier/courierOrders'
 import { couriers } from '../../../stand-ins/service/features/courier/couriers'
@@ -21,6 +23,7 @@ import { CheckStatus, checks, endCheck, sendToKitchen } from '../../../stand-ins
 import { orderFromTable } from '../../../stand-ins/service/features/restaurant/qrOrders'
 import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/restaurant/waiterCalls'
 import { Fields } from '../../../stand-ins/service/fields'
+import { signInToDemo } from '../../testScreen'
 import { registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
 import { registerPackageBoard } from '../courier/packageBoard'
 import { useOrderAlertQueue } from '../queue/useOrderAlertQueue'
@@ -269,4 +272,25 @@ test("a delivery order rings once and prints its receipt once, and another branc
   await nextPoll()
   await nextPoll()
   expect([card(), printerPrint.mock.calls.length]).toEqual([null, 1])
+})
+
+test('lost kitchen tickets are listed for the next cashier too, but not in another business', async () => {
+  const { service, remount } = await openCounter()
+  render(<Toasts />)
+  const notice = () => screen.queryByText('Mutfak fişi çıkmadı')
+  noteLostTicket({ tenantId: tenantAtWork(), name: 'PK-1', outcome: 'failed', printAgain: () => {} })
+  await waitFor(() => expect(notice()).not.toBeNull())
+  const signOut = async () => {
+    act(useAuthStore.getState().logout)
+    await waitFor(() => expect(notice()).toBeNull())
+  }
+  await signOut()
+  await signInToDemo({ service, person: 'salonOwner' })
+  act(showLostTickets)
+  expect(notice()).toBeNull()
+  await signOut()
+  await signInToDemo({ service, person: 'staff' })
+  remount()
+  await userEvent.click(await screen.findByRole('button', { name: 'Uyarıyı kapat' }))
+  expect(notice()).toBeNull()
 })
