@@ -5,10 +5,12 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { useOfflineStatus } from '@/services/offline/status'
 import { useAuthStore } from '@/services/session'
 import { printers, productGroups } from '../../stand-ins/service/features/printers/printers'
+import { signInToDemo } from '../testScreen'
 import { dispatchPrint, dispatchStationPrint } from './dispatch'
 import { buildKitchenDocument } from './documents'
 import { autoPrintCashierReceipt, autoPrintKitchenOrder, printQrKitchenTicket } from './jobs'
 import { setPrintAgentToken, setPrintAgentUrl } from './localSettings'
+import { showLostTickets } from './lostTickets'
 import { notifyPrintOutcome } from './outcomeToasts'
 import { invalidatePrinterCache } from './printerList'
 import { reportPrint } from './reportPrint'
@@ -213,6 +215,17 @@ test('the list of lost tickets grows, and is closed as one', async () => {
   expect(await screen.findAllByRole('listitem')).toHaveLength(1)
   useAuthStore.getState().logout()
   await waitForElementToBeRemoved(() => screen.queryByRole('alert'))
+})
+
+test('a ticket that is lost after its sender has signed out is listed for the next user', async () => {
+  const { service } = await startComputer()
+  drawToasts()
+  useAuthStore.getState().logout()
+  await autoPrintKitchenOrder(job, undefined, { silent: true })
+  expect(listedTickets()).toEqual([])
+  await signInToDemo({ service, person: 'staff' })
+  showLostTickets()
+  await vi.waitFor(() => expect(listedTickets()).toEqual(['MS-1: yazıcı ayarları alınamadı']))
 })
 
 test.each([
