@@ -1,8 +1,9 @@
 import { type LucideIcon, Trash2, TriangleAlert, X } from 'lucide-react'
-import { type ReactNode, useEffect, useEffectEvent, useId } from 'react'
+import { type ReactNode, useId } from 'react'
 import { Button, IconButton } from './Button'
 import { DialogLayer } from './DialogLayer'
 import { SentFields } from './SentFields'
+import { useOpenQuestion } from './useOpenQuestion'
 import type { useWrite } from './useWrite'
 
 export type ConfirmTone = 'danger' | 'warning' | 'info'
@@ -66,8 +67,7 @@ function OpenConfirmDialog({
 }: Omit<ConfirmDialogProps, 'isOpen'>) {
   const id = useId()
   const isLocked = isLoading && lockWhileLoading
-  const openQuestion = useEffectEvent(() => save?.openQuestion())
-  useEffect(() => openQuestion(), [])
+  useOpenQuestion(save)
   return (
     <DialogLayer level={60} onBackdropClick={isLocked ? undefined : onClose}>
       <div

@@ -1,9 +1,12 @@
 import type { QueryClient, QueryFunction, QueryKey, SkipToken } from '@tanstack/react-query'
 
+/** Returns the data of a query: as the screen shows them, or as they were when a dialog opened. */
+export type ReadData = <Data>(queryKey: QueryKey) => Data | undefined
+
 /** The facts on which a decision is based, as strings that can be compared. */
 export interface SeenFacts<Input> {
-  /** Captures the data on the screen. The returned function picks the facts that matter for the sent input. */
-  shown: (client: QueryClient) => (input: Input) => string
+  /** Captures the data that `read` returns. The returned function picks the facts that matter for the sent input. */
+  shown: (read: ReadData) => (input: Input) => string
   /** Fetches the record, so that the screen shows its current state. */
   refetch: (client: QueryClient) => Promise<void>
 }
@@ -13,8 +16,8 @@ export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
   { queryKey }: { queryKey: Key; queryFn?: QueryFunction<Answer, Key> | SkipToken },
   factsOf: (answer: Answer, input: Input) => unknown,
 ): SeenFacts<Input> => ({
-  shown(client) {
-    const answer = client.getQueryData<Answer>(queryKey)
+  shown(read) {
+    const answer = read<Answer>(queryKey)
     return input => JSON.stringify(answer === undefined ? null : [factsOf(answer, input)])
   },
   refetch: client => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true }),
@@ -24,8 +27,8 @@ export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
 export const allFacts = <Input>(...given: (SeenFacts<Input> | undefined)[]): SeenFacts<Input> => {
   const all = given.filter(facts => facts !== undefined)
   return {
-    shown(client) {
-      const shown = all.map(facts => facts.shown(client))
+    shown(read) {
+      const shown = all.map(facts => facts.shown(read))
       return input => JSON.stringify(shown.map(factsOf => factsOf(input)))
     },
     async refetch(client) {

@@ -30,7 +30,8 @@ const ACCOUNT = queryOptions<string, Error, string, string[]>({
 function setUp(options?: Partial<WriteOptions<number, unknown>>) {
   const send = vi.fn<(amount: number, idempotencyKey: string) => Promise<unknown>>()
   const load = vi.fn(async () => 'balance')
-  const { result, unmount } = renderHook(
+  const client = new QueryClient()
+  const { result, unmount, rerender } = renderHook(
     () => {
       const { data: shown } = useQuery({ ...ACCOUNT, queryFn: load })
       const write = useWrite({
@@ -44,7 +45,7 @@ function setUp(options?: Partial<WriteOptions<number, unknown>>) {
     },
     {
       wrapper: ({ children }) => (
-        <QueryClientProvider client={new QueryClient()}>
+        <QueryClientProvider client={client}>
           {children}
           <Toaster />
         </QueryClientProvider>
@@ -57,7 +58,7 @@ function setUp(options?: Partial<WriteOptions<number, unknown>>) {
     act(() => result.current.run(amount))
     await waitFor(() => expect(result.current.isPending).toBe(false))
   }
-  return { send, load, result, pay, unmount }
+  return { send, load, result, pay, unmount, rerender }
 }
 
 /** Sells a cart, or sends it to the kitchen. `press` returns the request's idempotency key as a letter, or "-". */
@@ -296,7 +297,7 @@ test('a user who leaves the screen and returns before the answer can’t send th
 async function openDecision() {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
-  const { send, load, pay, result } = setUp({ seen: factsIn(ACCOUNT, balance => balance) })
+  const { send, load, pay, result, rerender } = setUp({ seen: factsIn(ACCOUNT, balance => balance) })
   await waitFor(() => expect(load).toHaveBeenCalledOnce())
   async function press(outcome = Promise.resolve()) {
     vi.setSystemTime(Date.now() + 1000)
@@ -304,7 +305,11 @@ async function openDecision() {
     return send.mock.calls.length
   }
   const see = (balance: string) => waitFor(() => expect(result.current.shown).toBe(balance))
-  return { send, load, result, press, see }
+  function openDialog() {
+    result.current.showFailure(() => 'Ödeme')
+    rerender()
+  }
+  return { send, load, result, press, see, openDialog }
 }
 
 test('a decision counts for the figures that were seen, and is held while they can’t be read', async () => {
@@ -324,13 +329,39 @@ test('a decision counts for the figures that were seen, and is held while they c
 test('a confirmation over old figures holds its first press back, and nothing once it was cancelled', async () => {
   const { load, result, press, see } = await openDecision()
   load.mockResolvedValue('other balance')
-  result.current.openQuestion()
+  const close = result.current.openQuestion()
   await see('other balance')
   expect([await press(), await press()]).toEqual([0, 1])
+  close()
   load.mockResolvedValue('third balance')
   const cancel = result.current.openQuestion()
   await see('third balance')
   cancel()
+  expect(await press()).toBe(2)
+})
+
+test('a dialog’s figures hold its first press back, even if a question above it was cancelled', async () => {
+  const { load, result, press, see, openDialog } = await openDecision()
+  openDialog()
+  load.mockResolvedValue('other balance')
+  const cancel = result.current.openQuestion()
+  await see('other balance')
+  cancel()
+  expect([await press(), await press()]).toEqual([0, 1])
+})
+
+test('a dialog that opens right after a payment begins with the figures that this one leaves', async () => {
+  const { load, press, see, openDialog } = await openDecision()
+  let answer = (_: string) => {}
+  const refreshed = new Promise<string>(resolve => {
+    answer = resolve
+  })
+  load.mockResolvedValueOnce('balance').mockReturnValueOnce(refreshed).mockResolvedValue('lower balance')
+  await press()
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(3))
+  openDialog()
+  answer('lower balance')
+  await see('lower balance')
   expect(await press()).toBe(2)
 })
 
@@ -356,25 +387,29 @@ test('a silent read ends after 30 seconds, and its late answer sends nothing', a
   expect(await press()).toBe(1)
 })
 
-test('a lost answer books once although the record shows it already, and the next equal payment is a new one', async () => {
-  const { send, load, press, see } = await openDecision()
-  const booked = waitFor(() => expect(send).toHaveBeenCalled()).then(() => {
-    load.mockResolvedValue('lower balance')
-    throw lostAnswer
-  })
-  await press(booked)
-  await see('lower balance')
-  await press()
-  const onlyOneBooked = /tek işlem kaydedildi/
-  await screen.findByText(onlyOneBooked)
-  toast.remove()
-  await press()
-  const [lost, again, next] = send.mock.calls.map(([, key]) => key)
-  expect([again === lost, next === lost]).toEqual([true, false])
-  await press(Promise.reject(away))
-  await press()
-  expect(screen.queryByText(onlyOneBooked)).toBeNull()
-})
+test.each(['page', 'dialog'])(
+  'from a %s, a lost answer books once although the record shows it already, and the next equal payment is a new one',
+  async place => {
+    const { send, load, press, see, openDialog } = await openDecision()
+    if (place === 'dialog') openDialog()
+    const booked = waitFor(() => expect(send).toHaveBeenCalled()).then(() => {
+      load.mockResolvedValue('lower balance')
+      throw lostAnswer
+    })
+    await press(booked)
+    await see('lower balance')
+    await press()
+    const onlyOneBooked = /tek işlem kaydedildi/
+    await screen.findByText(onlyOneBooked)
+    toast.remove()
+    await press()
+    const [lost, again, next] = send.mock.calls.map(([, key]) => key)
+    expect([again === lost, next === lost]).toEqual([true, false])
+    await press(Promise.reject(away))
+    await press()
+    expect(screen.queryByText(onlyOneBooked)).toBeNull()
+  },
+)
 
 function Account({ send }: { send: () => Promise<void> }) {
   const [isOpen, setOpen] = useState(false)

@@ -156,20 +156,22 @@ export function useWrite<Input, Answer>({
     },
   })
 
-  const { forgetTries } = careful
+  const { forgetTries, openDialog } = careful
   const showFailure = useCallback(
     (titleOf: () => string) => {
       dialogs.current++
+      const close = openDialog()
       if (!isRunning.current) {
         forgetTries()
         setFailure(undefined)
       }
       return () => {
         dialogs.current--
+        close()
         showWarningAgain(titleOf())
       }
     },
-    [forgetTries, showWarningAgain],
+    [forgetTries, openDialog, showWarningAgain],
   )
 
   const isPending = mutation.isPending || careful.isUnderWay
@@ -187,7 +189,8 @@ export function useWrite<Input, Answer>({
     showFailure,
     /**
      * For a confirmation before the write. Refetches the figures behind it, but the first press only counts for the
-     * figures that were on the screen when it opened. Returns the function to call when the confirmation closes.
+     * figures that were on the screen when it opened. Returns the function to call when the confirmation closes. Called
+     * by `useOpenQuestion`.
      */
     openQuestion: careful.openQuestion,
     run: (input: Input) => {

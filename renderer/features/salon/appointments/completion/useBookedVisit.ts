@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { type Appointment, appointmentQuery, type ScheduleAppointment } from '@/services/api/appointments'
 import { customerQuery } from '@/services/api/customers'
-import { reportCardQuery } from '@/services/api/reportCards'
+import { type ReportCard, reportCardQuery } from '@/services/api/reportCards'
 import { activeServicesQuery } from '@/services/api/salonServices'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { allFacts, factsIn, type SeenFacts } from '@/ui/seenFacts'
@@ -13,8 +13,8 @@ import { creditOf, type VisitBill, visitPrice } from './completion'
 function packageOf(appointmentId: string): SeenFacts<unknown> {
   const { queryKey } = reportCardQuery(appointmentId)
   return {
-    shown(client) {
-      const card = client.getQueryData(queryKey)
+    shown(read) {
+      const card = read<ReportCard>(queryKey)
       return () => card?.customerPackageId ?? ''
     },
     refetch: client => client.refetchQueries({ queryKey, exact: true }),
