@@ -2,7 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { RefundRequestStatus } from '@/services/enums/payouts'
 import { PayoutPaymentStatus } from '@/services/enums/store'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { SELLERS } from '../../../stand-ins/service/demo/marketplace'
 import { cardPayments } from '../../../stand-ins/service/features/payouts/payments'
 import { refundRequests } from '../../../stand-ins/service/features/payouts/refunds'
@@ -43,21 +43,27 @@ test('a debt whose answer got lost is added once, and its typed values stay for 
   expect(ledgerOf(seller).entries.filter(entry => entry.amount === 12.5)).toHaveLength(1)
 })
 
-test('a manual refund warns of the automatic refunds that are still open', async () => {
+const { NeedsAdmin, Rejected, Succeeded } = RefundRequestStatus
+
+/** Opens a payment from a refund request of 64.50 lira. */
+async function openPayment(otherRequests: readonly (readonly [number, RefundRequestStatus])[] = []) {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
   const payment = cardPayments(restaurant).all.find(({ status }) => status === PayoutPaymentStatus.Held)
   if (!payment) throw new Error('Nobody paid')
-  const { NeedsAdmin, Rejected, Succeeded } = RefundRequestStatus
-  for (const [amount, status] of [
-    [64.5, NeedsAdmin],
-    [10, Rejected],
-    [30, Succeeded],
-  ] as const)
+  for (const [amount, status] of [[64.5, NeedsAdmin] as const, ...otherRequests])
     refundRequests(restaurant).add({ paymentId: payment.id, amount, status })
   const { user } = await openScreen('/admin/marketplace-payments', { service, person: 'admin' })
   await user.click(await screen.findByRole('tab', { name: 'İade Talepleri' }))
   await user.click(await screen.findByText('64,50 ₺'))
+  return { payment, user }
+}
+
+test('a manual refund warns of the automatic refunds that are still open', async () => {
+  const { user } = await openPayment([
+    [10, Rejected],
+    [30, Succeeded],
+  ])
   await user.click(await button('PayTR iadesi yap'))
   const warning = 'Bu ödemenin 74,50 ₺ tutarında açık iade talebi var. Elle iade buna eklenir.'
   await screen.findByText(warning)
@@ -65,6 +71,36 @@ test('a manual refund warns of the automatic refunds that are still open', async
   await user.type(screen.getByLabelText(/^Gerekçe/), 'Eksik ürün')
   await user.click(await button('Devam'))
   expect((await question()).getByText(/Devam edilsin mi/).textContent).toContain(warning)
+})
+
+test('a colleague’s refund holds back the one that is typed meanwhile, but none that is begun later', async () => {
+  const { payment, user } = await openPayment()
+  const begin = async () => {
+    await user.click(await button('PayTR iadesi yap'))
+    await user.type(screen.getByLabelText(/^İade tutarı/), '10')
+    await user.type(screen.getByLabelText(/^Gerekçe/), 'Eksik ürün')
+  }
+  const colleagueRefunds = async (refunded: number) => {
+    payment.refunded = refunded
+    await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Yenile' }))
+    await screen.findByText(`${refunded},00 ₺`)
+  }
+  const send = async () => {
+    await user.click(await button('Devam'))
+    await user.click((await question()).getByRole('button', { name: 'Onayla ve uygula' }))
+  }
+  await begin()
+  await colleagueRefunds(10)
+  await send()
+  await seeChangedFigures()
+  expect(payment.refunded).toBe(10)
+  await user.click((await question()).getByRole('button', { name: 'Onayla ve uygula' }))
+  await waitFor(() => expect(payment.refunded).toBe(20))
+  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull())
+  await colleagueRefunds(30)
+  await begin()
+  await send()
+  await waitFor(() => expect(payment.refunded).toBe(40))
 })
 
 test.each([

@@ -2,11 +2,14 @@ import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { ConfirmDialog, type ConfirmDialogProps } from '@/ui/ConfirmDialog'
+import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { isStaleStateError, marketplaceErrorText } from './errorTexts'
 
 interface DecisionOptions<Step extends object, Answer>
   extends Omit<WriteOptions<Step, Answer>, 'errorText' | 'changes'> {
+  /** False while the form is closed. The decision counts for the figures with which it opened. */
+  isOpen?: boolean
   /** Called if the record has changed since the decision. After any other failure the typed values stay for a retry. */
   onStale?: () => void
 }
@@ -17,6 +20,7 @@ type Question = Pick<ConfirmDialogProps, 'title' | 'message' | 'confirmText' | '
  * A step that concerns a seller's money. An invalid one only shows its error; a valid one is sent after a confirmation.
  */
 export function useDecision<Step extends object, Answer>({
+  isOpen,
   onStale,
   onDone,
   onFailed,
@@ -38,6 +42,7 @@ export function useDecision<Step extends object, Answer>({
       if (isStaleStateError(error)) onStale?.()
     },
   })
+  useOpenQuestion(write, isOpen)
   return {
     isPending: write.isPending,
     /** The step that waits for its confirmation. */

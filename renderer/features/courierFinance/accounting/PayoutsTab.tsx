@@ -7,6 +7,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { factsIn } from '@/ui/seenFacts'
+import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateString } from '@/utils/dates'
 import { formatTlAmount } from '@/utils/money'
@@ -58,6 +59,10 @@ function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
       setPart(id, undefined)
     },
   })
+  useOpenQuestion(
+    pay,
+    payments.some(payment => isPayable(payment) && parts[payment.id] !== undefined),
+  )
   const columns: Column<CourierPaymentRecord>[] = [
     {
       header: 'Kurye',

@@ -45,6 +45,7 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
   const [chosen, setChosen] = useState<PaymentAction | null>(null)
   const [form, setForm] = useState(EMPTY_ACTION)
   const offered = availablePaymentActions(detail, now)
+  const isOpen = chosen !== null && offered.includes(chosen)
   const openRefunds = useQuery({ ...openRefundsQuery(detail.payment), enabled: chosen === 'refund' })
   const warning = chosen === 'refund' && openRefunds.isSuccess && openRefundsText(openRefunds.data)
 
@@ -56,6 +57,7 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
     send: ({ action, body }: { action: PaymentAction; body: ActionBody }, { idempotencyKey }) =>
       marketplaceAdminApi.paymentAction(detail.payment.payment.id, action, body, idempotencyKey),
     seen: factsIn(marketplacePaymentQuery(detail.payment.payment.id), factsOf),
+    isOpen,
     failed: 'İşlem yapılamadı.',
     onDone(answer, { action }) {
       const { isInDoubt, text } = paymentActionResult(action, answer?.lastError)
@@ -86,7 +88,7 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
           </Button>
         ))}
       </div>
-      {chosen && offered.includes(chosen) && (
+      {isOpen && (
         <div className="mt-4 space-y-4 border-line border-t pt-4">
           <p className="text-muted text-sm">{ACTION_HELP[chosen]}</p>
           {warning && <Notice tone="amber">{warning}</Notice>}
