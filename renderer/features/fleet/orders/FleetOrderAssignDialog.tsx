@@ -8,7 +8,7 @@ import { withSelectedOption } from '@/utils/lists'
 import type { OrderDialogProps } from './orderDialogProps'
 import { useFleetOrderWrite } from './useFleetOrderWrite'
 
-export function FleetOrderAssignDialog({ order, readOrder, onClose }: OrderDialogProps) {
+export function FleetOrderAssignDialog({ order, onClose }: OrderDialogProps) {
   const { assignedFleetCourierId, assignedFleetCourierName } = order
   const [chosen, choose] = useState<string | null>(null)
   const [refusal, setRefusal] = useState<string>()
@@ -25,8 +25,9 @@ export function FleetOrderAssignDialog({ order, readOrder, onClose }: OrderDialo
   )
   const assign = useFleetOrderWrite({
     order,
-    readOrder,
     send: (id: string) => fleetApi.assignManagedOrder(order, id),
+    // The same courier, chosen again, must not get back an order that was delivered meanwhile.
+    isDone: (now, id) => now.assignedFleetCourierId === id && id !== assignedFleetCourierId,
     done: 'Kurye atandı',
     failed: 'Kurye atanırken hata oluştu',
     onClose,

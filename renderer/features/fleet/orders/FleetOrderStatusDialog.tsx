@@ -10,17 +10,14 @@ import { FleetOrderStatusBadge } from './OrderTable'
 import type { OrderDialogProps } from './orderDialogProps'
 import { useFleetOrderWrite } from './useFleetOrderWrite'
 
-export function FleetOrderStatusDialog({ order, readOrder, onClose }: OrderDialogProps) {
-  const [firstStatus] = useState(order.status)
-  const [chosen, choose] = useState<CourierOrderStatus | null>(null)
+export function FleetOrderStatusDialog({ order, onClose }: OrderDialogProps) {
+  const [status, choose] = useState(order.status)
   const [note, setNote] = useState('')
-  // The order has moved on since the dialog opened. Sent without a new choice, the first status would set it back.
-  const hasMovedOn = chosen === null && order.status !== firstStatus
   const change = useFleetOrderWrite({
     order,
-    readOrder,
-    send: ({ status, reason }: { status: CourierOrderStatus; reason: string }) =>
-      fleetApi.updateManagedOrderStatus(order, status, reason || undefined),
+    send: (chosen: { status: CourierOrderStatus; reason: string }) =>
+      fleetApi.updateManagedOrderStatus(order, chosen.status, chosen.reason || undefined),
+    isDone: (now, chosen) => now.status === chosen.status,
     done: 'Sipariş durumu güncellendi',
     failed: 'Durum güncellenirken hata oluştu',
     onClose,
@@ -30,27 +27,17 @@ export function FleetOrderStatusDialog({ order, readOrder, onClose }: OrderDialo
       title="Durum Değiştir"
       subtitle={`${order.tenantName || '—'} — ${order.orderNo || '—'}`}
       save={change}
-      canSubmit={!hasMovedOn}
       submitLabel="Güncelle"
       savingLabel="Güncelle"
-      onSubmit={() => change.run({ status: chosen ?? order.status, reason: note.trim() })}
+      onSubmit={() => change.run({ status, reason: note.trim() })}
       onClose={onClose}
     >
       <div className="space-y-4">
         <p>
           Mevcut durum: <FleetOrderStatusBadge status={order.status} name={order.statusName} />
         </p>
-        <FormField
-          label="Yeni Durum"
-          required
-          hint={hasMovedOn && 'Sipariş bu arada ilerledi. Değiştirmek için yeni durumu seçin.'}
-        >
-          <SelectInput
-            options={STATUS_OPTIONS}
-            placeholder={hasMovedOn ? 'Seçiniz' : undefined}
-            value={hasMovedOn ? '' : String(chosen ?? order.status)}
-            onChange={event => choose(event.target.value ? Number(event.target.value) : null)}
-          />
+        <FormField label="Yeni Durum" required>
+          <SelectInput options={STATUS_OPTIONS} value={status} onChange={event => choose(Number(event.target.value))} />
         </FormField>
         <FormField label="Açıklama (opsiyonel)">
           <TextArea

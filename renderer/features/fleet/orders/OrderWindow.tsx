@@ -6,16 +6,19 @@ import type { OpenOrder, OrderDialogProps } from './orderDialogProps'
 
 const DIALOGS = { detail: FleetOrderDetailDialog, assign: FleetOrderAssignDialog, status: FleetOrderStatusDialog }
 
-interface OrderWindowProps extends Omit<OrderDialogProps, 'order' | 'readOrder'> {
+interface OrderWindowProps extends Omit<OrderDialogProps, 'order'> {
   open: OpenOrder
   list: FleetOrderList
 }
 
-/** The open dialog shows the order as the list has it now, as long as the order is in the list. */
+/**
+ * The details follow the list, as long as the order is in it. The other dialogs keep the order as it was when they
+ * opened, because their user decides on it.
+ */
 export function OrderWindow({ open: { kind, order }, list: { query }, ...dialog }: OrderWindowProps) {
-  const orderIn = (page: typeof query.data) =>
-    page?.items.find(({ tenantId, orderId }) => tenantId === order.tenantId && orderId === order.orderId)
-  const readOrder = async () => orderIn((await query.refetch({ throwOnError: true })).data)
+  const listed = query.data?.items.find(
+    ({ tenantId, orderId }) => tenantId === order.tenantId && orderId === order.orderId,
+  )
   const Dialog = DIALOGS[kind]
-  return <Dialog order={orderIn(query.data) ?? order} readOrder={readOrder} {...dialog} />
+  return <Dialog order={(kind === 'detail' && listed) || order} {...dialog} />
 }

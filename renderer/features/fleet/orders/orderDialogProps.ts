@@ -7,8 +7,6 @@ export interface OpenOrder {
 
 export interface OrderDialogProps {
   order: FleetManagedOrder
-  /** Fetches the list again. Undefined if the order has left it. */
-  readOrder: () => Promise<FleetManagedOrder | undefined>
   onOpen: (open: OpenOrder) => void
   onClose: () => void
 }
