@@ -1,6 +1,6 @@
 import type { QueryClient, QueryFunction, QueryKey, SkipToken } from '@tanstack/react-query'
 
-/** Returns the data of a query: as the screen shows them, or as they were when a dialog opened. */
+/** Returns the data of a query: as the screen shows it, or as it was when a dialog opened. */
 export type ReadData = <Data>(queryKey: QueryKey) => Data | undefined
 
 /** The facts on which a decision is based, as strings that can be compared. */

@@ -60,13 +60,13 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way }: Carefu
   /** The request that was held back last. Changed figures hold back every request: `content` is then undefined. */
   const held = useRef<{ content?: string; at: number }>(undefined)
   const openDialogs = useRef(0)
-  /** A cache of its own for the data with which the open dialog began. Undefined once its request has gone out. */
+  /** A separate cache, with the data from when the dialog opened. Undefined once its request has gone out. */
   const beginning = useRef<QueryClient>(undefined)
   const readNow: ReadData = queryKey => queryClient.getQueryData(queryKey)
   /** Without a dialog, returns the data on the screen. */
   const readBeginning = <Data>(queryKey: QueryKey) => {
     const { data, isInvalidated } = queryClient.getQueryState<Data>(queryKey) ?? {}
-    // After a write of the user's own, the data on the screen are old until they are fetched again.
+    // After another write of the user, the data on the screen is old until it is fetched again.
     if (!isInvalidated) beginning.current?.setQueryData<Data>(queryKey, before => before ?? data)
     return beginning.current?.getQueryData<Data>(queryKey) ?? data
   }

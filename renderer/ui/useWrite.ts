@@ -183,14 +183,14 @@ export function useWrite<Input, Answer>({
     /** The reason why the last try failed, as a text for the user. */
     failure,
     /**
-     * For a dialog that shows `failure` while it is open. Clears the failure of an earlier dialog. `titleOf` gives the
-     * title for a warning that stays after the dialog. Returns the function to call when the dialog closes.
+     * For a dialog that shows `failure` while it is open. Clears the failure of an earlier dialog. The first press only
+     * counts for the figures that were on the screen when the dialog opened. `titleOf` gives the title for a warning
+     * that stays after the dialog. Returns the function to call when the dialog closes.
      */
     showFailure,
     /**
-     * For a confirmation before the write. Refetches the figures behind it, but the first press only counts for the
-     * figures that were on the screen when it opened. Returns the function to call when the confirmation closes. Called
-     * by `useOpenQuestion`.
+     * For `useOpenQuestion`. Refetches the figures behind a question or form, but its first press only counts for those
+     * that were on the screen when it opened. Returns the function to call when it closes.
      */
     openQuestion: careful.openQuestion,
     run: (input: Input) => {
