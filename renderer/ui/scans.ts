@@ -52,7 +52,8 @@ export function installScanGuard(): () => void {
         return
       }
       const scanned = key === 'Enter' && code.length >= MIN_CODE_LENGTH ? code : ''
-      code = ''
+      // Some scanners end a code with two Enters.
+      code = scanned
       if (!scanned || (!field && target.matches(':read-write'))) return
       event.preventDefault()
       event.stopImmediatePropagation()
