@@ -29,6 +29,7 @@ export function SaleCatalogue(props: SaleCatalogueProps) {
   const typed = useStore(props.search, search => search.typed)
   // The field shows each key at once; rendering the tiles may take a moment longer.
   const listed = useDeferredValue(useStore(props.search, search => search.listed))
+  const isResting = useStore(props.search, search => search.typed !== search.listed)
   return (
     <section aria-label="Satılabilenler" className="flex min-h-0 flex-1 flex-col gap-3">
       <TextInput
@@ -43,7 +44,14 @@ export function SaleCatalogue(props: SaleCatalogueProps) {
       />
       <SortRow value={sortMode} onChange={onSort} />
       <div className="min-h-0 flex-1 overflow-y-auto">
-        <SaleList isRestaurant={isRestaurant} menu={menu} search={listed} sortMode={sortMode} onPick={onPick} />
+        <SaleList
+          isRestaurant={isRestaurant}
+          menu={menu}
+          search={listed}
+          isResting={isResting}
+          sortMode={sortMode}
+          onPick={onPick}
+        />
       </div>
     </section>
   )

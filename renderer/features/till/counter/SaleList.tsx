@@ -21,6 +21,8 @@ interface SaleListProps {
   isRestaurant: boolean
   menu: Menu
   search: string
+  /** A tile was just pressed. The answer to the search must not move it. */
+  isResting: boolean
   sortMode: PosSortMode
   onPick: (entry: PosProductEntry) => void
 }
@@ -28,7 +30,8 @@ interface SaleListProps {
 const Hint = ({ text }: { text: string }) => <p className="py-8 text-center text-muted">{text}</p>
 
 /** The menu by its categories, or the goods that match the search. */
-export const SaleList = memo(function SaleList({ isRestaurant, menu, search, sortMode, onPick }: SaleListProps) {
+export const SaleList = memo(function SaleList(props: SaleListProps) {
+  const { isRestaurant, menu, search, isResting, sortMode, onPick } = props
   const text = normalizeSearchText(search)
   const isBrowsing = isRestaurant && text === ''
   const [categoryId, selectCategory] = useState<string | null>(null)
@@ -37,7 +40,7 @@ export const SaleList = memo(function SaleList({ isRestaurant, menu, search, sor
     const found = isRestaurant && text ? menu.menuItems.filter(({ name }) => matchesSearch(text, name)) : []
     return found.map(item => foundDishTile(item, menu.ingredientsOfProduct))
   }, [isRestaurant, text, menu.menuItems, menu.ingredientsOfProduct])
-  const products = useProductTiles(search, menu, !isBrowsing)
+  const products = useProductTiles(search, menu, !isBrowsing, isResting)
   const tiles = useMemo(() => {
     const listed = new Set(dishes.map(({ entry }) => entry.cartKey))
     const others = (products.tiles ?? []).filter(({ entry }) => !listed.has(entry.cartKey))
@@ -87,7 +90,12 @@ function usePackageTiles(isOffered: boolean, text: string) {
  * Products from the server. They are searched for once the user pauses typing. Until the answer arrives, those of the
  * former search that match stay in the list.
  */
-function useProductTiles(search: string, { dishesOfCards, ingredientsOfProduct }: Menu, isOffered: boolean) {
+function useProductTiles(
+  search: string,
+  { dishesOfCards, ingredientsOfProduct }: Menu,
+  isOffered: boolean,
+  isResting: boolean,
+) {
   const term = useDebouncedValue(search).trim()
   const { data, isPending, isPlaceholderData, isError } = useQuery({
     ...posProductsQuery(term),
@@ -103,8 +111,10 @@ function useProductTiles(search: string, { dishesOfCards, ingredientsOfProduct }
     const { dishes, products } = splitStockCards(matching, dishesOfCards)
     return [...dishes.map(dish => foundDishTile(dish, ingredientsOfProduct)), ...products.map(productTile)]
   }, [isOffered, data, awaitedText, dishesOfCards, ingredientsOfProduct])
+  const [listed, setListed] = useState(tiles)
+  if (!isResting && listed !== tiles) setListed(tiles)
   const isSearching = isOffered && (isAwaited || !dishesOfCards)
-  return { tiles, isSearching, hasFailed: isOffered && isError }
+  return { tiles: listed, isSearching, hasFailed: isOffered && isError }
 }
 
 interface MenuOfCategoryProps extends Pick<SaleListProps, 'menu' | 'sortMode' | 'onPick'> {

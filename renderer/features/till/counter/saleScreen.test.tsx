@@ -1,5 +1,5 @@
-import { act, cleanup, screen, within } from '@testing-library/react'
-import { expect, test, vi } from 'vitest'
+import { act, cleanup, fireEvent, screen, within } from '@testing-library/react'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { useAuthStore } from '@/services/session'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
 import { LOST_ANSWER, openScreen } from '@/testScreen'
@@ -53,6 +53,24 @@ test('from its first key on, a search lists only matching goods', async () => {
     // The search follows the field with a delay. It must be empty again before the next key.
     await new Promise(resolve => setTimeout(resolve, 400))
   }
+})
+
+test('a pressed tile stays in its place when the answer to the search arrives', async () => {
+  const { user, service } = await openScreen('/pos')
+  await user.click(await button('Fiyat ↑'))
+  const tile = await button(/^Kuru Fasulye 1 kg/)
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
+  const list = () => screen.getByRole('region', { name: 'Satılabilenler' }).textContent
+  const release = service.next.hold('/pos/search-products')
+  fireEvent.change(screen.getByRole('searchbox', { name: 'Ürün ara' }), { target: { value: 'su' } })
+  await pass(1000)
+  const before = list()
+  fireEvent.click(tile)
+  release()
+  await pass(1000)
+  expect(list()).toBe(before)
 })
 
 test('a dish without a price or a quantity is sold only once the cashier has typed it', async () => {
