@@ -8,7 +8,7 @@ import { CourierOrderStatus } from '@/services/enums/courier'
 import { useOfflineStatus } from '@/services/offline/status'
 import { createQueryClient } from '@/services/queryCache'
 import { openScreen, seeChangedFigures, signInToDemo } from '@/testScreen'
-import { courierVehicles } from '../../../stand-ins/service/features/courier/couriers'
+import { couriers, courierVehicles } from '../../../stand-ins/service/features/courier/couriers'
 import { addOrder, courierOrders } from '../../../stand-ins/service/features/courier/orderProgress'
 import { createService } from '../../../stand-ins/service/service'
 import { BOARD_COLUMNS, shownColumn } from './board/boardRules'
@@ -62,6 +62,26 @@ test('an order that was delivered since its page was read is not taken back, and
   await waitFor(() => expect(order.status).toBe(CourierOrderStatus.Preparing))
   await step(/^Hazır(?!l)/)
   await waitFor(() => expect(order.status).toBe(CourierOrderStatus.ReadyForPickup))
+})
+
+test('the kitchen’s progress doesn’t hold an assignment back, but a colleague’s assignment does', async () => {
+  const service = createService({ log: () => {} })
+  const order = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
+  const [first, second, third] = couriers(service.demo.restaurant).all
+  for (const courier of [first, second]) Object.assign(courier ?? {}, { isOnline: true, currentOrderId: null })
+  const { user } = await openScreen(`/courier/orders/${order.id}`, { service })
+  const assign = async (courier: typeof first, meanwhile: Partial<typeof order>) => {
+    await user.click(await screen.findByRole('button', { name: 'Kurye Ata' }))
+    await user.click(await screen.findByRole('radio', { name: new RegExp(courier?.firstName ?? '') }))
+    Object.assign(order, meanwhile)
+    await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Kurye Ata' }))
+  }
+  await assign(first, { status: CourierOrderStatus.Preparing })
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(order.assignedCourierId).toBe(first?.id)
+  await assign(second, { assignedCourierId: third?.id })
+  await seeChangedFigures()
+  expect(order.assignedCourierId).toBe(third?.id)
 })
 
 test('settings that could not be read are neither shown nor overwritten', async () => {

@@ -1,18 +1,18 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
+import { type CourierOrder, courierOrderQuery, courierOrdersApi } from '@/services/api/courierOrders'
 import { couriersQuery } from '@/services/api/couriers'
-import { CourierType } from '@/services/enums/courier'
+import { CourierType, CourierOrderStatus as Status } from '@/services/enums/courier'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import type { SeenFacts } from '@/ui/seenFacts'
+import { factsIn, type SeenFacts } from '@/ui/seenFacts'
 import { ToneDot } from '@/ui/ToneBadge'
 import { formatNumber } from '@/utils/numbers'
 import { joined } from '@/utils/text'
-import { isOrderStateChanged, progressOf, useOrderAction } from '../orderActions'
+import { isOrderStateChanged, useOrderAction } from '../orderActions'
 import { courierName } from '../orderLabels'
 
 interface AssignCourierProps {
@@ -87,11 +87,21 @@ export function AssignStaffCourier(props: AssignCourierProps) {
   )
 }
 
+/**
+ * The facts that an assignment rests on. Up to `SearchingCourier` all statuses count as one: an order without a courier
+ * may move on in the kitchen meanwhile.
+ */
+const deliveryOf = (orderId: string) =>
+  factsIn(courierOrderQuery(orderId), ({ status, assignedCourierId }) => [
+    Math.max(status, Status.SearchingCourier),
+    assignedCourierId,
+  ])
+
 const ONLINE = { isOnline: true }
 
 /** Assigns an order to a courier who is online and available. */
 export function AssignAvailableCourier(props: AssignCourierProps) {
-  const { courierId, choose, dialog } = useAssignment(props, { seen: progressOf(props.order.id) })
+  const { courierId, choose, dialog } = useAssignment(props, { seen: deliveryOf(props.order.id) })
   const couriers = useQuery({
     ...couriersQuery(ONLINE),
     select: online => online.filter(({ isAvailable }) => isAvailable === true),
