@@ -1,5 +1,6 @@
 import { isOrderStateChanged, ORDER_SUBJECTS, orderActionErrorText } from '@/features/courier/orderActions'
 import { type FleetManagedOrder, fleetApi } from '@/services/api/fleet'
+import { refreshScreens } from '@/services/queryCache'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { showApiErrorToast } from '@/utils/apiErrors'
 import { isSame } from '@/utils/mergeEdits'
@@ -29,8 +30,11 @@ export const useFleetOrderWrite = <Input>({ order, isDone, ...options }: FleetOr
     ...options,
     async send(input, extra) {
       const now = await readInTime(findNow(order))
-      if (now && !isSame(progressOf(now), progressOf(order)) && !isDone(now, input))
+      if (now && !isSame(progressOf(now), progressOf(order)) && !isDone(now, input)) {
+        // The dialog closes only once the list is up to date: the next one begins with the order as it stands there.
+        await readInTime(refreshScreens(ORDER_SUBJECTS))
         throw Object.assign(new Error('The order has changed'), { errorCode: 'ORDER_STATE_CHANGED' })
+      }
       return options.send(input, extra)
     },
     changes: ORDER_SUBJECTS,
