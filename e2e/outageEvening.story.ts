@@ -95,6 +95,7 @@ test('an evening with an outage and a power cut: nothing is paid twice, and a re
   await later.getByRole('link', { name: 'Müşteriler' }).click()
   const told = later.getByRole('alert', { name: 'Kaydedilemeyen ödeme ve siparişler' })
   await told.getByText('Ödeme · Salon 1 · ₺240,00').waitFor()
+  await told.getByText('Adisyon başka bir kasada ödenmiş veya iptal edilmiş.').waitFor()
   await button(told, 'Anlaşıldı').click()
   await told.waitFor({ state: 'detached' })
   await openTable(later, 'Salon 6')

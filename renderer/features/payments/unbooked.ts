@@ -8,7 +8,7 @@ import { orderOf } from './waitingBills'
 
 const ADVICE = {
   payment:
-    'Para alındı ama kayıtlara işlenmedi. Adisyon hâlâ açıksa ödemeyi yeniden alın; başka bir cihazda ödendiyse tutarı müşteriye geri verin. Kalan değiştiyse yalnızca aldığınız tutarı “Hesabı Böl” ile girin.',
+    'Adisyon hâlâ açıksa ödemeyi yeniden alın; başka bir cihazda ödendiyse tutarı müşteriye geri verin. Kalan değiştiyse yalnızca aldığınız tutarı “Hesabı Böl” ile girin.',
   sale: 'Para alındı ama satış kayıtlara işlenmedi. Nedenini giderip yeniden gönderin.',
   order: 'Sipariş ulaşmadı. Ürünleri yeniden gönderin.',
 }

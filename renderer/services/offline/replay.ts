@@ -17,9 +17,12 @@ export type ReplayOutcome =
 
 const REPLAY_TIMEOUT_MS = 20_000
 
+const CHECK_CLOSED_TEXT = 'Adisyon başka bir kasada ödenmiş veya iptal edilmiş.'
+
 function classifyAnswer(status: number, body: unknown): ReplayOutcome {
   const { errorCode: code, error } = fieldsOf(body)
-  const text = typeof error === 'string' ? error : undefined
+  const said = typeof error === 'string' ? error : undefined
+  const text = code === 'DOCUMENT_NOT_PAYABLE' ? CHECK_CLOSED_TEXT : said
   if (status >= 200 && status < 300) return { kind: 'ok', body }
   if (status === 401) return { kind: code === 'TENANT_LINK_REVOKED' ? 'linkRevoked' : 'auth' }
   if (status === 403 && code === 'TENANT_SWITCH_NOT_ALLOWED') return { kind: 'sessionEnded' }

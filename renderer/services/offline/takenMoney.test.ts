@@ -44,6 +44,7 @@ test.each<[string, Taken, answer: [status: number, body?: unknown] | 'none', exp
   ['the rest follows the guests after an equal part', rest, [200, bill(50, 50)], '/pos/tables/6/split-pay'],
   ['the rest has arrived', rest, [200, bill(0, 40, 50)], '/pos/tables/4/split-pay'],
   ['the rest was paid elsewhere', rest, [200, bill(0, 40)], CHANGED],
+  ['a part may have arrived before another till took the rest', part, [200, bill(0, 40, 50)], /“Fişler”de/],
   ['an employee who may not read payments may take them', whole, [403, {}], '/pos/orders/a/pay'],
   ['an older server lists no payments', whole, [404], '/pos/orders/a/pay'],
   ['a payment without a stored debt is sent unchecked', { ...whole, owed: undefined }, 'none', '/pos/orders/a/pay'],

@@ -34,6 +34,9 @@ function heldParts({ position }: QueuedWrite, names: readonly string[], waiting:
   return sumMoney(earlier.map(({ about }) => about?.checks?.some(id => names.includes(id)) && about.amount))
 }
 
+const MAYBE_BOOKED =
+  ' Bu ödeme kaydedilmiş olabilir: önce “Fişler”de adisyonun ödemelerine bakın, oradaysa başka bir şey yapmayın.'
+
 /**
  * Checks a payment before it is sent. Returns an outcome in its place if its checks no longer owe the amount that was
  * noted when the money was taken, or if the server gives no answer yet. Otherwise returns the payment itself, addressed
@@ -68,7 +71,10 @@ export async function reviewPayment(
   const mayHaveArrived = !splitMode || paidLike(payment, bills) >= amount
   const isCoveredPart = amount < owed && amount <= now && splitMode !== 'percentage'
   if (!owe(owed) && !isCoveredPart && !(mayHaveArrived && owe(owed - amount)))
-    return { kind: 'conflict', text: `Adisyon bu arada değişti, şimdi kalan ${formatLira(now)}.` }
+    return {
+      kind: 'conflict',
+      text: `Adisyon bu arada değişti, şimdi kalan ${formatLira(now)}.${splitMode && mayHaveArrived ? MAYBE_BOOKED : ''}`,
+    }
   if (!splitMode || (mayHaveArrived && !owe(owed))) return payment
   const open = await read('/pos/orders?statuses=1&statuses=2&statuses=3')
   const table = open.kind === 'ok' && tableOf(checks, open.body)
