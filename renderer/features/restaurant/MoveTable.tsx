@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { PosOrder } from '@/services/api/pos'
 import { type RestoTable, type RestoZone, restoTablesApi } from '@/services/api/restoTables'
-import { isOnline } from '@/services/offline/status'
+import { getOfflineSyncStatus, isOnline } from '@/services/offline/status'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode, showApiErrorToast } from '@/utils/apiErrors'
@@ -25,6 +25,12 @@ interface Move {
   isMerge: boolean
 }
 
+/** Whether the server answers, and has all writes of this session. */
+function hasSentAll() {
+  const { online, pendingCount, heldCount } = getOfflineSyncStatus()
+  return online && pendingCount === heldCount
+}
+
 const FAILED = 'Masa taşıma işlemi başarısız oldu'
 
 /** Moves all open checks of a table to another one. The server refuses an unconfirmed move that joins two bills. */
@@ -38,14 +44,14 @@ export function MoveTable({ source, tables, zones, checksOfTable, onClose, onMov
         {
           targetTableId: target.id,
           confirmMerge: isMerge || undefined,
-          // Only online: writes that wait in the offline queue change both tables' versions before this one is sent.
-          ...(isOnline() && {
+          // Not beside waiting writes: they may change both tables' versions before this one is sent.
+          ...(hasSentAll() && {
             expectedSourceVersion: source.version,
             // The table list may have been refreshed while the question was open.
             expectedTargetVersion: (tables.find(({ id }) => id === target.id) ?? target).version,
           }),
         },
-        { moved: checksOfTable?.get(source.id)?.map(({ id }) => id) },
+        { place: source.name, moved: checksOfTable?.get(source.id)?.map(({ id }) => id) },
       ),
     changes: ['floor'],
     done: ({ movedDocumentCount: count = 0 }, { target }) =>

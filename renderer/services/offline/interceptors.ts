@@ -10,19 +10,20 @@ import axios, {
 import toast from 'react-hot-toast'
 import { readApiError } from '@/utils/apiErrors'
 import { errorSummary } from '@/utils/errorSummary'
+import { fieldsOf } from '@/utils/foreignData'
 import { reportUnreachable } from '../http/errors'
 import { bareApiPath, IDEMPOTENCY_HEADER, requestBearerToken, requestHeader } from '../http/requests'
 import { useAuthStore } from '../session'
 import { quarantineForRevokedLink } from './endedSessions'
 import { currentIdentity, identityFromToken, sameIdentity } from './identity'
-import { idMapSnapshot, offlineId, offlineIdsIn, replaceTempIds, replaceTempIdsInText } from './idMap'
+import { idMapSnapshot, offlineId, offlineIdsIn, realIdOf, replaceTempIds, replaceTempIdsInText } from './idMap'
 import { writeKeptStores } from './keptStores'
 import { probeOnline } from './onlineMonitor'
 import { refreshQueueCounts } from './quarantine'
 import { type CachedRead, readCachedRead, storeCachedRead } from './readCache'
 import { changedBillsOf, isCacheableRead, isPaymentOrOrder, isQueueableWrite } from './requestRules'
 import { sendableBy } from './sendable'
-import { getOfflineSyncStatus, isOnline, QUEUED_OFFLINE_TEXT } from './status'
+import { getOfflineSyncStatus, isOnline, QUEUED_BEHIND_TEXT, QUEUED_OFFLINE_TEXT } from './status'
 import { sendSoon } from './sync'
 import { allWrites, enqueueWrite } from './writeQueue'
 
@@ -89,7 +90,7 @@ function parseBody(data: unknown): unknown {
 const WAITS_FOR_SENDER_TEXT = 'İşlem, onu yapan kullanıcı bu bilgisayarda giriş yapınca gönderilecek.'
 
 /** Queues a write until the server is back. Returns undefined if storing it fails: the request then fails too. */
-async function acceptWrite(request: Request): Promise<AxiosResponse | undefined> {
+async function acceptWrite(request: Request, text = QUEUED_OFFLINE_TEXT): Promise<AxiosResponse | undefined> {
   const idempotencyKey = requestHeader(request, IDEMPOTENCY_HEADER)
   const branchId = requestHeader(request, 'X-Branch-Id')
   const owner = identityFromToken(requestBearerToken(request))
@@ -109,7 +110,7 @@ async function acceptWrite(request: Request): Promise<AxiosResponse | undefined>
     return
   }
   await refreshQueueCounts()
-  toast(sameIdentity(owner, currentIdentity()) ? QUEUED_OFFLINE_TEXT : WAITS_FOR_SENDER_TEXT, { id: 'queued-offline' })
+  toast(sameIdentity(owner, currentIdentity()) ? text : WAITS_FOR_SENDER_TEXT, { id: 'queued-offline' })
   sendSoon()
   const id = offlineId(idempotencyKey)
   return {
@@ -128,7 +129,7 @@ async function acceptWrite(request: Request): Promise<AxiosResponse | undefined>
 }
 
 /** Everything in a write that may name a record. */
-const textOf = ({ url, data, about }: Request) => `${url} ${JSON.stringify([data, about?.checks])}`
+const textOf = ({ url, data, about }: Request) => `${url} ${JSON.stringify([data, about?.checks, about?.moved])}`
 
 /**
  * A write may name a record that was created without a server. Once the server knows that record, the write is sent
@@ -148,17 +149,22 @@ async function settleOfflineIds(request: Request) {
 
 /**
  * Writes about a table or a check wait behind queued writes that change its bill. Otherwise the next guests would get
- * the bill of those who moved away, and a payment would book the sum from before a change.
+ * the bill of those who moved away, and a payment would book the sum from before a change. A move and a payment by amount
+ * concern all checks that the server lists at the table: they also wait behind the payments of earlier guests.
  */
 function comesAfterWaiting(request: Request) {
   const text = textOf(request)
-  return sendableBy(currentIdentity(), getOfflineSyncStatus().waiting).some(write =>
-    changedBillsOf(write).some(id => text.includes(id)),
+  const { moved, place } = request.about ?? {}
+  const { splitMode = 'items' } = fieldsOf(request.data)
+  const concernsTable = moved !== undefined || splitMode !== 'items'
+  return sendableBy(currentIdentity(), getOfflineSyncStatus().waiting).some(
+    write =>
+      changedBillsOf(write).some(id => text.includes(realIdOf(id))) || (concernsTable && place === write.about?.place),
   )
 }
 
 const acceptInsteadOfSending: AxiosAdapter = async request => {
-  const answer = await acceptWrite(request)
+  const answer = await acceptWrite(request, isOnline() ? QUEUED_BEHIND_TEXT : QUEUED_OFFLINE_TEXT)
   if (answer) return answer
   throw new AxiosError('The write could not be kept', AxiosError.ERR_NETWORK, request)
 }

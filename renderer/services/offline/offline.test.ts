@@ -92,6 +92,26 @@ test.each([
   ])
 })
 
+test('moves and amounts at a table are sent after the payment of the guests before, and a paid dish at once', async () => {
+  const page = await open(desk.service.demo.people.owner)
+  const post = (address: string, body: object, about: object) =>
+    page.does(() => page.post(address, body, { ...page.quiet, about: { place: 'Salon 4', ...about } }))
+  goOffline()
+  await post('/pos/orders/o1/pay', {}, { checks: ['o1'] })
+  goOnline()
+  // The server is back, but doesn't know the queued payment yet.
+  await post('/pos/tables/t1/split-pay', { splitMode: 'items' }, { checks: ['o2'] })
+  await post('/pos/tables/t1/split-pay', { splitMode: 'amount' }, { checks: ['o2'] })
+  await post('/resto-tables/t1/move', { targetTableId: 't2' }, { moved: ['o2'] })
+  await settled(page)
+  expect(desk.book.map(({ address, body }) => [address, body])).toEqual([
+    ['POST /pos/tables/t1/split-pay', { splitMode: 'items' }],
+    ['POST /pos/orders/o1/pay', {}],
+    ['POST /pos/tables/t1/split-pay', { splitMode: 'amount' }],
+    ['POST /resto-tables/t1/move', { targetTableId: 't2' }],
+  ])
+})
+
 test("writes wait for the user who made them, and hold up no other user's writes", async () => {
   const { owner, staff } = desk.service.demo.people
   const page = await open(owner)

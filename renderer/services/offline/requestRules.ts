@@ -56,6 +56,8 @@ export const isPaymentOrOrder = (method: string, path: string) => writeRule(meth
 
 export const isKitchenSend = (method: string, path: string) => method === 'POST' && path === '/pos/send-to-kitchen'
 
+export const isOrder = (path: string) => path.startsWith('/pos/send-to-')
+
 const TABLE_MOVE = /^\/resto-tables\/([^/]+)\/move$/
 
 /** The tables between which a write moves guests. Undefined for other writes. */
@@ -67,11 +69,11 @@ export function tableMoveOf({ url, body }: Pick<QueuedWrite, 'url' | 'body'>) {
 
 const BILL_CHANGE = /^\/pos\/(?:orders|tables)\/([^/]+)\//
 
-/** The tables or the check whose bill a waiting write changes. */
-export function changedBillsOf(write: Pick<QueuedWrite, 'url' | 'body'>): string[] {
+/** The tables and checks whose bills a waiting write changes. */
+export function changedBillsOf(write: Pick<QueuedWrite, 'url' | 'body' | 'about'>): string[] {
   const { from, to } = tableMoveOf(write) ?? {}
   const [, changed] = BILL_CHANGE.exec(write.url) ?? []
-  return [from, to, changed].filter(id => id !== undefined)
+  return [from, to, changed, ...(write.about?.moved ?? [])].filter(id => id !== undefined)
 }
 
 /** The cached lists that a write changes. */

@@ -14,7 +14,7 @@ export interface OfflineSyncStatus {
   pendingCount: number
   /** The writes of this business that wait to be sent, by all users, in the order in which they were accepted. */
   waiting: readonly QueuedWrite[]
-  /** Writes that were sent a moment ago. Screens may still show lists from before. */
+  /** Sent writes that the cached list of open checks may lack. */
   justSent: readonly SentWrite[]
   /** The quarantined writes of this business: they can't be sent as they are. */
   failed: readonly QueuedWrite[]
@@ -56,6 +56,12 @@ export const useOfflineStatus = create<OfflineSyncStatus>(() => ({
 
 /** Tells that a write was queued: it has neither succeeded nor failed yet. */
 export const QUEUED_OFFLINE_TEXT = 'Bağlantı yok; işlem kuyruğa alındı.'
+/** Tells that a write was queued although the server answers: earlier ones are still being sent. */
+export const QUEUED_BEHIND_TEXT = 'İşlem sıraya alındı; bekleyenlerin ardından gönderilecek.'
+
+/** For writes that the cached list of open checks contains. */
+export const forgetSent = (listed: readonly SentWrite[]) =>
+  useOfflineStatus.setState(({ justSent }) => ({ justSent: justSent.filter(write => !listed.includes(write)) }))
 
 export const getOfflineSyncStatus = useOfflineStatus.getState
 export const isOnline = () => getOfflineSyncStatus().online
