@@ -57,22 +57,20 @@ export function PaymentPanel({ participants, onPaid, ...bill }: PaymentPanelProp
   })
   if (orders.length === 0) return <EmptyState icon={ReceiptText} title="Ödenecek sipariş yok" />
 
-  // Before the change arrives, the server would book the old sum.
-  const lockNote = online && orders.some(({ isUpdating }) => isUpdating) && (
+  // A guest's payment can't wait behind the change: the server would book the old sum.
+  const updateNote = online && orders.some(({ isUpdating }) => isUpdating) && (
     <Notice tone="amber" role="status">
       Adisyon güncelleniyor…
     </Notice>
   )
-  const isSendingOrder = online && orders.some(({ isOnItsWay }) => isOnItsWay)
-  const shared = { bill, summaries, choice, lockNote: lockNote || packagePayment.lockNote, onPaid }
+  const { lockNote } = packagePayment
+  const shared = { bill, summaries, choice, lockNote, onPaid }
   const splitButton = (isRunning = false) => (
     <Button
       look="secondary"
       icon={Split}
       className="min-h-11 flex-1"
-      // A dish can only be paid separately once the server has its order.
-      title={isSendingOrder ? 'Yeni ürünler gönderiliyor; ardından hesap bölünebilir.' : undefined}
-      disabled={!tableId || Boolean(lockNote) || isRunning || isSendingOrder}
+      disabled={!tableId || isRunning}
       onClick={() => setSplitting(true)}
     >
       Hesabı Böl
@@ -95,7 +93,9 @@ export function PaymentPanel({ participants, onPaid, ...bill }: PaymentPanelProp
         {splitButton()}
       </>
     ),
-    customer: participants && <ParticipantPayment {...shared} participants={participants} />,
+    customer: participants && (
+      <ParticipantPayment {...shared} lockNote={updateNote || lockNote} participants={participants} />
+    ),
   }
   return (
     <section aria-label="Ödeme" className="space-y-4 rounded-lg border border-line bg-surface p-4">

@@ -13,8 +13,6 @@ export interface OpenCheck extends PosOrder {
   paidHere?: number
   /** A changed dish or a part payment of it is on its way to the server. */
   isUpdating?: boolean
-  /** True for a new order that this session is sending. A colleague's order waits until that colleague signs in. */
-  isOnItsWay?: boolean
   /** True if an unsent write will change the check on the server first: a change of its lines would then be refused. */
   hasOldVersion?: boolean
 }

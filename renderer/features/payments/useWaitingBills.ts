@@ -9,9 +9,7 @@ import { openBills, type WaitingWrite } from './waitingBills'
 
 function ofBranch({ justSent, waiting }: Pick<OfflineSyncStatus, 'justSent' | 'waiting'>, branchId: string | null) {
   const isHere = ({ headers }: WaitingWrite) => !branchId || (headers['X-Branch-Id'] ?? branchId) === branchId
-  // A write leaves the queue only a moment after its answer: until then it is in both lists.
-  const sentKeys = new Set(justSent.map(({ idempotencyKey }) => idempotencyKey))
-  return [...justSent, ...waiting.filter(({ idempotencyKey }) => !sentKeys.has(idempotencyKey))].filter(isHere)
+  return [...justSent, ...waiting].filter(isHere)
 }
 
 /**

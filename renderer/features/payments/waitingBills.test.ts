@@ -87,6 +87,12 @@ test.each<[string, Record<string, string>, WaitingWrite[], Record<string, [due: 
     [part(200, ['a', offlineId('key')])],
     { 4: [0, 'Ödendi, gönderilecek'] },
   ],
+  [
+    'an order that was just sent is paid before the list has it',
+    {},
+    [order('key', '4', 'late'), pay('late')],
+    { 4: [0, 'Ödendi, gönderilecek'] },
+  ],
   ['a changed dish counts', { a: '4' }, [edit('a', 3)], { 4: [125, 'Değişiklik gönderilecek'] }],
   ['a removed dish is not paid', { a: '4' }, [remove('a'), part(30, ['a'])], { 4: [20, 'Ödeme gönderilecek'] }],
   ['a part that was just sent counts once', { 'a:40': '4' }, [part(40, ['a'], 100, sent)], { 4: [60] }],

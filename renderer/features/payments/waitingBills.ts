@@ -141,7 +141,11 @@ interface WaitingRules {
 /** True for a write that was just sent: the server's list may contain its result already. */
 const isSent = ({ createdId }: WaitingWrite) => createdId !== undefined
 
-const namesOf = (ids: readonly string[], { realIdOf = id => id }: WaitingRules) => ids.flatMap(id => [id, realIdOf(id)])
+/** Returns a test for the checks that a write names. Both may still contain the temporary id of an order made offline. */
+function isNamedIn(ids: readonly string[], { realIdOf = id => id }: WaitingRules) {
+  const names = ids.map(id => realIdOf(id))
+  return ({ id }: OpenCheck) => names.includes(realIdOf(id))
+}
 
 /** A waiting move takes along all checks of the table. One that was just sent took only those of that moment. */
 function moveChecks(
@@ -150,18 +154,15 @@ function moveChecks(
   { from, to }: { from: string; to: string },
   rules: WaitingRules,
 ) {
-  const names = isSent(write) && write.about?.moved && namesOf(write.about.moved, rules)
+  const isMoved = isSent(write) && write.about?.moved ? isNamedIn(write.about.moved, rules) : () => true
   return checks.map(check =>
-    check.restoTableId === from && (!names || names.includes(check.id))
-      ? { ...check, restoTableId: to, hasOldVersion: true }
-      : check,
+    check.restoTableId === from && isMoved(check) ? { ...check, restoTableId: to, hasOldVersion: true } : check,
   )
 }
 
 function payChecks({ checks, paid }: OpenBills, write: WaitingWrite, payee: string | undefined, rules: WaitingRules) {
   const { checks: named = [], amount = 0, owed } = write.about ?? {}
-  const names = namesOf(payee ? [payee] : named, rules)
-  const concerned = checks.filter(({ id }) => names.includes(id))
+  const concerned = checks.filter(isNamedIn(payee ? [payee] : named, rules))
   const due = sumMoney(concerned.map(amountDue))
   const isWhole = payee !== undefined || (owed !== undefined && amount >= owed)
   const isSendable = rules.sendable?.includes(write) === true
@@ -206,8 +207,7 @@ export function openBills(
     if (order) {
       const known = listed.find(({ id }) => id === write.createdId)
       const placed = known && { ...known, restoTableId: order.restoTableId ?? known.restoTableId }
-      const isOnItsWay = rules.sendable?.includes(write)
-      bills = { checks: [...checks, placed ?? { ...order, isOnItsWay }], paid }
+      bills = { checks: [...checks, placed ?? order], paid }
     } else if (move) bills = { checks: moveChecks(checks, write, move, rules), paid }
     else if (edit) bills = { checks: editLine(checks, write, edit, rules), paid }
     else if (isPayment) bills = payChecks(bills, write, payee, rules)

@@ -1,10 +1,12 @@
-import { type QueryClient, queryOptions } from '@tanstack/react-query'
+import { type QueryClient, type QueryFunctionContext, queryOptions } from '@tanstack/react-query'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import type { PaymentMethod } from '../enums/payments'
-import { type CallOptions, get, getList, once, path, post, put, quiet, remove } from '../http/calls'
+import { type CallOptions, get, getAnswer, getList, once, path, post, put, quiet, remove } from '../http/calls'
 import type { Sender, WriteSubject } from '../http/requests'
-import type { AnyList } from '../lists'
+import { type AnyList, normalizeListResponse } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
+import { orderAnswered } from '../offline/replayPass'
+import { forgetSent, getOfflineSyncStatus } from '../offline/status'
 
 export const POS_ORDER_STATUS = {
   new: 0,
@@ -167,8 +169,11 @@ export const posApi = {
     post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, data, { ...quiet, about, sender }),
   getOrdersByStatus: (status: PosOrderStatus, options?: CallOptions) =>
     getList<PosOrder>('/pos/orders', { status }, options),
-  getOpenOrders: (statuses = OPEN_ORDER_STATUSES) =>
-    getList<PosOrder>('/pos/orders', new URLSearchParams(statuses.map(status => ['statuses', String(status)]))),
+  async getOpenOrders() {
+    const filter = new URLSearchParams(OPEN_ORDER_STATUSES.map(status => ['statuses', String(status)]))
+    const { data, fromCache = false } = await getAnswer<AnyList<PosOrder>>('/pos/orders', filter)
+    return { checks: normalizeListResponse<PosOrder>(data).items, isEarlier: fromCache }
+  },
   /** Besides the list, the response contains the day's totals. */
   getTodayReceipts: (filter: object) => get<AnyList<PosOrder>>('/pos/receipts', filter),
   getReversePreview: (id: string) => get<ReversePreview>(path`/pos/orders/${id}/reverse-preview`, undefined, quiet),
@@ -180,11 +185,12 @@ export const posApi = {
     put(path`/pos/orders/${id}/lines/${lineId}/assign`, { restoTableCustomerId }, quiet),
   payCustomer: (id: string, data: object, idempotencyKey?: string) =>
     post<{ orderPaid?: boolean }>(path`/pos/orders/${id}/pay-customer`, data, { ...quiet, ...once(idempotencyKey) }),
-  splitTablePayment: (tableId: string, data: object, idempotencyKey?: string, about?: WriteSubject) =>
+  splitTablePayment: (tableId: string, data: object, idempotencyKey?: string, about?: WriteSubject, sender?: Sender) =>
     post<SplitPaymentAnswer>(path`/pos/tables/${tableId}/split-pay`, data, {
       ...quiet,
       ...once(idempotencyKey),
       about,
+      sender,
     }),
   deleteOrderLine: (id: string, lineId: string, expectedVersion?: number, options?: CallOptions) =>
     remove<unknown>(path`/pos/orders/${id}/lines/${lineId}`, { params: { expectedVersion }, ...options }),
@@ -198,18 +204,8 @@ export const posApi = {
 
 export const KITCHEN_ORDERS_KEY = ['kitchen-orders'] as const
 export const CASHIER_ORDERS_KEY = ['cashier-orders'] as const
-/** Key of `openTableChecksQuery`. `ORDER_TABLES_KEY` is that of `orderTablesQuery`. */
-export const TABLE_ORDERS_KEY = ['active-orders-resto'] as const
+/** Key of `orderTablesQuery`. */
 export const ORDER_TABLES_KEY = ['resto-tables-orders'] as const
-
-/** Open checks, for the waiters' screens. */
-export const openTableChecksQuery = () =>
-  queryOptions({
-    queryKey: TABLE_ORDERS_KEY,
-    queryFn: () => posApi.getOpenOrders(),
-    meta: { shows: ['floor'] },
-    staleTime: 0,
-  })
 
 /** Orders that the kitchen must prepare, the newest first. */
 export const kitchenOrdersQuery = () =>
@@ -229,13 +225,34 @@ export function invalidateKitchenAndCashierOrders(client: QueryClient) {
   client.invalidateQueries({ queryKey: CASHIER_ORDERS_KEY })
 }
 
+/**
+ * The answer contains every queued write that was sent before the request. Screens no longer add those writes to the
+ * list from the moment it is in the cache. As they add them to the tables too, new tables are fetched first.
+ */
+async function fetchOpenChecks(context: QueryFunctionContext) {
+  const { justSent } = getOfflineSyncStatus()
+  const { client, queryKey } = context
+  const [{ checks, isEarlier }] = await Promise.all([
+    posApi.getOpenOrders(),
+    justSent.length > 0 && client.refetchQueries({ queryKey: ORDER_TABLES_KEY }),
+  ])
+  if (isEarlier) return checks
+  await orderAnswered()
+  // The answer to a cancelled request doesn't get into the cache.
+  if (justSent.length > 0 && !context.signal.aborted) {
+    client.setQueryData(queryKey, checks)
+    forgetSent(justSent)
+  }
+  return checks
+}
+
 const OPEN_CHECKS_POLL_MS = 10_000
 
 /** All checks that aren't paid yet. Polled, because other devices change them too. */
 export const openChecksQuery = () =>
   queryOptions({
     queryKey: [...CASHIER_ORDERS_KEY, 'open', OPEN_ORDER_STATUSES],
-    queryFn: () => posApi.getOpenOrders(),
+    queryFn: fetchOpenChecks,
     meta: { shows: ['floor'] },
     refetchInterval: jitteredPollIntervalFn(OPEN_CHECKS_POLL_MS),
     staleTime: 0,

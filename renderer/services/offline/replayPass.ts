@@ -1,3 +1,4 @@
+import { wait } from '@/utils/wait'
 import { refreshAccessTokenOnce } from '../http/accessToken'
 import { bareApiPath } from '../http/requests'
 import { refreshScreens } from '../queryCache'
@@ -16,9 +17,9 @@ import {
 } from './quarantine'
 import { dropCachedReads } from './readCache'
 import { extractCreatedId, type ReplayOutcome, replayOperation } from './replay'
-import { cachedReadsAffectedBy, isKitchenSend, isPaymentOrOrder } from './requestRules'
+import { cachedReadsAffectedBy, isKitchenSend, isOrder, isPaymentOrOrder } from './requestRules'
 import { idsMentionedBy, sendableBy } from './sendable'
-import { getOfflineSyncStatus, isOnline, useOfflineStatus } from './status'
+import { isOnline, useOfflineStatus } from './status'
 import { reviewPayment } from './takenMoney'
 import { allWrites, changeWrites, type QueuedWrite, refreshWrites } from './writeQueue'
 
@@ -46,6 +47,15 @@ interface Pass {
 
 type Next = { kind: 'goOn' } | { kind: 'stop'; retryInMs?: number }
 
+/** Guests at the counter must not wait longer for a list, even if the server is busy with an order. */
+const LONGEST_ORDER_WAIT_MS = 5000
+let orderUnderWay: Promise<unknown> | undefined
+/**
+ * Settles when the queued order that is being sent has its answer. A list that arrives earlier may contain the order's
+ * check while the order still waits: it would count twice.
+ */
+export const orderAnswered = () => orderUnderWay
+
 const GO_ON: Next = { kind: 'goOn' }
 const STOP: Next = { kind: 'stop' }
 
@@ -62,7 +72,10 @@ export async function replayQueue(): Promise<number | undefined> {
     while (next.kind === 'goOn' && isOnline()) {
       const write = await oldestOwnWrite()
       if (!write) break
-      next = await applyOutcome(write, await send(write), pass)
+      const outcome = send(write).then(outcome => applyOutcome(write, outcome, pass))
+      if (isOrder(bareApiPath(write.url)))
+        orderUnderWay = Promise.race([outcome.catch(() => {}), wait(LONGEST_ORDER_WAIT_MS)])
+      next = await outcome
       await refreshQueueCounts()
     }
     await forgetUnneededIds()
@@ -71,21 +84,11 @@ export async function replayQueue(): Promise<number | undefined> {
       lastSyncAt: Date.now(),
     }))
     await refreshQueueCounts()
-    if (pass.changedData) void showNewLists()
+    if (pass.changedData) void refreshScreens(['floor', 'guests', 'documents', 'money', 'stock'])
     return next.kind === 'stop' ? next.retryInMs : undefined
   } finally {
     announceQuarantine(pass.quarantined)
   }
-}
-
-/**
- * Sent writes stay in `justSent` until the screens have the server's new lists. Until then screens add the writes to
- * the lists that they have.
- */
-async function showNewLists() {
-  const { justSent: shown } = getOfflineSyncStatus()
-  await refreshScreens(['floor', 'guests', 'documents', 'money', 'stock'])
-  useOfflineStatus.setState(({ justSent }) => ({ justSent: justSent.filter(write => !shown.includes(write)) }))
 }
 
 async function oldestOwnWrite() {
@@ -112,9 +115,12 @@ async function applyOutcome(write: QueuedWrite, outcome: ReplayOutcome, pass: Pa
   switch (outcome.kind) {
     case 'ok': {
       const sent = { ...write, createdId: await rememberCreatedRecord(write, outcome.body) }
-      useOfflineStatus.setState(({ justSent }) => ({ justSent: [...justSent, sent] }))
       pass.changedData = true
       await deleteAnswered(write)
+      useOfflineStatus.setState(({ justSent, waiting }) => ({
+        justSent: [...justSent, sent],
+        waiting: waiting.filter(other => !isSame(write)(other)),
+      }))
       return GO_ON
     }
     case 'conflict':
@@ -175,8 +181,8 @@ async function rememberCreatedRecord({ method, url, idempotencyKey }: QueuedWrit
 
 /** Deletes an answered write, also if it was quarantined while it was being sent. */
 async function deleteAnswered(write: QueuedWrite) {
-  await changeWrites(writes => ({ remove: writes.filter(isSame(write)), result: undefined }))
   await forgetReadsOf(write)
+  await changeWrites(writes => ({ remove: writes.filter(isSame(write)), result: undefined }))
 }
 
 /** Drops the cached lists that the write may have changed on the server. */

@@ -8,7 +8,7 @@ import { useWrite } from '@/ui/useWrite'
 import { type PaymentChoice, toTill } from '../usePaymentChoice'
 import { PaymentFields } from './PaymentFields'
 import { type PaymentSummaries, tableSums } from './partialPayments'
-import { hasChangedMeanwhile, hasQueuedPartPayment, PAYMENT_FAILED, payCheck, payRest } from './payChecks'
+import { hasChangedMeanwhile, PAYMENT_FAILED, type payCheck, wholePayments } from './payChecks'
 import type { PaymentProps } from './paymentProps'
 import { markCompletePayment, newPaymentAction } from './settleSession'
 import { useSettlement } from './useSettlement'
@@ -30,17 +30,14 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
   const [current, setCurrent] = useState(1)
   const { remaining } = tableSums(orders, summaries)
   const payment = useWrite({
-    async send({ amount, ...paidWith }: PaymentChoice & { amount: number }, extra) {
+    async send(paidWith: PaymentChoice & { amount: number }, { idempotencyKey }) {
       const sender = currentSender()
       await bill.settleEdits?.()
       if (await hasChangedMeanwhile(queryClient, bill)) return 'changed'
       const action = newPaymentAction()
-      const till = toTill(paidWith)
-      const steps = hasQueuedPartPayment(bill)
-        ? [{ paid: orders, pay: () => payRest(bill, amount, till, extra.idempotencyKey) }]
-        : orders.map(order => ({ paid: [order], pay: () => payCheck(order, till, bill.tableName, sender) }))
+      const payments = wholePayments(bill, toTill(paidWith), idempotencyKey, sender)
       let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'
-      for (const [index, { paid, pay }] of steps.entries()) {
+      for (const [index, { paid, pay }] of payments.entries()) {
         setCurrent(index + 1)
         if ((await pay()) === 'queued') outcome = 'queued'
         const ids = paid.map(({ id }) => id)

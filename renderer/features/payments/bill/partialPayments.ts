@@ -36,12 +36,17 @@ export const partialPaymentsQuery = (orders: readonly PosOrder[]) =>
     staleTime: 5000,
   })
 
-/** Sums of the checks. If a check's payments couldn't be read, the paid amount in its own record counts. */
+/**
+ * Sums of the checks. If a check's payments couldn't be read, the paid amount in its own record counts. So it does while
+ * a part payment is on its way: the payments that were read may contain the part already.
+ */
 export function tableSums(orders: readonly OpenCheck[], summaries: PaymentSummaries = {}) {
   // Only the checks themselves contain unsent changes, so their totals come first.
   const total = sumMoney(orders.map(({ id, totalAmount }) => totalAmount ?? summaries[id]?.totalAmount))
   const paid = sumMoney(
-    orders.flatMap(({ id, paidAmount, paidHere }) => [summaries[id]?.paidAmount ?? paidAmount, paidHere]),
+    orders.flatMap(({ id, paidAmount, paidHere }) =>
+      paidHere === undefined ? (summaries[id]?.paidAmount ?? paidAmount) : [paidAmount, paidHere],
+    ),
   )
   return { total, paid, remaining: Math.max(0, sumMoney([total, -paid])) }
 }

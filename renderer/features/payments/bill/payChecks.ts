@@ -3,6 +3,7 @@ import { openChecksQuery, posApi } from '@/services/api/pos'
 import type { Sender, WriteSubject } from '@/services/http/requests'
 import { realIdOf } from '@/services/offline/idMap'
 import { isOnline } from '@/services/offline/status'
+import type { QueuedWrite } from '@/services/offline/writeQueue'
 import { createErrorText, failureWithText } from '@/utils/apiErrors'
 import { sumMoney } from '@/utils/money'
 import { amountDue, isUnsent, type OpenCheck, packageName } from '../order'
@@ -42,24 +43,45 @@ export async function payCheck(
   }
 }
 
-/** Whether part payments of a table's bill wait on this computer. */
-export const hasQueuedPartPayment = ({ orders }: Pick<Bill, 'orders'>) =>
-  orders.some(({ paidHere }) => paidHere !== undefined)
-
 /**
- * Pays the rest of a bill that has part payments waiting on this computer. If its checks were paid one by one, the
- * server would book the whole amount of each.
+ * Whether a payment of the table's former guests still waits on this computer. Their check is open on the server then,
+ * and would get any amount that is paid for the table.
  */
-export async function payRest(
+export function hasUnsentFormerBill({ orders, tableName }: Bill, waiting: readonly QueuedWrite[]) {
+  const ids = orders.map(({ id }) => realIdOf(id))
+  return waiting.some(
+    ({ about }) => about?.place === tableName && about?.checks?.every(id => !ids.includes(realIdOf(id))),
+  )
+}
+
+/** Pays an amount of a table's bill. */
+export async function payAmount(
   { orders, tableId = '', tableName }: Bill,
   amount: number,
   till: object,
   idempotencyKey: string,
+  sender?: Sender,
 ): Promise<Outcome> {
   const request = { splitMode: 'amount', amount, ...till }
   const subject = paymentSubject(orders, amount, tableName)
-  const { queuedOffline } = await posApi.splitTablePayment(tableId, request, idempotencyKey, subject)
+  const { queuedOffline } = await posApi.splitTablePayment(tableId, request, idempotencyKey, subject, sender)
   return queuedOffline ? 'queued' : 'paid'
+}
+
+/**
+ * The payments of a whole bill, in their order: one for each check. Only checks with a part payment that waits on this
+ * computer are paid together, by amount: a payment of the check would book its whole amount. The server books amounts on
+ * the table's oldest checks, so the other checks must be closed before.
+ */
+export function wholePayments(bill: Bill, till: object, idempotencyKey: string, sender?: Sender) {
+  const partPaid = bill.orders.filter(({ paidHere }) => paidHere !== undefined)
+  const rest = sumMoney(partPaid.map(amountDue))
+  const payments = bill.orders
+    .filter(order => !partPaid.includes(order))
+    .map(order => ({ paid: [order], pay: () => payCheck(order, till, bill.tableName, sender) }))
+  if (partPaid.length === 0) return payments
+  const payRest = () => payAmount({ ...bill, orders: partPaid }, rest, till, idempotencyKey, sender)
+  return [...payments, { paid: partPaid, pay: payRest }]
 }
 
 /**
@@ -74,5 +96,5 @@ export async function hasChangedMeanwhile(queryClient: QueryClient, { orders, ta
   const isOfBill = ({ id, restoTableId }: OpenCheck) =>
     shown.has(realIdOf(id)) || Boolean(tableId && restoTableId === tableId)
   const now = dues(openBillsNow(listed).checks.filter(isOfBill))
-  return now.size !== shown.size || [...now].some(([id, due]) => due !== shown.get(id))
+  return now.size !== orders.length || [...now].some(([id, due]) => due !== shown.get(id))
 }

@@ -62,7 +62,7 @@ export const payableCheck = (order: PosOrder, summaries?: PaymentSummaries): Pay
   id: order.id,
   documentNo: order.documentNo,
   // It is unknown which dishes an unsent part payment was for: it only lowers the sum of the whole table.
-  due: tableSums([{ ...order, paidHere: 0 }], summaries).remaining,
+  due: tableSums([{ ...order, paidHere: undefined }], summaries).remaining,
   lines: payableLines(order, summaries),
 })
 

@@ -5,7 +5,7 @@ import { guestGates } from '@/alerts/centre/gates'
 import { tableQrKitchenPrintIssuesQuery } from '@/alerts/qr/issues'
 import { groupByRestoTable, pendingQrOrdersByTable } from '@/alerts/qr/pending'
 import { useOpenBills } from '@/features/payments/useWaitingBills'
-import { openTableChecksQuery } from '@/services/api/pos'
+import { openChecksQuery } from '@/services/api/pos'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
 import { restoZonesQuery } from '@/services/api/restoTables'
@@ -24,7 +24,7 @@ export function useTableBoardData({ enabled = true } = {}) {
   const often = { enabled, refetchInterval: jitteredPollIntervalFn(10_000) }
   const zones = useQuery({ ...restoZonesQuery(), enabled })
   const { query: allTables, tables } = useTablesInUse(enabled)
-  const checks = useQuery({ ...openTableChecksQuery(), ...often })
+  const checks = useQuery({ ...openChecksQuery(), ...often })
   const guests = useGuests(enabled)
 
   const bills = useOpenBills(checks.data)

@@ -3,7 +3,7 @@ import { Wallet } from 'lucide-react'
 import { useState } from 'react'
 import { PaymentPanel } from '@/features/payments/PaymentPanel'
 import { openBillsNow } from '@/features/payments/useWaitingBills'
-import { openTableChecksQuery, type PosOrder, TABLE_ORDERS_KEY } from '@/services/api/pos'
+import { openChecksQuery, type PosOrder } from '@/services/api/pos'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
 import { Button } from '@/ui/Button'
 import { Modal } from '@/ui/Modal'
@@ -27,8 +27,9 @@ export function SettleBill({ table, tables, checks, participants, unsentCount, o
   const queryClient = useQueryClient()
   const [isOpen, setOpen] = useState(false)
   const leaveWhenPaid = async () => {
-    await queryClient.invalidateQueries({ queryKey: TABLE_ORDERS_KEY })
-    const listed = queryClient.getQueryData(openTableChecksQuery().queryKey)
+    const { queryKey } = openChecksQuery()
+    await queryClient.invalidateQueries({ queryKey })
+    const listed = queryClient.getQueryData(queryKey)
     if (listed && !checksByTable(openBillsNow(listed).checks, tables).has(table.id)) onPaid()
   }
   return (
