@@ -1,7 +1,8 @@
 import { AxiosError, type InternalAxiosRequestConfig } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { apiClient } from '@/services/http/client'
-import { loadProductIngredientsMap } from './productIngredients'
+import { createQueryClient } from '@/services/queryCache'
+import { loadProductIngredientsMap, productIngredientsMapQuery } from './productIngredients'
 
 const { adapter } = apiClient.defaults
 let asked: string[] = []
@@ -78,4 +79,18 @@ test('a server in trouble is not asked for every product', async () => {
   failing.p0 = 503
   await expect(loadProductIngredientsMap(ids(100))).rejects.toThrow('refused')
   expect(asked.length).toBeLessThan(15)
+})
+
+test('without the bulk request an answer stays fresh for ten minutes, otherwise for one', async () => {
+  const client = createQueryClient()
+  const requestsAfter = async (minutes: number) => {
+    vi.setSystemTime(Date.now() + minutes * 60_000)
+    asked = []
+    await client.fetchQuery(productIngredientsMapQuery(['bal']))
+    return asked.length
+  }
+  bulk = () => 404
+  expect([await requestsAfter(0), await requestsAfter(9)]).toEqual([2, 0])
+  bulk = () => ({ bal: [] })
+  expect([await requestsAfter(1), await requestsAfter(2)]).toEqual([1, 1])
 })

@@ -12,7 +12,8 @@ type ProductIngredientsMap = Partial<Record<string, IngredientOption[]>>
 
 const BULK_SIZE = 500
 const MOST_AT_ONCE = 6
-const BULK_OFF_MS = 10 * 60_000
+const MINUTE_MS = 60_000
+const BULK_OFF_MS = 10 * MINUTE_MS
 
 /** Time until which products are requested one by one, because the server has refused the bulk request. */
 let bulkOffUntil = 0
@@ -114,6 +115,8 @@ export const productIngredientsMapQuery = (productIds: readonly string[]) =>
     queryFn: () => loadProductIngredientsMap(productIds),
     meta: { shows: ['products'] },
     enabled: productIds.length > 0,
+    // Without the bulk request, each fetch sends one request for each dish.
+    staleTime: () => (Date.now() < bulkOffUntil ? BULK_OFF_MS : MINUTE_MS),
   })
 
 /**
