@@ -2,7 +2,7 @@ import { type Browser, type BrowserContextOptions, chromium, type Page, type Req
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { ROUTE_TABLE } from '../renderer/shell/app/routeTable'
 import { addProduct } from '../stand-ins/service/features/products/products'
-import { asksServer } from './answers'
+import { asksServer, comesToRest } from './answers'
 import { answerInRounds, createBigBusiness, createBusyEvening } from './bigBusiness'
 import { scriptsAtFirstRender, watchFirstRender } from './pageFiles'
 import { rendersDuring, watchRenders } from './renderedComponents'
@@ -113,6 +113,8 @@ test('a key and a tap at the counter', async () => {
   const page = await open('/resto-pos', watchRenders)
   const sell = (number: number) => button(page, new RegExp(`^Meze ${number}\\D`)).click()
   const more = () => rendersDuring(page, () => button(page, 'Meze 0: artır').click())
+  // A dish takes no press while late answers still move it.
+  await comesToRest(page)
   await sell(0)
   await more()
   const withOneLine = await more()

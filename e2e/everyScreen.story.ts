@@ -15,6 +15,7 @@ import { CALL_CENTER_PAGES, ROUTE_TABLE } from '../renderer/shell/app/routeTable
 import { groupBy } from '../renderer/utils/lists'
 import { faultsOnSmallTills } from './smallTill'
 import { signIn } from './steps'
+import { pressUnhurried } from './unhurried'
 import { BROWSER, serveWebPage } from './webPage'
 
 /** Opens every page as a user who may see it. The pages come from the route table, so that new ones are tested too. */
@@ -61,6 +62,7 @@ async function openWindow(storageState?: BrowserContextOptions['storageState']) 
     storageState,
   })
   const page = await context.newPage()
+  pressUnhurried(page)
   const window = { page, firstIdIn: collectIds(page), settled: watchRequests(page) }
   await page.addInitScript(AXE)
   await page.goto(web.address)

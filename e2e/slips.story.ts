@@ -19,12 +19,11 @@ const BETWEEN_MS = 200
  * Presses a real pointer in quick succession, each time `right` pixels further to the right. The events carry their own
  * times: on a busy machine they would arrive too late to count as a double click.
  */
-async function pressQuickly(page: Page, target: Locator, { times = 2, right = 0 } = {}) {
+async function pressQuickly(page: Page, target: Locator, { times = 2, right = 0, start = Date.now() } = {}) {
   // In the middle of the screen, because a dialog's buttons may cover a part of the target at the edge.
   await target.evaluate(element => element.scrollIntoView({ block: 'center' }))
   const { x = 0, y = 0, width = 0, height = 0 } = (await target.boundingBox()) ?? {}
   const pointer = await page.context().newCDPSession(page)
-  const start = Date.now()
   for (let press = 0; press < times; press++) {
     if (press > 0) await wait(BETWEEN_MS)
     for (const type of ['mousePressed', 'mouseReleased'] as const)
@@ -94,6 +93,40 @@ test('the second press of a double click has no unwanted effect', async () => {
   await settle()
   const plan = productionPlans(restaurant).all.find(({ name }) => name === 'Gelecek hafta')
   expect(plan?.status).toBe(ProductionPlanStatus.Active)
+})
+
+// Chromium reports at most five rows that have moved.
+test.each([3, 6])('a new row takes no press at first, nor do the %i that it has moved', async count => {
+  const page = await open('selin@ihlamur.test')
+  await page.evaluate(() => {
+    const list = document.createElement('ul')
+    list.style.cssText = 'position: fixed; inset: 0 auto auto 0; z-index: 99'
+    const pressed = document.createElement('output')
+    list.append(pressed)
+    list.onclick = ({ target }) => target instanceof Element && pressed.append(target.textContent ?? '')
+    document.body.append(list)
+  })
+  const pressed = page.getByRole('status').last()
+  /** Returns the time at which the row is on the screen. */
+  const addRow = (name: string) =>
+    page.evaluate(async name => {
+      const row = document.createElement('li')
+      row.innerHTML = `<button style="width: 200px; height: 40px">${name}</button>`
+      document.querySelector('ul:has(> output)')?.prepend(row)
+      await new Promise(requestAnimationFrame)
+      return Date.now()
+    }, name)
+  for (let number = count; number > 0; number--) await addRow(`${number}`)
+  await settle()
+
+  const addedAt = await addRow('N')
+  const pressEach = async (start: number) => {
+    for (const name of ['N', '1', `${count}`]) await pressQuickly(page, button(page, name), { times: 1, start })
+  }
+  await pressEach(addedAt + BETWEEN_MS)
+  await settle()
+  await pressEach(Date.now())
+  await expect.poll(() => pressed.textContent()).toBe(`N1${count}`)
 })
 
 test('quick typing loses no key, and a key that is held down counts once', async () => {

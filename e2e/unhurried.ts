@@ -13,9 +13,30 @@ interface Press {
   y: number
 }
 
+declare global {
+  interface Window {
+    /** The time at which a part of the page last moved without a press, as in events. */
+    movedAt?: number
+  }
+}
+
+/** Runs in the page. */
+function hasStoodStill(ms: number) {
+  // A story may have replaced the page's clock, but not the time of its events.
+  const now = new Event('now').timeStamp
+  if (window.movedAt === undefined) {
+    window.movedAt = now
+    new PerformanceObserver(list => {
+      for (const entry of list.getEntries())
+        if ('hadRecentInput' in entry && !entry.hadRecentInput) window.movedAt = entry.startTime
+    }).observe({ type: 'layout-shift' })
+  }
+  return now - window.movedAt > ms
+}
+
 /**
- * Stories press faster than people, who see the effect of one press before they press there again. Only such presses
- * are delayed. To press hastily on purpose, use `page.mouse`.
+ * Stories press faster than people, who see what a press or a colleague has changed before they press there. Only such
+ * presses are delayed. To press hastily on purpose, use `page.mouse`.
  */
 export function pressUnhurried(page: Page) {
   const locators: Locator = Object.getPrototypeOf(page.locator('body'))
@@ -28,11 +49,17 @@ export function pressUnhurried(page: Page) {
       const place = await this.evaluate(element => {
         element.scrollIntoView({ block: 'nearest', inline: 'nearest' })
         const { x, y, width, height } = element.getBoundingClientRect()
-        return { x: x + width / 2, y: y + height / 2 }
+        const isAlert = element.closest('[role=alertdialog], [role=status]') !== null
+        return { x: x + width / 2, y: y + height / 2, isAlert }
       })
       const before = last.get(this.page())
       const isNear = before && Math.hypot(place.x - before.x, place.y - before.y) < NEARBY_PX
       if (isNear) await wait(before.at + READ_MS - Date.now())
+      // An alert takes no press when it has just appeared.
+      if (place.isAlert) await wait(READ_MS)
+      // The answer that enables a button may also move it.
+      await press.call(this, { ...options, trial: true })
+      await this.page().waitForFunction(hasStoodStill, READ_MS, { polling: 50 })
       await press.call(this, options)
       last.set(this.page(), { at: Date.now(), ...place })
     }

@@ -1,7 +1,9 @@
 import { installOnce } from './installOnce'
+import { watchUnaskedMoves } from './unaskedMoves'
 
 // The second press of a double click must not hit a control that only the first press brought to that point: the next
 // guest's button in a list that moved up, a dialog that just opened, or the backdrop behind it.
+// No press at all must hit a control that a colleague's change, a poll or a late answer brought there just before.
 
 const SOON_MS = 600
 const NEARBY_PX = 24
@@ -83,19 +85,24 @@ function ignoreHeldKey(event: KeyboardEvent) {
   }
 }
 
-/** Ignores a press soon after another one, unless the same control could already be pressed at that point before. */
+/**
+ * Ignores a press soon after another one, or soon after the page has moved by itself, unless the same control could
+ * already be pressed at that point before.
+ */
 export function installSecondPressGuard(): () => void {
   return installOnce(window, 'korvanta.secondPressGuard', '[secondPress] kurulamadı:', () => {
     let last: Press | undefined
     let isIgnored = false
+    const moves = watchUnaskedMoves(SOON_MS)
 
     const judge = (event: PointerEvent) => {
       const { target, x, y, timeStamp: at } = event
       if (!(target instanceof Element)) return
+      const control = controlOf(target)
       const isSecond = last && at - last.at < SOON_MS && distance(last, event) <= NEARBY_PX
-      isIgnored = Boolean(last && isSecond && !wasThere(controlOf(target), event, last))
+      isIgnored = moves.haveBrought(control, event) || Boolean(last && isSecond && !wasThere(control, event, last))
       // An ignored press doesn't become `last`: a user who goes on pressing would otherwise be ignored all the time.
-      if (isIgnored) console.debug('[secondPress] ikinci basış sayılmadı:', target)
+      if (isIgnored) console.debug('[secondPress] basış sayılmadı:', target)
       else last = { at, x, y, around: spotsAround(x, y) }
     }
     const swallow = (event: MouseEvent) => {
@@ -110,6 +117,18 @@ export function installSecondPressGuard(): () => void {
     window.addEventListener('pointerdown', judge, options)
     window.addEventListener('click', swallow, options)
     window.addEventListener('keydown', ignoreHeldKey, options)
-    return () => remove.abort()
+    return () => {
+      remove.abort()
+      moves.stop()
+    }
   })
+}
+
+/** For an alert that appears above the page, as its `ref`: a press soon afterwards was meant for the page. */
+export function ignoreEarlyPresses(alert: HTMLElement | null) {
+  const shownAt = performance.now()
+  const swallow = (event: MouseEvent) => {
+    if (event.detail > 0 && event.timeStamp - shownAt < SOON_MS) event.stopPropagation()
+  }
+  alert?.addEventListener('click', swallow, { capture: true })
 }

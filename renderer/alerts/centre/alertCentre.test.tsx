@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 
-import { act, render, screen, waitFor, within } from '@testing-library/react'
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { noteLostTicket, showLostTickets, tenantAtWork } from '@/print/lostTickets'
@@ -37,7 +37,16 @@ vi.mock('@microsoft/signalr', async original => ({
 
 const card = () => screen.queryByRole('alertdialog')
 const cardsWait = (count: number) => screen.findByText(`1 / ${count}`)
-const press = (name: string) => userEvent.click(within(screen.getByRole('alertdialog')).getByRole('button', { name }))
+const buttonOf = (name: string) => within(screen.getByRole('alertdialog')).getByRole('button', { name })
+/** Without a pointer, because a new card ignores that for a moment. */
+const press = (name: string) => fireEvent.click(buttonOf(name))
+
+/** A press that began before the card appeared. */
+function pressPage(name: string) {
+  const click = new MouseEvent('click', { bubbles: true, detail: 1 })
+  Object.defineProperty(click, 'timeStamp', { value: 0 })
+  fireEvent(buttonOf(name), click)
+}
 
 test('every order is announced once, whether the hub or a list brings it first', async () => {
   const { service, restaurant, nextPoll } = await openCounter()
@@ -54,11 +63,13 @@ test('every order is announced once, whether the hub or a list brings it first',
   await cardsWait(2)
   expect(shownToasts()).toHaveLength(2)
 
-  await press('Siparişe Git')
+  pressPage('Siparişe Git')
+  await cardsWait(2)
+  press('Siparişe Git')
   expect(location.hash).toBe('#/resto-orders')
   expect(card()?.textContent).toContain(`Salon 5 - Sipariş ${second.documentNo}`)
   expect(useAlarm.getState().isRinging).toBe(true)
-  await press('Kapat')
+  press('Kapat')
   expect([card(), shownToasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
 })
 
@@ -67,7 +78,7 @@ test('the list of package orders opens once for all of them', async () => {
   for (const orderNo of ['PK-1', 'PK-2']) receiveCourierOrder(service, restaurant, { orderNo })
   waiterOrders(service, restaurant, 'Salon 2')
   await cardsWait(3)
-  await press('Siparişe Git')
+  press('Siparişe Git')
   expect(location.hash).toBe('#/courier/orders')
   await cardsWait(1)
   expect([card()?.textContent, shownToasts()]).toEqual([expect.stringContaining('Salon 2'), [expect.anything()]])
@@ -80,7 +91,7 @@ test('a package order leads nowhere while the board with all packages is in sigh
   for (const hash of ['#/dashboard', '#/courier/orders']) {
     receiveCourierOrder(service, restaurant, {})
     await cardsWait(1)
-    await press('Siparişe Git')
+    press('Siparişe Git')
     expect([location.hash, card()]).toEqual([hash, null])
     release()
   }
@@ -153,7 +164,7 @@ test.each([200, 502])(
     if (status !== 200) service.next.answer(status, {}, '/pos/orders')
     sendToKitchen(service, restaurant, { items: [new Fields({ name: 'Çay', quantity: 1, unitPrice: 20 })] })
     await cardsWait(1)
-    await press('Siparişe Git')
+    press('Siparişe Git')
     expect(location.hash).toBe('#/cashier')
   },
 )
@@ -206,7 +217,7 @@ test('after a closed order a waiter call goes on ringing', async () => {
   callWaiter(service, restaurant, 'Bahçe', 'Masa 4')
   orderFromTable(service, restaurant, { restoTableId: 'masa/9', zoneName: 'Salon', tableName: 'Masa 9' })
   await cardsWait(1)
-  await press('Kapat')
+  press('Kapat')
   expect([card(), useAlarm.getState().isRinging]).toEqual([null, true])
 })
 

@@ -2,6 +2,7 @@ import { BellOff, type LucideIcon, Volume2, VolumeX, X } from 'lucide-react'
 import { type ComponentProps, useEffect, useRef } from 'react'
 import { createPortal } from 'react-dom'
 import { IconButton } from '@/ui/Button'
+import { ignoreEarlyPresses } from '@/utils/secondPress'
 import { stopAlertAlarm, toggleAlertMute, useAlarm } from '../sound/alarm'
 import { alertLook } from './alertLooks'
 import { type AlertToast, dismissAlertToast, useOrderAlertQueue } from './useOrderAlertQueue'
@@ -61,6 +62,7 @@ function startPagesBelowPill() {
 
 const RedPill = ({ icon: Icon, children, ...button }: ComponentProps<'button'> & { icon: LucideIcon }) => (
   <button
+    ref={ignoreEarlyPresses}
     type="button"
     className="inline-flex min-h-11 items-center gap-2 rounded-full bg-red px-5 font-semibold text-on-tone shadow-raised hover:brightness-90"
     // Keeps the cursor in the field in which the user was typing.
@@ -100,6 +102,7 @@ function Toast({ toast, onOpen }: { toast: AlertToast } & AlertColumnProps) {
   }
   return (
     <div
+      ref={ignoreEarlyPresses}
       role="status"
       className={`relative w-full rounded-lg border-2 border-accent bg-raised text-ink shadow-dialog ${colours}`}
     >

@@ -4,6 +4,7 @@ import { Button } from '@/ui/Button'
 import { DialogLayer } from '@/ui/DialogLayer'
 import { Notice } from '@/ui/Notice'
 import { formatTime } from '@/utils/dates'
+import { ignoreEarlyPresses } from '@/utils/secondPress'
 import { stopAlertAlarm, useAlarm } from '../sound/alarm'
 import { alertLook } from './alertLooks'
 import type { OrderAlertEntry } from './orderQueue'
@@ -81,6 +82,7 @@ function FrontCard({ order, count, onOpen, children }: FrontCardProps) {
   }
   return (
     <div
+      ref={ignoreEarlyPresses}
       role="alertdialog"
       aria-modal="true"
       aria-labelledby={titleId}
