@@ -1,4 +1,4 @@
-import type { Locator, Page } from 'playwright-core'
+import type { ConsoleMessage, Locator, Page } from 'playwright-core'
 import { wait } from '../renderer/utils/wait'
 
 const PRESSES = ['click', 'tap', 'check', 'uncheck'] as const
@@ -20,8 +20,8 @@ declare global {
   }
 }
 
-/** Runs in the page. */
-function hasStoodStill(ms: number) {
+/** Runs in the page. Returns `movedAt` if that was long enough ago. */
+function standsStillSince(ms: number) {
   // A story may have replaced the page's clock, but not the time of its events.
   const now = new Event('now').timeStamp
   if (window.movedAt === undefined) {
@@ -31,7 +31,22 @@ function hasStoodStill(ms: number) {
         if ('hadRecentInput' in entry && !entry.hadRecentInput) window.movedAt = entry.startTime
     }).observe({ type: 'layout-shift' })
   }
-  return now - window.movedAt > ms
+  return now - window.movedAt > ms && window.movedAt
+}
+
+/** Presses once the page stands still, and again if it has moved meanwhile and the program has ignored the press. */
+async function pressWhileStill(page: Page, press: () => Promise<void>): Promise<void> {
+  const still = await page.waitForFunction(standsStillSince, READ_MS, { polling: 50 })
+  let isIgnored = false
+  const note = (message: ConsoleMessage) => {
+    isIgnored ||= message.text().startsWith('[secondPress]')
+  }
+  page.on('console', note)
+  const pressed = press()
+  await pressed.catch(() => {})
+  page.off('console', note)
+  const isMoved = isIgnored && (await page.evaluate(() => window.movedAt)) !== (await still.jsonValue())
+  return isMoved ? pressWhileStill(page, press) : pressed
 }
 
 /**
@@ -57,10 +72,7 @@ export function pressUnhurried(page: Page) {
       if (isNear) await wait(before.at + READ_MS - Date.now())
       // An alert takes no press when it has just appeared.
       if (place.isAlert) await wait(READ_MS)
-      // The answer that enables a button may also move it.
-      await press.call(this, { ...options, trial: true })
-      await this.page().waitForFunction(hasStoodStill, READ_MS, { polling: 50 })
-      await press.call(this, options)
+      await pressWhileStill(this.page(), () => press.call(this, options))
       last.set(this.page(), { at: Date.now(), ...place })
     }
   }
