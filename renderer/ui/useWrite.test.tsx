@@ -401,8 +401,8 @@ test.each(['page', 'dialog'])(
     await press()
     const onlyOneBooked = /tek işlem kaydedildi/
     await screen.findByText(onlyOneBooked)
-    toast.remove()
     await press()
+    await waitFor(() => expect(screen.queryByText(onlyOneBooked)).toBeNull())
     const [lost, again, next] = send.mock.calls.map(([, key]) => key)
     expect([again === lost, next === lost]).toEqual([true, false])
     await press(Promise.reject(away))
