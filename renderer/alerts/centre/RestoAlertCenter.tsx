@@ -43,7 +43,7 @@ import {
   pendingQrAlert,
   waiterCallAlert,
 } from './decide'
-import { kitchenAlertsQuery, readKitchen, refreshAlertLists, useAlertFeed } from './feeds'
+import { kitchenAlertsQuery, readKitchen, refreshAfterOrder, refreshAlertLists, useAlertFeed } from './feeds'
 import { printsCourierTickets } from './gates'
 import { useAlertSettings } from './useAlertSettings'
 
@@ -97,7 +97,8 @@ export default function RestoAlertCenter() {
     const event = readRestoAlert(payload)
     if (!event || (event.type === 'online_order' && !gates.online)) return
     if (event.type === 'courier_order' && !gates.courier) return
-    refreshSubjects(client, changedSubjects(event))
+    if (event.type === 'resto_order') refreshAfterOrder(client)
+    else refreshSubjects(client, changedSubjects(event))
     if (event.type.startsWith('courier_order')) scheduleCourierQueriesRefresh(client)
     if (event.type === 'courier_order') courier.printFromEvent(event.payload)
     if (event.type === 'courier_order_status') {

@@ -15,7 +15,7 @@ import { getAnswer, quiet } from '@/services/http/calls'
 import { type AnyList, normalizeListResponse } from '@/services/lists'
 import { refreshSubjects } from '@/services/subjects'
 import { jitteredPollInterval, stopPollingOnClientError } from '@/utils/polling'
-import { wait } from '@/utils/wait'
+import { readInTime, wait } from '@/utils/wait'
 import { KITCHEN_ALERTS_KEY } from './decide'
 
 // The hub announces orders to the alarm. Their lists are polled too, in case the hub has missed one.
@@ -38,6 +38,24 @@ const ALERT_POLL = {
 export function refreshAlertLists(client: QueryClient) {
   refreshAllCourierQueries(client)
   refreshSubjects(client, ['guests', 'floor'])
+}
+
+let isRefreshing = false
+let isOutdated = false
+
+/**
+ * Refreshes the floor and the guests' lists after an order. Orders that come meanwhile lead to one more refresh
+ * afterwards: after an outage they follow one another so quickly that lists restarted by each would never arrive.
+ */
+export async function refreshAfterOrder(client: QueryClient) {
+  isOutdated = true
+  if (isRefreshing) return
+  isRefreshing = true
+  while (isOutdated) {
+    isOutdated = false
+    await readInTime(refreshSubjects(client, ['guests', 'floor'])).catch(() => {})
+  }
+  isRefreshing = false
 }
 
 /** The orders that are in the kitchen now. */
