@@ -227,14 +227,15 @@ export function invalidateKitchenAndCashierOrders(client: QueryClient) {
 
 /**
  * The answer contains every queued write that was sent before the request. Screens no longer add those writes to the
- * list from the moment it is in the cache. As they add them to the tables too, new tables are fetched first.
+ * list from the moment it is in the cache. As they add them to the tables too, new tables are fetched first. A request
+ * for the tables that is on its way isn't repeated: browsers answer equal requests one after the other.
  */
 async function fetchOpenChecks(context: QueryFunctionContext) {
   const { justSent } = getOfflineSyncStatus()
   const { client, queryKey } = context
   const [{ checks, isEarlier }] = await Promise.all([
     posApi.getOpenOrders(),
-    justSent.length > 0 && client.refetchQueries({ queryKey: ORDER_TABLES_KEY }),
+    justSent.length > 0 && client.refetchQueries({ queryKey: ORDER_TABLES_KEY }, { cancelRefetch: false }),
   ])
   if (isEarlier) return checks
   await orderAnswered()
