@@ -52,7 +52,7 @@ const LONGEST_ORDER_WAIT_MS = 5000
 let orderUnderWay: Promise<unknown> | undefined
 /**
  * Settles when the queued order that is being sent has its answer. A list that arrives earlier may contain the order's
- * check while the order still waits: it would count twice.
+ * check while the order still waits: it would count twice. If the answer gets lost, the list waits for the next try.
  */
 export const orderAnswered = () => orderUnderWay
 
@@ -73,8 +73,10 @@ export async function replayQueue(): Promise<number | undefined> {
       const write = await oldestOwnWrite()
       if (!write) break
       const outcome = send(write).then(outcome => applyOutcome(write, outcome, pass))
-      if (isOrder(bareApiPath(write.url)))
-        orderUnderWay = Promise.race([outcome.catch(() => {}), wait(LONGEST_ORDER_WAIT_MS)])
+      if (isOrder(bareApiPath(write.url))) {
+        const longest = wait(LONGEST_ORDER_WAIT_MS)
+        orderUnderWay = Promise.race([outcome.then(({ kind }) => kind === 'stop' && longest).catch(() => {}), longest])
+      }
       next = await outcome
       await refreshQueueCounts()
     }

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { failedBills } from '@/features/payments/unbooked'
 import { getOfflineSyncStatus } from '@/services/offline/status'
 import { syncNow } from '@/services/offline/sync'
-import { createQueryClient, registerQueryClient } from '@/services/queryCache'
+import { createQueryClient, refreshScreens, registerQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { openSession, signIn } from '@/shell/auth/signIn'
 import { keepWritesInThisFile } from '@/testQueue'
@@ -99,6 +99,20 @@ test('the rest of a bill is paid while a part of it is on its way to the server'
   release()
   await sent
   await expect.poll(() => check && [paidOf(check), isOpen(check)]).toEqual([240, false])
+})
+
+test('an order counts once although its first answer gets lost', async () => {
+  const { service, press, setOnline, checksHere } = await openDesk('Salon 1')
+  await setOnline(false)
+  await press('Ürün Ekle')
+  await press(/^AYRAN/)
+  await press('Adisyona Ekle')
+  await screen.findAllByText('₺285,00')
+  service.next.drop('/pos/send-to-cashier')
+  await setOnline(true)
+  refreshScreens(['floor'])
+  await screen.findAllByText(new RegExp(checksHere().at(-1)?.documentNo ?? ''))
+  expect(screen.queryAllByText('₺330,00')).toEqual([])
 })
 
 test('a paid bill stays paid when the line breaks again before the desk has a new list', async () => {
