@@ -23,6 +23,7 @@ import { SplitAmount, SplitItems, SplitPercentage } from './SplitFields'
 import { applySplitPayment, markCompletePayment, newPaymentAction } from './settleSession'
 import {
   canPaySplit,
+  hasLostLines,
   NOTHING_CHOSEN,
   payableCheck,
   type Split,
@@ -53,6 +54,8 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
   const choice = usePaymentChoice()
   const settlement = useSettlement(bill)
   const checks = orders.map(order => payableCheck(order, summaries))
+  // A waiting order's dishes get new ids once it is sent. Without them, the amount would be smaller than the one agreed.
+  if (hasLostLines(split, checks)) setSplit({ ...split, selections: {} })
   const { total, paid, remaining } = tableSums(orders, summaries)
   const amount = splitAmount(split, checks, remaining)
   useUnsavedChanges(amount > 0)

@@ -99,6 +99,12 @@ export function selectQuantity({ unpaidQuantity }: PayableLine, wanted: number):
   return { isSelected: quantity > 0, quantity }
 }
 
+/** Whether a selected line is no longer on the bill. */
+export function hasLostLines({ selections }: Split, checks: readonly PayableCheck[]) {
+  const ids = new Set(checks.flatMap(({ lines }) => lines.map(({ id }) => id)))
+  return Object.entries(selections).some(([id, selection]) => selection?.isSelected && !ids.has(id))
+}
+
 export const chosenQuantity =
   (split: Split): QuantityOf =>
   line => {

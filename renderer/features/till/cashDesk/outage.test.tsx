@@ -168,6 +168,20 @@ test('the next guests split their bill by dish while the payment of those before
   await expect.poll(() => checksHere().filter(isOpen)).toEqual([])
 })
 
+test('dishes are selected anew once the order of one of them is sent', async () => {
+  const { user, press, setOnline } = await openDesk('Salon 1')
+  await setOnline(false)
+  await press('Ürün Ekle')
+  await press(/^AYRAN/)
+  await press('Adisyona Ekle')
+  await press('Hesabı Böl')
+  const dialog = within(await screen.findByRole('dialog'))
+  for (const dish of ['AYRAN', 'ÇAY']) await user.click(dialog.getByRole('checkbox', { name: dish }))
+  await dialog.findByRole('button', { name: 'Bu Kısmı Öde (₺95,00)' })
+  await setOnline(true)
+  await dialog.findByRole('button', { name: 'Bu Kısmı Öde (₺0,00)' })
+})
+
 test('the next cashier takes the rest of a bill at once, and the colleague’s part is booked later', async () => {
   const { payHalf, press, checksHere, changePerson, owner, staff } = await openDesk('Salon 1')
   const [check] = checksHere().filter(isOpen)
