@@ -31,16 +31,18 @@ function findSearch() {
 export function installScanGuard(): () => void {
   return installOnce(window, 'korvanta.scanGuard', '[scans] kurulamadı:', () => {
     let code = ''
-    let lastKeyAt = 0
+    let last = { key: '', at: 0 }
     /** The content of the focused number or date field before the first key of `code`. */
     let before = ''
 
     const readKey = (event: KeyboardEvent) => {
       const { key, repeat, target, timeStamp } = event
       if (!(target instanceof HTMLElement)) return
+      // A scanner with a memory sends the next code at once.
+      const isNextCode = last.key === 'Enter' && key !== 'Enter'
       // The event's own time: on a busy page, keys arrive late and all at once.
-      if (repeat || timeStamp - lastKeyAt > MAX_PAUSE_MS) code = ''
-      lastKeyAt = timeStamp
+      if (repeat || isNextCode || timeStamp - last.at > MAX_PAUSE_MS) code = ''
+      last = { key, at: timeStamp }
       // A scanner holds Shift for capital letters.
       if (key === 'Shift') return
       const field = target instanceof HTMLInputElement && target.matches(NUMBER_OR_DATE) ? target : undefined
