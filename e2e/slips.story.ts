@@ -95,38 +95,48 @@ test('the second press of a double click has no unwanted effect', async () => {
   expect(plan?.status).toBe(ProductionPlanStatus.Active)
 })
 
-// Chromium reports at most five rows that have moved.
-test.each([3, 6])('a new row takes no press at first, nor do the %i that it has moved', async count => {
+test.each([
+  // The new row, and two of those that it has moved.
+  { rows: 3, newAt: 0, press: 'N12', atOnce: '' },
+  // Chromium reports at most five rows that have moved.
+  { rows: 6, newAt: 0, press: 'N15', atOnce: '' },
+  // A row above the new one.
+  { rows: 7, newAt: 1, press: '1', atOnce: '1' },
+  // A row that has moved up to where nothing was.
+  { rows: 1, newAt: 1, press: '1', atOnce: '1', place: 'end' },
+])('a press counts at once unless another row was there: $rows + 1', async options => {
+  const { rows, newAt, press, atOnce, place = 'start' } = options
   const page = await open('selin@ihlamur.test')
-  await page.evaluate(() => {
-    const list = document.createElement('ul')
-    list.style.cssText = 'position: fixed; inset: 0 auto auto 0; z-index: 99'
-    const pressed = document.createElement('output')
-    list.append(pressed)
-    list.onclick = ({ target }) => target instanceof Element && pressed.append(target.textContent ?? '')
-    document.body.append(list)
-  })
+  await page.evaluate(
+    ([rows, place]) => {
+      const list = document.createElement('ul')
+      list.style.cssText = `position: fixed; inset: 0; z-index: 99; display: grid; place-content: ${place}`
+      for (let row = 1; row <= rows; row++)
+        list.innerHTML += `<li><button style="width: 200px; height: 40px">${row}</button></li>`
+      const pressed = document.createElement('output')
+      list.onclick = ({ target }) => target instanceof HTMLButtonElement && pressed.append(target.textContent)
+      document.body.append(list, pressed)
+    },
+    [rows, place] as const,
+  )
   const pressed = page.getByRole('status').last()
-  /** Returns the time at which the row is on the screen. */
-  const addRow = (name: string) =>
-    page.evaluate(async name => {
-      const row = document.createElement('li')
-      row.innerHTML = `<button style="width: 200px; height: 40px">${name}</button>`
-      document.querySelector('ul:has(> output)')?.prepend(row)
-      await new Promise(requestAnimationFrame)
-      return Date.now()
-    }, name)
-  for (let number = count; number > 0; number--) await addRow(`${number}`)
+  const pressEach = async (start: number) => {
+    for (const name of press) await pressQuickly(page, button(page, name), { times: 1, start })
+  }
   await settle()
 
-  const addedAt = await addRow('N')
-  const pressEach = async (start: number) => {
-    for (const name of ['N', '1', `${count}`]) await pressQuickly(page, button(page, name), { times: 1, start })
-  }
+  const addedAt = await page.evaluate(async index => {
+    const list = document.querySelector('ul:has(+ output)')
+    const row = document.createElement('li')
+    row.innerHTML = '<button style="width: 200px; height: 40px">N</button>'
+    list?.insertBefore(row, list.children[index] ?? null)
+    await new Promise(requestAnimationFrame)
+    return Date.now()
+  }, newAt)
   await pressEach(addedAt + BETWEEN_MS)
   await settle()
   await pressEach(Date.now())
-  await expect.poll(() => pressed.textContent()).toBe(`N1${count}`)
+  await expect.poll(() => pressed.textContent()).toBe(atOnce + press)
 })
 
 test('quick typing loses no key, and a key that is held down counts once', async () => {

@@ -1,5 +1,5 @@
 import { installOnce } from './installOnce'
-import { watchUnaskedMoves } from './unaskedMoves'
+import { CONTROLS, watchUnaskedMoves } from './unaskedMoves'
 
 // The second press of a double click must not hit a control that only the first press brought to that point: the next
 // guest's button in a list that moved up, a dialog that just opened, or the backdrop behind it.
@@ -9,8 +9,6 @@ const SOON_MS = 600
 const NEARBY_PX = 24
 /** Distance between the points that are examined around a press. No control is smaller. */
 const STEP_PX = 8
-
-const CONTROLS = 'button, a, label, input, select, textarea, summary, [role="button"], [role="option"], tr'
 
 /** The enabled control at a point near a press, as it was at the moment of that press. */
 interface Spot {

@@ -1,3 +1,5 @@
+export const CONTROLS = 'button, a, label, input, select, textarea, summary, [role="button"], [role="option"], tr'
+
 /** A part of the page that has moved. Both boxes are cut off where a scrolled list or the window hides the part. */
 interface Move {
   /** Null if the part was removed since. */
@@ -20,87 +22,103 @@ const MOST_REPORTED = 5
 const isUnasked = (entry: PerformanceEntry): entry is LayoutShift =>
   entry.entryType === 'layout-shift' && 'hadRecentInput' in entry && !entry.hadRecentInput
 
-interface Point {
-  x: number
-  y: number
+/** Controls that have come into a list, or have gone. */
+interface Change {
+  startTime: number
+  list: Node
+  /** The first part of the list that may have moved. Null if the change was at the end. */
+  next: Node | null
+  isRemoval: boolean
 }
 
-const isWithin = ({ x, y }: Point, { left, right, top, bottom }: DOMRectReadOnly) =>
-  x >= left && x <= right && y >= top && y <= bottom
+const hasControl = (node: Node) =>
+  node instanceof Element && (node.matches(CONTROLS) || node.querySelector(CONTROLS) !== null)
 
-const longer = (one: number, other: number) => (Math.abs(one) > Math.abs(other) ? one : other)
-
-/** Parts of the same kind that may have moved too, unreported. */
-const siblingsOf = ({ node }: Move) =>
-  [...(node?.parentElement?.children ?? [])].filter(({ nodeName }) => nodeName === node?.nodeName)
-
-/** Whether this move has brought the control to the point: before, something else was there, or nothing. */
-function hasBrought(control: Element, { x, y }: Point, move: Move, siblings: readonly Element[]) {
-  const { node, previousRect: from, currentRect: to } = move
-  const isContent = node !== control && control.contains(node)
-  // Dialogs and open lists stand still while the page below them moves.
-  const layer = control.closest('.fixed')
-  if (!node || isContent || (layer && !layer.contains(node))) return false
-  if (node.contains(control) || siblings.some(sibling => sibling.contains(control))) {
-    // Of two opposite edges one may have been hidden, and seems to have moved less.
-    const right = longer(to.left - from.left, to.right - from.right)
-    const down = longer(to.top - from.top, to.bottom - from.bottom)
-    return !isWithin({ x: x + right, y: y + down }, control.getBoundingClientRect())
-  }
-  // A sticky bar was there before, above the rows that move below it.
-  return isWithin({ x, y }, from) && !isWithin({ x, y }, to) && !control.closest('.sticky')
-}
-
-/** Remembers the lists that have gained or lost rows since the last frame: the user still sees the old rows. */
-function watchLists() {
-  let changed: Node[] = []
-  const forget = () => {
-    changed = []
-  }
-  const observer = new MutationObserver(records => {
-    // A hidden page has no frames, and would remember its lists for hours.
-    if (document.hidden) return
-    if (changed.length === 0) requestAnimationFrame(() => setTimeout(forget))
-    changed.push(...records.map(({ target }) => target))
+function changesIn(records: readonly MutationRecord[]): Change[] {
+  // Unlike `performance.now`, this is the time of the page's events in stories too.
+  const startTime = new Event('change').timeStamp
+  return records.flatMap(({ target: list, addedNodes, removedNodes, nextSibling }) => {
+    const isRemoval = [...removedNodes].some(hasControl)
+    const hasChanged = isRemoval || [...addedNodes].some(hasControl)
+    return hasChanged ? { startTime, list, next: addedNodes[0] ?? nextSibling, isRemoval } : []
   })
-  observer.observe(document, { childList: true, subtree: true })
-  return {
-    isInChanged: (control: Element) => changed.some(list => list !== control && list.contains(control)),
-    stop: () => observer.disconnect(),
-  }
+}
+
+const mayHaveMoved = (part: Node, { list, next }: Change) =>
+  next !== null &&
+  list.contains(part) &&
+  (next.contains(part) || Boolean(next.compareDocumentPosition(part) & Node.DOCUMENT_POSITION_FOLLOWING))
+
+/** Dialogs and open lists stand still while the page below them moves, and sticky bars while rows pass under them. */
+function isAbove(control: Element, node: Node) {
+  const layer = control.closest('.fixed')
+  return (layer && !layer.contains(node)) || (control.closest('.sticky') && !node.contains(control))
+}
+
+/** Whether another control was at the point before the move. */
+function hasReplaced({ x, y }: PointerEvent, control: Element, { node, previousRect: from, currentRect: to }: Move) {
+  if (!node || x < from.left || x > from.right || y < from.top || y > from.bottom) return false
+  const seen = document.elementFromPoint(x + to.left - from.left, y + to.top - from.top)
+  // What was at the point may have moved out of sight.
+  if (!seen || !node.contains(seen)) return hasControl(node)
+  const other = seen.closest(CONTROLS)
+  return other !== null && other !== control && !other.matches(':disabled')
 }
 
 /** Watches what moves although the user has pressed nothing: after a colleague's change, a poll or a late answer. */
 export function watchUnaskedMoves(soonMs: number) {
   let shifts: readonly LayoutShift[] = []
-  const note = (entries: PerformanceEntryList) => {
-    const all = [...shifts, ...entries.filter(isUnasked)]
-    const newest = all.at(-1)?.startTime ?? 0
-    shifts = all.filter(({ startTime }) => newest - startTime < soonMs)
-  }
-  const observer = new PerformanceObserver(list => note(list.getEntries()))
-  observer.observe({ type: 'layout-shift' })
-  const lists = watchLists()
+  let changes: readonly Change[] = []
+  /** The user sees the changes up to this time. A later one waits for the next frame. */
+  let drawnAt = Number.NEGATIVE_INFINITY
   let pressedAt = Number.NEGATIVE_INFINITY
+
+  const recent = <Item extends { startTime: number }>(items: readonly Item[], now = items.at(-1)?.startTime ?? 0) =>
+    items.filter(({ startTime }) => now - startTime < soonMs)
+  const note = (entries: PerformanceEntryList) => {
+    shifts = recent([...shifts, ...entries.filter(isUnasked)])
+  }
+  const page = new PerformanceObserver(list => note(list.getEntries()))
+  page.observe({ type: 'layout-shift' })
+  const lists = new MutationObserver(records => {
+    const found = changesIn(records)
+    changes = recent([...changes, ...found])
+    const [change] = found
+    if (!change) return
+    requestAnimationFrame(() =>
+      setTimeout(() => {
+        drawnAt = change.startTime
+      }),
+    )
+  })
+  lists.observe(document, { childList: true, subtree: true })
+
   return {
-    /** Whether such a move has brought the control under the pointer less than `soonMs` before this press. */
+    /** Whether such a move has put the control in place of another one, less than `soonMs` before this press. */
     haveBrought(control: Element, press: PointerEvent) {
       const { timeStamp: at } = press
       const isOwn = at - pressedAt < OWN_MS
       pressedAt = at
-      if (!isOwn && lists.isInChanged(control)) return true
-      note(observer.takeRecords())
-      return shifts.some(({ startTime, sources }) => {
-        const isCut = sources.length === MOST_REPORTED
-        return (
-          at - startTime < soonMs &&
-          sources.some(move => hasBrought(control, press, move, isCut ? siblingsOf(move) : []))
-        )
-      })
+      const before = recent(changes, at).filter(change => mayHaveMoved(control, change))
+      if (!isOwn && before.some(({ startTime }) => startTime > Math.min(at, drawnAt))) return true
+      note(page.takeRecords())
+      return recent(shifts, at).some(({ sources }) =>
+        sources.some(move => {
+          const { node } = move
+          if (!node || isAbove(control, node)) return false
+          // Rows that have gone aren't reported, nor are more than five that have moved.
+          const isUnreported = ({ list, isRemoval }: Change) =>
+            list === node.parentNode && (isRemoval || sources.length === MOST_REPORTED)
+          return (
+            hasReplaced(press, control, move) ||
+            before.some(change => isUnreported(change) && mayHaveMoved(node, change))
+          )
+        }),
+      )
     },
     stop() {
-      observer.disconnect()
-      lists.stop()
+      page.disconnect()
+      lists.disconnect()
     },
   }
 }
