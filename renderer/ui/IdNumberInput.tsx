@@ -1,10 +1,6 @@
 import type { ComponentProps } from 'react'
-import { rewriteInserted, rewriteTyped } from './rewriteTyped'
+import { dropBlanks, rewriteTyped, withoutBlanks } from './rewriteTyped'
 import { TextInput } from './TextInput'
-
-const withoutBlanks = (text: string) => text.replace(/\s/g, '')
-
-const dropBlanks = rewriteInserted(withoutBlanks)
 
 /** For numbers that people write in groups, such as a tax number. Blanks are dropped, and `maxLength` doesn't count them. */
 export const IdNumberInput = ({

@@ -28,5 +28,10 @@ export const rewriteInserted = (rewrite: (inserted: string) => string) => (event
   document.execCommand('insertText', false, text)
 }
 
+export const withoutBlanks = (text: string) => text.replace(/\s/g, '')
+
+/** For `onBeforeInput`. */
+export const dropBlanks = rewriteInserted(withoutBlanks)
+
 /** For `onBeforeInput`. Drops "IBAN:" and blanks in front of a pasted number. */
 export const dropIbanLabel = rewriteInserted(pasted => pasted.replace(/^\s*(IBAN:?)?\s*(?=\S)/i, ''))

@@ -2,6 +2,7 @@ import { successMessage, supplierCustomerLinksApi } from '@/services/api/supplie
 import { CodeInput } from '@/ui/CodeInput'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { dropBlanks } from '@/ui/rewriteTyped'
 import { useWrite } from '@/ui/useWrite'
 
 const SHORTEST_CODE = 6
@@ -39,6 +40,7 @@ export function JoinDialog({ code, onType, onClose }: JoinDialogProps) {
         <CodeInput
           className="text-center font-mono text-2xl"
           maxLength={LONGEST_CODE}
+          onBeforeInput={dropBlanks}
           placeholder="XXXXXX"
           value={code}
           onValueChange={onType}

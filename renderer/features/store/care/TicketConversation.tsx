@@ -192,7 +192,6 @@ function Reply({ ticket }: { ticket: CustomerTicket }) {
       setSent(false)
     },
   })
-  const isDisabled = isClosed(ticket) || reply.isPending
   const message = text.trim()
   const submit = () => {
     setSent(true)
@@ -213,10 +212,10 @@ function Reply({ ticket }: { ticket: CustomerTicket }) {
             ? 'Kapatılmış talebe yanıt yazılamaz.'
             : 'Müşterinize yanıtınızı yazın. Yanıt gönderildiğinde talep "Yanıtlandı" durumuna geçer.'
         }
-        disabled={isDisabled}
+        disabled={isClosed(ticket)}
       />
       <div className="flex justify-end">
-        <Button icon={Send} disabled={isDisabled} busy={reply.isPending && 'Gönderiliyor...'} onClick={submit}>
+        <Button icon={Send} disabled={isClosed(ticket)} busy={reply.isPending && 'Gönderiliyor...'} onClick={submit}>
           Gönder
         </Button>
       </div>
