@@ -8,6 +8,7 @@ import { checks, isOpen } from '../stand-ins/service/features/restaurant/checks'
 import { balanceOf } from '../stand-ins/service/ledger'
 import { createService } from '../stand-ins/service/service'
 import { openOffice } from './office'
+import { isInSight, ZOOMED_TILL } from './smallTill'
 import { button, dialog, goTo, holdReads, photo, see } from './steps'
 
 const service = createService({ log: () => {} })
@@ -61,8 +62,11 @@ test('two nights in 301, from the new room to the closed account', async () => {
   const leaves = new Date()
   leaves.setDate(leaves.getDate() + 2)
   await booking.getByLabel('Çıkış Tarihi').fill(leaves.toLocaleDateString('sv'))
+  await page.setViewportSize(ZOOMED_TILL)
   await booking.getByLabel('İndirim').fill('300')
-  await booking.getByLabel('Kapora').fill('1000')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('1000')
+  expect(await isInSight(booking.getByLabel('Kapora'))).toBe(true)
   await see(booking, 'Oda Toplamı: 4.500,00 ₺')
   await button(booking, 'Rezervasyon Oluştur').click()
   await see(page, 'Folyo · Defne Aksoy')

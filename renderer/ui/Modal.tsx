@@ -77,7 +77,8 @@ function OpenModal({
             </h2>
             {subtitle && <p className="text-sm text-muted">{subtitle}</p>}
           </header>
-          <div className="min-h-0 overflow-y-auto p-6">{children}</div>
+          {/* The padding keeps a field that the keyboard reaches from lying behind `DialogActions`. */}
+          <div className="min-h-0 overflow-y-auto p-6 has-[fieldset_:focus-visible]:scroll-pb-36">{children}</div>
           {/* Last, so that Tab reaches the fields first. */}
           {showCloseButton && <CloseCross onClose={onClose} />}
         </div>
