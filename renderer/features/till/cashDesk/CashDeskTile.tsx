@@ -32,7 +32,7 @@ export const CashDeskTile = memo(function CashDeskTile({
   const tone = isPaid ? 'gray' : atCashDeskCount > 0 ? 'purple' : tableStatusTone(status)
   return (
     <Tile tone={tone} onClick={() => onOpen(id)}>
-      <span className="flex w-full items-start justify-between gap-2">
+      <span className="flex w-full flex-wrap items-start justify-between gap-x-2">
         <span className="min-w-0 font-semibold text-lg wrap-anywhere">{name}</span>
         <ToneBadge tone={tone}>
           {isPaid ? 'Ödendi' : atCashDeskCount > 0 ? 'Kasada' : (tableStatusLabel(status) ?? '?')}

@@ -2,6 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { waitForWrites, windowPlace } from '@/ui/unsavedChanges'
+import { sumMoney } from '@/utils/money'
 import { waiterOrders } from '../../../../stand-ins/service/demo/orders'
 import { checks, dueOf, isOpen, paidOf, totalOf } from '../../../../stand-ins/service/features/restaurant/checks'
 import { restoOrderSettings } from '../../../../stand-ins/service/features/restaurant/restoOrderSettings'
@@ -45,6 +46,18 @@ test.each([
   await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
   await screen.findByText(/tamamlandı!$/)
   expect(openChecks()).toEqual([])
+})
+
+test('half of a bill is paid as the button says, also if a waiter has just added to it', async () => {
+  const { service, restaurant, user, payment, openChecks } = await openTable('Salon 1')
+  await user.click(payment.getByRole('button', { name: 'Hesabı Böl' }))
+  await user.click(await screen.findByRole('tab', { name: 'Yüzde' }))
+  await user.click(screen.getByRole('button', { name: '%50' }))
+  waiterOrders(service, restaurant, 'Salon 1')
+  await user.click(screen.getByRole('button', { name: 'Bu Kısmı Öde (₺120,00)' }))
+  await user.click(await screen.findByRole('button', { name: 'Bu Kısmı Öde (₺142,50)' }))
+  await screen.findByText('Ödeme alındı (₺142,50)!')
+  expect(sumMoney(openChecks().map(paidOf))).toBe(142.5)
 })
 
 test('a bill that is half split stays open over a stray key', async () => {
