@@ -1,8 +1,10 @@
 import type { QueryClient } from '@tanstack/react-query'
+import { readInTime } from '@/utils/wait'
 import { refreshSubjects } from './subjects'
 
 const DELAY_MS = 700
 
+let isRefreshing = false
 let pending: { client: QueryClient; reach: 'active' | 'all'; timer: ReturnType<typeof setTimeout> } | undefined
 
 function schedule(client: QueryClient, reach: 'active' | 'all') {
@@ -13,11 +15,18 @@ function schedule(client: QueryClient, reach: 'active' | 'all') {
   pending = { client, reach, timer: setTimeout(refresh, DELAY_MS) }
 }
 
-function refresh() {
+async function refresh() {
   if (!pending) return
+  // On a slow line, lists restarted by each event would never arrive.
+  if (isRefreshing) {
+    pending.timer = setTimeout(refresh, DELAY_MS)
+    return
+  }
   const { client, reach } = pending
   pending = undefined
-  refreshSubjects(client, ['deliveries', 'couriers'], reach)
+  isRefreshing = true
+  await readInTime(refreshSubjects(client, ['deliveries', 'couriers'], reach)).catch(() => {})
+  isRefreshing = false
 }
 
 /** Refreshes the data on open courier screens, once for a burst of events. */

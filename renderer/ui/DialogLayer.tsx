@@ -12,6 +12,8 @@ interface DialogLayerProps {
   /** Not called while something in the layer is unsaved. */
   onBackdropClick?: () => void
   isDark?: boolean
+  /** For a layer that appears by itself: Tab then still leads from a field to the next one below the layer. */
+  isUnasked?: boolean
   children: ReactNode
 }
 
@@ -19,7 +21,7 @@ interface DialogLayerProps {
 const keepInside = (event: SyntheticEvent) => event.stopPropagation()
 
 /** The dimmed layer over the whole window in which a dialog lies. */
-export function DialogLayer({ level, onKey, onBackdropClick, isDark = false, children }: DialogLayerProps) {
+export function DialogLayer({ level, onKey, onBackdropClick, isDark = false, isUnasked, children }: DialogLayerProps) {
   const host = useFloatingHost()
   const layer = useRef<HTMLDivElement>(null)
   const { place, fields } = useDialogPlace()
@@ -30,12 +32,12 @@ export function DialogLayer({ level, onKey, onBackdropClick, isDark = false, chi
   useEffect(() => {
     if (!host || !layer.current) return
     const stopWatching = fields.watch(layer.current)
-    const closeLayer = openLayer({ element: layer.current, level, onKey: key => pressKey(key), trail })
+    const closeLayer = openLayer({ element: layer.current, level, onKey: key => pressKey(key), isUnasked, trail })
     return () => {
       stopWatching()
       closeLayer()
     }
-  }, [host, level, fields, trail])
+  }, [host, level, isUnasked, fields, trail])
 
   if (!host) return null
   return createPortal(

@@ -26,6 +26,8 @@ interface Layer {
   element: HTMLElement
   level: number
   onKey: (key: string) => void
+  /** Whether it appears by itself, perhaps while the user is typing. */
+  isUnasked?: boolean
   /** The result of `focusTrail`, called before anything in the layer could get the focus. */
   trail: readonly Element[]
 }
@@ -68,6 +70,8 @@ function handleKey(event: KeyboardEvent) {
   top.onKey(event.key)
   if (event.key !== 'Tab') return
   const { activeElement: focused } = document
+  // Otherwise the next words would be typed on a button of the layer, and a space would press it.
+  if (top.isUnasked && focused?.matches('input, select, textarea')) return
   const stops = [...top.element.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(stop => stop.checkVisibility())
   const [next, last] = event.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)]
   // Tab stays in a question, which has the focus itself at first: Enter must not press a button behind it.

@@ -1,8 +1,8 @@
 import type { KeyboardEvent } from 'react'
 
-/** For the field of a chat: Enter sends, Shift+Enter begins a new line. */
-export const sendOnEnter = (send: () => unknown) => (event: KeyboardEvent) => {
-  if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
+/** For the field of a chat: Enter sends. It begins a new line with Shift, and while the last message is being sent. */
+export const sendOnEnter = (send: () => unknown, isSending: boolean) => (event: KeyboardEvent) => {
+  if (event.key !== 'Enter' || event.shiftKey || isSending || event.nativeEvent.isComposing) return
   event.preventDefault()
   send()
 }

@@ -97,7 +97,7 @@ export default function RestoAlertCenter() {
     const event = readRestoAlert(payload)
     if (!event || (event.type === 'online_order' && !gates.online)) return
     if (event.type === 'courier_order' && !gates.courier) return
-    if (event.type === 'resto_order') refreshAfterOrder(client)
+    if (event.type === 'resto_order' || event.type === 'courier_order_status') refreshAfterOrder(client)
     else refreshSubjects(client, changedSubjects(event))
     if (event.type.startsWith('courier_order')) scheduleCourierQueriesRefresh(client)
     if (event.type === 'courier_order') courier.printFromEvent(event.payload)

@@ -182,6 +182,22 @@ test('a card closed by keyboard returns the focus to the field in which the user
   expect([card(), field.value]).toEqual([null, '5'])
 })
 
+test('Tab leads to the next field while a card is shown, and from a button to the card', async () => {
+  const { service, restaurant } = await openCounter()
+  const form = document.body.appendChild(document.createElement('form'))
+  onTestFinished(() => form.remove())
+  form.innerHTML = '<input><input><button type="button">Vazgeç</button>'
+  const [name, phone] = form.querySelectorAll('input')
+  name?.focus()
+  waiterOrders(service, restaurant, 'Salon 2')
+  await cardsWait(1)
+  const user = userEvent.setup()
+  await user.keyboard('Ece{Tab}0532 000{Tab}')
+  expect([name?.value, phone?.value, document.activeElement?.textContent]).toEqual(['Ece', '0532 000', 'Vazgeç'])
+  await user.keyboard('{Tab}')
+  expect(card()?.contains(document.activeElement)).toBe(true)
+})
+
 test('numbers in the place of texts are announced like texts', async () => {
   const { restaurant, nextPoll } = await openCounter()
   Object.assign(takeOrder(restaurant, 'Salon 2'), { documentNo: 4711, createdByUserId: 12 })

@@ -1,11 +1,15 @@
 // @vitest-environment happy-dom
 import { QueryObserver } from '@tanstack/react-query'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { scheduleCourierQueriesRefresh } from '@/services/courierRefresh'
 import { createQueryClient } from '@/services/queryCache'
 import { wait } from '@/utils/wait'
 import { refreshAfterOrder } from './feeds'
 
-test('lists arrive although orders follow one another faster than the server answers', async () => {
+test.each([
+  ['floor', refreshAfterOrder],
+  ['couriers', scheduleCourierQueriesRefresh],
+] as const)('lists of %s arrive although orders come faster than answers', async (subject, refresh) => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const client = createQueryClient()
@@ -15,15 +19,15 @@ test('lists arrive although orders follow one another faster than the server ans
     await wait(1500)
     return known
   }
-  const list = new QueryObserver(client, { queryKey: ['checks'], queryFn, meta: { shows: ['floor'] } })
+  const list = new QueryObserver(client, { queryKey: ['checks'], queryFn, meta: { shows: [subject] } })
   onTestFinished(list.subscribe(() => {}))
   await vi.advanceTimersByTimeAsync(1500)
   while (orders < 10) {
     orders++
-    refreshAfterOrder(client)
+    refresh(client)
     await vi.advanceTimersByTimeAsync(1000)
   }
   expect(list.getCurrentResult().data).toBeGreaterThan(5)
-  await vi.advanceTimersByTimeAsync(3000)
+  await vi.advanceTimersByTimeAsync(4000)
   expect(list.getCurrentResult().data).toBe(10)
 })

@@ -35,7 +35,7 @@ export function OrderAlertModal({ onOpen }: OrderAlertModalProps) {
   if (!front) return null
   const hiddenCount = entries.length - MOST_CARDS
   return (
-    <DialogLayer level={80}>
+    <DialogLayer level={80} isUnasked>
       {/* In a narrow window the cards make room for the toasts beside them. */}
       <div ref={giveFocusBack} className="relative w-full max-w-md max-[1220px]:mr-96">
         {others.slice(0, MOST_CARDS - 1).map(({ key }, index) => (

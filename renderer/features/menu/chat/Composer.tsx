@@ -64,7 +64,7 @@ export function Composer({ threadId, onError }: ComposerProps) {
           placeholder="Mesaj yazın…"
           value={typed}
           onChange={event => draft.setState({ text: event.target.value })}
-          onKeyDown={sendOnEnter(send)}
+          onKeyDown={sendOnEnter(send, answer.isPending)}
         />
         <Button
           icon={SendHorizontal}

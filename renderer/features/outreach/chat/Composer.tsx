@@ -81,7 +81,7 @@ function MessageField({ sessionId, hasJoined }: { sessionId: string; hasJoined: 
           }
           value={text}
           onChange={event => draft.setState({ text: event.target.value })}
-          onKeyDown={sendOnEnter(send)}
+          onKeyDown={sendOnEnter(send, answer.isPending)}
         />
         <Button
           icon={SendHorizontal}

@@ -52,7 +52,7 @@ export function WaiterCalls({ calls }: { calls: readonly WaiterCall[] }) {
             </span>
             <span className="text-sm">{minutesAgoText(call.createdAt, now.getTime()) || 'az önce'}</span>
             {!isUnanswered(call) && <ToneBadge tone="blue">Görüldü</ToneBadge>}
-            <span className="ml-auto flex gap-2">
+            <span className="ml-auto flex flex-wrap justify-end gap-2">
               {isUnanswered(call) && (
                 <Button look="secondary" disabled={acknowledge.isPending} onClick={() => acknowledge.run(call.id)}>
                   Görüldü

@@ -71,7 +71,7 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
             disabled={!isConnected}
             value={text}
             onChange={event => draft.setState({ text: event.target.value })}
-            onKeyDown={sendOnEnter(send)}
+            onKeyDown={sendOnEnter(send, answer.isPending)}
           />
           <IconButton
             icon={LayoutTemplate}
