@@ -43,6 +43,9 @@ test('an order of 1.500 pieces at 16 TL is one, typed or pasted, and has the typ
   await expect.poll(() => quantity.inputValue()).toBe('2.500')
   await see(total, '₺40.000,00')
   await page.getByLabel('Sipariş Tarihi').pressSequentially('1.12.2026')
+  // The first Tab leads to the field's calendar button.
+  await page.keyboard.press('Tab')
+  await page.keyboard.type('5.1.2027')
   await button(page, 'Sipariş Oluştur').click()
   await see(page, 'Sipariş oluşturuldu')
 

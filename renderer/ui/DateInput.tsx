@@ -100,7 +100,11 @@ export function DateInput({
         const { key, currentTarget: field } = event
         const { keys, before } = typing.current
         if (/^[\d.,/:-]$/.test(key)) typing.current = { keys: keys + key, before: keys ? before : field.value || value }
-        else if (key !== 'Shift') endTyping(field)
+        else if (key !== 'Shift') {
+          endTyping(field)
+          // Tab may stay in the field, at its year or its calendar button: no day is typed there.
+          if (key === 'Tab' && !event.shiftKey) typing.current = { keys: key, before: '' }
+        }
         // Enter submits the form before the pause is over.
         if (key === 'Enter') finish(field)
         onKeyDown?.(event)
