@@ -77,7 +77,8 @@ function OpenModal({
             </h2>
             {subtitle && <p className="text-sm text-muted">{subtitle}</p>}
           </header>
-          <div className="min-h-0 overflow-y-auto p-6">{children}</div>
+          {/* The browser scrolls a focused field above `DialogActions`, not only to the edge behind them. */}
+          <div className="min-h-0 scroll-pb-36 overflow-y-auto p-6">{children}</div>
           {/* Last, so that Tab reaches the fields first. */}
           {showCloseButton && <CloseCross onClose={onClose} />}
         </div>
