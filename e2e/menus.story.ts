@@ -31,10 +31,20 @@ test.each(Object.entries(EXPECTED))('%s sees exactly their menu', async (email, 
     .toBe(expected)
 })
 
-test('the menu scrolls to the page that a link opens', async () => {
+test('a page begins at its top, and the menu scrolls to the page that a link opens', async () => {
   const { page } = await startProgram()
   await signIn(page, 'selin@ihlamur.test')
   await openPanel(page)
+  await goTo(page, '/stock-movements')
+  const documents = page.getByRole('table', { name: 'Stok Fişleri' }).getByRole('row')
+  await documents.nth(1).waitFor()
+  await goTo(page, '/checks')
+  await button(page, 'Çek Al').waitFor()
+  await page.getByRole('row').last().scrollIntoViewIfNeeded()
+  await goTo(page, '/stock-movements')
+  await documents.nth(1).waitFor()
+  expect(await isInSight(page.getByRole('tab', { name: 'Satışı Yap' }))).toBe(true)
+
   const entry = { name: 'Kurye ve Sipariş Ayarları', exact: true }
   await goTo(page, '/courier/settings')
   await expect.poll(() => isInSight(page.getByRole('link', entry))).toBe(true)

@@ -4,6 +4,7 @@ import { customers } from '../stand-ins/service/features/customers/customers'
 import { orders } from '../stand-ins/service/features/trade/orders'
 import { clientOf } from '../stand-ins/service/testClient'
 import { startProgram } from './program'
+import { isInSight, ZOOMED_TILL } from './smallTill'
 import { button, chooseFrom, dialog, goTo, openPanel, see, signIn } from './steps'
 
 test('an order of 1.500 pieces at 16 TL is one, typed or pasted, and has the typed date', async () => {
@@ -15,12 +16,15 @@ test('an order of 1.500 pieces at 16 TL is one, typed or pasted, and has the typ
   const before = await stock()
   await signIn(page, 'selin@ihlamur.test')
   await openPanel(page)
+  await page.setViewportSize(ZOOMED_TILL)
   await goTo(page, '/orders')
   await button(page, 'Yeni Sipariş').click()
+  const quantity = page.getByLabel('Miktar, satır 1')
+  await quantity.focus()
+  expect(await isInSight(quantity)).toBe(true)
   await chooseFrom(page, 'Tedarikçi', 'a')
   await chooseFrom(page, 'Ürün, satır 1', 'rize')
 
-  const quantity = page.getByLabel('Miktar, satır 1')
   const total = page.getByRole('table', { name: 'Sipariş kalemleri' })
   await page.getByLabel('KDV %, satır 1').fill('0')
   await page.getByLabel('Birim Fiyat, satır 1').fill('16')
@@ -43,6 +47,9 @@ test('an order of 1.500 pieces at 16 TL is one, typed or pasted, and has the typ
   await expect.poll(() => quantity.inputValue()).toBe('2.500')
   await see(total, '₺40.000,00')
   await page.getByLabel('Sipariş Tarihi').pressSequentially('1.12.2026')
+  // The first Tab leads to the field's calendar button.
+  await page.keyboard.press('Tab')
+  await page.keyboard.type('5.1.2027')
   await button(page, 'Sipariş Oluştur').click()
   await see(page, 'Sipariş oluşturuldu')
 

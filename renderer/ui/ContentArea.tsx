@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react'
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { lastContainerWidthClasses, useContainerWidthAttribute } from './containerWidth'
 import { FloatingHost } from './floating'
 import { pagePlace, UnsavedChanges } from './unsavedChanges'
@@ -12,16 +12,25 @@ export const focusContentArea = () =>
     .find(area => area.checkVisibility())
     ?.focus({ preventScroll: true })
 
+interface ContentAreaProps {
+  /** Of the page. Another one begins at its top. */
+  pathname?: string
+  children: ReactNode
+}
+
 /**
  * The scrolling main element around a page, one for each workspace tab. Dialogs and lists that the page opens are
  * rendered in it, above everything else, and are hidden with it. Therefore no element around it may create a stacking
  * context (`transform`, `isolate`, a `z-index`). Its left margin is for the buttons of the assistant and the chat.
  */
-export function ContentArea({ children }: { children: ReactNode }) {
+export function ContentArea({ pathname, children }: ContentAreaProps) {
   const area = useRef<HTMLElement>(null)
   const [host, setHost] = useState<HTMLElement | null>(null)
   const [firstClasses] = useState(lastContainerWidthClasses)
   useContainerWidthAttribute(area)
+  // In the cleanup, because the next page may scroll a part of itself into view when it mounts.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another page begins at its top
+  useLayoutEffect(() => () => area.current?.scrollTo({ top: 0 }), [pathname])
   return (
     <main
       ref={area}

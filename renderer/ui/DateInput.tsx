@@ -97,10 +97,17 @@ export function DateInput({
         onBlur?.(event)
       }}
       onKeyDown={event => {
-        const { key, currentTarget: field } = event
+        const { key, shiftKey, currentTarget: field } = event
         const { keys, before } = typing.current
+        const isTab = key === 'Tab' && !shiftKey
         if (/^[\d.,/:-]$/.test(key)) typing.current = { keys: keys + key, before: keys ? before : field.value || value }
-        else if (key !== 'Shift') endTyping(field)
+        // In an empty field, the browser's date can only be corrected once its time is typed too.
+        else if (isTab && type === 'datetime-local' && keys && !before) typing.current = { keys: `${keys}:`, before }
+        else if (key !== 'Shift') {
+          endTyping(field)
+          // Tab may stay in the field, at its year or its calendar button: no day is typed there.
+          if (isTab) typing.current = { keys: key, before: '' }
+        }
         // Enter submits the form before the pause is over.
         if (key === 'Enter') finish(field)
         onKeyDown?.(event)

@@ -1,7 +1,7 @@
 import { Outlet } from 'react-router'
-import { ContentArea } from '@/ui/ContentArea'
 import { activeWorkspaceTab } from './model'
 import { useWorkspaceTabs } from './navigation'
+import { PageArea } from './PageArea'
 import { WorkspaceTabPanel } from './WorkspaceTabPanel'
 
 /** The screens of all open tabs, or the window's one screen while tabs are off. */
@@ -9,9 +9,9 @@ export function WorkspaceTabOutlets() {
   const { open, generation } = useWorkspaceTabs()
   if (!open)
     return (
-      <ContentArea>
+      <PageArea>
         <Outlet />
-      </ContentArea>
+      </PageArea>
     )
   const active = activeWorkspaceTab(open)
   return (

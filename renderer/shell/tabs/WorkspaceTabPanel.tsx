@@ -8,7 +8,6 @@ import {
   useNavigationType,
   useRoutes,
 } from 'react-router'
-import { ContentArea } from '@/ui/ContentArea'
 import { LeaveQuestion } from '@/ui/leaving'
 import { TabActiveProvider } from '@/ui/TabActive'
 import { UnsavedChanges, useClosingPlace, windowPlace } from '@/ui/unsavedChanges'
@@ -16,6 +15,7 @@ import { pathnameOf } from '@/utils/paths'
 import { LeaveGuard } from './LeaveGuard'
 import { isValidTabPath, type WorkspaceTab } from './model'
 import { useWorkspaceTabs, WorkspaceTabsContext } from './navigation'
+import { PageArea } from './PageArea'
 import { isTabPathRoutable, tabRoutesTo } from './tabRoutes'
 
 export const tabElementId = (tabId: string) => `workspace-tab-${tabId}`
@@ -47,11 +47,11 @@ export const WorkspaceTabPanel = memo(function WorkspaceTabPanel({ tab, isActive
           <MemoryRouter initialEntries={[tab.path]} useTransitions={false}>
             <TabPathReporter tabId={tab.id} path={tab.path} />
             <TabActiveProvider value={isActive}>
-              <ContentArea>
+              <PageArea>
                 <ChangesKeeper tab={tab}>
                   <TabScreen />
                 </ChangesKeeper>
-              </ContentArea>
+              </PageArea>
             </TabActiveProvider>
           </MemoryRouter>
         </IsolatedRouterScope>
