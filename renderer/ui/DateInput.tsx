@@ -97,9 +97,12 @@ export function DateInput({
         onBlur?.(event)
       }}
       onKeyDown={event => {
-        const { key, currentTarget: field } = event
+        const { key, shiftKey, currentTarget: field } = event
         const { keys, before } = typing.current
         if (/^[\d.,/:-]$/.test(key)) typing.current = { keys: keys + key, before: keys ? before : field.value || value }
+        // Tab leads from the date to the time. In an empty field, the date can't be corrected before the time is typed too.
+        else if (key === 'Tab' && !shiftKey && type === 'datetime-local' && keys && !before)
+          typing.current = { keys: `${keys}:`, before }
         else if (key !== 'Shift') endTyping(field)
         // Enter submits the form before the pause is over.
         if (key === 'Enter') finish(field)
