@@ -64,6 +64,19 @@ test('an order of 1.500 pieces at 16 TL is one, typed or pasted, and has the typ
   expect(await stock()).toBe(before + 2500)
 })
 
+test('Tab leads from a typed date to its time', async () => {
+  const { page } = await startProgram()
+  await signIn(page, 'selin@ihlamur.test')
+  await openPanel(page)
+  await goTo(page, '/consulting/appointments')
+  await button(page, 'Yeni Randevu').click()
+  const start = page.getByLabel('Başlangıç')
+  await start.pressSequentially('1.12.2026')
+  await start.press('Tab')
+  await start.pressSequentially('14:30')
+  await expect.poll(() => start.inputValue()).toBe('2026-12-01T14:30')
+})
+
 test('a number that was copied in groups is pasted whole', async () => {
   const copy = async (text: string, from: Locator) => {
     await from.fill(text)
