@@ -97,8 +97,9 @@ export default function RestoAlertCenter() {
     const event = readRestoAlert(payload)
     if (!event || (event.type === 'online_order' && !gates.online)) return
     if (event.type === 'courier_order' && !gates.courier) return
-    if (event.type === 'resto_order' || event.type === 'courier_order_status') refreshAfterOrder(client)
-    else refreshSubjects(client, changedSubjects(event))
+    const subjects = changedSubjects(event)
+    if (subjects.includes('floor')) refreshAfterOrder(client)
+    else refreshSubjects(client, subjects)
     if (event.type.startsWith('courier_order')) scheduleCourierQueriesRefresh(client)
     if (event.type === 'courier_order') courier.printFromEvent(event.payload)
     if (event.type === 'courier_order_status') {
