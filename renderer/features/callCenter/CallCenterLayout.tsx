@@ -8,7 +8,7 @@ import { type SessionUser, useAuthStore } from '@/services/session'
 import { useLogout } from '@/shell/auth/sessionExit'
 import { LayoutFrame, SidebarToggle } from '@/shell/layout/LayoutFrame'
 import { LogoutButton, SidebarFrame, SidebarLink } from '@/shell/layout/SidebarFrame'
-import { ContentArea } from '@/ui/ContentArea'
+import { PageArea } from '@/shell/tabs/PageArea'
 import { callFallbackReasonText } from './messages'
 
 const LINKS = [
@@ -43,9 +43,9 @@ export default function CallCenterLayout() {
       }
       header={<SidebarToggle isOpen={isOpen} onToggle={() => setOpen(!isOpen)} />}
     >
-      <ContentArea>
+      <PageArea>
         <Outlet />
-      </ContentArea>
+      </PageArea>
     </LayoutFrame>
   )
 }
