@@ -16,7 +16,7 @@ export function SentFields({ isSending, className = 'contents', children }: Sent
   )
 }
 
-/** A disabled field loses the focus. It gets the focus back afterwards, so that the user can go on after a refusal. */
+/** A locked field loses the focus. It gets the focus back afterwards, so that the user can go on after a refusal. */
 function useFocusKept(isLocked: boolean) {
   const focused = useRef<Element | null>(null)
   useLayoutEffect(() => {
@@ -25,4 +25,19 @@ function useFocusKept(isLocked: boolean) {
     else if (activeElement === body && focused.current instanceof HTMLElement)
       focused.current.focus({ preventScroll: true })
   }, [isLocked])
+}
+
+/**
+ * Locks the form around the pressed control while `isSending`, for an answer that closes it: input typed meanwhile would
+ * be lost. Without a form, the nearest dialog, section or table cell is locked.
+ */
+export function useClosingForm(isSending: boolean) {
+  useFocusKept(isSending)
+  useLayoutEffect(() => {
+    if (!isSending) return
+    const pressed = document.activeElement
+    const form = pressed?.closest('form') ?? pressed?.closest('[role=dialog], section, td')
+    form?.toggleAttribute('inert', true)
+    return () => void form?.toggleAttribute('inert', false)
+  }, [isSending])
 }

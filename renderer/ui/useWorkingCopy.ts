@@ -105,7 +105,7 @@ export function useWorkingCopy<Stored, Values extends object, Answer, Key extend
       drop(sent)
       onDone?.(answer, values)
     },
-    onClose: ({ answer, values }) => onClose?.(answer, values),
+    onClose: onClose && (({ answer, values }) => onClose(answer, values)),
   })
   return { ...copy, isSaving: save.isPending, save: () => save.run(edits) }
 }

@@ -245,6 +245,44 @@ test.each([SettingsDialog, PaymentDialog])('a dialog can’t be closed while it 
   expect(await tryToLeave()).toBe(4)
 })
 
+function NoteForm({
+  send,
+  ...callbacks
+}: { send: () => Promise<unknown> } & Pick<WriteOptions<void, unknown>, 'onClose'>) {
+  const save = useWrite<void, unknown>({ send, changes: [], failed: 'Kaydedilemedi', ...callbacks })
+  return (
+    <form>
+      <input aria-label="Not" />
+      <button type="button" disabled={save.isPending} onClick={() => save.run()}>
+        Kaydet
+      </button>
+    </form>
+  )
+}
+
+test.each([
+  { callback: 'onClose', isLocked: true },
+  { callback: 'onDone', isLocked: false },
+])('from the press on, a form is locked if its answer closes it: $callback', async ({ callback, isLocked }) => {
+  let refuse = (_: Error) => {}
+  const answer = new Promise((_, reject) => {
+    refuse = reject
+  })
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <NoteForm send={() => answer} {...{ [callback]: () => {} }} />
+    </QueryClientProvider>,
+  )
+  const save = screen.getByRole('button')
+  const isInert = () => screen.getByLabelText('Not').closest('[inert]') !== null
+  await userEvent.click(save)
+  await waitFor(() => expect(save).toHaveProperty('disabled', true))
+  expect(isInert()).toBe(isLocked)
+  refuse(refusal(400))
+  await waitFor(() => expect(save).toHaveProperty('disabled', false))
+  expect(isInert()).toBe(false)
+})
+
 test('the late answer of a dialog that is gone closes no other, but is followed up', async () => {
   const [onDone, onClose] = [vi.fn(), vi.fn()]
   const { send, result, pay, unmount } = setUp({ onDone, onClose })

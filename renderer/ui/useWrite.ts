@@ -14,6 +14,7 @@ import { isRecord } from '@/utils/foreignData'
 import { useDialogLock } from './dialogLock'
 import { useFailureToasts } from './failureToasts'
 import { showLastingToast } from './lastingToast'
+import { useClosingForm } from './SentFields'
 import type { SeenFacts } from './seenFacts'
 import type { TryStore } from './tries'
 import { UnsavedChanges, useSavedFields } from './unsavedChanges'
@@ -44,9 +45,15 @@ export interface WriteOptions<Input, Answer> {
   failureDuration?: (error: unknown) => number | undefined
   /** Replaces the usual toast while the caller is mounted. Returns the id of its own toast, if it shows one. */
   notifyFailure?: (text: string) => unknown
-  /** Called even if the screen was closed meanwhile, to print a ticket or to empty a sold cart. */
+  /**
+   * Called even if the screen was closed meanwhile, to print a ticket or to empty a sold cart. The form stays open while
+   * it sends: only what was sent may be emptied.
+   */
   onDone?: (answer: Answer, input: Input) => void
-  /** Closes the dialog that sent the request. Not called if that is gone: a late answer must not close the next one. */
+  /**
+   * Closes the form that sent the request, which is locked until then. Not called if the form is gone: a late answer must
+   * not close the next one.
+   */
   onClose?: (answer: Answer, input: Input) => void
   /** Not called if the request was held back because the user has to check something first. */
   onFailed?: (error: unknown, input: Input) => void
@@ -156,6 +163,7 @@ export function useWrite<Input, Answer>({
     },
   })
 
+  useClosingForm(mutation.isPending && onClose !== undefined)
   const { forgetTries, openDialog } = careful
   const showFailure = useCallback(
     (titleOf: () => string) => {

@@ -38,7 +38,7 @@ export function StockSyncDialog({ connection: { id, displayName }, stock, onClos
     changes: [],
     failed: 'Pazaryeri stoğu çekilemedi.',
     showsFailure: true,
-    onClose: (answer, wanted) => setLivePages(before => new Map(before).set(wanted, answer)),
+    onDone: (answer, wanted) => setLivePages(before => new Map(before).set(wanted, answer)),
   })
   const livePage = livePages.get(page)
   const shown = livePage ?? preview.data
