@@ -41,7 +41,6 @@ export function AddStaffModal({ onClose }: { onClose: () => void }) {
       const text = serverErrorText(error, fallback)
       return text === OUTCOME_UNKNOWN_TEXT && branchIds.length > 0 ? `${text} ${BRANCHES_LEFT}` : text
     },
-    showsFailure: true,
     onDone({ id, staffId = id }) {
       if (!staffId || branchIds.length === 0) return finish()
       setAddedId(staffId)
@@ -57,6 +56,7 @@ export function AddStaffModal({ onClose }: { onClose: () => void }) {
       submitLabel={addedId ? 'Subeleri Ata' : 'Ekle'}
       savingLabel="Ekleniyor..."
       cancelLabel="Iptal"
+      save={add}
       isSaving={add.isPending || assign.isPending}
       error={assign.failure ? `Personel eklendi, subeleri atanamadi: ${assign.failure}` : add.failure}
       onSubmit={event => (addedId ? assign.run(addedId) : form.handleSubmit(event))}

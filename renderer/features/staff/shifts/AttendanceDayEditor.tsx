@@ -26,7 +26,7 @@ interface AttendanceDayEditorProps {
 
 export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) {
   const { attendanceId } = day
-  /** Only the typed fields: a time recorded by a button shows at once, and saving a note can't clear it. */
+  /** Only the typed fields, which alone are saved: a note clears no time that a button or a colleague has recorded. */
   const [typed, setTyped] = useState<{ checkInTime?: string; checkOutTime?: string; notes?: string }>({})
   const stored = {
     checkInTime: day.checkInTime ?? '',
@@ -38,7 +38,7 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
     checkOutTime: typed.checkOutTime ?? stored.checkOutTime,
     notes: typed.notes ?? stored.notes,
   }
-  const markSaved = useUnsavedChanges(!isSame(record, stored) && record)
+  const markSaved = useUnsavedChanges(!isSame(record, stored) && typed)
   const { update, checkIn, checkOut, remove, isBusy } = useAttendanceWrites(staffId, day.date, markSaved)
   const time = (name: 'checkInTime' | 'checkOutTime') => ({
     value: record[name],
@@ -57,7 +57,7 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
     <form
       onSubmit={event => {
         event.preventDefault()
-        update.run(record)
+        update.run(typed)
       }}
     >
       <fieldset disabled={isBusy} className="mt-4 space-y-4 border-line border-t pt-4">
