@@ -10,6 +10,7 @@ import { useMarking } from './useMarking'
 export function CourierReport({ period }: { period: ReportPeriod }) {
   const report = courierReportQuery(period)
   const { ask, question } = useMarking({
+    period,
     report,
     idOf: ({ fleetCourierId }) => fleetCourierId,
     send: (id, idempotencyKey) => fleetApi.markCourierPaid(id, period, idempotencyKey),

@@ -10,6 +10,7 @@ import { useMarking } from './useMarking'
 export function RestaurantReport({ period }: { period: ReportPeriod }) {
   const report = restaurantReportQuery(period)
   const { ask, question } = useMarking({
+    period,
     report,
     idOf: ({ tenantId }) => tenantId,
     send: (id, idempotencyKey) => fleetApi.markRestaurantSettled(id, period, idempotencyKey),

@@ -1,10 +1,14 @@
 import { type QueryKey, type UseQueryOptions, useQuery } from '@tanstack/react-query'
 import { CheckCheck } from 'lucide-react'
 import { useState } from 'react'
+import type { ReportPeriod } from '@/services/api/fleet'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { factsIn } from '@/ui/seenFacts'
+import { formatIsoDateDotted } from '@/utils/days'
 
 interface MarkingOptions<Row, Key extends QueryKey> {
+  /** The period of the report. Other dates may already be typed above it. */
+  period: ReportPeriod
   report: UseQueryOptions<Row[], Error, Row[], Key>
   idOf: (row: Row) => string
   send: (id: string, idempotencyKey: string) => Promise<{ affected?: number } | undefined>
@@ -14,6 +18,9 @@ interface MarkingOptions<Row, Key extends QueryKey> {
   step: string
   questionAbout: (row: Row) => string
 }
+
+const periodText = ({ startDate, endDate }: ReportPeriod) =>
+  startDate || endDate ? [startDate, endDate].map(day => formatIsoDateDotted(day, '…')).join(' - ') : 'tüm tarihler'
 
 /** A row also counts deliveries that were closed before, so fewer may be marked than it shows. */
 const markedText = (done: string, marked: number, counted: number) =>
@@ -28,7 +35,7 @@ const markedText = (done: string, marked: number, counted: number) =>
 export function useMarking<Row extends { deliveries: number }, Key extends QueryKey>(
   options: MarkingOptions<Row, Key>,
 ) {
-  const { report, idOf, send, done, step, questionAbout } = options
+  const { period, report, idOf, send, done, step, questionAbout } = options
   const [askedId, setAskedId] = useState('')
   const rowIn = (rows: readonly Row[] = []) => rows.find(row => idOf(row) === askedId)
   const asked = rowIn(useQuery(report).data)
@@ -36,7 +43,7 @@ export function useMarking<Row extends { deliveries: number }, Key extends Query
     <ConfirmWrite
       type="info"
       icon={CheckCheck}
-      title="Dönem Kapatma"
+      title={`Dönem Kapatma: ${periodText(period)}`}
       message={questionAbout(asked)}
       confirmText={step}
       send={({ idempotencyKey }) => send(askedId, idempotencyKey)}
