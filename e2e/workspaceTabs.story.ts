@@ -27,6 +27,7 @@ test('eight tabs come back after a restart', async () => {
   const { page } = await startProgram({ after: first })
   await expect.poll(() => tabs(page)).toEqual(open)
   await page.getByText('Sepet (0)').waitFor()
+  await page.getByRole('navigation', { name: 'Mod menüsü' }).waitFor()
 })
 
 /** The names of everything that a screen reader can reach. */

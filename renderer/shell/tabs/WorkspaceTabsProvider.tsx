@@ -62,7 +62,12 @@ export function WorkspaceTabsProvider({ enabled, sections, isMenuLoaded, childre
       showTabLimit: () => toast.error(TAB_LIMIT_MESSAGE, { id: 'tab-limit' }),
     }),
   )
-  useLayoutEffect(() => tabs.update(surroundings), [tabs, surroundings])
+  // The router listens to the address from the end of the first commit on. It would miss a path written before that.
+  const [isRouterListening, setRouterListening] = useState(false)
+  useLayoutEffect(() => setRouterListening(true), [])
+  useLayoutEffect(() => {
+    if (isRouterListening) tabs.update(surroundings)
+  }, [isRouterListening, tabs, surroundings])
   return <WorkspaceTabsContext value={tabs}>{children}</WorkspaceTabsContext>
 }
 
