@@ -1,6 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
 import { activeMenuCategoriesQuery } from '@/services/api/menu'
 import { Chip } from '@/ui/Chip'
+import { useShortWait } from '@/ui/useShortWait'
+
+/** Whether the dishes wait for their categories, which would push them down. A search shows dishes without categories. */
+export function useCategoriesWait(hasDishes: boolean, isSearching: boolean) {
+  const { isLoading } = useQuery({ ...activeMenuCategoriesQuery(), enabled: !isSearching })
+  return useShortWait(hasDishes && !isSearching && isLoading)
+}
 
 interface MenuCategoryChipsProps {
   /** Label of the chip that stands for all categories. */

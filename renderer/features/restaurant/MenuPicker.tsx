@@ -9,7 +9,7 @@ import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { mergeById } from '@/utils/lists'
 import { MenuItemGrid, PickButton } from './cart/MenuItemGrid'
 import { buildMenuSearchIndex, filterMenuItems, hasMenuSearchTerm } from './cart/menuSearch'
-import { MenuCategoryChips } from './MenuCategoryChips'
+import { MenuCategoryChips, useCategoriesWait } from './MenuCategoryChips'
 import { splitStockCards } from './stockCards'
 import type { useRestoMenu } from './useRestoMenu'
 
@@ -55,7 +55,9 @@ export function MenuPicker({
   )
   const { products } = inStock
   const found = useMemo(() => mergeById(onMenu, inStock.dishes), [onMenu, inStock])
-  const isWaiting = !(dishesOfCards || reloadMenu) || (isSearching && (isFetching || term !== search.trim()))
+  const awaitsCategories = useCategoriesWait(menuItems.length > 0, isSearching)
+  const isWaiting =
+    awaitsCategories || !(dishesOfCards || reloadMenu) || (isSearching && (isFetching || term !== search.trim()))
 
   return (
     <div className="space-y-3">
@@ -77,7 +79,7 @@ export function MenuPicker({
       </div>
       {!isSearching && <MenuCategoryChips all={texts.allCategories} value={categoryId} onChange={onCategoryChange} />}
       {reloadMenu && <ErrorState variant="inline" message="Menü alınamadı" onRetry={reloadMenu} />}
-      <MenuItemGrid items={found} showHeading={!isSearching} onSelect={onPickMenuItem} />
+      {!awaitsCategories && <MenuItemGrid items={found} showHeading={!isSearching} onSelect={onPickMenuItem} />}
       {isError && isSearching && <p className="text-muted">Ürünler aranamadı: sunucuya ulaşılamıyor.</p>}
       {products.length > 0 && (
         <section aria-label={texts.products}>

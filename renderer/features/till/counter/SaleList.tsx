@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { PackageSearch } from 'lucide-react'
 import { memo, useMemo, useState } from 'react'
-import { MenuCategoryChips } from '@/features/restaurant/MenuCategoryChips'
+import { MenuCategoryChips, useCategoriesWait } from '@/features/restaurant/MenuCategoryChips'
 import { splitStockCards } from '@/features/restaurant/stockCards'
 import { PRICES_POLL_MS, type useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { posPackagesQuery, posProductsQuery } from '@/services/api/posCatalogue'
@@ -34,6 +34,7 @@ export const SaleList = memo(function SaleList(props: SaleListProps) {
   const { isRestaurant, menu, search, isResting, sortMode, onPick } = props
   const text = normalizeSearchText(search)
   const isBrowsing = isRestaurant && text === ''
+  const awaitsCategories = useCategoriesWait(menu.menuItems.length > 0, !isBrowsing)
   const [categoryId, selectCategory] = useState<string | null>(null)
   const packages = usePackageTiles(!isRestaurant, text)
   const dishes = useMemo(() => {
@@ -47,6 +48,7 @@ export const SaleList = memo(function SaleList(props: SaleListProps) {
     return [packages, dishes, others].flatMap(group => sortTiles(group, sortMode))
   }, [packages, dishes, products.tiles, sortMode])
 
+  if (awaitsCategories) return <Hint text="Menü yükleniyor..." />
   if (isBrowsing && menu.menuItems.length > 0)
     return (
       <div className="space-y-3">

@@ -1,10 +1,11 @@
-import { act, cleanup, fireEvent, screen, within } from '@testing-library/react'
+import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { useAuthStore } from '@/services/session'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
 import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { normalizeSearchText } from '@/utils/text'
 import { checks } from '../../../../stand-ins/service/features/restaurant/checks'
+import { restoTables } from '../../../../stand-ins/service/features/restaurant/restoTables'
 import { businessModes } from '../../../../stand-ins/service/features/shell/businessModes'
 import { createService } from '../../../../stand-ins/service/service'
 
@@ -39,6 +40,21 @@ test('dishes that are added while an order is sent stay, and so does the cart of
   expect(ask).toHaveBeenCalledWith('"Satış 1" sekmesinde 2 ürün var. Kapatmak istediğinize emin misiniz?')
   await user.click(await button('Satış 1 sekmesini kapat'))
   await cart().findByText('Etli Nohut')
+})
+
+test.each(['the counter', 'a table'])('at %s, dishes wait for their categories, but not in a search', async place => {
+  const service = createService({ log: () => {} })
+  const table = restoTables(service.demo.restaurant).all.find(({ name }) => name === 'Salon 3')
+  const release = service.next.hold('/menu-categories')
+  const { user } = await openScreen(place === 'a table' ? `/resto-orders?masa=${table?.id}` : '/resto-pos', { service })
+  const search = await screen.findByRole('searchbox')
+  await user.type(search, 'adana')
+  await button(/^Adana Kebap/)
+  await user.clear(search)
+  await waitFor(() => expect(screen.queryByRole('button', { name: /^Adana Kebap/ })).toBeNull())
+  release()
+  await button(/^Adana Kebap/)
+  await button('Izgaralar')
 })
 
 test('from its first key on, a search lists only matching goods', async () => {
