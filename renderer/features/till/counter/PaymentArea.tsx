@@ -1,5 +1,6 @@
+import { useQuery } from '@tanstack/react-query'
 import type { PaymentChoice } from '@/features/payments/usePaymentChoice'
-import type { BankAccount, CashRegister } from '@/services/api/moneyHolders'
+import { activeCashRegistersQuery, type BankAccount, type CashRegister } from '@/services/api/moneyHolders'
 import { PaymentMethod } from '@/services/enums/payments'
 import { SelectInput } from '@/ui/SelectInput'
 
@@ -19,6 +20,8 @@ interface PaymentAreaProps {
 
 export function PaymentArea({ value, onChange, registers, accounts }: PaymentAreaProps) {
   const isCash = value.method === PaymentMethod.Cash
+  // Nearly every business has cash registers: without room for their field, their late answer would move the cart.
+  const { isLoading } = useQuery(activeCashRegistersQuery())
   return (
     <fieldset className="space-y-2">
       <legend className="mb-1 font-medium text-sm">Ödeme Yöntemi</legend>
@@ -39,7 +42,7 @@ export function PaymentArea({ value, onChange, registers, accounts }: PaymentAre
           </button>
         ))}
       </div>
-      {isCash && registers.length > 0 && (
+      {isCash && (isLoading || registers.length > 0) && (
         <SelectInput
           aria-label="Kasa"
           className="min-h-11"
