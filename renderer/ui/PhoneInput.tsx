@@ -8,9 +8,15 @@ const COMPANY_PATTERN = '___ _ ___'
 
 const patternOf = (digits: string) => (digits.startsWith('444') ? COMPANY_PATTERN : PATTERN)
 
+/**
+ * Matches Turkey's country code, behind which ten digits follow. While the number is typed, the next digit tells: no area
+ * code is 902 to 905 or 908. A 0 of the mask may stand before it.
+ */
+const COUNTRY_CODE = /^0*90(?=[2-58]|\d{10})/
+
 /** A number as it is stored: a 0 and up to ten digits, or 444 and up to four digits. */
 export function nationalPhoneDigits(text: string) {
-  const digits = text.replace(/\D/g, '').replace(/^(00)?90(?=\d{10}|444\d{4}$)/, '')
+  const digits = text.replace(/\D/g, '').replace(COUNTRY_CODE, '')
   const national = digits.replace(/^0+/, '')
   if (national.startsWith('444')) return national.slice(0, 7)
   return national && `0${national.slice(0, 10)}`

@@ -115,6 +115,10 @@ test.each([
   ['0444 _ ___', '444', '444 _ ___'],
   ['0444 0 333 9', '4440333', '444 0 333'],
   ['+90 444 0 333', '4440333', '444 0 333'],
+  // Typed key by key, each key after the mask's 0.
+  ['0905', '05', '05__ ___ __ __'],
+  ['0900 5__ __ __', '09005', '0900 5__ __ __'],
+  ['+90 0532 123 45 67', '05321234567', '0532 123 45 67'],
   ['0', '', ''],
 ])('the phone number %s is kept as "%s" and shown as "%s"', (typed, digits, shown) => {
   expect(nationalPhoneDigits(typed)).toBe(digits)
