@@ -66,6 +66,18 @@ test.each([
     utf8('Adı;Soyisim;Cep Telefonu;Mail Adresi;Adres;Not;\nAli;Kaya;05320001122;a@b.test;Moda;;VIP'),
     ['Ali|Kaya|05320001122|a@b.test', 'şu sütunlar: Adres, 7. sütun'],
   ],
+  [
+    'two phone columns',
+    utf8(
+      'Ad;Telefon;Cep Telefonu\nAli;;05320001122\nCan;0212 555 66 77;05320001133\nEce;yok;05320001144\nNil;;9,05321E+11',
+    ),
+    [
+      'Ali||05320001122|',
+      'Can||02125556677|',
+      'Ece||05320001144|',
+      '1 kayıtta geçerli telefon numarası yok, şu sütunlar: Cep Telefonu',
+    ],
+  ],
   ['only a head', utf8('Ad;Telefon\n\n'), 'Dosyada en az bir satır veri olmalı'],
   ['no phone column', utf8('Ad;Adres\nAli;Moda'), 'Dosyada "Telefon" veya "Phone" sütunu bulunamadı'],
   [

@@ -25,6 +25,7 @@ const digitCount = (phone: string) => phone.replace('+', '').length
  * it contains none.
  */
 function readPhone(text: string): string {
+  if (SHORTENED_NUMBER.test(text)) return ''
   let phone = ''
   for (const part of text.match(/\+?[\d\s().-]+/g) ?? []) {
     phone = (part.startsWith('+') ? '' : phone) + part.replace(/[^+\d]/g, '')
@@ -107,11 +108,16 @@ function parseCustomerCsv(text: string): FileContent {
   const columnOf = (role: Role) => names.findIndex(name => HEADERS[role].includes(name))
   if (columnOf('phone') < 0) return { kind: 'unreadable', reason: 'Dosyada "Telefon" veya "Phone" sütunu bulunamadı' }
 
-  const isShortened = (row: string[]) => SHORTENED_NUMBER.test(row[columnOf('phone')] ?? '')
+  /** The row's first column with a valid phone number, such as "Cep Telefonu" where "Telefon" is empty. */
+  const phoneColumnOf = (row: string[]) => {
+    const found = row.findIndex((cell, index) => HEADERS.phone.includes(names[index] ?? '') && readPhone(cell))
+    return found < 0 ? columnOf('phone') : found
+  }
+  const isShortened = (row: string[]) => SHORTENED_NUMBER.test(row[phoneColumnOf(row)] ?? '')
   const hasFirstName = columnOf('firstName') >= 0
   const contacts = rows.map((row, index) => {
     const cell = (role: Role) => row[columnOf(role)] ?? ''
-    const phone = isShortened(row) ? '' : readPhone(cell('phone'))
+    const phone = readPhone(row[phoneColumnOf(row)] ?? '')
     const person = hasFirstName
       ? { firstName: cell('firstName'), lastName: cell('lastName') }
       : splitFullName(cell('fullName'))
@@ -120,7 +126,9 @@ function parseCustomerCsv(text: string): FileContent {
   const nameRoles: Role[] = hasFirstName ? ['firstName', 'lastName'] : ['fullName']
   const taken = (['phone', 'email', ...nameRoles] satisfies Role[]).map(columnOf)
   const columns = head.flatMap((name, index) =>
-    !taken.includes(index) && rows.some(row => row[index]) ? name || `${index + 1}. sütun` : [],
+    !taken.includes(index) && rows.some(row => row[index] && index !== phoneColumnOf(row))
+      ? name || `${index + 1}. sütun`
+      : [],
   )
   return offer(contacts, { shortenedPhones: rows.filter(isShortened).length, columns })
 }
