@@ -1,3 +1,5 @@
+import { decodeText } from '@/utils/delimitedText'
+
 /** The fields of a product that a feed may hold, in the order in which they are shown. */
 export const FEED_MAPPING_FIELDS = {
   repeatingPath: 'Ürün Bloğu Yolu (repeatingPath)',
@@ -21,14 +23,14 @@ export const toImageTags = (typed: string) =>
     .map(tag => tag.trim())
     .filter(Boolean)
 
-/** Suppliers' feeds are often in an old Turkish encoding, which the file's first line names. */
+/** Suppliers' feeds are often in an old Turkish encoding, which the file's first line usually names. */
 export function decodeXml(bytes: ArrayBuffer): string {
   const firstLine = new TextDecoder('latin1').decode(bytes.slice(0, 200))
-  const [, , encoding = 'utf-8'] = /^.{0,3}<\?xml[^>]*encoding=(["'])([\w-]+)\1/.exec(firstLine) ?? []
+  const [, , encoding] = /^.{0,3}<\?xml[^>]*encoding=(["'])([\w-]+)\1/.exec(firstLine) ?? []
   try {
-    return new TextDecoder(encoding).decode(bytes)
+    if (encoding) return new TextDecoder(encoding).decode(bytes)
   } catch {
     // The browser doesn't know the encoding that the file names.
-    return new TextDecoder().decode(bytes)
   }
+  return decodeText(new Uint8Array(bytes))
 }
