@@ -5,7 +5,9 @@ import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { numberField } from '@/ui/numberField'
 import { SelectInput } from '@/ui/SelectInput'
+import { lineAmounts } from '@/utils/lineAmounts'
 import { withSelectedOption } from '@/utils/lists'
+import { formatMoney } from '@/utils/money'
 import { VatRateSelect } from '../VatRateSelect'
 import type { ProductFieldsProps } from './ProductDetails'
 
@@ -25,13 +27,15 @@ function useUnitOptions(current: string) {
 }
 
 export function PriceAndStock({ form, isNew }: ProductFieldsProps & { isNew: boolean }) {
+  const { salePrice, vatRate } = form.values
+  const { total } = lineAmounts({ quantity: 1, unitPrice: salePrice, vatRate })
   // `required` is false, because a price of 0 is allowed and shows an empty field, which the browser would refuse.
   return (
     <div className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
       <FormField label="Alış Fiyatı" required>
         <MoneyInput required={false} emptyWhenZero placeholder="0,00" {...numberField(form, 'purchasePrice')} />
       </FormField>
-      <FormField label="Satış Fiyatı" required>
+      <FormField label="Satış Fiyatı" required hint={salePrice > 0 && vatRate > 0 && `KDV dahil ${formatMoney(total)}`}>
         <MoneyInput required={false} emptyWhenZero placeholder="0,00" {...numberField(form, 'salePrice')} />
       </FormField>
       <FormField label="KDV %">
