@@ -46,7 +46,11 @@ export function PackageCancelModal({ customerId, sold, onClose }: PackageCancelM
       save={cancel}
       onClose={onClose}
     >
-      <Notice tone="amber">Bu islem geri alinamaz. Paket iptal edilir ve iade tutari musteri carisine islenir.</Notice>
+      <Notice tone="amber">
+        Bu islem geri alinamaz. Paket iptal edilir ve iade tutari musteri carisine islenir. Parayı geri verdiyseniz veya
+        başka müşterinin paketine sayacaksanız iadeyi 0 yapın ve tutarı "Hesap Hareketleri" sayfasında gider olarak
+        girin.
+      </Notice>
       <OpenPlans customerId={customerId} advice={'İptalden sonra "Taksit Planları"nı kontrol edin.'} />
       <div className="mt-4 space-y-4">
         <FormField label={`Iade Tutari (TL) - Odenen: ${formatLira(sold.paidAmount)}`}>
