@@ -44,7 +44,8 @@ export function OrderForm({ orderType, onClose }: OrderFormProps) {
   const [prices, setPrices] = useState(NO_PRICES)
   const create = useWrite({
     send: (order: NewOrder, { idempotencyKey }) => ordersApi.create(order, idempotencyKey),
-    changes: ['documents'],
+    // The business may have its orders shipped automatically.
+    changes: ['documents', 'stock', 'money'],
     done: 'Sipariş oluşturuldu',
     failed: 'Sipariş oluşturulamadı',
     toastsFailure: true,
