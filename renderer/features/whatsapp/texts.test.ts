@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { messagingTierLabel, qualityRatingLabel } from './connection/accountTexts'
-import { addKeyword } from './menuBot/keywords'
+import { addKeywords } from './menuBot/keywords'
 import { isValidMenuUrl } from './menuBot/menuUrl'
 import { isShowablePicture, mediaFileName } from './messages/mediaFiles'
 import { countTemplateVariables, previewTemplate } from './sending/templateText'
@@ -31,10 +31,11 @@ test.each([
 ])('the menu address %s: %s', (url, isValid) => expect(isValidMenuUrl(url)).toBe(isValid))
 
 test('keywords are kept in small letters, once, and 30 at most', () => {
-  expect(addKeyword(['menü'], ' SİPARİŞ ver ')).toEqual({ keywords: ['menü', 'sipariş ver'] })
-  expect(addKeyword(['menü'], 'MENÜ')).toEqual({ refusal: 'Bu tetikleyici kelime zaten ekli' })
+  expect(addKeywords(['menü'], ' SİPARİŞ ver ')).toEqual({ keywords: ['menü', 'sipariş ver'] })
+  expect(addKeywords(['menü'], 'menü, sipariş,')).toEqual({ keywords: ['menü', 'sipariş'] })
+  expect(addKeywords(['menü'], 'MENÜ')).toEqual({ refusal: 'Bu tetikleyici kelime zaten ekli' })
   const full = Array.from({ length: 30 }, (_, index) => String(index))
-  expect(addKeyword(full, 'yeni')).toEqual({ refusal: 'En fazla 30 tetikleyici kelime ekleyebilirsiniz' })
+  expect(addKeywords(full, 'yeni')).toEqual({ refusal: 'En fazla 30 tetikleyici kelime ekleyebilirsiniz' })
 })
 
 test.each([

@@ -4,7 +4,7 @@ import toast from 'react-hot-toast'
 import { Button, IconButton } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'
-import { addKeyword } from './keywords'
+import { addKeywords } from './keywords'
 
 interface KeywordFieldProps {
   keywords: readonly string[]
@@ -16,7 +16,7 @@ export function KeywordField({ keywords, onChange }: KeywordFieldProps) {
   const [typed, setTyped] = useState('')
   const add = () => {
     if (!typed.trim()) return
-    const result = addKeyword(keywords, typed)
+    const result = addKeywords(keywords, typed)
     if ('refusal' in result) return toast.error(result.refusal)
     onChange(result.keywords)
     setTyped('')
