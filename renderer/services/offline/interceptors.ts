@@ -23,7 +23,7 @@ import { refreshQueueCounts } from './quarantine'
 import { type CachedRead, readCachedRead, storeCachedRead } from './readCache'
 import { changedBillsOf, isCacheableRead, isPaymentOrOrder, isQueueableWrite } from './requestRules'
 import { sendableBy } from './sendable'
-import { getOfflineSyncStatus, isOnline, QUEUED_BEHIND_TEXT, QUEUED_OFFLINE_TEXT } from './status'
+import { getOfflineSyncStatus, isOnline, QUEUED_OFFLINE_TEXT, queuedText } from './status'
 import { sendSoon } from './sync'
 import { allWrites, enqueueWrite } from './writeQueue'
 
@@ -164,7 +164,7 @@ function comesAfterWaiting(request: Request) {
 }
 
 const acceptInsteadOfSending: AxiosAdapter = async request => {
-  const answer = await acceptWrite(request, isOnline() ? QUEUED_BEHIND_TEXT : QUEUED_OFFLINE_TEXT)
+  const answer = await acceptWrite(request, queuedText(getOfflineSyncStatus()))
   if (answer) return answer
   throw new AxiosError('The write could not be kept', AxiosError.ERR_NETWORK, request)
 }

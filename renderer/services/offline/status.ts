@@ -57,7 +57,8 @@ export const useOfflineStatus = create<OfflineSyncStatus>(() => ({
 /** Tells that a write was queued: it has neither succeeded nor failed yet. */
 export const QUEUED_OFFLINE_TEXT = 'Bağlantı yok; işlem kuyruğa alındı.'
 /** Tells that a write was queued although the server answers: earlier ones are still being sent. */
-export const QUEUED_BEHIND_TEXT = 'İşlem sıraya alındı; bekleyenlerin ardından gönderilecek.'
+const QUEUED_BEHIND_TEXT = 'İşlem sıraya alındı; bekleyenlerin ardından gönderilecek.'
+export const queuedText = ({ online }: OfflineSyncStatus) => (online ? QUEUED_BEHIND_TEXT : QUEUED_OFFLINE_TEXT)
 
 /** For writes that the cached list of open checks contains. */
 export const forgetSent = (listed: readonly SentWrite[]) =>

@@ -5,7 +5,7 @@ import { checksTotal, formatQuantity, isComboPart, lineName, lineTotal } from '@
 import { hasLockedLines } from '@/features/payments/waitingBills'
 import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
-import { QUEUED_OFFLINE_TEXT } from '@/services/offline/status'
+import { queuedText, useOfflineStatus } from '@/services/offline/status'
 import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { bringIntoView } from '@/ui/intoView'
@@ -58,6 +58,7 @@ interface LineToDelete {
 
 function CheckList({ checks, participants }: OpenChecksProps) {
   const [toDelete, setToDelete] = useState<LineToDelete>()
+  const queued = useOfflineStatus(queuedText)
   const assign = useWrite({
     send: ({ orderId, lineId, participantId }: Assignment) => posApi.assignOrderLine(orderId, lineId, participantId),
     changes: ['floor'],
@@ -70,7 +71,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
         return (
           <div key={check.id}>
             <h3 className="font-medium text-muted text-sm">Adisyon: {check.documentNo}</h3>
-            {isWaiting && <p className="text-amber-ink text-sm">{QUEUED_OFFLINE_TEXT}</p>}
+            {isWaiting && <p className="text-amber-ink text-sm">{queued}</p>}
             <ul className="divide-y divide-line">
               {check.lines?.map(line => (
                 <li key={line.id} className="flex flex-wrap items-center justify-end gap-2 py-2">

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { CheckStatusBadge, formatQuantity, orderItemCount, packageName } from '@/features/payments/order'
 import { hasLockedLines } from '@/features/payments/waitingBills'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
-import { QUEUED_OFFLINE_TEXT } from '@/services/offline/status'
+import { queuedText, useOfflineStatus } from '@/services/offline/status'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { Panel } from '@/ui/Panel'
 import { formatTime } from '@/utils/dates'
@@ -24,6 +24,7 @@ interface OpenChecksProps {
 /** The checks of a bill with their lines, which can be corrected. */
 export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksProps) {
   const [toDelete, setToDelete] = useState<{ checkId: string; lineId: string }>()
+  const queued = useOfflineStatus(queuedText)
   const { checkCount, itemCount, total } = summarizeChecks(checks)
   const remove = async (check: PosOrder, lineId: string) => {
     const isCancelled = await edits.remove(check.id, lineId)
@@ -50,7 +51,7 @@ export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksPro
           <CheckHeader check={check} />
           <OrderLineList
             check={check}
-            lockedNote={hasLockedLines(check) ? QUEUED_OFFLINE_TEXT : undefined}
+            lockedNote={hasLockedLines(check) ? queued : undefined}
             onQuantity={(line, quantity) => edits.change(check.id, line.id, quantity)}
             onDelete={line => setToDelete({ checkId: check.id, lineId: line.id })}
           />
