@@ -81,7 +81,7 @@ function NewStayForm({ wanted, rooms, types, onClose }: NewStayDialogProps & { t
       <div className="grid gap-4 cw-xs:grid-cols-6">
         <FormField label="Oda" required className="cw-xs:col-span-3">
           <SelectInput
-            placeholder="Seçiniz"
+            placeholder={rooms.length > 0 ? 'Seçiniz' : 'Önce bir oda ekleyin'}
             options={rooms.map(({ id, name, roomTypeName }) => ({
               value: id,
               label: `Oda ${name}${roomTypeName ? ` · ${roomTypeName}` : ''}`,

@@ -135,19 +135,18 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
 
 function CategoryChoice({ form }: ItemFieldsProps) {
   const { categoryId, subCategoryId } = form.values
-  const { data: categories = [] } = useQuery(menuCategoriesQuery())
+  const { data: categories } = useQuery(menuCategoriesQuery())
   const { data: subcategories = [] } = useQuery({
     ...menuSubcategoriesQuery(categoryId),
     enabled: categoryId !== '',
   })
+  const choices = categories?.filter(({ id, isActive }) => isActive || id === categoryId)
   return (
     <>
       <FormField label="Kategori" required>
         <SelectInput
-          placeholder="Kategori seçin"
-          options={categories
-            .filter(({ id, isActive }) => isActive || id === categoryId)
-            .map(({ id, name }) => ({ value: id, label: name }))}
+          placeholder={choices?.length === 0 ? 'Önce bir kategori ekleyin' : 'Kategori seçin'}
+          options={choices?.map(({ id, name }) => ({ value: id, label: name })) ?? []}
           value={categoryId}
           onChange={({ target }) => {
             form.setValue('categoryId', target.value)

@@ -43,7 +43,7 @@ export function TableFormModal({ table, zones, onClose }: TableFormModalProps) {
         <>
           <FormField label="Bölge" required>
             <SelectInput
-              placeholder="Bölge seçin"
+              placeholder={choices.length > 0 ? 'Bölge seçin' : 'Önce bir bölge ekleyin'}
               options={choices.map(({ id, name }) => ({ value: id, label: name }))}
               {...form.field('zoneId')}
             />
