@@ -17,7 +17,7 @@ const service = createService({ log: () => {} })
 const open = openOffice(service)
 const { restaurant, people } = service.demo
 
-const LOOK_FIRST = 'Önceki deneme yapılmış olabilir. Önce kontrol edin; bu hâliyle göndermek için tekrar basın.'
+const LOOK_FIRST = 'Önceki işlem kaydedilmiş olabilir. Önce kontrol edin; yine de göndermek için tekrar basın.'
 const CHANGED = 'Kayıt bu arada değişti. Yeni durumu kontrol edip tekrar basın.'
 const question = (page: Page) => page.getByRole('alertdialog')
 

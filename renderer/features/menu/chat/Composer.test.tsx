@@ -33,7 +33,7 @@ test('text typed while a message is sent is kept, and after a lost answer nothin
   await isTold(LOST_ANSWER)
   await holds('Sarma\nda var efendim')
   await user.type(field, '{Enter}')
-  await isTold(/^Önceki deneme yapılmış olabilir/)
+  await isTold(/^Önceki işlem kaydedilmiş olabilir/)
   await holds('Sarma\nda var efendim')
   expect(chat.messages.map(({ message }) => message)).toEqual(['Sarma var mı?', 'Evet var.', 'Sarma\nda'])
 })
