@@ -21,7 +21,7 @@ export function OrderDialog({ orderId, onClose }: { orderId: string; onClose: ()
   const order = useQuery(courierOrderQuery(orderId))
   return (
     <Modal title={order.data ? `Siparis #${order.data.orderNo}` : 'Siparis Detayi'} size="3xl" onClose={onClose}>
-      <QueryView query={order} loading={<LoadingState message="Yukleniyor..." />} errorText="Siparis yüklenemedi.">
+      <QueryView query={order} loading={<LoadingState message="Yukleniyor..." />} errorText="Sipariş yüklenemedi.">
         {loaded => <Summary order={loaded} onClose={onClose} />}
       </QueryView>
       <DialogClose onClose={onClose} />

@@ -91,7 +91,7 @@ function LeaveHistory({ staffId }: { staffId: string }) {
   }
   return (
     <Panel title="Izin Gecmisi">
-      <QueryView query={leaves} errorText="Izinler yüklenemedi" empty="Henuz izin kaydi yok">
+      <QueryView query={leaves} errorText="İzinler yüklenemedi" empty="Henuz izin kaydi yok">
         {rows => (
           <DataTable
             label="Izin Gecmisi"

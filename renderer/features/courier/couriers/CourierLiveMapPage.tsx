@@ -90,7 +90,7 @@ export default function CourierLiveMapPage() {
           </QueryView>
         </Section>
         <Section title={`Aktif Siparisler (${orders.data?.length ?? 0})`}>
-          <QueryView query={orders} errorText="Siparisler yüklenemedi." empty={<EmptyNote text="Aktif siparis yok" />}>
+          <QueryView query={orders} errorText="Siparişler yüklenemedi." empty={<EmptyNote text="Aktif siparis yok" />}>
             {rows => (
               <ul className="space-y-2">
                 {rows.map(order => (

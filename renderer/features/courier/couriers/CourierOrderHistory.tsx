@@ -51,7 +51,7 @@ export function CourierOrderHistory({ courierId }: { courierId: string }) {
       <QueryView
         query={orders}
         loading={<PageLoader />}
-        errorText="Siparisler yüklenemedi."
+        errorText="Siparişler yüklenemedi."
         empty={
           <EmptyState icon={Package} title="Siparis bulunamadi" description="Bu kuryeye ait siparis bulunamadi." />
         }

@@ -31,7 +31,7 @@ export function PayoutsTab() {
       <QueryView
         query={useQuery(courierPaymentsQuery())}
         loading={<PageLoader />}
-        errorText="Odemeler yüklenemedi."
+        errorText="Ödemeler yüklenemedi."
         empty="Odeme kaydi bulunamadi."
       >
         {payments => <PayoutTable payments={payments} />}
@@ -53,7 +53,7 @@ function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
       courierPaymentsApi.approvePayment(id, amount, idempotencyKey),
     seen: factsIn(courierPaymentsQuery(), (rows, { id }: { id: string }) => owedIn(rows, id)),
     changes: ['couriers', 'money'],
-    failed: 'Odeme kaydedilemedi.',
+    failed: 'Ödeme kaydedilemedi.',
     onClose(_, { id }) {
       setAskedId('')
       setPart(id, undefined)

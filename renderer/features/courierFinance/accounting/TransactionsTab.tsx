@@ -50,7 +50,7 @@ export function TransactionsTab() {
           Manuel Islem Ekle
         </Button>
       </div>
-      <QueryView query={ledger} loading={<PageLoader />} errorText="Islemler yüklenemedi.">
+      <QueryView query={ledger} loading={<PageLoader />} errorText="İşlemler yüklenemedi.">
         {({ items, totalCount, totalCredit, totalDebit }) => (
           <>
             <div className="mb-4 grid gap-4 cw-xs:grid-cols-3">

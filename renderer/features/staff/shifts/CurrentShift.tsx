@@ -53,7 +53,7 @@ export function CurrentShift({ staffId }: { staffId: string }) {
                 </Button>
               </div>
               {isChanging && (
-                <QueryView query={templates} errorText="Sablonlar yüklenemedi">
+                <QueryView query={templates} errorText="Şablonlar yüklenemedi">
                   {known => (
                     <AssignShiftForm
                       staffId={staffId}

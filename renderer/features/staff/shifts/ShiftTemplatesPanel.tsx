@@ -14,7 +14,7 @@ export function ShiftTemplatesPanel() {
   const templates = useQuery(shiftTemplatesQuery())
   const { create, edit, openForm } = useFormInPlace({
     query: shiftTemplatesQuery(),
-    errorText: 'Sablon yüklenemedi',
+    errorText: 'Şablon yüklenemedi',
     form: (template, onClose) => (
       <ShiftTemplateEditor template={template ?? SHIFT_TEMPLATE_DEFAULTS} onClose={onClose} />
     ),
@@ -44,7 +44,7 @@ export function ShiftTemplatesPanel() {
         </Button>
       </div>
       {openForm}
-      <QueryView query={templates} errorText="Sablonlar yüklenemedi" empty="Henuz sablon yok">
+      <QueryView query={templates} errorText="Şablonlar yüklenemedi" empty="Henuz sablon yok">
         {rows => (
           <ul className="divide-y divide-line rounded-lg border border-line bg-surface">
             {rows.map(template => (
