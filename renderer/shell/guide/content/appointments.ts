@@ -84,7 +84,7 @@ export const appointments: GuideSection = {
         '“Birim Ayarları” sekmesinde randevu aralığını ve en geç, en erken ne zaman randevu alınabileceğini belirleyin.',
         'İzin veya tadilat için “Birim Kapatma” sekmesinde “Birim Kapat” düğmesine basıp birimi ve tarihleri seçin.',
       ],
-      tips: ['Sekme değiştirmeden önce “Kaydet” düğmesine basın; kaydedilmeyen saatler sekmeden çıkınca kaybolur.'],
+      tips: ['Saatleri değiştirince “Kaydet” düğmesine basın; kaydedene kadar takvim eski saatlerle çalışır.'],
       links: [{ label: 'Takvim Ayarları', route: '/calendar-settings' }],
       keywords: ['mesai saati', 'bayram tatili', 'pazar kapalı', 'öğle arası', 'tadilat'],
     },
@@ -168,7 +168,8 @@ export const appointments: GuideSection = {
       steps: [
         'Personel & Hizmet > Paketler sayfasında “Yeni Paket” düğmesine basın; adını, fiyatını, seans sayısını ve geçerlilik süresini girin.',
         'Paketi satmak için Müşteriler sayfasından müşteriyi açın, “Paketler” sekmesinde “Paket Sat” düğmesine basıp ödemesini alın.',
-        'Müşteri geldikçe aynı sekmede “Seans Kullan” düğmesine basın; kalan seans kendiliğinden azalır.',
+        'Müşteri randevuyla geldiyse randevuyu açıp “Karne” düğmesine basın, paketini seçip kaydedin; kalan seans kendiliğinden azalır.',
+        'Randevusuz geldiyse müşterinin “Paketler” sekmesinde “Seans Kullan” düğmesine basın. Aynı geliş için ikisini birden yapmayın; iki seans düşer.',
         'Kampanya için Personel & Hizmet > Kampanyalar sayfasında “Yeni Kampanya” düğmesine basın; tarihlerini ve isterseniz indirim oranını, hizmetleri ve ürünleri seçin.',
         'Duyurmak istemiyorsanız “Tüm müşterilere bildirim gönder” kutusunu kaldırın, sonra “Oluştur” düğmesine basın.',
       ],

@@ -33,7 +33,7 @@ export const consulting: GuideSection = {
         'Arayan kişiyi Danışmanlık > Aday Müşteriler sayfasında “Yeni Aday” ile kaydedin ve sonraki takip tarihini yazın.',
         'Anlaştığınızda aynı satırda “Dosyaya Dönüştür” düğmesine basın. Doğrudan gelen müşteri için Danışmanlık Dosyaları sayfasında “Yeni Dosya” açın.',
         'Dosyanın “Evrak” sekmesinde gelen belgeleri yükleyin ve durumlarını güncelleyin.',
-        'İş ilerledikçe dosyada yeni aşamayı seçip “İlerlet” düğmesine basın. Süresini aşan dosyalar listede kırmızı görünür.',
+        'İş ilerledikçe dosyanın “Özet” sekmesinde yeni aşamayı seçip “İlerlet” düğmesine basın. Süresini aşan dosyalar listede kırmızı görünür.',
         'Bütün dosyalardaki eksikleri Danışmanlık > Evrak Takibi sayfasında “Sadece eksik evrak” kutusuyla süzün.',
       ],
       tips: [

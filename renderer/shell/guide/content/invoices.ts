@@ -80,7 +80,7 @@ export const invoices: GuideSection = {
       steps: [
         'Teklifler > Satış Teklifleri sayfasında “Yeni Teklif” düğmesine basın.',
         'Müşteriyi, geçerlilik tarihini ve ürünleri girip “Teklifi Kaydet” düğmesine basın.',
-        'Satırdaki “PDF” düğmesiyle çıktısını alıp müşterinize gönderin.',
+        '“PDF” ile çıktısını alıp müşterinize gönderin. Düğme satırda görünmüyorsa satırın sonundaki üç noktaya (“Diğer işlemler”) basın.',
         'Teklifi açıp “Gönder”, müşteri kabul edince “Kabul Edildi” düğmesine basın; sonra “Dönüştür” ile siparişe çevirin.',
         'Tedarikçiden aldığınız fiyatları Teklifler > Alış Teklifleri sayfasında aynı şekilde saklayın.',
       ],

@@ -66,7 +66,7 @@ export const maintenance: GuideSection = {
         'Bakım randevusunda “Servis Fişi Oluştur” düğmesine basın ya da Bakım ve Takip > Servis Fişleri sayfasında “Yeni Fiş” açın.',
         'İşçilik ve parça kalemlerini ekleyin, fiyatları kontrol edin ve “Taslağı Kaydet” düğmesine basın.',
         '“Tamamla (Stok Düşer)” düğmesiyle fişi kesinleştirin.',
-        'Fatura keseceksiniz “Faturaya Aktar” düğmesine basıp fatura tarihini girin.',
+        'Fatura kesecekseniz “Faturaya Aktar” düğmesine basıp fatura tarihini girin.',
       ],
       tips: [
         'Tamamlanan fiş değiştirilemez. Yanlışlık varsa “İptal Et” deyin; düşen parçalar stoğa döner, sonra yenisini yazın.',

@@ -29,12 +29,12 @@ export const hotel: GuideSection = {
     {
       id: 'hotel-reservation',
       title: 'Rezervasyon, giriş (check-in) ve çıkış (check-out)',
-      intent: 'Boş odaya bir tıklamayla rezervasyon açın, misafir gelince girişini, ayrılırken çıkışını yapın.',
+      intent: 'Boş odaya bir tıklamayla rezervasyon açın, konuk gelince girişini, ayrılırken çıkışını yapın.',
       modules: ['hotel_reservations'],
       steps: [
         'Otel > Rezervasyonlar sayfasındaki takvimde, odanın satırında yeşil bir güne tıklayın.',
         'Konuğun adını, giriş ve çıkış tarihini, gecelik ücreti ve varsa kaporayı girip “Rezervasyon Oluştur” düğmesine basın.',
-        'Misafir gelince rezervasyona tıklayın ve “Giriş Yap” düğmesine basın.',
+        'Konuk gelince rezervasyona tıklayın ve “Giriş Yap” düğmesine basın.',
         'Ayrılırken aynı sayfada ödeme yöntemini seçip “Çıkış Yap & Hesabı Kapat” düğmesine basın.',
       ],
       tips: [
@@ -46,15 +46,17 @@ export const hotel: GuideSection = {
     {
       id: 'hotel-folio',
       title: 'Folyo (oda hesabı) ve oda servisi',
-      intent: 'Misafirin minibar, yemek gibi harcamaları oda hesabında birikir ve çıkışta birlikte ödenir.',
+      intent: 'Konuğun minibar, yemek gibi harcamaları oda hesabında birikir ve çıkışta birlikte ödenir.',
       modules: ['hotel_folio'],
       steps: [
-        'Otel > Rezervasyonlar sayfasında misafirin rezervasyonuna tıklayarak folyosunu açın.',
+        'Otel > Rezervasyonlar sayfasında konuğun rezervasyonuna tıklayarak folyosunu açın.',
         'Harcamanın türünü, açıklamasını, adedini ve fiyatını girip “Harcama Ekle” düğmesine basın.',
         'Oda servisi için ürünleri sepete ekleyin ve “Mutfağa Gönder” düğmesine basın.',
-        'Çıkışta toplamı misafirle kontrol edip hesabı kapatın.',
+        'Çıkışta toplamı konukla kontrol edip hesabı kapatın.',
       ],
-      tips: ['Yanlış eklenen harcamayı çıkıştan önce satırındaki sil düğmesiyle kaldırın; düğme onay sormadan siler.'],
+      tips: [
+        'Yanlış eklenen harcamayı çıkıştan önce satırındaki sil düğmesiyle kaldırın; program silmeden önce sorar.',
+      ],
       links: [{ label: 'Rezervasyonlar', route: '/hotel/reservations' }],
       keywords: ['minibar', 'oda servisi', 'ekstra harcama', 'konuk hesabı'],
     },

@@ -83,7 +83,7 @@ export const restaurant: GuideSection = {
         'Resto > Menü Ayarları sayfasında “Yeni Kategori” ile menü başlıklarını açın.',
         'Kategoriyi seçip “Yeni Menü Öğesi” düğmesine basın; adını, fiyatını, görselini ve ürün grubunu girin.',
         'Stok takibini seçin: “Doğrudan Stok” ürünün kendisini, “Reçeteli” ise içindeki malzemeleri düşer.',
-        'Soğansız, ekstra peynirli gibi istekler için “Malzemeler” penceresinde malzemeleri tanımlayın ve menü öğesinde işaretleyin.',
+        'Soğansız, ekstra peynirli gibi istekler için menü öğesinde “Malzemeleri Yönet” düğmesiyle malzemeleri tanımlayın, sonra öğede bulunanları işaretleyin.',
       ],
       tips: [
         'Basılı menünüz varsa “Menü Oluştur” düğmesiyle fotoğrafını yükleyin; ürünleri ve fiyatları program sizin için okur.',
@@ -150,7 +150,7 @@ export const restaurant: GuideSection = {
         'Menüden ürünleri seçin, “Mutfaga Gonder” düğmesine basın. Sonradan istenenler aynı masaya ek sipariş olarak girilir.',
         'Müşteri hesap isteyince “Hesap Iste” düğmesine basın; masa turuncu olur, yazıcınız tanımlıysa hesap fişi basılır.',
         'Ödemeyi almak için “Hesabi Kapat” düğmesine basıp ödeme türünü seçin.',
-        'Ayrı ödeyeceklerse “Hesabı Böl” penceresini açın; ürünlere, tutara veya yüzdeye göre bölün.',
+        'Ayrı ödeyeceklerse “Hesabi Kapat” penceresinde “Hesabı Böl” düğmesine basın; ürünlere, tutara veya yüzdeye göre bölün.',
       ],
       tips: [
         'Müşteri yer değiştirirse “Masa Taşı / Birleştir” düğmesini kullanın; dolu masaya taşırsanız hesaplar birleşir.',

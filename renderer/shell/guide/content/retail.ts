@@ -67,11 +67,12 @@ export const retail: GuideSection = {
         'Satış & Sipariş > Anlık Satış sayfasını açın. İmleç arama kutusunda hazır bekler; başka yere tıkladıysanız F2 tuşuna basın.',
         'Barkodu okutun ya da ürünün adını yazın, sonra çıkan ürüne tıklayarak sepete ekleyin.',
         'Sepette miktarı ve gerekirse birim fiyatı değiştirin; isterseniz müşteriyi seçin.',
-        'Ödeme yöntemini seçin: Nakit, Kredi, Banka veya Havale.',
+        'Ödeme yöntemini seçin: Nakit, Kredi (kredi kartı), Banka (banka kartı) veya Havale.',
         '“Hızlı Satış” düğmesine basın. Satış tamamlanır, para kasaya veya banka hesabına yazılır.',
       ],
       tips: [
         'Barkod okutmak ürünü yalnızca bulur; sepete girmesi için ürüne tıklamanız gerekir.',
+        'Veresiye satışı Stok & Ürün > Alış Satış Stok > Satışı Yap sekmesinde müşteriyi seçerek kaydedin; tutar müşterinin borcuna yazılır.',
         'Müşteri cüzdanını ararken sıradakine satış yapabilirsiniz: yeni bir satış sekmesi açın, önceki sepet olduğu gibi bekler.',
       ],
       links: [

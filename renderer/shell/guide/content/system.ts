@@ -40,14 +40,14 @@ export const system: GuideSection = {
       title: 'Cihaz, internet ve yazıcı sorunları',
       intent: 'Fiş çıkmıyor, ekran yenilenmiyor veya internet gitti: sırayla bunları deneyin.',
       steps: [
-        'İnternet kesildiyse programı kapatmayın. Kayıtlarınız bilgisayarda bekler ve bağlantı gelince kendiliğinden gönderilir.',
-        'Bekleyen kayıtları Sistem Ayarları > Ağ Ayarları sayfasındaki “Çevrimdışı Senkronizasyon” bölümünde görün.',
+        'İnternet kesildiyse programı kapatmayın. Satış, masa ve kasa ekranlarındaki sipariş, ödeme ve masa değişiklikleri bilgisayarda bekler, bağlantı gelince kendiliğinden gönderilir. Diğer kayıtları bağlantı gelince girin.',
+        'Kaç işlemin beklediği bu ekranlarda yazar. İşletme sahibi ayrıntıları Sistem Ayarları > Ağ Ayarları sayfasındaki “Çevrimdışı Senkronizasyon” bölümünde görür.',
         'Fiş çıkmıyorsa yazıcının açık, kâğıdının takılı ve bilgisayarla aynı ağda olduğuna bakın.',
         'Yazıcı Ayarları sayfasında yazıcının satırındaki “Test Yazdir” düğmesine basın. Test çıkıyorsa yazıcı sağlamdır.',
         'Sorun sürerse Destek Taleplerim sayfasından ekran görüntüsüyle bize yazın.',
       ],
       tips: [
-        'İnternet yokken başka bir bilgisayara geçmeyin: bekleyen kayıtlar yalnızca girildikleri bilgisayardan gönderilir.',
+        'İnternet yokken başka bir bilgisayara geçmeyin: bekleyen işlemler yalnızca girildikleri bilgisayardan gönderilir.',
       ],
       links: [{ label: 'Yazıcı Ayarları', route: '/printer-settings' }],
       keywords: ['internet yok', 'bağlantı hatası', 'donuyor', 'yazıcı bağlanmıyor', 'çevrimdışı'],
