@@ -16,6 +16,7 @@ export function MarketplaceOrderTable({ orders, handOver, onShow }: MarketplaceO
   const columns: Column<MarketplaceOrder>[] = [
     {
       header: 'Sipariş No',
+      className: 'whitespace-nowrap',
       cell: ({ orderNumber, marketplaceOrderId, lineCount }) => (
         <>
           <span className="font-mono">{orderNumber || marketplaceOrderId}</span>

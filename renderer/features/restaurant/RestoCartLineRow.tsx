@@ -75,14 +75,17 @@ export const RestoCartLineRow = memo(function RestoCartLineRow({
           <span className="font-semibold tabular-nums">{formatTlPrice(lineAmounts(line).total)}</span>
         </div>
       </div>
-      <TextInput
-        aria-label={`${name} notu`}
-        placeholder="Not ekle (orn: az pismiş)"
-        maxLength={CART_NOTE_MAX_LENGTH}
-        value={note ?? ''}
-        onChange={event => changeNote(event.target.value)}
-      />
-      <NoteTags note={note} onChange={changeNote} />
+      {/* Side by side in a low window, so that several dishes are in sight. */}
+      <div className="flex items-start gap-2 [@media(height>800px)]:flex-col">
+        <TextInput
+          aria-label={`${name} notu`}
+          placeholder="Not ekle (orn: az pismiş)"
+          maxLength={CART_NOTE_MAX_LENGTH}
+          value={note ?? ''}
+          onChange={event => changeNote(event.target.value)}
+        />
+        <NoteTags note={note} onChange={changeNote} />
+      </div>
       {participants && (
         <SelectInput
           aria-label={`${name} kimin`}
@@ -98,7 +101,7 @@ export const RestoCartLineRow = memo(function RestoCartLineRow({
 
 /** In one row that scrolls sideways: a table may have many lines. */
 const NoteTags = ({ note, onChange }: { note?: string; onChange: (note: string) => void }) => (
-  <div className="flex gap-1.5 overflow-x-auto [scrollbar-width:none]">
+  <div className="flex w-full gap-1.5 overflow-x-auto">
     {CART_NOTE_TAGS.map(tag => {
       const isActive = hasCartNoteTag(note, tag)
       const isFull = !isActive && !canAddCartNoteTag(note, tag)

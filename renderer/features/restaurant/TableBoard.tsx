@@ -40,7 +40,7 @@ export function TableBoard({ variant, board, zoneId, onZoneChange, onOpenTable, 
         </div>
         <StatusCounts tables={tables} />
       </header>
-      <div className="mb-4 grid items-start gap-3 empty:hidden cw-lg:auto-cols-fr cw-lg:grid-flow-col">
+      <div className="mb-4 grid items-start gap-3 empty:hidden cw-md:auto-cols-fr cw-md:grid-flow-col">
         <WaiterCalls calls={waiterCalls} />
         <QrApprovals tables={tables} rowsOfTable={pendingQrOrders} onOpen={onOpenTable} />
         <KitchenPrintIssues tables={tables} rowsOfTable={printIssues} onOpen={onOpenTable} />

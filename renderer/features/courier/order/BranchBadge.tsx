@@ -14,8 +14,8 @@ export function BranchBadge({ branchId }: { branchId?: string | null }) {
     )
   const name = branches.find(({ id }) => id === branchId)?.name ?? `Şube ${branchId.slice(0, 8)}`
   return (
-    <ToneBadge tone="indigo" title={`Şube: ${name}`}>
-      <GitBranch size={12} aria-hidden /> {name}
+    <ToneBadge tone="indigo" wrap title={`Şube: ${name}`}>
+      <GitBranch size={12} aria-hidden className="shrink-0" /> {name}
     </ToneBadge>
   )
 }

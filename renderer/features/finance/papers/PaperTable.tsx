@@ -30,7 +30,7 @@ export function PaperTable({ kind, papers, onOpen }: PaperTableProps) {
           <ToneBadge tone="blue">Verilen</ToneBadge>
         ),
     },
-    { header: kind.texts.number, from: 'lg', cell: ({ number }) => number },
+    { header: kind.texts.number, from: 'lg', className: 'whitespace-nowrap', cell: ({ number }) => number },
     {
       header: kind.texts.names,
       isMain: true,

@@ -24,13 +24,14 @@ interface NoticeProps {
   children: ReactNode
 }
 
+/** A long list scrolls, so that the tables below it stay in sight. */
 const Notice = ({ look, icon: Icon, isUrgent = false, title, children }: NoticeProps) => (
-  <section aria-label={title} className={`rounded-lg border p-3 ${NOTICE_LOOKS[look]}`}>
+  <section aria-label={title} className={`flex max-h-[40vh] flex-col rounded-lg border p-3 ${NOTICE_LOOKS[look]}`}>
     <h2 className="mb-2 flex items-center gap-2 font-semibold">
       <Icon size={18} aria-hidden className={isUrgent ? 'motion-safe:animate-pulse' : ''} />
       {title}
     </h2>
-    {children}
+    <div className="-m-1 overflow-y-auto p-1">{children}</div>
   </section>
 )
 

@@ -55,7 +55,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onOpenTa
     cartLineCount: cart.lines.length,
   })
   return (
-    <div className="flex flex-col cw-sm:h-full">
+    <div className="flex flex-col cw-xs:h-full">
       <TableHeader
         table={table}
         canActivate={can.activate}
@@ -63,7 +63,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onOpenTa
         onActivated={focusSearch}
         onLeave={onLeave}
       />
-      <div className="grid min-h-0 flex-1 gap-4 cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_28rem]">
+      <div className="grid min-h-80 flex-1 grid-cols-1 gap-4 cw-xs:grid-cols-[1fr_18rem] cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_28rem]">
         <div ref={menu} className="min-h-0 overflow-y-auto p-0.5">
           <MenuPicker
             menu={cart.menu}

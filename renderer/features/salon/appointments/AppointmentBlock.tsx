@@ -5,9 +5,10 @@ import { blockLook } from './blockLook'
 import { type Block, type BlockFilter, isWanted, SLOT_MINUTES } from './dayLayout'
 
 /** The height of the grid's rows, which have the class `h-12`. */
-const ROW_REM = 3
+const ROW_PX = 48
 
-const heightOf = (minutes: number) => `${(minutes / SLOT_MINUTES) * ROW_REM}rem`
+/** In pixels. */
+export const heightOf = (minutes: number) => (minutes / SLOT_MINUTES) * ROW_PX
 
 interface AppointmentBlockProps {
   block: Block

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { Armchair, Layers, Store } from 'lucide-react'
+import { Armchair, Layers } from 'lucide-react'
 import { useState } from 'react'
 import type { ScheduleAppointment, UnitSchedule } from '@/services/api/appointments'
 import { dayScheduleQuery } from '@/services/api/units'
@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
+import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { useCalendarDay } from '@/ui/useCalendarFilters'
 import { formatDay, hourMinuteOf } from '@/utils/days'
@@ -21,7 +22,7 @@ import { CalendarFilters, StatusLegend } from './CalendarFilters'
 import { CompleteAppointmentModal } from './completion/CompleteAppointmentModal'
 import { DayGrid } from './DayGrid'
 import { DayNavigation } from './DayNavigation'
-import type { BlockFilter } from './dayLayout'
+import { type BlockFilter, blocksOf } from './dayLayout'
 import { AppointmentDetailModal, type DetailExit } from './detail/AppointmentDetailModal'
 import { SelectionBar } from './SelectionBar'
 import { minutesOfSelection, type SlotSelection } from './slotSelection'
@@ -84,9 +85,8 @@ export default function AppointmentsPage() {
 /** Colleagues and online customers book at the same time. */
 const refetchInterval = stopPollingOnClientError(jitteredPollIntervalFn(30_000))
 
-type DayProps = { day: string } & Omit<React.ComponentProps<typeof DayGrid>, 'schedule'>
-
-function Day({ day, ...grid }: DayProps) {
+function Day(props: Omit<React.ComponentProps<typeof DayGrid>, 'schedule'>) {
+  const { day } = props
   const { data: schedule, isError, refetch } = useQuery({ ...dayScheduleQuery(day), refetchInterval })
   if (!schedule) {
     if (!isError) return <PageLoader />
@@ -98,8 +98,17 @@ function Day({ day, ...grid }: DayProps) {
       />
     )
   }
+  const grid = <DayGrid key={day} schedule={schedule} {...props} />
   if (schedule.isClosed)
-    return <EmptyState icon={Store} title="İşletme Kapali" description={`${formatDay(day)} günü işletme kapalıdır.`} />
+    return (
+      <>
+        <Notice tone="gray" title="İşletme Kapali" className="mb-4">
+          {formatDay(day)} günü işletme kapalıdır.
+        </Notice>
+        {/* Somebody has to tell the customers who booked before. */}
+        {schedule.chairs.some(unit => blocksOf(unit).some(({ isReleased }) => !isReleased)) && grid}
+      </>
+    )
   if (schedule.chairs.length === 0)
     return (
       <EmptyState
@@ -108,7 +117,7 @@ function Day({ day, ...grid }: DayProps) {
         description="Randevulari gorebilmek icin once birim eklemeniz gerekiyor."
       />
     )
-  return <DayGrid schedule={schedule} {...grid} />
+  return grid
 }
 
 interface CalendarDialogProps {

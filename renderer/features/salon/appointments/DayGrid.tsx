@@ -1,13 +1,15 @@
 import { Plus } from 'lucide-react'
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffectEvent, useLayoutEffect, useRef } from 'react'
 import type { ScheduleAppointment, UnitDaySchedule, UnitSchedule } from '@/services/api/appointments'
 import { useAuthStore } from '@/services/session'
-import { hourMinuteOf } from '@/utils/days'
-import { AppointmentBlock } from './AppointmentBlock'
+import { hourMinuteOf, toLocalIsoDate } from '@/utils/days'
+import { AppointmentBlock, heightOf } from './AppointmentBlock'
 import { type Block, type BlockFilter, blocksOf, type GridRow, isTaken, mayBook, rowsOf } from './dayLayout'
 import type { SlotSelection } from './slotSelection'
 
 interface DayGridProps {
+  /** "yyyy-MM-dd" */
+  day: string
   schedule: UnitDaySchedule
   filter: BlockFilter
   selection: SlotSelection | null
@@ -16,15 +18,26 @@ interface DayGridProps {
 }
 
 /** A column for each unit, a row for each half hour, and the appointments at their own times. */
-export function DayGrid({ schedule, selection, ...rest }: DayGridProps) {
+export function DayGrid({ day, schedule, selection, ...rest }: DayGridProps) {
   const user = useAuthStore(session => session.user)
   const columns = schedule.chairs.map(unit => ({ unit, blocks: blocksOf(unit) }))
   const rows = rowsOf(
     schedule,
     columns.flatMap(({ blocks }) => blocks),
   )
+  const frame = useRef<HTMLDivElement>(null)
+  /** Today opens an hour before now, any other day at its first hour. */
+  const scrollToNow = useEffectEvent(() => {
+    const now = new Date()
+    const minutes = now.getHours() * 60 + now.getMinutes()
+    if (day === toLocalIsoDate(now)) frame.current?.scrollTo({ top: heightOf(minutes - 60 - (rows[0]?.start ?? 0)) })
+  })
+  useLayoutEffect(() => scrollToNow(), [])
   return (
-    <div className="max-h-[calc(100vh-19rem)] min-h-80 overflow-auto rounded-lg border border-line bg-surface">
+    <div
+      ref={frame}
+      className="max-h-[max(20rem,calc(100vh-19rem))] overflow-auto rounded-lg border border-line bg-surface"
+    >
       <div className="flex min-w-max">
         <TimeColumn rows={rows} />
         {columns.map(({ unit, blocks }) => (
@@ -62,7 +75,7 @@ const TimeColumn = ({ rows }: { rows: readonly GridRow[] }) => (
   </div>
 )
 
-interface UnitColumnProps extends Omit<DayGridProps, 'schedule' | 'selection'> {
+interface UnitColumnProps extends Omit<DayGridProps, 'day' | 'schedule' | 'selection'> {
   unit: UnitSchedule
   blocks: readonly Block[]
   rows: readonly GridRow[]

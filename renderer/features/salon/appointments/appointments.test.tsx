@@ -7,6 +7,7 @@ import { customerPackages } from '../../../../stand-ins/service/features/package
 import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
 import { appointmentReceipts } from '../../../../stand-ins/service/features/salon/appointmentCompletion'
 import { book } from '../../../../stand-ins/service/features/salon/booking'
+import { specialDays } from '../../../../stand-ins/service/features/salon/calendarSettings'
 import { appointments } from '../../../../stand-ins/service/features/salon/dayPlan'
 import { reportCards, saveReportCard } from '../../../../stand-ins/service/features/salon/reportCards'
 import { createService } from '../../../../stand-ins/service/service'
@@ -75,6 +76,14 @@ test('hours chosen on one day can’t be booked on another', async () => {
   await screen.findByText(/^Bitişik boş saatlere tıklayarak/)
   await user.click(await button('Gelin Salonu 12:00'))
   await screen.findByText(/^Gelin Salonu • 12:00 - 12:30/)
+})
+
+test('a day that is closed later still shows the customers who have to be told', async () => {
+  const service = createService({ log: () => {} })
+  specialDays(service.demo.salon).add({ date: dayIn(0) })
+  await openScreen('/appointments', { service, person: 'salonOwner' })
+  await screen.findByText('İşletme Kapali')
+  await button(/^Melike Sönmez.*Saç boyama/)
 })
 
 test('a payment link knows its appointment, and the customer from the record', async () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ScheduleAppointment, UnitSchedule } from '@/services/api/appointments'
+import type { ScheduleAppointment, UnitDaySchedule, UnitSchedule } from '@/services/api/appointments'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { hourMinuteOf } from '@/utils/days'
 import { blocksOf, isTaken, mayBook, rowsOf } from './dayLayout'
@@ -25,7 +25,7 @@ const unitWith = (slots: [startTime: string, appointment?: ScheduleAppointment][
   timeSlots: slots.map(([startTime, appointment]) => ({ startTime, appointment })),
 })
 
-const rowTimes = (hours: { openTime?: string; closeTime?: string }, ...booked: ScheduleAppointment[]) => {
+const rowTimes = (hours: Partial<UnitDaySchedule>, ...booked: ScheduleAppointment[]) => {
   const unit = unitWith(booked.map(one => [one.startTime, one]))
   const blocks = blocksOf(unit)
   const rows = rowsOf({ chairs: [unit], ...hours }, blocks)
@@ -62,6 +62,11 @@ test('appointments outside the opening hours are shown, but no others can be boo
   const { all, free } = rowTimes(MORNING, appointment('08:15', '08:45'), appointment('11:00', '11:15'))
   expect(all).toEqual(['08:00', '08:30', '09:00', '09:30', '10:00', '10:30', '11:00'])
   expect(free).toEqual(['09:00', '09:30', '10:00', '10:30'])
+})
+
+test('a day that was closed after it was booked shows its appointments, and nothing can be booked there', () => {
+  const day = rowTimes({ ...MORNING, isClosed: true }, appointment('14:15', '15:00'), appointment('16:00', '16:30'))
+  expect(day).toEqual({ all: ['14:00', '14:30', '15:00', '15:30', '16:00'], free: [] })
 })
 
 test('an appointment in several slots is one block at its own time', () => {

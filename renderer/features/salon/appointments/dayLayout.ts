@@ -49,10 +49,13 @@ export interface GridRow {
   isOpen: boolean
 }
 
-/** From opening to closing, and further where an appointment lies outside. */
-export function rowsOf({ openTime, closeTime }: UnitDaySchedule, blocks: readonly Block[]): GridRow[] {
-  const open = minutesOfDay(openTime) ?? USUAL_HOURS.open
-  const close = endOf(closeTime) ?? USUAL_HOURS.close
+/**
+ * From opening to closing, and further where an appointment lies outside. A day that was closed after it was booked has
+ * rows for its appointments only.
+ */
+export function rowsOf({ isClosed, openTime, closeTime }: UnitDaySchedule, blocks: readonly Block[]): GridRow[] {
+  const open = isClosed ? MIDNIGHT : (minutesOfDay(openTime) ?? USUAL_HOURS.open)
+  const close = isClosed ? 0 : (endOf(closeTime) ?? USUAL_HOURS.close)
   const first = Math.min(open, ...blocks.map(({ start }) => start))
   const last = Math.max(close, ...blocks.map(({ end }) => end))
   const rowsBeforeOpening = Math.ceil((open - first) / SLOT_MINUTES)

@@ -35,7 +35,7 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
       className="flex min-h-0 flex-col gap-2 overflow-y-auto rounded-lg border border-line bg-surface p-4 shadow-card [&_[aria-haspopup]]:min-h-11"
     >
       <CartHeader lineCount={cart.length} isRestaurant={isRestaurant} preferences={preferences} />
-      <div className="flex min-h-20 flex-1 flex-col gap-2 cw-sm:overflow-y-auto">
+      <div className="flex min-h-20 flex-1 flex-col gap-2 cw-xs:overflow-y-auto">
         <ul className="flex-1">
           {cart.length === 0 && <li className="py-8 text-center text-muted">Sepet boş</li>}
           {cart.map(line => (

@@ -65,7 +65,7 @@ const SORT_LABELS: readonly { mode: PosSortMode; label: string }[] = [
 
 const SortRow = ({ value, onChange }: { value: PosSortMode; onChange: (mode: PosSortMode) => void }) => (
   <div className="flex flex-wrap items-center gap-2 text-sm">
-    <span className="text-muted">Sırala:</span>
+    <span className="hidden text-muted cw-sm:inline">Sırala:</span>
     {SORT_LABELS.map(({ mode, label }) => (
       <button
         key={mode}

@@ -65,7 +65,7 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   )
 
   return (
-    <div className="grid min-h-full gap-4 cw-sm:h-full cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_26rem]">
+    <div className="grid min-h-full gap-4 cw-xs:h-full cw-xs:grid-cols-[1fr_20rem] cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_26rem]">
       <div className="flex min-h-0 min-w-0 flex-col gap-4">
         <SaleTabBar desk={desk} onSwitch={restartSearch} />
         <SaleCatalogue

@@ -92,7 +92,7 @@ const SummaryStrip = ({ summary }: { summary: ReceiptSummary }) => (
 )
 
 const COLUMNS: Column<PosOrder>[] = [
-  { header: 'Fiş No', cell: ({ documentNo }) => documentNo || '-' },
+  { header: 'Fiş No', className: 'whitespace-nowrap', cell: ({ documentNo }) => documentNo || '-' },
   { header: 'Saat', cell: ({ documentDate }) => formatTime(documentDate, 'HH:mm') },
   { header: 'Durum', cell: receipt => <ReceiptStatus receipt={receipt} /> },
   {

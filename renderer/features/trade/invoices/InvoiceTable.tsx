@@ -35,6 +35,7 @@ export function InvoiceTable({ invoices, invoiceType, approval, isCancelling, on
       from: '2xl',
       className: 'money',
       cell: ({ discountTotal }) => signedMoney('-', discountTotal),
+      note: ({ discountTotal }) => discountTotal > 0 && signedMoney('-', discountTotal),
     },
     { header: 'KDV', from: '2xl', className: 'money', cell: ({ vatTotal }) => signedMoney('+', vatTotal) },
     { header: 'Genel Toplam', className: 'money', cell: ({ grandTotal }) => formatMoney(grandTotal) },
