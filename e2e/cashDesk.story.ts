@@ -67,7 +67,10 @@ test('an evening at one table: ordered, corrected, split, moved, paid, cleaned, 
   await lineOf('AYRAN').waitFor()
   const refresh = await holdReads(page, /pos\/orders/)
   await api.put(`/pos/orders/${check.id}/lines/${ayran.id}/quantity`, { quantity: 3 })
+  // A list that arrives before the change is sent would carry the new version of the check.
+  const changeIsSent = page.waitForRequest(/quantity$/)
   await button(lineOf('AYRAN'), 'Adedi azalt').click()
+  await changeIsSent
   refresh()
   await page.getByText('Adisyon başka bir cihazda değişti. Liste yenilendi, tekrar deneyin.').waitFor()
   await lineOf('AYRAN').getByText('3', { exact: true }).waitFor()

@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
 import { QueryObserver } from '@tanstack/react-query'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { wait } from '@/utils/wait'
 import { createQueryClient } from './queryCache'
-import { refreshSubjects } from './subjects'
+import { refreshAfterEvent, refreshSubjects } from './subjects'
 
 test("a change during a screen's first request is shown, not the value from before", async () => {
   const client = createQueryClient()
@@ -21,4 +22,27 @@ test("a change during a screen's first request is shown, not the value from befo
   await refreshSubjects(client, ['money'])
   expect(observer.getCurrentResult()).toMatchObject({ data: 20, isError: false })
   leave()
+})
+
+test('lists arrive although events come faster than answers', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const client = createQueryClient()
+  let orders = 0
+  const queryFn = async () => {
+    const known = orders
+    await wait(1500)
+    return known
+  }
+  const list = new QueryObserver(client, { queryKey: ['checks'], queryFn, meta: { shows: ['floor'] } })
+  onTestFinished(list.subscribe(() => {}))
+  await vi.advanceTimersByTimeAsync(1500)
+  while (orders < 10) {
+    orders++
+    refreshAfterEvent(client, ['floor'])
+    await vi.advanceTimersByTimeAsync(1000)
+  }
+  expect(list.getCurrentResult().data).toBeGreaterThan(5)
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(list.getCurrentResult().data).toBe(10)
 })

@@ -1,4 +1,6 @@
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
+import { wait } from '@/utils/wait'
+import { onSessionReset } from './session'
 
 /** A kind of business data. A query names the subjects that it shows, a write those that it changes. */
 export type Subject =
@@ -57,6 +59,31 @@ export function refreshSubjects(client: QueryClient, subjects: readonly Subject[
     predicate: query => isConcerned(query) && query.state.data === undefined,
   })
   return client.invalidateQueries({ predicate: isConcerned, refetchType: reach })
+}
+
+const GATHERING_MS = 700
+const LONGEST_REFRESH_MS = 30_000
+
+/** Subjects that events have changed since the last refresh after an event began. */
+const changed = new Set<Subject>()
+let isRefreshing = false
+onSessionReset(() => changed.clear())
+
+/**
+ * Refreshes the subjects that an event of the hub has changed, once for a burst of events. Later events wait until the
+ * lists have arrived: on a slow line, lists restarted by each event would never arrive.
+ */
+export async function refreshAfterEvent(client: QueryClient, subjects: readonly Subject[]) {
+  for (const subject of subjects) changed.add(subject)
+  if (isRefreshing) return
+  isRefreshing = true
+  while (changed.size > 0) {
+    await wait(GATHERING_MS)
+    const gathered = [...changed]
+    changed.clear()
+    await Promise.race([refreshSubjects(client, gathered), wait(LONGEST_REFRESH_MS)])
+  }
+  isRefreshing = false
 }
 
 /**

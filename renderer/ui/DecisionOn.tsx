@@ -2,7 +2,6 @@ import type { QueryKey } from '@tanstack/react-query'
 import { type ReactNode, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { isSame } from '@/utils/mergeEdits'
-import { readInTime } from '@/utils/wait'
 import type { EditedRecordProps } from './EditedRecord'
 import { RecordOpening } from './RecordOpening'
 import { type ReadOutcome, RecordReading } from './recordReading'
@@ -42,7 +41,7 @@ export function DecisionOn<Answer, Row extends object, Key extends QueryKey>({
   const readAgain = async (): Promise<ReadOutcome> => {
     // The second press of a double click comes before the user has seen the new figures.
     if (Date.now() - changedAt.current < SECOND_PRESS_MS) return 'changed'
-    const { data: now, error } = await readInTime(refetch())
+    const { data: now, error } = await refetch()
     if (error || !now) throw error
     if (shown && isSame(restsOn(shown), restsOn(now))) return 'unchanged'
     flushSync(() => setShown(now))

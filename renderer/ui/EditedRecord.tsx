@@ -1,7 +1,6 @@
 import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
 import { type ReactNode, useCallback, useReducer } from 'react'
 import { flushSync } from 'react-dom'
-import { readInTime } from '@/utils/wait'
 import { QueryView } from './QueryView'
 import { RecordOpening } from './RecordOpening'
 import { RecordReading } from './recordReading'
@@ -21,7 +20,7 @@ function useEditedRecord<Answer, Row, Key extends QueryKey>(query: UseQueryOptio
   const { refetch } = record
   const [, rerender] = useReducer((count: number) => count + 1, 0)
   const readAgain = useCallback(async () => {
-    const { isError, error } = await readInTime(refetch())
+    const { isError, error } = await refetch()
     if (isError) throw error
     flushSync(rerender)
     return 'read' as const

@@ -1,8 +1,6 @@
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react'
-import { createElement } from 'react'
-import { expect, onTestFinished, test, vi } from 'vitest'
-import { useEdits, useWorkingCopy } from './useWorkingCopy'
+import { expect, test } from 'vitest'
+import { useEdits } from './useWorkingCopy'
 
 test('settings follow the server, except for the edited ones', () => {
   const stored = { radius: 5, fee: 30, methods: ['cash', 'card'] }
@@ -20,34 +18,4 @@ test('settings follow the server, except for the edited ones', () => {
   expect(result.current.values).toEqual({ radius: 7, fee: 38, methods: ['card'] })
   act(() => result.current.reset())
   expect(result.current).toMatchObject({ values: { fee: 35 }, isEdited: false })
-})
-
-test('a save whose record gets no answer ends, and the next one fetches the record anew', async () => {
-  vi.useFakeTimers()
-  onTestFinished(() => void vi.useRealTimers())
-  const stored = { fee: 30, radius: 5 }
-  const read = vi.fn(async () => ({ ...stored, radius: 6 })).mockReturnValueOnce(new Promise(() => {}))
-  const send = vi.fn(async () => {})
-  const client = new QueryClient()
-  const { result } = renderHook(
-    () =>
-      useWorkingCopy({
-        stored,
-        query: { queryKey: ['delivery'], queryFn: read },
-        valuesOf: record => record,
-        send,
-        changes: [],
-        failed: 'Kaydedilemedi',
-      }),
-    { wrapper: ({ children }) => createElement(QueryClientProvider, { client }, children) },
-  )
-  const save = async (seconds: number) => {
-    act(() => result.current.save())
-    await act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
-    return result.current.isSaving
-  }
-  act(() => result.current.change({ fee: 35 }))
-  expect([await save(30), send.mock.calls]).toEqual([false, []])
-  expect(await save(1)).toBe(false)
-  expect(send.mock.lastCall?.at(0)).toEqual({ fee: 35, radius: 6 })
 })

@@ -2,7 +2,6 @@ import { type FetchQueryOptions, type QueryKey, useQueryClient } from '@tanstack
 import { useCallback, useLayoutEffect, useRef, useState } from 'react'
 import type { Subject } from '@/services/subjects'
 import { isSame, mergeEdits } from '@/utils/mergeEdits'
-import { readInTime } from '@/utils/wait'
 import { useUnsavedChanges } from './unsavedChanges'
 import { useWrite, type WriteOptions } from './useWrite'
 
@@ -91,11 +90,7 @@ export function useWorkingCopy<Stored, Values extends object, Answer, Key extend
   const save = useWrite({
     ...write,
     async send(sent: Edits<Values>, key) {
-      const now = await readInTime(queryClient.fetchQuery({ ...query, staleTime: 0 })).catch(error => {
-        // The next save would wait for the same silent request. `silent` keeps another save from getting old data.
-        queryClient.cancelQueries({ queryKey: query.queryKey, exact: true }, { silent: true })
-        throw error
-      })
+      const now = await queryClient.fetchQuery({ ...query, staleTime: 0 })
       const values = applyEdits(sent, valuesOf(now))
       const answer = await send(values, now, key)
       return { answer, values, record: savedAs(now, values, answer) }

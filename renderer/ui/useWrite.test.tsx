@@ -403,28 +403,6 @@ test('a dialog that opens right after a payment begins with the figures that thi
   expect(await press()).toBe(2)
 })
 
-test('a silent read ends after 30 seconds, and its late answer sends nothing', async () => {
-  const { send, load, result, press } = await openDecision()
-  vi.useFakeTimers({ toFake: ['Date', 'setTimeout'] })
-  const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
-  let answer = (_: string) => {}
-  load.mockReturnValueOnce(
-    new Promise(resolve => {
-      answer = resolve
-    }),
-  )
-  act(() => result.current.run(10))
-  await pass(29)
-  expect(result.current.isPending).toBe(true)
-  await pass(1)
-  expect(result.current).toMatchObject({ isPending: false, failure: UNREACHABLE_TEXT })
-  answer('balance')
-  await pass(1)
-  expect(send).not.toHaveBeenCalled()
-  vi.useRealTimers()
-  expect(await press()).toBe(1)
-})
-
 test.each(['page', 'dialog'])(
   'from a %s, a lost answer books once although the record shows it already, and the next equal payment is a new one',
   async place => {

@@ -14,9 +14,8 @@ import { isMenuChatAlert, readRestoAlert } from '@/realtime/payloads'
 import { activeOrdersQuery } from '@/services/api/courierOrders'
 import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
 import { activeWaiterCallsQuery, isUnanswered } from '@/services/api/waiterCalls'
-import { cancelCourierQueriesRefresh, scheduleCourierQueriesRefresh } from '@/services/courierRefresh'
 import { onSessionReset, useAuthStore } from '@/services/session'
-import { refreshSubjects } from '@/services/subjects'
+import { refreshAfterEvent } from '@/services/subjects'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { announceChatMessage } from '../chat/announceChatMessage'
 import { requestOpenMenuChatThread } from '../chat/panels'
@@ -43,7 +42,7 @@ import {
   pendingQrAlert,
   waiterCallAlert,
 } from './decide'
-import { kitchenAlertsQuery, readKitchen, refreshAfterOrder, refreshAlertLists, useAlertFeed } from './feeds'
+import { kitchenAlertsQuery, readKitchen, refreshAlertLists, useAlertFeed } from './feeds'
 import { printsCourierTickets } from './gates'
 import { useAlertSettings } from './useAlertSettings'
 
@@ -79,7 +78,7 @@ export default function RestoAlertCenter() {
   )
   const courier = useCourierAlertFeed(gates.courier, orders => {
     const hasNews = desk.takeList('courier', orders.map(courierOrderAlert))
-    if (hasNews) scheduleCourierQueriesRefresh(client)
+    if (hasNews) refreshAfterEvent(client, ['deliveries', 'couriers'])
   })
   const hasPackageCards = useOrderAlertQueue(({ queue }) => queue.entries.some(({ kind }) => kind === 'courier'))
   useAlertFeed(activeOrdersQuery(), gates.courier && hasPackageCards, desk.takePackages)
@@ -97,10 +96,7 @@ export default function RestoAlertCenter() {
     const event = readRestoAlert(payload)
     if (!event || (event.type === 'online_order' && !gates.online)) return
     if (event.type === 'courier_order' && !gates.courier) return
-    const subjects = changedSubjects(event)
-    if (subjects.includes('floor')) refreshAfterOrder(client)
-    else refreshSubjects(client, subjects)
-    if (event.type.startsWith('courier_order')) scheduleCourierQueriesRefresh(client)
+    refreshAfterEvent(client, changedSubjects(event))
     if (event.type === 'courier_order') courier.printFromEvent(event.payload)
     if (event.type === 'courier_order_status') {
       const isWanted = printsCourierTickets(settings)
@@ -123,9 +119,8 @@ export default function RestoAlertCenter() {
   const resetFeeds = useEffectEvent(() => {
     desk.forgetLists()
     courier.reset()
+    // At once: an answer for the former branch, still on its way, would pass for the new branch's list.
     refreshAlertLists(client)
-    // Without the usual delay: an answer for the former branch, still on its way, would pass for the new branch's list.
-    refreshSubjects(client, ['deliveries', 'couriers'])
   })
 
   useEffect(() => {
@@ -143,7 +138,6 @@ export default function RestoAlertCenter() {
     ]
     return () => {
       for (const end of endings) end()
-      cancelCourierQueriesRefresh()
       clearAlerts()
       closeAlarm()
       requestKeepAwake(false)

@@ -152,15 +152,18 @@ export const kitchenPrintsOf = ({ payload: { kitchenPrints } }: RestoAlert): unk
 export const concernsKitchenPrint = ({ payload }: RestoAlert) =>
   Boolean(payload.kitchenPrintState || payload.kitchenPrintResolved)
 
-/** Subjects whose data an event changes. Courier screens are refreshed separately. */
+/** Subjects whose data an event changes. */
 export function changedSubjects(event: RestoAlert): readonly Subject[] {
   switch (event.type) {
     case 'waiter_call':
       return ['guests']
     case 'resto_order':
-    case 'courier_order_status':
     case 'table_qr_order':
       return ['guests', 'floor']
+    case 'courier_order':
+      return ['deliveries', 'couriers']
+    case 'courier_order_status':
+      return ['guests', 'floor', 'deliveries', 'couriers']
     case 'table_qr_order_status':
       return concernsKitchenPrint(event) ? ['guests'] : ['guests', 'floor']
     case 'online_order':

@@ -10,12 +10,11 @@ import { useEffect, useEffectEvent } from 'react'
 import { getRealtimeState } from '@/realtime/connection'
 import { asAlertFeed } from '@/services/alertQueries'
 import { POS_ORDER_STATUS, type PosOrder } from '@/services/api/pos'
-import { refreshAllCourierQueries } from '@/services/courierRefresh'
 import { getAnswer, quiet } from '@/services/http/calls'
 import { type AnyList, normalizeListResponse } from '@/services/lists'
 import { refreshSubjects } from '@/services/subjects'
 import { jitteredPollInterval, stopPollingOnClientError } from '@/utils/polling'
-import { readInTime, wait } from '@/utils/wait'
+import { wait } from '@/utils/wait'
 import { KITCHEN_ALERTS_KEY } from './decide'
 
 // The hub announces orders to the alarm. Their lists are polled too, in case the hub has missed one.
@@ -34,28 +33,10 @@ const ALERT_POLL = {
   refetchIntervalInBackground: true,
 }
 
-/** Refreshes the alarm's lists, and the screens with the same data. */
+/** Refreshes the alarm's lists, the screens with the same data, and all courier data, even if no screen shows it. */
 export function refreshAlertLists(client: QueryClient) {
-  refreshAllCourierQueries(client)
   refreshSubjects(client, ['guests', 'floor'])
-}
-
-let isRefreshing = false
-let isOutdated = false
-
-/**
- * Refreshes the floor and the guests' lists after an order. Orders that come meanwhile lead to one more refresh
- * afterwards: after an outage they follow one another so quickly that lists restarted by each would never arrive.
- */
-export async function refreshAfterOrder(client: QueryClient) {
-  isOutdated = true
-  if (isRefreshing) return
-  isRefreshing = true
-  while (isOutdated) {
-    isOutdated = false
-    await readInTime(refreshSubjects(client, ['guests', 'floor'])).catch(() => {})
-  }
-  isRefreshing = false
+  refreshSubjects(client, ['deliveries', 'couriers'], 'all')
 }
 
 /** The orders that are in the kitchen now. */

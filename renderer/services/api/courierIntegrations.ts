@@ -170,7 +170,7 @@ export const courierIntegrationsApi = {
   pullOrders: (id: string, idempotencyKey?: string) =>
     post<PullResult>(`${connectionPath(id)}/pull-orders`, undefined, { ...once(idempotencyKey), ...takesLong }),
   getStoreStatus: (id: string, forceRefresh = false) =>
-    get<StoreStatusResult>(`${connectionPath(id)}/store-status`, { forceRefresh }),
+    get<StoreStatusResult>(`${connectionPath(id)}/store-status`, { forceRefresh }, takesLong),
   setStoreStatus: (id: string, open: boolean) =>
     post<StoreStatusResult>(`${connectionPath(id)}/store-status`, { open }, takesLong),
   rotateWebhook: (id: string, idempotencyKey: string) =>
@@ -180,8 +180,8 @@ export const courierIntegrationsApi = {
     getList<PlatformOrderRow>('/courier/integrations/orders', chosenOnly(filter)),
   getSettlement: (filter: PlatformOrderFilter) =>
     get<PlatformSettlement>('/courier/integrations/settlement', chosenOnly(filter)),
-  getPlatformMenu: (id: string) => get<PlatformMenu>(`${connectionPath(id)}/menu`),
-  getMenuComparison: (id: string) => get<MenuComparison>(`${connectionPath(id)}/menu-comparison`),
+  getPlatformMenu: (id: string) => get<PlatformMenu>(`${connectionPath(id)}/menu`, undefined, takesLong),
+  getMenuComparison: (id: string) => get<MenuComparison>(`${connectionPath(id)}/menu-comparison`, undefined, takesLong),
   importPlatformMenu: (id: string, request: MenuImportRequest) =>
     post<PlatformImportResult>(`${connectionPath(id)}/menu-import`, request, takesLong),
 }

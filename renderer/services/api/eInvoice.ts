@@ -96,7 +96,11 @@ export const eInvoiceApi = {
   /** The server decides whether the invoice is sent as an e-invoice or as an e-archive invoice. */
   sendInvoice: (invoiceId: string, idempotencyKey?: string) =>
     checked(
-      post<EInvoiceSendResult>(path`/einvoice/send/${invoiceId}`, undefined, { ...once(idempotencyKey), ...quiet }),
+      post<EInvoiceSendResult>(path`/einvoice/send/${invoiceId}`, undefined, {
+        ...once(idempotencyKey),
+        ...quiet,
+        ...takesLong,
+      }),
     ),
   downloadPdf: (invoiceId: string) =>
     get<Blob>(path`/einvoice/earchive/${invoiceId}/pdf`, undefined, { ...bytes, ...quiet }),

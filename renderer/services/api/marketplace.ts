@@ -250,10 +250,14 @@ export const marketplaceApi = {
 
   // The previews and the list of mappings count their pages from 1, the import and the matching from 0.
   getSyncPreview: (connectionId: string, page = 1, pageSize = 100) =>
-    get<StockSyncPreview>(`${connectionPath(connectionId)}/sync-preview`, { page, pageSize }),
+    get<StockSyncPreview>(`${connectionPath(connectionId)}/sync-preview`, { page, pageSize }, takesLong),
   /** Includes the marketplace's current stock. */
   getSyncPreviewMarketplaceStock: (connectionId: string, page = 1, pageSize = 100) =>
-    get<StockSyncPreview>(`${connectionPath(connectionId)}/sync-preview/marketplace-stock`, { page, pageSize }),
+    get<StockSyncPreview>(
+      `${connectionPath(connectionId)}/sync-preview/marketplace-stock`,
+      { page, pageSize },
+      takesLong,
+    ),
   syncStock: (connectionId: string, offset?: number, limit?: number) =>
     post<StockSyncBatchResult>(`${connectionPath(connectionId)}/sync-stock`, undefined, {
       params: offset === undefined || limit === undefined ? undefined : { offset, limit },
@@ -307,17 +311,21 @@ export const marketplaceApi = {
   bulkPriceAndPush: (data: RepriceRequest) => post<RepriceAnswer>('/marketplace/bulk-price-and-push', data, takesLong),
 
   getTrendyolCategories: (connectionId: string) =>
-    getList<MarketplaceCategoryNode>(`${connectionPath(connectionId)}/trendyol/categories`),
+    getList<MarketplaceCategoryNode>(`${connectionPath(connectionId)}/trendyol/categories`, undefined, takesLong),
   getTrendyolCategoryAttributes: (connectionId: string, categoryId: number) =>
-    get<unknown>(connectionPath(connectionId) + path`/trendyol/categories/${categoryId}/attributes`),
+    get<unknown>(
+      connectionPath(connectionId) + path`/trendyol/categories/${categoryId}/attributes`,
+      undefined,
+      takesLong,
+    ),
   searchTrendyolBrands: (connectionId: string, name = '', page = 0, size = 1000) =>
-    getList<MarketplaceOption>(`${connectionPath(connectionId)}/trendyol/brands`, {
-      ...withoutEmpty({ name }),
-      page,
-      size,
-    }),
+    getList<MarketplaceOption>(
+      `${connectionPath(connectionId)}/trendyol/brands`,
+      { ...withoutEmpty({ name }), page, size },
+      takesLong,
+    ),
   getTrendyolCargoProviders: (connectionId: string) =>
-    getList<MarketplaceOption>(`${connectionPath(connectionId)}/trendyol/cargo-providers`),
+    getList<MarketplaceOption>(`${connectionPath(connectionId)}/trendyol/cargo-providers`, undefined, takesLong),
 
   getTaxonomyStatus: () => get<TaxonomyStatus>('/marketplace/taxonomy-status'),
   syncTaxonomy: (connectionId: string) =>
@@ -340,7 +348,11 @@ export const marketplaceApi = {
     ),
   /** `categoryId` is the business's own category. */
   getRequiredAttributes: (connectionId: string, categoryId: string) =>
-    get<CategoryAttributes>(connectionPath(connectionId) + path`/category-mappings/${categoryId}/required-attributes`),
+    get<CategoryAttributes>(
+      connectionPath(connectionId) + path`/category-mappings/${categoryId}/required-attributes`,
+      undefined,
+      takesLong,
+    ),
   saveCategoryAttributeValues: (connectionId: string, items: readonly CategoryAttributeValue[]) =>
     post<MappingSaveResult>(`${connectionPath(connectionId)}/category-attribute-values`, { items }),
   getBrandMappings: (connectionId: string) => getList<BrandMapping>(`${connectionPath(connectionId)}/brand-mappings`),

@@ -169,9 +169,10 @@ export const posApi = {
     post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, data, { ...quiet, about, sender }),
   getOrdersByStatus: (status: PosOrderStatus, options?: CallOptions) =>
     getList<PosOrder>('/pos/orders', { status }, options),
+  /** Has a short timeout, because each payment first compares its bill with this list. */
   async getOpenOrders() {
     const filter = new URLSearchParams(OPEN_ORDER_STATUSES.map(status => ['statuses', String(status)]))
-    const { data, fromCache = false } = await getAnswer<AnyList<PosOrder>>('/pos/orders', filter)
+    const { data, fromCache = false } = await getAnswer<AnyList<PosOrder>>('/pos/orders', filter, { timeout: 20_000 })
     return { checks: normalizeListResponse<PosOrder>(data).items, isEarlier: fromCache }
   },
   /** Besides the list, the response contains the day's totals. */

@@ -1,6 +1,6 @@
 import type { AxiosRequestConfig, AxiosResponse } from 'axios'
 import { type AnyList, normalizeListResponse, normalizePagedList, unwrapValue, type ValueEnvelope } from '../lists'
-import { apiClient } from './client'
+import { apiClient, LONG_WORK_MS } from './client'
 import { IDEMPOTENCY_HEADER } from './requests'
 
 export type CallOptions = AxiosRequestConfig
@@ -61,8 +61,8 @@ export const chosenOnly = (filter: object) =>
 export const quiet = { skipGlobalErrorToast: true } as const
 /** For requests that no user waits for. The timeout keeps a silent server from holding up the next one. */
 export const inBackground = { ...quiet, timeout: 20_000 } as const
-/** For writes that take minutes on a healthy server: ended earlier, they would be sent again while they still run. */
-export const takesLong = { timeout: 10 * 60_000 } as const
+/** For requests that take minutes on a healthy server. Ended earlier, they would be sent again while they still run. */
+export const takesLong = { timeout: LONG_WORK_MS } as const
 /** The answer is a file. */
 export const bytes = { responseType: 'blob' } as const
 

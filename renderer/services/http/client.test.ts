@@ -15,7 +15,7 @@ import { probeOnline } from '../offline/onlineMonitor'
 import { isOnline } from '../offline/status'
 import { useAuthStore } from '../session'
 import { refreshAccessTokenOnce } from './accessToken'
-import { get, path, post, quiet, takesLong, upload } from './calls'
+import { bytes, get, path, post, quiet, takesLong, upload } from './calls'
 import { apiClient } from './client'
 import { acquireTenantScope, setTenantScope } from './scope'
 import { showPendingSessionNotice } from './sessionEnd'
@@ -249,11 +249,13 @@ test('a path parameter stays one segment', () => {
 })
 
 test.each<[string, () => Promise<unknown>, number]>([
-  ['a read', () => get('/customers'), 0],
+  ['a list', () => get('/customers'), 60_000],
+  ['a report', () => get('/branch-reports/sales'), 600_000],
+  ["a report's file", () => get('/accounting/reports/vat/export', {}, bytes), 0],
   ['a write', () => post('/customers', {}), 60_000],
   ['a sale', () => post('/pos/complete-sale', {}), 20_000],
   ['an import', () => post('/customers/bulk', {}, takesLong), 600_000],
-  ['a file', () => upload('/files/upload', 'file', new Blob()), 0],
+  ['an upload', () => upload('/files/upload', 'file', new Blob()), 0],
 ])('%s waits for its answer as long as it may', async (_, send, timeoutMs) => {
   let timeout: number | undefined
   apiClient.defaults.adapter = async config => {

@@ -15,12 +15,16 @@ export const apiClient = axios.create({
   headers: { 'Content-Type': 'application/json' },
 })
 
-const WRITE_TIMEOUT_MS = 60_000
+const LONGEST_ANSWER_MS = 60_000
+/** For requests that take minutes on a healthy server. */
+export const LONG_WORK_MS = 10 * LONGEST_ANSWER_MS
 
-/** Uploads have no limit: their duration depends on the size of the file. */
-function limitWriteTime(request: InternalAxiosRequestConfig) {
-  const { method = 'get', data } = request
-  if (method.toLowerCase() !== 'get' && !(data instanceof FormData)) request.timeout ||= WRITE_TIMEOUT_MS
+/** Uploads and downloads have no limit: their duration depends on the size of the file. */
+function limitTime(request: InternalAxiosRequestConfig) {
+  const { method, url, data, responseType } = request
+  if (data instanceof FormData || responseType === 'blob') return request
+  const isReport = method === 'get' && /reports?(\/|$)/.test(bareApiPath(url))
+  request.timeout ||= isReport ? LONG_WORK_MS : LONGEST_ANSWER_MS
   return request
 }
 
@@ -49,7 +53,7 @@ function readNullAsLeftOut(answer: AxiosResponse) {
   return answer
 }
 
-apiClient.interceptors.request.use(limitWriteTime)
+apiClient.interceptors.request.use(limitTime)
 apiClient.interceptors.response.use(refuseWebPage)
 apiClient.interceptors.response.use(readNullAsLeftOut)
 apiClient.interceptors.response.use(undefined, apiErrorInterceptor(apiClient))

@@ -170,11 +170,11 @@ const acceptInsteadOfSending: AxiosAdapter = async request => {
 }
 
 /**
- * Requests that also work without a server get a short timeout, because guests stand at the counter. Reads get none
- * while the server is known to answer.
+ * Requests that also work without a server get a short timeout, because guests stand at the counter. While the server
+ * is known to answer, this applies to writes only.
  */
 function limitWait(request: Request) {
-  if (!isOnline() && (isRead(request) || isWrite(request))) request.timeout ||= 5000
+  if (!isOnline() && (isRead(request) || isWrite(request))) request.timeout = 5000
   if (isWrite(request)) request.timeout ||= 20_000
 }
 

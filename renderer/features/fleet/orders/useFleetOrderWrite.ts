@@ -4,7 +4,6 @@ import { refreshScreens } from '@/services/queryCache'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { showApiErrorToast } from '@/utils/apiErrors'
 import { isSame } from '@/utils/mergeEdits'
-import { readInTime } from '@/utils/wait'
 import type { OrderDialogProps } from './orderDialogProps'
 
 type FleetOrderWrite<Input> = Pick<WriteOptions<Input, unknown>, 'send' | 'done' | 'failed'> &
@@ -29,10 +28,10 @@ export const useFleetOrderWrite = <Input>({ order, isDone, ...options }: FleetOr
   useWrite<Input, unknown>({
     ...options,
     async send(input, extra) {
-      const now = await readInTime(findNow(order))
+      const now = await findNow(order)
       if (now && !isSame(progressOf(now), progressOf(order)) && !isDone(now, input)) {
         // The dialog closes only once the list is up to date: the next one begins with the order as it stands there.
-        await readInTime(refreshScreens(ORDER_SUBJECTS))
+        await refreshScreens(ORDER_SUBJECTS)
         throw Object.assign(new Error('The order has changed'), { errorCode: 'ORDER_STATE_CHANGED' })
       }
       return options.send(input, extra)

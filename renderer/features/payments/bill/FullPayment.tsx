@@ -4,6 +4,7 @@ import toast from 'react-hot-toast'
 import { currentSender } from '@/services/http/client'
 import { Button } from '@/ui/Button'
 import { bringIntoView } from '@/ui/intoView'
+import { HeldBack } from '@/ui/useCarefulSend'
 import { useWrite } from '@/ui/useWrite'
 import { type PaymentChoice, toTill } from '../usePaymentChoice'
 import { PaymentFields } from './PaymentFields'
@@ -30,12 +31,13 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
   const [current, setCurrent] = useState(1)
   const { remaining } = tableSums(orders, summaries)
   const payment = useWrite({
-    async send(paidWith: PaymentChoice & { amount: number }, { idempotencyKey }) {
+    async send(paidWith: PaymentChoice & { amount: number }, extra) {
       const sender = currentSender()
       await bill.settleEdits?.()
-      if (await hasChangedMeanwhile(queryClient, bill)) return 'changed'
+      if (await hasChangedMeanwhile(queryClient, bill))
+        throw new HeldBack('Hesap başka bir cihazda değişti. Yeni tutarı kontrol edip tekrar ödeyin.')
       const action = newPaymentAction()
-      const payments = wholePayments(bill, toTill(paidWith), idempotencyKey, sender)
+      const payments = wholePayments(bill, toTill(paidWith), extra.idempotencyKey, sender)
       let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'
       for (const [index, { paid, pay }] of payments.entries()) {
         setCurrent(index + 1)
@@ -50,8 +52,6 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
     // The usual toast is replaced when the next request fails: the cashier wouldn't learn which check is unpaid.
     notifyFailure: toast.error,
     onDone(outcome, lastPayment) {
-      if (outcome === 'changed')
-        return toast.error('Hesap başka bir cihazda değişti. Yeni tutarı kontrol edip tekrar ödeyin.')
       if (outcome !== 'queued')
         toast.success(orders.length > 1 ? 'Masa ödemesi tamamlandı!' : 'Ödeme başarıyla tamamlandı!')
       settlement.printFinalReceipt(lastPayment)
