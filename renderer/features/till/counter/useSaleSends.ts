@@ -27,8 +27,8 @@ export interface SaleSendsOptions {
 }
 
 /** If printing fails too late to open the print window, a toast tells the cashier. */
-async function printReceipt(...receipt: Parameters<typeof autoPrintCashierReceipt>) {
-  const outcome = await autoPrintCashierReceipt(...receipt)
+async function printReceipt(receipt: ReturnType<typeof toReceiptJob>, businessName?: string) {
+  const outcome = await autoPrintCashierReceipt(receipt, businessName, { isAfterSale: true })
   if (outcome === 'late') notifyPrintOutcome(outcome, 'receipt')
 }
 
