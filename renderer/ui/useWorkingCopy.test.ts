@@ -22,6 +22,16 @@ test('settings follow the server, except for the edited ones', () => {
   expect(result.current).toMatchObject({ values: { fee: 35 }, isEdited: false })
 })
 
+test('a setting that is put back during its save is unsaved afterwards', () => {
+  const { result, rerender } = renderHook(useEdits<{ takesOrders: boolean }>, { initialProps: { takesOrders: true } })
+  act(() => result.current.change({ takesOrders: false }))
+  const sent = result.current.edits
+  act(() => result.current.change({ takesOrders: true }))
+  act(() => result.current.drop(sent))
+  rerender({ takesOrders: false })
+  expect(result.current).toMatchObject({ values: { takesOrders: true }, isEdited: true })
+})
+
 test('a save whose record gets no answer ends, and the next one fetches the record anew', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
