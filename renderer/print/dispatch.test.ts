@@ -119,9 +119,11 @@ test('a kitchen ticket comes out elsewhere once, and stays listed until the kitc
 })
 
 test.each([
-  [9000, 'window-opened', []],
-  [11_000, 'late', ['Fiş yazdırılamadı, yazıcıya ulaşılamadı']],
-])('a print window %i ms after the press: %s', async (ms, outcome, messages) => {
+  [1000, 'sale', 'window-opened', []],
+  [3000, 'sale', 'late', ['Fiş yazdırılamadı, yazıcıya ulaşılamadı']],
+  [9000, 'press', 'window-opened', []],
+  [11_000, 'press', 'late', ['Fiş yazdırılamadı, yazıcıya ulaşılamadı']],
+])('a print window %i ms after a %s: %s', async (ms, cause, outcome, messages) => {
   const { bridge } = await startComputer()
   openWindow.mockClear()
   bridge.printerPrint = async () => {
@@ -129,7 +131,7 @@ test.each([
     return { success: false }
   }
   toast.remove()
-  const printing = autoPrintCashierReceipt(job)
+  const printing = autoPrintCashierReceipt(job, undefined, { isAfterSale: cause === 'sale' })
   await reportPrint(printing)
   expect([await printing, openWindow.mock.calls.length, shownToasts()]).toEqual([
     outcome,

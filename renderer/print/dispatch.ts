@@ -150,19 +150,23 @@ export interface PrintOptions extends Pick<Paper, 'isFromElsewhere'> {
   silent?: boolean
   /** The computer's default printer never takes the place of the chosen one. */
   withoutSubstitute?: boolean
+  /** The cashier is already serving the next customer: a print window may only open at once. */
+  isAfterSale?: boolean
   /** Time of the press that asked for the document, in milliseconds. Now, unless given. */
   askedAt?: number
 }
 
 /** Later the print window would open over other work. */
 const LATEST_WINDOW_MS = 10_000
+/** After a sale whose printer failed. Later the window would receive the next barcode. */
+const LATEST_AFTER_SALE_MS = 2000
 
 export async function dispatchPrint(
   printer: PrinterSetting,
   document: PrintDocument,
   options: PrintOptions = {},
 ): Promise<DispatchOutcome> {
-  const { silent = false, withoutSubstitute = false, askedAt = Date.now() } = options
+  const { silent = false, withoutSubstitute = false, isAfterSale = false, askedAt = Date.now() } = options
   const job = { printer, document }
   const { isSystemPrinter, config } = printerTarget(printer)
   const ways = directWays(job)
@@ -171,8 +175,9 @@ export async function dispatchPrint(
   const hasPageWay = silent && (config.systemPrinterName !== undefined || !withoutSubstitute)
   if (hasPageWay && printHtml) ways.set('page', () => printPage(printHtml, job))
   if (silent && isNetworkPrinter) ways.set('server', () => printByServer(job))
+  const latestMs = isAfterSale && ways.size > 0 ? LATEST_AFTER_SALE_MS : LATEST_WINDOW_MS
   const openWindow = async () => {
-    if (Date.now() - askedAt > LATEST_WINDOW_MS) return 'late'
+    if (Date.now() - askedAt > latestMs) return 'late'
     return openReceiptPrintWindow(document, config.paperWidth) ? 'ok' : 'failed'
   }
   if (!silent) ways.set('window', openWindow)

@@ -6,3 +6,9 @@ export const sendOnEnter = (send: () => unknown, isSending: boolean) => (event: 
   event.preventDefault()
   send()
 }
+
+/** Call it when a message is sent: the next words then stand behind it, where `emptySent` leaves them. */
+export function goOnWriting(field: HTMLTextAreaElement | null) {
+  field?.focus()
+  field?.setSelectionRange(field.value.length, field.value.length)
+}

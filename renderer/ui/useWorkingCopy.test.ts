@@ -19,3 +19,13 @@ test('settings follow the server, except for the edited ones', () => {
   act(() => result.current.reset())
   expect(result.current).toMatchObject({ values: { fee: 35 }, isEdited: false })
 })
+
+test('a setting that is put back during its save is unsaved afterwards', () => {
+  const { result, rerender } = renderHook(useEdits<{ takesOrders: boolean }>, { initialProps: { takesOrders: true } })
+  act(() => result.current.change({ takesOrders: false }))
+  const sent = result.current.edits
+  act(() => result.current.change({ takesOrders: true }))
+  act(() => result.current.drop(sent))
+  rerender({ takesOrders: false })
+  expect(result.current).toMatchObject({ values: { takesOrders: true }, isEdited: true })
+})

@@ -13,12 +13,12 @@ export interface Edits<Values> {
 
 const NO_EDITS = { typed: {}, shown: {} }
 
-/** Removes the edits that were saved. Edits made during the save stay. */
+/** Removes the edits that were saved. Edits made during the save stay, even those that put a setting back. */
 function withoutSent<Values extends object>(edits: Edits<Values> | null, sent: Edits<Values>) {
   if (!edits) return null
   const typed = { ...edits.typed }
   for (const name in sent.typed) if (typed[name] === sent.typed[name]) delete typed[name]
-  return Object.keys(typed).length > 0 ? { ...edits, typed } : null
+  return Object.keys(typed).length > 0 ? { typed, shown: { ...edits.shown, ...sent.typed } } : null
 }
 
 /** Merges the edits into the values as they are `now`. */

@@ -76,6 +76,25 @@ test('work that a colleague recorded meanwhile stays when the appointment is com
   await waitFor(() => expect(detail.queryByRole('button', { name: 'Ulaşılamadı' })).toBeNull())
 })
 
+test('a job that is corrected while the list is saved is stored once, beside a colleague’s', async () => {
+  const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
+  const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')
+  await user.click(await button(/^A Blok Yolcu/))
+  const detail = await dialog('Randevu Detayı')
+  await user.click(detail.getByRole('button', { name: 'Serbest Satır' }))
+  await user.type(detail.getByLabelText(/^İş açıklaması/), 'Halat')
+  if (visit) visit.jobs = [{ description: 'Yağlama', price: 200 }]
+  const release = service.next.hold(`/maintenance/appointments/${visit?.id}/jobs`)
+  const save = () => user.click(detail.getByRole('button', { name: 'İşleri Kaydet' }))
+  await save()
+  await user.type(detail.getByLabelText(/^İş açıklaması/), ' gerildi')
+  release()
+  await waitFor(() => expect(visit?.jobs).toHaveLength(2))
+  await detail.findByRole('button', { name: 'İşleri Kaydet' })
+  await save()
+  await waitFor(() => expect(visit?.jobs.map(({ description }) => description)).toEqual(['Yağlama', 'Halat gerildi']))
+})
+
 test('a draft is written once though its answer got lost, and keeps what stands in its form', async () => {
   const service = createService({ log: () => {} })
   const { all } = receipts(service.demo.restaurant)

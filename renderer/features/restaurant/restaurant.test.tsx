@@ -108,6 +108,23 @@ test('the payment of a table can’t be left while it is under way', async () =>
   await screen.findByRole('heading', { name: 'Masa Siparisleri' })
 })
 
+test('dishes for the next guests, tapped right after the payment, stay', async () => {
+  const { service, restaurant, press, table } = await openTable('Salon 1')
+  await press(/^Ezogelin/)
+  await press('Hesabi Kapat')
+  const answerPayment = service.next.hold('/pos/orders/')
+  await press('Ödemeyi Tamamla')
+  await waitFor(() => expect(openChecksOf(restaurant, table?.id ?? '')).toEqual([]))
+  const lists = [1, 2].map(() => service.next.hold('/pos/orders'))
+  answerPayment()
+  await screen.findByText('Ödeme başarıyla tamamlandı!')
+  await press('Kapat')
+  await press(/^Tavuk Suyu/)
+  for (const answer of lists) answer()
+  await waitFor(() => expect(screen.queryByRole('textbox', { name: 'Ezogelin Çorbası notu' })).toBeNull())
+  screen.getByRole('textbox', { name: 'Tavuk Suyu Çorba notu' })
+})
+
 test('closing a table that guests still order from asks first', async () => {
   const { service, restaurant, user, press, table } = await openTable('Salon 7')
   await press('Masayı Aktif Et')

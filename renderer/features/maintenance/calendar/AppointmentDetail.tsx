@@ -137,8 +137,9 @@ function useJobs({ id, jobs }: MaintenanceAppointmentDetail) {
       const merged = toJobs(mergeJobs(toJobRows(shown), rows, toJobRows(now.jobs)))
       await maintenanceApi.setAppointmentJobs(id, merged)
       client.setQueryData(maintenanceAppointmentQuery(id).queryKey, { ...now, jobs: merged })
-      // Keeps rows that were edited while the request was under way.
-      setEdited(now => (now === edited ? null : now))
+      // Rows that were edited while the request was under way stay. `merged` may hold a colleague's jobs: compared with
+      // that, the edits would remove them.
+      setEdited(now => (now === edited ? null : now && { ...now, shown: toJobs(rows) }))
     },
   }
 }

@@ -23,7 +23,9 @@ test('text typed while a message is sent is kept, and after a lost answer nothin
     waitFor(() => expect(showError).toHaveBeenLastCalledWith(expect.stringMatching(text)))
 
   const release = service.next.hold('/menu-chat')
-  await user.type(field, 'Evet var.{Enter}Sarma{Enter}da')
+  await user.type(field, 'Evet var.')
+  await user.click(screen.getByRole('button', { name: 'Gönder' }))
+  await user.keyboard('Sarma{Enter}da')
   await holds('Evet var.Sarma\nda')
   release()
   await holds('Sarma\nda')

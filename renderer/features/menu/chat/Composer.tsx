@@ -4,7 +4,7 @@ import { useEffect, useRef } from 'react'
 import { useStore } from 'zustand'
 import { menuChatApi } from '@/services/api/menuChat'
 import { Button } from '@/ui/Button'
-import { sendOnEnter } from '@/ui/sendOnEnter'
+import { goOnWriting, sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
 import { emptySent, keptTextDrafts } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
@@ -52,6 +52,7 @@ export function Composer({ threadId, onError }: ComposerProps) {
     if (!canSend) return
     onError('')
     answer.run(text)
+    goOnWriting(field.current)
   }
   return (
     <div className="border-line border-t p-3">

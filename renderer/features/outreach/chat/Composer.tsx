@@ -12,7 +12,7 @@ import {
 import { changeThread, mergeChatMessages } from '@/services/api/outreachThread'
 import { Button } from '@/ui/Button'
 import { LengthCounter } from '@/ui/LengthCounter'
-import { sendOnEnter } from '@/ui/sendOnEnter'
+import { goOnWriting, sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
 import { emptySent } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
@@ -48,7 +48,6 @@ function MessageField({ sessionId, hasJoined }: { sessionId: string; hasJoined: 
     onDone(stored, body) {
       emptySent(draft, body)
       changeThread(client, sessionId, held => ({ ...held, messages: mergeChatMessages(held.messages, [stored]) }))
-      field.current?.focus()
     },
   })
   const isTooLong = text.length > OUTREACH_MESSAGE_MAX
@@ -57,6 +56,7 @@ function MessageField({ sessionId, hasJoined }: { sessionId: string; hasJoined: 
     if (isTooLong) return toast.error(`Mesaj en fazla ${OUTREACH_MESSAGE_MAX} karakter olabilir.`)
     setSent(message)
     answer.run(message)
+    goOnWriting(field.current)
   }
   return (
     <div className="border-line border-t p-3">

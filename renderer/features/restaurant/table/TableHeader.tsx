@@ -16,16 +16,16 @@ interface TableHeaderProps {
   canActivate: boolean
   /** Whether guests can order by QR code. */
   guestsOrder: boolean
-  onActivated: () => void
+  /** Called with the press, so that the next words aren't lost. */
+  onActivate: () => void
   onLeave: () => void
 }
 
-export function TableHeader({ table, canActivate, guestsOrder, onActivated, onLeave }: TableHeaderProps) {
+export function TableHeader({ table, canActivate, guestsOrder, onActivate, onLeave }: TableHeaderProps) {
   const { name, zoneName, brandName, capacity, status } = table
   const activate = useTableStatusWrite({
     to: RESTO_TABLE_STATUS.occupied,
     done: `Masa aktif edildi — müşteri QR menüden garson çağırabilir${guestsOrder ? ' ve sipariş verebilir' : ''}`,
-    onDone: onActivated,
   })
   const place = withBrandPrefix(zoneName || 'Bilinmeyen Zon', brandName)
   return (
@@ -43,7 +43,10 @@ export function TableHeader({ table, canActivate, guestsOrder, onActivated, onLe
           icon={Power}
           title="Masayı sipariş girmeden aktif (Dolu) yapar"
           busy={activate.isPending && 'İşleniyor...'}
-          onClick={() => activate.run(table)}
+          onClick={() => {
+            activate.run(table)
+            onActivate()
+          }}
         >
           Masayı Aktif Et
         </Button>

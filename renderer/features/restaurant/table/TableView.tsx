@@ -4,7 +4,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import type { useTableBoardData } from '../board/useTableBoardData'
 import { MenuPicker } from '../MenuPicker'
 import { useParticipants, usePrintsKitchenTicket } from '../orderSettings'
-import { restoCartItemCount, withoutParticipant } from '../restoCart'
+import { restoCartItemCount, withoutParticipant, withoutSentLines } from '../restoCart'
 import { useTableOrder } from '../tableOrders'
 import { useRestoCart } from '../useRestoCart'
 import { GuestOrders } from './GuestOrders'
@@ -60,7 +60,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onOpenTa
         table={table}
         canActivate={can.activate}
         guestsOrder={board.guestsOrder}
-        onActivated={focusSearch}
+        onActivate={focusSearch}
         onLeave={onLeave}
       />
       <div className="grid min-h-80 flex-1 grid-cols-1 gap-4 cw-xs:grid-cols-[1fr_18rem] cw-sm:grid-cols-[1fr_22rem] cw-lg:grid-cols-[1fr_28rem]">
@@ -101,8 +101,10 @@ export function TableView({ table, board, categoryId, onCategoryChange, onOpenTa
             can={can}
             onLeave={onLeave}
             onPaid={() => {
-              cart.changeLines(() => [])
-              onLeave()
+              // `cart.lines` are those at the time of the payment. The waiter may have begun the next guests' order
+              // while the open checks were fetched.
+              cart.changeLines(now => withoutSentLines(now, cart.lines))
+              if (cart.order.getState().lines.length === 0) onLeave()
             }}
           />
         </div>

@@ -9,24 +9,24 @@ import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { Button } from '@/ui/Button'
 import { cartRefusal } from './cart'
 import { PaymentArea } from './PaymentArea'
-import type { SaleDesk } from './saleDesk'
 import { toOrderRequest, toSaleRequest } from './saleRequests'
 import { lacksCustomer, PACKAGE_NEEDS_CUSTOMER, type SaleTab } from './saleTabs'
 import { useHasCashDesk } from './useHasCashDesk'
 import { type SaleSendsOptions, useSaleSends } from './useSaleSends'
 
 interface SaleActionsProps extends SaleSendsOptions {
-  desk: SaleDesk
   tab: SaleTab
   layout: PosLayoutSettings
   menuItemProductIds: MenuItemProductIds
+  onSend: () => void
 }
 
 /** Empty if the chosen record isn't offered any more, for example after a change of the branch. */
 const offered = (rows: readonly { id: string }[], chosenId: string) =>
   rows.some(({ id }) => id === chosenId) ? chosenId : ''
 
-export function SaleActions({ desk, layout, menuItemProductIds, ...props }: SaleActionsProps) {
+export function SaleActions({ layout, menuItemProductIds, onSend, ...props }: SaleActionsProps) {
+  const { desk } = props
   const { data: warehouses = [] } = useQuery(activeWarehousesQuery())
   const { data: registers = [] } = useQuery(activeCashRegistersQuery())
   const { data: accounts = [] } = useQuery(activeBankAccountsQuery())
@@ -49,7 +49,12 @@ export function SaleActions({ desk, layout, menuItemProductIds, ...props }: Sale
   const unfinished = incomplete ?? (lacksCustomer(tab) ? PACKAGE_NEEDS_CUSTOMER : undefined)
   const unless = (refusal: string | undefined, send: () => void) => ({
     className: `min-h-12 flex-1 ${refusal ? 'opacity-60' : ''}`,
-    onClick: () => (refusal ? toast.error(refusal) : send()),
+    onClick() {
+      if (refusal) return toast.error(refusal)
+      desk.noteSending(tab)
+      send()
+      onSend()
+    },
   })
   return (
     <>

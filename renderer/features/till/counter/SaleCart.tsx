@@ -21,11 +21,12 @@ interface SaleCartProps {
   desk: SaleDesk
   preferences: SalePreferences
   menuItemProductIds: MenuItemProductIds
-  onSold: () => void
+  /** Called with the press that sells the cart or sends it on. */
+  onSend: () => void
 }
 
 /** The cart of the active tab, with the buttons that sell it or send it on. */
-export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, onSold }: SaleCartProps) {
+export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, onSend }: SaleCartProps) {
   const tab = useStore(desk.store, activeTabOf)
   const { layout } = preferences
   const { cart } = tab
@@ -72,10 +73,7 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
         layout={layout}
         menuItemProductIds={menuItemProductIds}
         printsReceipt={preferences.printsReceipt}
-        onSent={(sent, cleared) => {
-          desk.removeSent(sent, cleared)
-          onSold()
-        }}
+        onSend={onSend}
       />
     </section>
   )

@@ -83,7 +83,7 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
         desk={desk}
         preferences={preferences}
         menuItemProductIds={menuItemProductIds}
-        onSold={focusSearch}
+        onSend={focusSearch}
       />
       {composed && (
         <IngredientChooserModal

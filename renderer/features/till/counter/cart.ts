@@ -1,4 +1,5 @@
 import { type Composed, type OrderLineIngredient, priceWithExtras } from '@/features/restaurant/ingredients'
+import { withoutSentLines } from '@/features/restaurant/restoCart'
 import type { ComboComponent } from '@/services/api/menu'
 import type { ServicePackage } from '@/services/api/packages'
 import { roundTo } from '@/utils/numbers'
@@ -92,15 +93,31 @@ export const withNewPrices = (cart: PosCart, prices: PricesByKey): PosCart =>
     return { ...line, product: repriced, unitPrice: usualPrice(repriced, ingredients) }
   })
 
-/** Adds a piece to the line that the cart has already, or a new line. */
-export function addToCart(cart: PosCart, product: PosProductEntry): CartChange {
-  const same = cart.find(line => line.product.cartKey === product.cartKey && !line.ingredients)
+const hasLine = (cart: PosCart, { cartItemId }: PosCartLine) => cart.some(line => line.cartItemId === cartItemId)
+
+/**
+ * Adds a piece to the line that the cart has already, or a new line. Lines that are being sent get no more pieces: their
+ * quantity and typed price are the former customer's.
+ */
+export function addToCart(cart: PosCart, product: PosProductEntry, beingSent: PosCart = []): CartChange {
+  const same = cart.find(
+    line => line.product.cartKey === product.cartKey && !line.ingredients && !hasLine(beingSent, line),
+  )
   if (isPackageProduct(product)) {
     if (same && same.quantity >= MAX_PACKAGES_PER_LINE) return { cart, refusal: LINE_IS_FULL }
     if (countPackages(cart) >= MAX_PACKAGES_PER_SALE) return { cart, refusal: SALE_IS_FULL }
   }
   return { cart: same ? withQuantity(cart, same, same.quantity + 1) : addLine(cart, product) }
 }
+
+/** The cart after a sale. Pieces that were added to its lines meanwhile have their usual price, or one typed since. */
+export const withoutSold = (cart: PosCart, sold: PosCart): PosCart =>
+  withoutSentLines(cart, sold).map(line => {
+    const isOldPrice = sold.some(
+      ({ cartItemId, unitPrice }) => cartItemId === line.cartItemId && unitPrice === line.unitPrice,
+    )
+    return isOldPrice ? { ...line, unitPrice: usualPrice(line.product, line.ingredients) } : line
+  })
 
 /** A dish whose ingredients were chosen always has a line of its own. */
 export function addLine(cart: PosCart, product: PosProductEntry, ingredients?: OrderLineIngredient[]): PosCart {

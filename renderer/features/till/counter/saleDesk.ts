@@ -6,7 +6,7 @@ import { notifyNewPrices } from '@/features/restaurant/newPrices'
 import { withoutSentLines } from '@/features/restaurant/restoCart'
 import { PaymentMethod } from '@/services/enums/payments'
 import { keptForSession } from '@/services/keptForSession'
-import type { TryStore } from '@/ui/tries'
+import { isUnderWay, type TryStore } from '@/ui/tries'
 import {
   addLine,
   addToCart,
@@ -15,6 +15,7 @@ import {
   type PosProductEntry,
   type PricesByKey,
   withNewPrices,
+  withoutSold,
 } from './cart'
 import { changeTab, closeTab, createSaleTab, type SaleTab, type SaleTabs } from './saleTabs'
 
@@ -30,11 +31,17 @@ const CASH: PaymentChoice = { method: PaymentMethod.Cash, cashRegisterId: '', ba
 
 export const activeTabOf = ({ tabs, activeId }: OpenSales) => tabs.find(({ id }) => id === activeId) ?? tabs[0]
 
+/** Empty, unless the cashier has chosen another one since the tab was sent. */
+const customerSince = (sent: SaleTab, { customerId }: SaleTab) => (customerId === sent.customerId ? '' : customerId)
+const tableSince = (sent: SaleTab, { tableNo }: SaleTab) => (tableNo === sent.tableNo ? '' : tableNo)
+
 function createSaleDesk() {
   const first = createSaleTab()
   const store = createStore<OpenSales>(() => ({ tabs: [first], activeId: first.id, payment: CASH }))
   const { getState, setState } = store
   const activeTab = () => activeTabOf(getState())
+  /** The carts that were sent last, by tab id. */
+  const sentCarts = new Map<string, PosCart>()
   const change = (id: string, toFields: (tab: SaleTab) => Partial<SaleTab>) =>
     setState(({ tabs }) => ({ tabs: changeTab(tabs, id, toFields) }))
   const changeActive = (fields: Partial<SaleTab>) => change(activeTab().id, () => fields)
@@ -43,6 +50,12 @@ function createSaleDesk() {
     if (refusal) toast.error(refusal)
     changeActive({ cart })
   }
+
+  /** The store of a tab's cart. Writes that send the cart pass it to `useWrite` as `about`. */
+  const tryStore = (id: string): TryStore => ({
+    getState: () => getState().tabs.find(tab => tab.id === id) ?? {},
+    setState: tried => change(id, () => tried),
+  })
 
   /** Gives the open carts the current prices. */
   const followPrices = (prices: PricesByKey) => {
@@ -65,7 +78,9 @@ function createSaleDesk() {
     changeCart,
     add(product: PosProductEntry) {
       followPrices(new Map([[product.cartKey, product.salePrice]]))
-      changeCart(cart => addToCart(cart, product))
+      const { id } = activeTab()
+      const beingSent = isUnderWay(tryStore(id)) ? sentCarts.get(id) : undefined
+      changeCart(cart => addToCart(cart, product, beingSent))
     },
     addComposed: (product: PosProductEntry, ingredients: OrderLineIngredient[]) =>
       changeCart(cart => ({ cart: addLine(cart, product, ingredients) })),
@@ -81,18 +96,19 @@ function createSaleDesk() {
       const next = activeTab().id === id ? tabs.at(-1) : activeTab()
       setState({ tabs, activeId: next?.id })
     },
-    /** The store of a tab's cart. Writes that send the cart pass it to `useWrite` as `about`. */
-    tryStore: (id: string): TryStore => ({
-      getState: () => getState().tabs.find(tab => tab.id === id) ?? {},
-      setState: tried => change(id, () => tried),
-    }),
-    /** Empties the tab for the next customer. Goods that were added while the request was under way stay. */
-    removeSent(sent: SaleTab, cleared: Partial<SaleTab>) {
+    tryStore,
+    /** Must be called when the tab's cart is sent: what is added from then on is the next customer's. */
+    noteSending: ({ id, cart }: SaleTab) => sentCarts.set(id, cart),
+    /** The next customer gets what was added or chosen while the sale was under way. */
+    removeSold: (sent: SaleTab) =>
+      change(sent.id, tab => ({ cart: withoutSold(tab.cart, sent.cart), customerId: customerSince(sent, tab) })),
+    /** Dishes that were added while the order was under way go to the same table. */
+    removeOrdered: (sent: SaleTab) =>
       change(sent.id, tab => {
         const cart = withoutSentLines(tab.cart, sent.cart)
-        return cart.length > 0 ? { cart } : { cart, ...cleared }
-      })
-    },
+        if (cart.length > 0) return { cart }
+        return { cart, customerId: customerSince(sent, tab), tableNo: tableSince(sent, tab) }
+      }),
   }
 }
 

@@ -57,6 +57,37 @@ test.each(['the counter', 'a table'])('at %s, dishes wait for their categories, 
   await button('Izgaralar')
 })
 
+test('what is typed, added or chosen while a sale is sent belongs to the next customer', async () => {
+  const { user, service } = await openScreen('/pos')
+  const ayran = () => goods().findByRole('button', { name: /^Ayran 1 lt/ })
+  const fields = (name: string) => cart().getAllByRole<HTMLInputElement>('textbox', { name })
+  const valuesOf = (name: string) => fields(name).map(({ value }) => value)
+  await screen.findByText('Sepet (0)')
+  await user.click(await ayran())
+  const usualPrice = valuesOf('Birim fiyat')
+  await user.type(cart().getByRole('textbox', { name: 'Birim fiyat' }), '12,5')
+  await user.click(await button(/^Müşteri/))
+  await user.click(await screen.findByRole('option', { name: /^Ayşe/ }))
+  await button(/^Müşteri: Ayşe/)
+
+  const release = service.next.hold('/pos/complete-sale')
+  await user.click(await button('Hızlı Satış'))
+  await user.keyboard('ayran')
+  expect(screen.getByRole('searchbox', { name: 'Ürün ara' })).toHaveProperty('value', 'ayran')
+  await user.click(await ayran())
+  await user.click(cart().getAllByRole('button', { name: 'Ayran 1 lt: artır' })[0] ?? document.body)
+  const quantity = fields('Adet')[1]
+  await user.type(quantity ?? document.body, '3')
+  release()
+  await screen.findByText(/^Satış tamamlandı/)
+  await button('Müşteri: Müşteri (opsiyonel)')
+  expect([valuesOf('Adet'), valuesOf('Birim fiyat')]).toEqual([
+    ['1', '3'],
+    [...usualPrice, ...usualPrice],
+  ])
+  expect(document.activeElement).toBe(quantity)
+})
+
 test('from its first key on, a search lists only matching goods', async () => {
   const { user } = await openScreen('/resto-pos')
   await button(/^Adana Kebap/)

@@ -8,6 +8,7 @@ import { useAuthStore } from '@/services/session'
 import type { TryStore } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { formatLira } from '@/utils/money'
+import type { SaleDesk } from './saleDesk'
 import { toKitchenItems, type toOrderRequest, toReceiptJob, type toSaleRequest, totalOf } from './saleRequests'
 import type { SaleTab } from './saleTabs'
 
@@ -18,22 +19,21 @@ interface Sending<Request> {
 }
 
 export interface SaleSendsOptions {
+  desk: SaleDesk
   /** Store of the cart that is sent, for `useWrite`. */
   about: TryStore
   isRestaurant: boolean
   printsReceipt: boolean
-  /** Called when the cart was sent. `cleared`: empty values for the fields that must not stay for the next customer. */
-  onSent: (sent: SaleTab, cleared: Partial<SaleTab>) => void
 }
 
 /** If printing fails too late to open the print window, a toast tells the cashier. */
-async function printReceipt(...receipt: Parameters<typeof autoPrintCashierReceipt>) {
-  const outcome = await autoPrintCashierReceipt(...receipt)
+async function printReceipt(receipt: ReturnType<typeof toReceiptJob>, businessName?: string) {
+  const outcome = await autoPrintCashierReceipt(receipt, businessName, { isAfterSale: true })
   if (outcome === 'late') notifyPrintOutcome(outcome, 'receipt')
 }
 
 /** Sells a cart, or sends it to the kitchen or to the cash desk. */
-export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: SaleSendsOptions) {
+export function useSaleSends({ desk, about, isRestaurant, printsReceipt }: SaleSendsOptions) {
   const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: isRestaurant })
   const businessName = useAuthStore(session => session.tenant?.name)
   return {
@@ -47,7 +47,7 @@ export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: Sal
       failed: 'Satış tamamlanamadı',
       onDone(data, { sent, request }) {
         if (printsReceipt) void printReceipt(toReceiptJob(sent, data, request.paymentMethod), businessName)
-        onSent(sent, { customerId: '' })
+        desk.removeSold(sent)
       },
     }),
     sendToKitchen: useOrderSend({
@@ -59,7 +59,7 @@ export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: Sal
       onSent(sent, { documentNo }) {
         const tableNo = sent.tableNo || undefined
         printKitchenTicketForSend({ documentNo, tableNo, items: toKitchenItems(sent.cart), productGroups })
-        onSent(sent, { customerId: '', tableNo: '' })
+        desk.removeOrdered(sent)
       },
     }),
     sendToCashier: useOrderSend({
@@ -68,7 +68,7 @@ export function useSaleSends({ about, isRestaurant, printsReceipt, onSent }: Sal
       way: 'bill',
       done: 'Sipariş kasaya gönderildi!',
       failed: 'Kasaya gönderilemedi',
-      onSent: sent => onSent(sent, { customerId: '', tableNo: '' }),
+      onSent: desk.removeOrdered,
     }),
   }
 }

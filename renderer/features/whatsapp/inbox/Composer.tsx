@@ -1,12 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { LayoutTemplate, SendHorizontal } from 'lucide-react'
+import { useRef } from 'react'
 import toast from 'react-hot-toast'
 import { useStore } from 'zustand'
 import { whatsAppApi } from '@/services/api/whatsApp'
 import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { Button, IconButton } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
-import { sendOnEnter } from '@/ui/sendOnEnter'
+import { goOnWriting, sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
 import { emptySent, keptTextDrafts } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
@@ -28,6 +29,7 @@ const answerDraft = keptTextDrafts({ title: 'WhatsApp', page: '/whatsapp' })
 /** The field for an answer. Its text is kept until the server has it, also while only templates may be sent. */
 export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTemplate }: ComposerProps) {
   const client = useQueryClient()
+  const field = useRef<HTMLTextAreaElement>(null)
   const draft = answerDraft(conversationId)
   const { text } = useStore(draft)
   const answer = useWrite({
@@ -49,7 +51,10 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
   const message = text.trim()
   const send = () => {
     if (!message || !isConnected) return
-    if (isWindowOpen) return answer.run(message)
+    if (isWindowOpen) {
+      answer.run(message)
+      return goOnWriting(field.current)
+    }
     toast.error('24 saatlik yanıt penceresi kapalı — yalnızca onaylı şablon gönderebilirsiniz.')
     onChooseTemplate()
   }
@@ -59,6 +64,7 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
       {isWindowOpen ? (
         <div className="flex items-end gap-2">
           <TextArea
+            ref={field}
             aria-label="Mesaj"
             rows={2}
             maxLength={MESSAGE_MAX}
