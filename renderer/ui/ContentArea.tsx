@@ -13,7 +13,7 @@ export const focusContentArea = () =>
     ?.focus({ preventScroll: true })
 
 interface ContentAreaProps {
-  /** Of the page. Another one begins at its top. */
+  /** Of the page. Each page begins at its top, but a list keeps its place while a page below its address is open. */
   pathname?: string
   children: ReactNode
 }
@@ -23,20 +23,30 @@ interface ContentAreaProps {
  * rendered in it, above everything else, and are hidden with it. Therefore no element around it may create a stacking
  * context (`transform`, `isolate`, a `z-index`). Its left margin is for the buttons of the assistant and the chat.
  */
-export function ContentArea({ pathname, children }: ContentAreaProps) {
+export function ContentArea({ pathname = '', children }: ContentAreaProps) {
   const area = useRef<HTMLElement>(null)
   const [host, setHost] = useState<HTMLElement | null>(null)
   const [firstClasses] = useState(lastContainerWidthClasses)
   useContainerWidthAttribute(area)
-  // In the cleanup, because the next page may scroll a part of itself into view when it mounts.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only another page begins at its top
-  useLayoutEffect(() => () => area.current?.scrollTo({ top: 0 }), [pathname])
+  /** How far each page was scrolled when it was last shown. */
+  const tops = useRef<Partial<Record<string, number>>>({})
+  const shown = useRef(pathname)
+  useLayoutEffect(() => {
+    if (shown.current.startsWith(`${pathname}/`)) area.current?.scrollTo({ top: tops.current[pathname] })
+    else tops.current[pathname] = 0
+    shown.current = pathname
+    // In the cleanup, because the next page may scroll a part of itself into view when it mounts.
+    return () => area.current?.scrollTo({ top: 0 })
+  }, [pathname])
   return (
     <main
       ref={area}
       tabIndex={-1}
       data-content-area=""
       data-cw={firstClasses}
+      onScroll={({ currentTarget }) => {
+        tops.current[pathname] = currentTarget.scrollTop
+      }}
       className="relative min-w-0 flex-1 overflow-auto p-6 pt-[calc(1.5rem+var(--page-top-inset,0px))] outline-none [scrollbar-gutter:stable]"
     >
       <FloatingHost value={host}>

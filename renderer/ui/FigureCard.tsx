@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { KeyFigure } from './KeyFigure'
 
 const TONES = {
   plain: 'border-line bg-surface',
@@ -26,7 +27,7 @@ export function FigureCard({ label, value, tone = 'plain', note, onClick }: Figu
       onClick={onClick}
     >
       <span className={`text-sm ${tone === 'plain' ? 'text-faint' : ''}`}>{label}</span>
-      <span className="mt-1 font-bold text-xl tabular-nums">{value}</span>
+      <KeyFigure value={value} size="text-xl" />
       {note && <span className="mt-1 text-sm">{note}</span>}
     </Card>
   )

@@ -1,4 +1,4 @@
-import { type ComponentProps, useState } from 'react'
+import { type ComponentProps, type SyntheticEvent, useState } from 'react'
 import { roundTo } from '@/utils/numbers'
 import {
   changeNumberField,
@@ -9,6 +9,13 @@ import {
 } from '@/utils/typedAmounts'
 import type { InputLook } from './inputStyle'
 import { TextInput } from './TextInput'
+
+/** Selects the old number, so that typing replaces it. As `onMouseUp`, it does so at every press. */
+export function selectNumber(event: SyntheticEvent<HTMLInputElement>) {
+  event.currentTarget.select()
+  // Otherwise the browser would place the caret after the press.
+  event.preventDefault()
+}
 
 interface MoneyInputProps
   extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'type' | 'ref'>,

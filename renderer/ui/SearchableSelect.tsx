@@ -25,6 +25,8 @@ export interface SelectOption {
   subLabel?: string | null
   /** Is searched too, but not shown. */
   keywords?: readonly (string | null | undefined)[]
+  /** Such as a barcode: no other record has it, whether the list holds them all or not. */
+  codes?: readonly (string | null | undefined)[]
 }
 
 /** Where the options come from, if they are fetched. */
@@ -242,6 +244,8 @@ const matches = ({ label, subLabel, keywords = [] }: SelectOption, text: string)
     known => known && (searchable(known).includes(text) || phoneContains(known, text)),
   )
 
+const hasCode = ({ codes = [] }: SelectOption, text: string) => codes.some(code => code && searchable(code) === text)
+
 const focusOnOpening = (input: HTMLInputElement | null) => input?.focus({ preventScroll: true })
 
 /** Thousands of options would take seconds to render, and users don't scroll through them. */
@@ -279,10 +283,14 @@ export function OptionList({
   const [search, setSearch] = useState('')
   const typed = search.trim()
   const found = typed ? options.filter(option => matches(option, searchable(typed))) : options
-  const isSearching = isLoading || (onSearch !== undefined && typed !== '' && searchedFor !== typed)
+  /** Until the server has answered the typed text, it may know further matches. */
+  const isAsked = onSearch !== undefined && typed !== '' && searchedFor !== typed
+  const isSearching = isLoading || isAsked
   const rendered = found.slice(0, MOST_RENDERED_OPTIONS)
   const entries = emptyEntry === undefined ? rendered : [{ value: '', label: emptyEntry }, ...rendered]
   const [active, setActive] = useState(() => entries.findIndex(entry => values.includes(entry.value)))
+  /** Whether the arrow keys chose the active entry. */
+  const [isMarked, setMarked] = useState(false)
 
   useEffect(() => {
     document.getElementById(`${listId}-${active}`)?.scrollIntoView({ block: 'nearest' })
@@ -291,25 +299,30 @@ export function OptionList({
   useEffect(() => onSearch?.(typed), [onSearch, typed])
   useEffect(() => () => onSearch?.(''), [onSearch])
 
-  /** Enter came before the server's answer, as with a barcode scanner: the only match is chosen on arrival. */
+  /** Enter came before the server's answer: the only match is chosen on arrival. */
   const [takesOnlyMatch, setTakesOnlyMatch] = useState(false)
   const takeOnlyMatch = useEffectEvent(() => {
     setTakesOnlyMatch(false)
     const [match, ...others] = found
     if (match && others.length === 0) onChoose(match.value)
   })
+  const isAwaited = takesOnlyMatch && (isAsked || (isLoading && found.length === 0))
   useEffect(() => {
-    if (!takesOnlyMatch || isSearching) return
+    if (!takesOnlyMatch || isAwaited) return
     // Deferred, because a choice moves the focus, and focus events must not reach React while it runs effects.
     const timer = setTimeout(() => takeOnlyMatch())
     return () => clearTimeout(timer)
-  }, [takesOnlyMatch, isSearching])
+  }, [takesOnlyMatch, isAwaited])
 
   const handleKey = (event: KeyboardEvent) => {
-    if (event.key === 'ArrowDown') setActive(Math.min(active + 1, entries.length - 1))
-    else if (event.key === 'ArrowUp') setActive(Math.max(active - 1, 0))
+    const move = (index: number) => {
+      setActive(index)
+      setMarked(true)
+    }
+    if (event.key === 'ArrowDown') move(Math.min(active + 1, entries.length - 1))
+    else if (event.key === 'ArrowUp') move(Math.max(active - 1, 0))
     else if (event.key === 'Enter') {
-      const entry = entries[active]
+      const entry = isAsked && !isMarked ? found.find(option => hasCode(option, searchable(typed))) : entries[active]
       if (entry) onChoose(entry.value)
       else setTakesOnlyMatch(typed !== '' && isSearching)
     } else if (event.key === 'Escape') onLeave()
@@ -337,6 +350,7 @@ export function OptionList({
           onChange={event => {
             setSearch(event.target.value)
             setTakesOnlyMatch(false)
+            setMarked(false)
             // Enter takes the first match, never the entry that chooses nothing.
             setActive(emptyEntry === undefined ? 0 : 1)
           }}
@@ -363,7 +377,7 @@ export function OptionList({
             {'subLabel' in entry && <span className="block text-xs text-faint">{entry.subLabel}</span>}
           </button>
         ))}
-        {found.length === 0 && (
+        {(found.length === 0 || isAwaited) && (
           <p className="px-3 py-4 text-center text-faint">
             {isLoading ? 'Yükleniyor...' : isSearching ? 'Aranıyor...' : hasFailed ? LOADING_FAILED : emptyMessage}
             {typed && !isSearching && !hasFailed && searchHint && <span className="block">{searchHint}</span>}

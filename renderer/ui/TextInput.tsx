@@ -1,4 +1,4 @@
-import type { ComponentProps, FormEvent, KeyboardEvent, WheelEvent } from 'react'
+import type { ComponentProps, FormEvent, KeyboardEvent, MouseEvent, WheelEvent } from 'react'
 import { type InputLook, useInputProps } from './inputStyle'
 
 /** Without this, scrolling a form with the wheel could change the number under the pointer unnoticed. */
@@ -13,10 +13,17 @@ function dropLeadingZero({ currentTarget: field }: FormEvent<HTMLInputElement>) 
 const markSearch = ({ key, currentTarget: field }: KeyboardEvent<HTMLInputElement>) =>
   field.type === 'search' && key === 'Enter' && field.select()
 
+/** The press that brings the focus selects the old text, so that typing replaces it. A further press places the caret. */
+function markOnEntering({ currentTarget: field }: MouseEvent<HTMLInputElement>) {
+  if (field.type === 'search' && document.activeElement !== field)
+    field.addEventListener('focus', () => field.select(), { once: true })
+}
+
 export const TextInput = ({ onKeyDown, ...props }: ComponentProps<'input'> & InputLook) => (
   <input
     onWheel={leaveOnWheel}
     onInput={dropLeadingZero}
+    onMouseDown={markOnEntering}
     {...useInputProps(props, 'min-h-10')}
     onKeyDown={event => {
       markSearch(event)

@@ -7,6 +7,7 @@ import { MoneyInput } from './MoneyInput'
 import { numberTextField } from './numberField'
 import { maskPhoneDigits, nationalPhoneDigits } from './PhoneInput'
 import { QuantityInput } from './QuantityInput'
+import { TextInput } from './TextInput'
 
 function Held<T>({ start, children }: { start: T; children: (value: T, change: (value: T) => void) => ReactNode }) {
   const [value, change] = useState(start)
@@ -123,4 +124,18 @@ test.each([
 ])('the phone number %s is kept as "%s" and shown as "%s"', (typed, digits, shown) => {
   expect(nationalPhoneDigits(typed)).toBe(digits)
   expect(maskPhoneDigits(digits)).toBe(shown)
+})
+
+test('a press into a used search makes room for the next name, and a further press corrects it', async () => {
+  const user = userEvent.setup()
+  render(<TextInput type="search" />)
+  const search = screen.getByRole('searchbox')
+  await user.type(search, 'Karaca')
+  await user.tab()
+  await user.click(search)
+  await user.keyboard('Barış')
+  expect(search).toHaveProperty('value', 'Barış')
+  await user.click(search)
+  await user.keyboard(' Önal')
+  expect(search).toHaveProperty('value', 'Barış Önal')
 })

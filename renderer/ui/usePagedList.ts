@@ -5,6 +5,9 @@ import type { ListPage } from '@/services/lists'
 import type { Subject } from '@/services/subjects'
 import { changeFilters } from './useCalendarFilters'
 
+/** Back from half an hour at one record, the user finds the rows at once, and so the list at its old place. */
+const KEPT_MS = 30 * 60_000
+
 type PageRequest<Filters> = Filters & { search?: string; pageNumber: number; pageSize: number }
 
 interface Asked<Filters> {
@@ -83,6 +86,7 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
     placeholderData: (rows, before) =>
       dropsRows && before && withoutPage(before.queryKey) !== withoutPage(shownKey) ? undefined : rows,
     refetchInterval: polls(filters) && refetchInterval,
+    gcTime: KEPT_MS,
     ...given,
   })
 

@@ -62,6 +62,7 @@ function openField(count: number, chosenId = '') {
       return found
     },
     keywords: ({ phone, code, owner }) => [phone, code, owner],
+    codes: ({ code }) => [code],
   }
   const client = createQueryClient()
   render(
@@ -146,6 +147,39 @@ describe.each([3, 3000])('a list of %i', count => {
     await isChosen('Kaya Gıda')
     expect(server.asked).toEqual(isLarge ? ['', 'kaya'] : [''])
   })
+})
+
+/** A field whose first page has one of three firms of the same name. Its searches wait until `answer` is called. */
+async function openNamesakes(search: string) {
+  const field = openField(3000)
+  field.server.firms.unshift(firm('firin', 'Deniz Fırın', { code: '8690003' }))
+  await field.open()
+  await screen.findByRole('option', { name: 'Deniz Fırın' })
+  return { ...field, answer: field.server.hold(search) }
+}
+
+test('an early Enter takes no namesake that happens to be known', async () => {
+  const { server, user, answer } = await openNamesakes('deniz')
+  await user.keyboard('deniz{Enter}')
+  await waitFor(() => expect(server.asked).toContain('deniz'))
+  await answer()
+  await areOffered('Deniz Fırın', 'Deniz Balık', 'Deniz Otel')
+})
+
+test.each([
+  ['a whole code', '8690003{Enter}'],
+  ['an entry that the arrow keys marked', 'deniz{ArrowDown}{Enter}'],
+])('%s is chosen before the server has answered', async (_what, keys) => {
+  const { user } = await openNamesakes('deniz')
+  await user.keyboard(keys)
+  screen.getByRole('button', { name: 'Deniz Fırın' })
+})
+
+test('without a line, Enter takes the only known match', async () => {
+  const { server, user } = await openNamesakes('')
+  server.failure = new Error('No answer')
+  await user.keyboard('deniz{Enter}')
+  await isChosen('Deniz Fırın')
 })
 
 test('a late answer to a former search changes nothing', async () => {

@@ -102,7 +102,11 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
     const all = prependMissingById<Listed>(known, created)
     return {
       all,
-      options: all.map(record => ({ ...toOption(record), keywords: source.keywords(record) })),
+      options: all.map(record => ({
+        ...toOption(record),
+        keywords: source.keywords(record),
+        codes: source.codes?.(record),
+      })),
       find: (id: string) => all.find(record => record.id === id),
     }
   }, [client, source, toOption, created, lacking, first.data, first.dataUpdatedAt, found.data, found.dataUpdatedAt])

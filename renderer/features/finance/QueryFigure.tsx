@@ -1,9 +1,14 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { RefreshCw } from 'lucide-react'
 import type { ReactNode } from 'react'
+import type { ListPage } from '@/services/lists'
 import { IconButton } from '@/ui/Button'
 import { FigureCard } from '@/ui/FigureCard'
 import { Skeleton } from '@/ui/loading'
+
+/** The note below a figure that adds up only the rows of the page. */
+export const thisPageOnly = ({ items, totalCount, totalPages }: ListPage<unknown>) =>
+  totalPages > 1 && `Yalnız bu sayfa (${items.length}\u00a0/\u00a0${totalCount})`
 
 interface QueryFigureProps<T> {
   label: string

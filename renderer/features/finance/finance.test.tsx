@@ -91,10 +91,13 @@ test("an emptied day of a card's form takes the next digit, and becomes 1 only w
   expect(creditCards(service.demo.restaurant).all.at(-1)).toMatchObject({ cutOffDay: 1, dueDay: 5 })
 })
 
-test('every cheque can be reached, however few a page holds', async () => {
+test('every cheque can be reached, however few a page holds, and figures of one page say so', async () => {
   const { user } = await openScreen('/checks')
   await user.selectOptions(await screen.findByLabelText('Göster'), '5')
+  await waitFor(() => expect(screen.getAllByText(/^Yalnız bu sayfa \(5 \/ \d+\)$/)).toHaveLength(2))
   await user.click(await button('Son sayfa'))
   const [, last, count] = (await screen.findByText(/ kayıt$/)).textContent?.match(/-(\d+) \/ (\d+)/) ?? []
   expect(last).toBe(count)
+  await user.type(screen.getByRole('searchbox'), '40117')
+  await waitFor(() => expect(screen.queryByText(/^Yalnız bu sayfa/)).toBeNull())
 })

@@ -61,7 +61,12 @@ function Day({ day, rooms, stays }: DayProps) {
   return (
     <>
       <div className="mb-4 grid gap-4 cw-xs:grid-cols-2 cw-lg:grid-cols-4">
-        <KpiTile label="Bugün Doluluk" value={`%${percent}`} hint={`${occupied} / ${total} oda dolu`} icon={Percent} />
+        <KpiTile
+          label="Bugün Doluluk"
+          value={`%${percent}`}
+          hint={`${occupied} / ${total} oda şu an dolu`}
+          icon={Percent}
+        />
         <KpiTile label="Bugün Giriş Bekleyen" value={arrivals.length} hint="Onaylı rezervasyon" icon={LogIn} />
         <KpiTile label="Bugün Çıkış Bekleyen" value={departures.length} hint="Giriş yapmış konuk" icon={LogOut} />
         <KpiTile label="Toplam Oda" value={total} hint="Aktif oda sayısı" icon={BedDouble} />

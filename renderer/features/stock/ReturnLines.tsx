@@ -2,7 +2,7 @@ import { Numbered } from '@/features/documentParts/documentTable'
 import { formatStock } from '@/features/products/stockTexts'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { MoneyInput } from '@/ui/MoneyInput'
+import { MoneyInput, selectNumber } from '@/ui/MoneyInput'
 import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { type ReturnableLine, type ReturnHistory, sumReturn } from './returns'
@@ -65,6 +65,8 @@ export function ReturnLines({ lines, onChange, onChooseAll, onChooseNone }: Retu
             className="text-right"
             decimals={3}
             value={returnQuantity}
+            onFocus={selectNumber}
+            onMouseUp={selectNumber}
             onValueChange={quantity => onChange(originalLineId, quantity ?? 0)}
           />
         ) : (

@@ -256,8 +256,10 @@ test('goods whose return got no answer go back once, however often it is sent', 
   const row = within(await screen.findByRole('row', { name: new RegExp(documentNo) }))
   await user.click(row.getByRole('button', { name: 'İade' }))
   const tea = await screen.findByRole('textbox', { name: /^İade miktarı: Rize/ })
-  await user.clear(tea)
-  await user.type(tea, '1')
+  // The press falls into a field that has the focus already.
+  tea.focus()
+  await user.click(tea)
+  await user.keyboard('1')
   service.next.drop('/stock-documents/')
   await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
   await screen.findByRole('alert')

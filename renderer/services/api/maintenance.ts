@@ -314,6 +314,7 @@ export const equipmentSource: RecordSource<Equipment> = {
   find: (search, pageSize) => maintenanceApi.getEquipmentList({ search: search || undefined, page: 1, pageSize }),
   read: id => unwrapped(get<Equipment>(path`/maintenance/equipment/${id}`, undefined, quiet)),
   keywords: ({ brand, model, serialNo }) => [brand, model, serialNo],
+  codes: ({ serialNo }) => [serialNo],
 }
 
 export const duePlansQuery = () =>

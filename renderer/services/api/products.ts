@@ -203,6 +203,7 @@ const productSource = (key: string, isActive?: true): RecordSource<Product> => (
   find: (searchTerm, pageSize) => productsApi.getAll({ searchTerm: searchTerm || undefined, pageSize, isActive }),
   read: id => unwrapped(get<Product>(path`/products/${id}`, undefined, quiet)),
   keywords: ({ barcode, sku }) => [barcode, sku],
+  codes: ({ barcode, sku }) => [barcode, sku],
 })
 
 /** Products that can be bought and sold. */

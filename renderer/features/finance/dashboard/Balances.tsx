@@ -4,7 +4,7 @@ import { KpiTile } from '@/ui/KpiTile'
 import { formatLira } from '@/utils/money'
 
 export const Balances = ({ summary }: { summary: FinancialDashboardSummary }) => (
-  <section className="grid gap-4 cw-sm:grid-cols-2 cw-xl:grid-cols-4">
+  <section className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
     <KpiTile
       icon={Banknote}
       label="Kasalar"

@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react'
 import type { FinancialDashboardSummary } from '@/services/api/financialDashboard'
+import { KeyFigure } from '@/ui/KeyFigure'
 import { REVERSALS_DEDUCTED_NOTE, REVERSALS_LABEL, REVERSALS_ON_REFUND_DAY_NOTE } from '@/utils/incomeSummary'
 import { formatLira } from '@/utils/money'
 import { positiveOrZero } from '@/utils/numbers'
 import { financialFigures } from './financialFigures'
 
-const CARD = 'rounded-lg border p-5'
+const CARD = 'rounded-lg border p-4'
 
 export function SummaryCards({ summary }: { summary: FinancialDashboardSummary }) {
   const { cash, netPosition, todayNet, monthNet } = financialFigures(summary)
@@ -13,10 +14,10 @@ export function SummaryCards({ summary }: { summary: FinancialDashboardSummary }
   const hasReversals = [todayCollectionReversals, thisMonthCollectionReversals].some(sum => positiveOrZero(sum) > 0)
   return (
     <section>
-      <div className="grid gap-4 cw-sm:grid-cols-2 cw-xl:grid-cols-4">
+      <div className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
         <div className={`${CARD} border-transparent bg-green-soft text-green-ink`}>
           <h2 className="text-sm">Toplam Nakit</h2>
-          <p className="my-1 font-bold text-2xl tabular-nums">{formatLira(cash)}</p>
+          <KeyFigure value={formatLira(cash)} />
           <p className="text-sm">Kasa: {formatLira(summary.totalCashBalance)}</p>
           <p className="text-sm">Banka: {formatLira(summary.totalBankBalance)}</p>
         </div>
@@ -24,7 +25,7 @@ export function SummaryCards({ summary }: { summary: FinancialDashboardSummary }
           className={`${CARD} border-transparent ${netPosition < 0 ? 'bg-red-soft text-red-ink' : 'bg-blue-soft text-blue-ink'}`}
         >
           <h2 className="text-sm">Net Pozisyon</h2>
-          <p className="my-1 font-bold text-2xl tabular-nums">{formatLira(netPosition)}</p>
+          <KeyFigure value={formatLira(netPosition)} />
           <p className="text-sm">Nakit + Alacak - Borçlar</p>
         </div>
         <Period
@@ -87,8 +88,8 @@ function Period({ title, income, reversals, expense, net }: PeriodProps) {
 }
 
 const Line = ({ label, className, children }: { label: string; className: string; children: ReactNode }) => (
-  <p className="flex justify-between gap-3">
+  <p className="flex flex-wrap justify-between gap-x-2">
     {label}
-    <span className={`tabular-nums ${className}`}>{children}</span>
+    <span className={`money ml-auto ${className}`}>{children}</span>
   </p>
 )

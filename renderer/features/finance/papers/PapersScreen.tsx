@@ -11,7 +11,7 @@ import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatLira, sumMoney } from '@/utils/money'
-import { QueryFigure } from '../QueryFigure'
+import { QueryFigure, thisPageOnly } from '../QueryFigure'
 import { NewPaperDialog } from './NewPaperDialog'
 import { PaperActionsDialog } from './PaperActionsDialog'
 import { PaperTable } from './PaperTable'
@@ -92,11 +92,11 @@ const Figures = ({ kind, query }: { kind: PaperKind; query: List['query'] }) => 
   const maturing = useQuery(maturingQuery(kind))
   const { texts } = kind
   return (
-    <div className="mb-6 grid gap-4 cw-sm:grid-cols-2 cw-xl:grid-cols-4">
+    <div className="mb-6 grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
       <QueryFigure label={texts.totalAmount} query={query}>
         {({ totalAmount }) => formatLira(totalAmount)}
       </QueryFigure>
-      <QueryFigure label="Portföydeki Tutar" query={query}>
+      <QueryFigure label="Portföydeki Tutar" query={query} note={thisPageOnly}>
         {({ items }) =>
           formatLira(sumMoney(items.filter(({ isInPortfolio }) => isInPortfolio).map(({ amount }) => amount)))
         }
@@ -104,7 +104,7 @@ const Figures = ({ kind, query }: { kind: PaperKind; query: List['query'] }) => 
       <QueryFigure label="7 Gün İçinde Vadesi Dolan" query={maturing}>
         {papers => `${papers.length} ${texts.unit}`}
       </QueryFigure>
-      <QueryFigure label={texts.totalCount} query={query}>
+      <QueryFigure label={texts.totalCount} query={query} note={thisPageOnly}>
         {({ items }) => items.length}
       </QueryFigure>
     </div>

@@ -49,7 +49,7 @@ function ReportContent({ report, openRows }: { report: StaffAccountingReport; op
   const largestRevenue = Math.max(1, ...items.map(({ totalRevenue }) => totalRevenue))
   return (
     <div className="space-y-4">
-      <div className="grid gap-4 cw-sm:grid-cols-2 cw-xl:grid-cols-4">
+      <div className="grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
         <FigureCard label="Toplam Gelir" value={formatTlWhole(totals.totalRevenue)} />
         <FigureCard label="Toplam Maliyet" value={formatTlWhole(totals.totalCost)} />
         <FigureCard

@@ -5,23 +5,26 @@ import { REVERSALS_DEDUCTED_NOTE, REVERSALS_ON_REFUND_DAY_NOTE, reversalHint } f
 import { formatTl } from '@/utils/money'
 import { summaryRangeNote, transactionSummaryRange } from '@/utils/summaryRange'
 import { QueryFigure } from '../QueryFigure'
+import type { TransactionFilterValues } from './transactionFilter'
 
 interface TransactionSummaryProps {
-  startDate: string
-  endDate: string
+  /** Only the period applies to the totals too. */
+  filters: TransactionFilterValues
 }
 
 /** Report of an invalid period, which ends before it begins. */
 const NOTHING: TransactionReport = {}
 
 /** The period's totals, whatever else the list is filtered by. */
-export function TransactionSummary({ startDate, endDate }: TransactionSummaryProps) {
+export function TransactionSummary({ filters }: TransactionSummaryProps) {
+  const { startDate, endDate, type, cashRegisterId, bankAccountId } = filters
   const range = transactionSummaryRange(startDate, endDate)
   const query = useQuery({ ...transactionReportQuery(range.start, range.end), enabled: !range.invalid })
   const report = range.invalid ? { ...query, data: NOTHING } : query
   const notes = [
     query.error && serverErrorText(query.error, 'Özet alınamadı'),
     summaryRangeNote(range),
+    (type || cashRegisterId || bankAccountId) && 'Özet tüm türleri, kasaları ve bankaları kapsar',
     reversalsOf(report.data) && REVERSALS_ON_REFUND_DAY_NOTE,
   ].filter(Boolean)
   return (

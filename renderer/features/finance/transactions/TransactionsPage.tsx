@@ -65,7 +65,7 @@ function TransactionList({ isOwner }: { isOwner: boolean }) {
   return (
     <>
       {isOwner ? (
-        <TransactionSummary startDate={filters.startDate} endDate={filters.endDate} />
+        <TransactionSummary filters={filters} />
       ) : (
         <QueryFigure label="Islem Sayisi" query={query}>
           {({ totalCount }) => totalCount}
@@ -88,11 +88,15 @@ function TransactionList({ isOwner }: { isOwner: boolean }) {
         errorTitle="Islemler yuklenemedi"
         errorText="Islem listesi yuklenirken bir hata olustu."
       >
-        {({ items }) => {
+        {({ items, totalPages }) => {
           const found = items.filter(isWanted)
+          const isPart = totalPages > 1
           return (
             <>
-              <p className="mb-3 text-muted">{found.length} islem bulundu</p>
+              <p className="mb-3 text-muted">
+                {isPart && 'Bu sayfada '}
+                {found.length} islem bulundu
+              </p>
               {found.length > 0 ? (
                 <TransactionTable rows={found} />
               ) : (
@@ -100,7 +104,9 @@ function TransactionList({ isOwner }: { isOwner: boolean }) {
                   icon={ReceiptText}
                   title="Islem bulunamadi"
                   description={
-                    search ? 'Arama kriterlerinize uygun islem bulunamadi.' : 'Bu tarih araliginda islem bulunmuyor.'
+                    search
+                      ? `Arama kriterlerinize uygun islem bulunamadi.${isPart ? ' Yalnız bu sayfa arandı.' : ''}`
+                      : 'Bu tarih araliginda islem bulunmuyor.'
                   }
                 />
               )}

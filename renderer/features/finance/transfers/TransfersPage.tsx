@@ -13,7 +13,7 @@ import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatLira, sumMoney } from '@/utils/money'
-import { QueryFigure } from '../QueryFigure'
+import { QueryFigure, thisPageOnly } from '../QueryFigure'
 import { NewTransferDialog } from './NewTransferDialog'
 import { TransferTable } from './TransferTable'
 import { TRANSFER_KINDS } from './transferKinds'
@@ -50,11 +50,11 @@ export default function TransfersPage() {
           Yeni Transfer
         </Button>
       </PageHeader>
-      <div className="mb-6 grid gap-4 cw-sm:grid-cols-2 cw-xl:grid-cols-4">
+      <div className="mb-6 grid gap-4 cw-xs:grid-cols-2 cw-md:grid-cols-4">
         <QueryFigure label="Toplam Transfer" query={query}>
           {({ totalCount }) => totalCount}
         </QueryFigure>
-        <QueryFigure label="Toplam Tutar" query={query}>
+        <QueryFigure label="Toplam Tutar" query={query} note={thisPageOnly}>
           {({ items }) => formatLira(sumMoney(items.map(({ amount }) => amount)))}
         </QueryFigure>
         <QueryFigure label="Aktif Kasalar" query={registers}>

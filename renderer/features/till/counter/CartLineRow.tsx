@@ -1,10 +1,10 @@
 import { Minus, Plus, Trash2 } from 'lucide-react'
-import { type FocusEvent, memo } from 'react'
+import { memo } from 'react'
 import { LineIngredients } from '@/features/restaurant/LineIngredients'
 import { removeCartLine } from '@/features/restaurant/restoCart'
 import { IconButton } from '@/ui/Button'
 import { bringIntoView } from '@/ui/intoView'
-import { MoneyInput } from '@/ui/MoneyInput'
+import { MoneyInput, selectNumber } from '@/ui/MoneyInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { lineAmounts } from '@/utils/lineAmounts'
 import { formatLira } from '@/utils/money'
@@ -14,9 +14,6 @@ interface CartLineRowProps {
   line: PosCartLine
   onChange: (toChange: (cart: PosCart) => CartChange) => void
 }
-
-/** Selects the old number, so that typing replaces it. */
-const selectAll = (event: FocusEvent<HTMLInputElement>) => event.currentTarget.select()
 
 /** Memoized: rendered only when its own line changes. A busy cart has sixty lines. */
 export const CartLineRow = memo(function CartLineRow({ line, onChange }: CartLineRowProps) {
@@ -52,7 +49,8 @@ export const CartLineRow = memo(function CartLineRow({ line, onChange }: CartLin
           decimals={3}
           error={quantity === 0}
           value={quantity}
-          onFocus={selectAll}
+          onFocus={selectNumber}
+          onMouseUp={selectNumber}
           onValueChange={typed => onChange(cart => changeQuantity(cart, line, typed ?? 0))}
         />
         <IconButton
@@ -68,7 +66,7 @@ export const CartLineRow = memo(function CartLineRow({ line, onChange }: CartLin
           placeholder="0,00"
           error={unitPrice === null}
           value={unitPrice}
-          onFocus={selectAll}
+          onFocus={selectNumber}
           onValueChange={changePrice}
         />
         <IconButton

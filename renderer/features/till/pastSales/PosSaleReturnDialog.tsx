@@ -8,7 +8,7 @@ import { Checkbox } from '@/ui/Checkbox'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
-import { MoneyInput } from '@/ui/MoneyInput'
+import { MoneyInput, selectNumber } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -63,7 +63,8 @@ export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps)
           className="max-w-28 text-right"
           decimals={3}
           value={returnQuantity}
-          onFocus={event => event.currentTarget.select()}
+          onFocus={selectNumber}
+          onMouseUp={selectNumber}
           onValueChange={typed => setQuantities({ ...quantities, [id]: Math.min(Math.max(typed ?? 0, 0), quantity) })}
         />
       ),

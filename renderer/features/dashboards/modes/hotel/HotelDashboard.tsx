@@ -73,7 +73,7 @@ function Figures() {
       <KpiTile
         label="Bugün Doluluk"
         value={`%${percent}`}
-        hint={`${occupied} / ${total} oda dolu`}
+        hint={`${occupied} / ${total} oda bu gece dolu`}
         tone="info"
         icon={Percent}
         to="/hotel/dashboard"
