@@ -59,7 +59,7 @@ export default function RestoAlertCenter() {
   }
   const openAlert = (toast: AlertToast) => {
     stopAlertAlarm()
-    closeOpenedAlert(toast.kind, toast.key)
+    closeOpenedAlert(toast, toast.key)
     if (toast.threadId) requestOpenMenuChatThread(toast.threadId)
     else openScreen(toast)
   }

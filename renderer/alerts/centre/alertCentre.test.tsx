@@ -84,6 +84,17 @@ test('the list of package orders opens once for all of them', async () => {
   expect([card()?.textContent, shownToasts()]).toEqual([expect.stringContaining('Salon 2'), [expect.anything()]])
 })
 
+test('a table’s calls share one message, and its orders open together', async () => {
+  const { service, restaurant } = await openCounter()
+  for (const table of ['Masa 4', 'Masa 5', 'Masa 4']) callWaiter(service, restaurant, 'Bahçe', table)
+  await waitFor(() => expect(shownToasts()).toHaveLength(2))
+  expect(useAlarm.getState().isRinging).toBe(true)
+  for (const restoTableId of ['masa-9', 'masa-8', 'masa-9']) orderFromTable(service, restaurant, { restoTableId })
+  await cardsWait(3)
+  press('Siparişe Git')
+  await cardsWait(1)
+})
+
 test('a package order leads nowhere while the board with all packages is in sight', async () => {
   const { service, restaurant } = await openCounter()
   location.hash = '/dashboard'
