@@ -16,6 +16,7 @@ import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
 import { activeWaiterCallsQuery, isUnanswered } from '@/services/api/waiterCalls'
 import { onSessionReset, useAuthStore } from '@/services/session'
 import { refreshAfterEvent } from '@/services/subjects'
+import { canOpenPage } from '@/shell/app/access'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { announceChatMessage } from '../chat/announceChatMessage'
 import { requestOpenMenuChatThread } from '../chat/panels'
@@ -45,6 +46,9 @@ import {
 import { kitchenAlertsQuery, readKitchen, refreshAlertLists, useAlertFeed } from './feeds'
 import { printsCourierTickets } from './gates'
 import { useAlertSettings } from './useAlertSettings'
+
+/** Pages whose users know the kitchen's orders. Others would only close a former user's list of lost tickets. */
+const KITCHEN_SENDERS = ['/resto-orders', '/courier/orders', '/kitchen', '/cashier', '/resto-pos']
 
 /** Rings and notifies for each new order and waiter call, whichever screen is open. */
 export default function RestoAlertCenter() {
@@ -125,7 +129,7 @@ export default function RestoAlertCenter() {
 
   useEffect(() => {
     requestKeepAwake(true)
-    showLostTickets()
+    if (KITCHEN_SENDERS.some(canOpenPage)) showLostTickets()
     // Loaded early, so that the printers are known when a ticket must be printed in an outage.
     void loadPrinterListAllowStale()
     const endings = [

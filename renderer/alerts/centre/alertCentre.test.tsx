@@ -312,7 +312,7 @@ test("a delivery order rings once and prints its receipt once, and another branc
   expect([card(), printerPrint.mock.calls.length]).toEqual([null, 1])
 })
 
-test('lost kitchen tickets are listed for the next cashier too, but not in another business', async () => {
+test('lost kitchen tickets are listed for the next cashier too, but for no technician and in no other business', async () => {
   const { service, remount } = await openCounter()
   render(<Toasts />)
   const notice = () => screen.queryByText('Mutfak fişi çıkmadı')
@@ -325,6 +325,11 @@ test('lost kitchen tickets are listed for the next cashier too, but not in anoth
   await signOut()
   await signInToDemo({ service, person: 'salonOwner' })
   act(showLostTickets)
+  expect(notice()).toBeNull()
+  await signOut()
+  await signInToDemo({ service, person: 'technician' })
+  remount()
+  await screen.findByRole('button', { name: 'Resto uyarı seslerini kapat' })
   expect(notice()).toBeNull()
   await signOut()
   await signInToDemo({ service, person: 'staff' })
