@@ -71,8 +71,8 @@ function wasThere(control: Element, { x, y }: PointerEvent, last: Press) {
 }
 
 /**
- * Whether a click reaches the control on which its press began. While a finger rests on the glass, another one may move
- * below it. A label and its control are one, as are a control and its parts.
+ * Whether a click reaches the control on which its press began: a list may move below a finger that rests on the glass.
+ * A label and its control are one, as are a control and its parts.
  */
 function isWherePressed(pressed: Element | null, clicked: Element) {
   const control = clicked.closest(CONTROLS)

@@ -47,8 +47,8 @@ import { kitchenAlertsQuery, readKitchen, refreshAlertLists, useAlertFeed } from
 import { printsCourierTickets } from './gates'
 import { useAlertSettings } from './useAlertSettings'
 
-/** Pages whose users know the kitchen's orders. Others would only close a former user's list of lost tickets. */
-const KITCHEN_SENDERS = ['/resto-orders', '/courier/orders', '/kitchen', '/cashier', '/resto-pos']
+/** Only users of these pages can act on a former user's lost kitchen tickets. Others would just close the list. */
+const KITCHEN_PAGES = ['/resto-orders', '/courier/orders', '/kitchen', '/cashier', '/resto-pos']
 
 /** Rings and notifies for each new order and waiter call, whichever screen is open. */
 export default function RestoAlertCenter() {
@@ -129,7 +129,7 @@ export default function RestoAlertCenter() {
 
   useEffect(() => {
     requestKeepAwake(true)
-    if (KITCHEN_SENDERS.some(canOpenPage)) showLostTickets()
+    if (KITCHEN_PAGES.some(canOpenPage)) showLostTickets()
     // Loaded early, so that the printers are known when a ticket must be printed in an outage.
     void loadPrinterListAllowStale()
     const endings = [
