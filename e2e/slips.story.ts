@@ -64,6 +64,9 @@ test('the second press of a double click has no unwanted effect', async () => {
 
   await page.getByLabel('Ürün ara').fill('ayran')
   const dish = page.getByRole('button', { name: /^Ayran/ }).first()
+  await dish.waitFor()
+  // A list that has just come takes no press.
+  await settle()
   await pressQuickly(page, dish, { times: 3 })
   await see(dish, 'Sepette 3')
 
