@@ -24,7 +24,8 @@ async function focused(page: Page) {
 async function reach(page: Page, key: 'Tab' | 'ArrowDown', name: string, most: number) {
   const passed: string[] = []
   for (let presses = 0; presses < most; presses++) {
-    await page.keyboard.press(key)
+    // More quickly, it would count as a scanner's.
+    await page.keyboard.press(key, { delay: 100 })
     const found = await focused(page)
     if (found.startsWith(name)) return
     passed.push(found)

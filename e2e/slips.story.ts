@@ -64,6 +64,9 @@ test('the second press of a double click has no unwanted effect', async () => {
 
   await page.getByLabel('Ürün ara').fill('ayran')
   const dish = page.getByRole('button', { name: /^Ayran/ }).first()
+  await dish.waitFor()
+  // A list that has just come takes no press.
+  await settle()
   await pressQuickly(page, dish, { times: 3 })
   await see(dish, 'Sepette 3')
 
@@ -95,17 +98,8 @@ test('the second press of a double click has no unwanted effect', async () => {
   expect(plan?.status).toBe(ProductionPlanStatus.Active)
 })
 
-test.each([
-  // The new row, and two of those that it has moved.
-  { rows: 3, newAt: 0, press: 'N12', atOnce: '' },
-  // Chromium reports at most five rows that have moved.
-  { rows: 6, newAt: 0, press: 'N15', atOnce: '' },
-  // A row above the new one.
-  { rows: 7, newAt: 1, press: '1', atOnce: '1' },
-  // A row that has moved up to where nothing was.
-  { rows: 1, newAt: 1, press: '1', atOnce: '1', place: 'end' },
-])('a press counts at once unless another row was there: $rows + 1', async options => {
-  const { rows, newAt, press, atOnce, place = 'start' } = options
+/** Shows buttons with the numbers of their rows above the page. `pressed` gets the text of each pressed one. */
+async function openRows(rows: number, place = 'start') {
   const page = await open('selin@ihlamur.test')
   await page.evaluate(
     ([rows, place]) => {
@@ -119,24 +113,69 @@ test.each([
     },
     [rows, place] as const,
   )
-  const pressed = page.getByRole('status').last()
+  await settle()
+  return { page, pressed: page.getByRole('status').last() }
+}
+
+const CHANGES = {
+  row: '<button style="width: 200px; height: 40px">N</button>',
+  notice: '<p style="height: 40px">Bağlantı yok</p>',
+  removal: '',
+}
+
+/** Changes the list of `openRows` at an index, and returns the time at which the change was drawn. */
+const changeRows = (page: Page, change: keyof typeof CHANGES, at = 0) =>
+  page.evaluate(
+    async ([content, index]) => {
+      const list = document.querySelector('ul:has(+ output)')
+      const next = list?.children[index] ?? null
+      const row = document.createElement('li')
+      row.innerHTML = content
+      if (content) list?.insertBefore(row, next)
+      else next?.remove()
+      await new Promise(requestAnimationFrame)
+      return Date.now()
+    },
+    [CHANGES[change], at] as const,
+  )
+
+test.each<{ rows: number; change: keyof typeof CHANGES; at: number; press: string; atOnce: string; place?: string }>([
+  // The new row, and two of those that it has moved.
+  { rows: 3, change: 'row', at: 0, press: 'N12', atOnce: '' },
+  // Chromium reports at most five rows that have moved.
+  { rows: 6, change: 'row', at: 0, press: 'N15', atOnce: '' },
+  // A row above the new one.
+  { rows: 7, change: 'row', at: 1, press: '1', atOnce: '1' },
+  // A row that has moved up to where nothing was.
+  { rows: 1, change: 'row', at: 1, press: '1', atOnce: '1', place: 'end' },
+  { rows: 3, change: 'notice', at: 0, press: '12', atOnce: '' },
+  { rows: 3, change: 'removal', at: 0, press: '23', atOnce: '' },
+])('a press counts at once unless another row was there: $rows rows, then a $change', async options => {
+  const { rows, change, at, press, atOnce, place } = options
+  const { page, pressed } = await openRows(rows, place)
   const pressEach = async (start: number) => {
     for (const name of press) await pressQuickly(page, button(page, name), { times: 1, start })
   }
-  await settle()
-
-  const addedAt = await page.evaluate(async index => {
-    const list = document.querySelector('ul:has(+ output)')
-    const row = document.createElement('li')
-    row.innerHTML = '<button style="width: 200px; height: 40px">N</button>'
-    list?.insertBefore(row, list.children[index] ?? null)
-    await new Promise(requestAnimationFrame)
-    return Date.now()
-  }, newAt)
-  await pressEach(addedAt + BETWEEN_MS)
+  await pressEach((await changeRows(page, change, at)) + BETWEEN_MS)
   await settle()
   await pressEach(Date.now())
   await expect.poll(() => pressed.textContent()).toBe(atOnce + press)
+})
+
+test('a finger presses no row that has moved below it', async () => {
+  const { page, pressed } = await openRows(3)
+  const { x = 0, y = 0 } = (await button(page, '2').boundingBox()) ?? {}
+  const finger = await page.context().newCDPSession(page)
+  const touch = () =>
+    finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 9, y: y + 9 }] })
+  const release = () => finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await touch()
+  await changeRows(page, 'row')
+  await release()
+  await settle()
+  await touch()
+  await release()
+  await expect.poll(() => pressed.textContent()).toBe('1')
 })
 
 test('quick typing loses no key, and a key that is held down counts once', async () => {

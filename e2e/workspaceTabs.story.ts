@@ -54,7 +54,8 @@ test('a half-filled dialog hides with its tab from eyes, keys and screen readers
   await email.waitFor({ state: 'hidden' })
   expect(await readOut(page)).not.toContain('Kurye Ekle')
   for (let presses = 0; presses < 60; presses++) {
-    await page.keyboard.press('Tab')
+    // More quickly, it would count as a scanner's.
+    await page.keyboard.press('Tab', { delay: 100 })
     expect(await page.evaluate(() => document.activeElement?.checkVisibility())).toBe(true)
   }
 

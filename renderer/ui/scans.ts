@@ -7,6 +7,8 @@ import { topLayer } from './floating'
 const MIN_CODE_LENGTH = 8
 /** The longest pause between two keys of a scanner. People type more slowly. */
 const MAX_PAUSE_MS = 80
+/** Scanners end a code with one Tab, and a user in a hurry may press it twice. A barcode can hold any number of them. */
+const MOST_TABS = 2
 
 const NUMBER_OR_DATE = 'input:is([type="number"], [inputmode="decimal"], [type^="date"], [type="month"], [type="time"])'
 
@@ -31,9 +33,11 @@ function findSearch() {
 export function installScanGuard(): () => void {
   return installOnce(window, 'korvanta.scanGuard', '[scans] kurulamadı:', () => {
     let code = ''
-    let last = { key: '', at: 0 }
-    /** The content of the focused number or date field before the first key of `code`. */
+    let last: { key: string; at: number; target?: HTMLElement } = { key: '', at: 0 }
+    /** The content of the focused number or date field before the first key of `code` that it got. */
     let before = ''
+    /** Number of Tabs since the last pause. */
+    let tabs = 0
 
     const readKey = (event: KeyboardEvent) => {
       const { key, repeat, target, timeStamp } = event
@@ -41,15 +45,22 @@ export function installScanGuard(): () => void {
       // A scanner with a memory sends the next code at once.
       const isNextCode = last.key === 'Enter' && key !== 'Enter'
       // The event's own time: on a busy page, keys arrive late and all at once.
-      if (repeat || isNextCode || timeStamp - last.at > MAX_PAUSE_MS) code = ''
-      last = { key, at: timeStamp }
+      const isAfterPause = timeStamp - last.at > MAX_PAUSE_MS
+      if (repeat || isNextCode || isAfterPause) code = ''
+      if (isAfterPause) tabs = 0
+      const field = target instanceof HTMLInputElement && target.matches(NUMBER_OR_DATE) ? target : undefined
+      if (!code || target !== last.target) before = field?.value ?? ''
+      last = { key, at: timeStamp, target }
       // A scanner holds Shift for capital letters.
       if (key === 'Shift') return
-      const field = target instanceof HTMLInputElement && target.matches(NUMBER_OR_DATE) ? target : undefined
+      if (key === 'Tab' && !repeat && ++tabs > MOST_TABS) {
+        event.preventDefault()
+        event.stopImmediatePropagation()
+        return
+      }
       if (key.length === 1) {
-        if (!code) before = field?.value ?? ''
         // Inside a code, a space would press the focused button. In a select it belongs to an option's name.
-        else if (key === ' ' && !target.matches(':read-write, select')) event.preventDefault()
+        if (code && key === ' ' && !target.matches(':read-write, select')) event.preventDefault()
         code += key
         return
       }

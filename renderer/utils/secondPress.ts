@@ -70,6 +70,21 @@ function wasThere(control: Element, { x, y }: PointerEvent, last: Press) {
   return isWithin({ x, y }) && nearest !== undefined && control.contains(nearest.control)
 }
 
+/**
+ * Whether a click reaches the control on which its press began: a list may move below a finger that rests on the glass.
+ * A label and its control are one, as are a control and its parts.
+ */
+function isWherePressed(pressed: Element | null, clicked: Element) {
+  const control = clicked.closest(CONTROLS)
+  if (!control) return true
+  if (!pressed) return false
+  return (
+    control.contains(pressed) ||
+    pressed.contains(control) ||
+    (pressed instanceof HTMLLabelElement && pressed.control === control)
+  )
+}
+
 const TYPED_INTO = 'textarea, [contenteditable], input:not([type="checkbox"], [type="radio"], [type="button"])'
 
 /** A key that is held down repeats: it goes on typing, but must not press a button or submit a form again. */
@@ -90,6 +105,8 @@ function ignoreHeldKey(event: KeyboardEvent) {
 export function installSecondPressGuard(): () => void {
   return installOnce(window, 'korvanta.secondPressGuard', '[secondPress] kurulamadı:', () => {
     let last: Press | undefined
+    /** The control on which the latest press began. */
+    let pressed: Element | null = null
     let isIgnored = false
     const moves = watchUnaskedMoves(SOON_MS)
 
@@ -97,6 +114,7 @@ export function installSecondPressGuard(): () => void {
       const { target, x, y, timeStamp: at } = event
       if (!(target instanceof Element)) return
       const control = controlOf(target)
+      pressed = target.closest(CONTROLS)
       const isSecond = last && at - last.at < SOON_MS && distance(last, event) <= NEARBY_PX
       isIgnored = moves.haveBrought(control, event) || Boolean(last && isSecond && !wasThere(control, event, last))
       // An ignored press doesn't become `last`: a user who goes on pressing would otherwise be ignored all the time.
@@ -105,7 +123,8 @@ export function installSecondPressGuard(): () => void {
     }
     const swallow = (event: MouseEvent) => {
       // Keys and scripts click without a pointer.
-      if (!isIgnored || event.detail === 0) return
+      if (event.detail === 0 || !(event.target instanceof Element)) return
+      if (!isIgnored && isWherePressed(pressed, event.target)) return
       event.preventDefault()
       event.stopImmediatePropagation()
     }

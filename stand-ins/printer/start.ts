@@ -28,7 +28,9 @@ const faults = {
 }
 
 startReceiptPrinter(faults, Number(values.port), ({ bytes, isComplete }) => {
-  if (bytes.length > 0) console.log(`\n${readEscPos(bytes)}${isComplete ? '' : '… broken off'}`)
+  // A control character could change the terminal.
+  const paper = readEscPos(bytes).replace(/[^\P{Cc}\n]/gu, '')
+  if (bytes.length > 0) console.log(`\n${paper}${isComplete ? '' : '… broken off'}`)
 }).then(
   ({ port }) => console.log(`Receipt printer on 127.0.0.1, port ${port}. Ctrl+C ends it.`),
   error => {

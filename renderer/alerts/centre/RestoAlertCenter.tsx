@@ -16,6 +16,7 @@ import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
 import { activeWaiterCallsQuery, isUnanswered } from '@/services/api/waiterCalls'
 import { onSessionReset, useAuthStore } from '@/services/session'
 import { refreshAfterEvent } from '@/services/subjects'
+import { canOpenPage } from '@/shell/app/access'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { announceChatMessage } from '../chat/announceChatMessage'
 import { requestOpenMenuChatThread } from '../chat/panels'
@@ -46,6 +47,9 @@ import { kitchenAlertsQuery, readKitchen, refreshAlertLists, useAlertFeed } from
 import { printsCourierTickets } from './gates'
 import { useAlertSettings } from './useAlertSettings'
 
+/** Only users of these pages can act on a former user's lost kitchen tickets. Others would just close the list. */
+const KITCHEN_PAGES = ['/resto-orders', '/courier/orders', '/kitchen', '/cashier', '/resto-pos']
+
 /** Rings and notifies for each new order and waiter call, whichever screen is open. */
 export default function RestoAlertCenter() {
   const client = useQueryClient()
@@ -59,7 +63,7 @@ export default function RestoAlertCenter() {
   }
   const openAlert = (toast: AlertToast) => {
     stopAlertAlarm()
-    closeOpenedAlert(toast.kind, toast.key)
+    closeOpenedAlert(toast, toast.key)
     if (toast.threadId) requestOpenMenuChatThread(toast.threadId)
     else openScreen(toast)
   }
@@ -125,7 +129,7 @@ export default function RestoAlertCenter() {
 
   useEffect(() => {
     requestKeepAwake(true)
-    showLostTickets()
+    if (KITCHEN_PAGES.some(canOpenPage)) showLostTickets()
     // Loaded early, so that the printers are known when a ticket must be printed in an outage.
     void loadPrinterListAllowStale()
     const endings = [

@@ -84,6 +84,17 @@ test('the list of package orders opens once for all of them', async () => {
   expect([card()?.textContent, shownToasts()]).toEqual([expect.stringContaining('Salon 2'), [expect.anything()]])
 })
 
+test('a table’s calls share one message, and its orders open together', async () => {
+  const { service, restaurant } = await openCounter()
+  for (const table of ['Masa 4', 'Masa 5', 'Masa 4']) callWaiter(service, restaurant, 'Bahçe', table)
+  await waitFor(() => expect(shownToasts()).toHaveLength(2))
+  expect(useAlarm.getState().isRinging).toBe(true)
+  for (const restoTableId of ['masa-9', 'masa-8', 'masa-9']) orderFromTable(service, restaurant, { restoTableId })
+  await cardsWait(3)
+  press('Siparişe Git')
+  await cardsWait(1)
+})
+
 test('a package order leads nowhere while the board with all packages is in sight', async () => {
   const { service, restaurant } = await openCounter()
   location.hash = '/dashboard'
@@ -301,7 +312,7 @@ test("a delivery order rings once and prints its receipt once, and another branc
   expect([card(), printerPrint.mock.calls.length]).toEqual([null, 1])
 })
 
-test('lost kitchen tickets are listed for the next cashier too, but not in another business', async () => {
+test('lost kitchen tickets are listed for the next cashier too, but for no technician and in no other business', async () => {
   const { service, remount } = await openCounter()
   render(<Toasts />)
   const notice = () => screen.queryByText('Mutfak fişi çıkmadı')
@@ -314,6 +325,11 @@ test('lost kitchen tickets are listed for the next cashier too, but not in anoth
   await signOut()
   await signInToDemo({ service, person: 'salonOwner' })
   act(showLostTickets)
+  expect(notice()).toBeNull()
+  await signOut()
+  await signInToDemo({ service, person: 'technician' })
+  remount()
+  await screen.findByRole('button', { name: 'Resto uyarı seslerini kapat' })
   expect(notice()).toBeNull()
   await signOut()
   await signInToDemo({ service, person: 'staff' })

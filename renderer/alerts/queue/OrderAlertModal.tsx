@@ -77,7 +77,7 @@ function FrontCard({ order, count, onOpen, children }: FrontCardProps) {
   const isRinging = useAlarm(alarm => alarm.isRinging)
   const { colours, icon: Icon, screen } = alertLook(order)
   const open = () => {
-    closeOpenedAlert(order.kind, order.toastKey)
+    closeOpenedAlert(order, order.toastKey)
     onOpen(order)
   }
   return (

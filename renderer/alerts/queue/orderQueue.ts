@@ -63,8 +63,9 @@ export function pushOrderAlert(
     details: buildOrderAlertDetails(details),
     receivedAt: new Date(),
   }
-  const surplus = Math.max(0, entries.length + 1 - MOST_ENTRIES)
-  return { entries: [...entries.slice(surplus), entry], droppedCount: droppedCount + surplus }
+  if (entries.length < MOST_ENTRIES) return { entries: [...entries, entry], droppedCount }
+  // The first card stays in sight: a card that has just appeared takes no press.
+  return { entries: [...entries.toSpliced(1, 1), entry], droppedCount: droppedCount + 1 }
 }
 
 export function removeOrderAlert(queue: OrderAlertQueue, toastKey: string): OrderAlertQueue {

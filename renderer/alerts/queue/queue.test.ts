@@ -33,12 +33,13 @@ test('a long text is cut between signs, never through an emoji', () => {
 
 const order = (id: string): Announcement => ({ kind: 'order', id, title: '', body: '', route: '/' })
 
-test('the 51st order pushes out the oldest and says so until the queue is empty', () => {
+test('the 51st order pushes out the oldest one behind the card in sight, and says so until the queue is empty', () => {
   let queue = EMPTY_QUEUE
   for (let number = 1; number <= 51; number++) {
     queue = pushOrderAlert(queue, orderAlertKey(order(`${number}`)), order(`${number}`), `toast-${number}`)
   }
-  expect([queue.entries.length, queue.entries[0]?.key, queue.droppedCount]).toEqual([50, 'order:2', 1])
+  expect([queue.entries.length, queue.droppedCount]).toEqual([50, 1])
+  expect(queue.entries.slice(0, 2).map(({ key }) => key)).toEqual(['order:1', 'order:3'])
   for (const { toastKey } of queue.entries) {
     expect(queue.droppedCount).toBe(1)
     queue = removeOrderAlert(queue, toastKey)

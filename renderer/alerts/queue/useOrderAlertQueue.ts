@@ -46,12 +46,18 @@ function forgetTimer(key: string) {
   timers.delete(key)
 }
 
-/** The toast stays as long as the alarm would ring. */
+/** The toast stays as long as the alarm would ring. A waiter call takes the place of the table's former one. */
 export function showAlertToast(content: Omit<AlertToast, 'key'>): AlertToast {
-  const toast = { ...content, key: `resto-alert-${++lastToast}` }
   const { toasts } = shown()
-  for (const { key } of toasts.slice(0, 1 - MOST_TOASTS)) forgetTimer(key)
-  show({ toasts: [...toasts.slice(1 - MOST_TOASTS), toast] })
+  const former = toasts.find(({ kind, body }) => kind === 'call' && kind === content.kind && body === content.body)
+  const toast = { ...content, key: former?.key ?? `resto-alert-${++lastToast}` }
+  if (former) {
+    forgetTimer(former.key)
+    show({ toasts: toasts.map(other => (other === former ? toast : other)) })
+  } else {
+    for (const { key } of toasts.slice(0, 1 - MOST_TOASTS)) forgetTimer(key)
+    show({ toasts: [...toasts.slice(1 - MOST_TOASTS), toast] })
+  }
   timers.set(
     toast.key,
     setTimeout(() => dismissAlertToast(toast.key), alarmRingMs()),
@@ -100,14 +106,15 @@ export function closeOrderAlerts(kind: RingingKind, ids: readonly string[]) {
   for (const { key, toastKey } of shown().queue.entries) if (ended.has(key)) closeAlert(toastKey)
 }
 
-/** All orders of such a kind are on one screen, which their other cards would only cover. */
-const LISTED_TOGETHER: readonly AlertKind[] = ['courier', 'online']
+/** The screen of such an order shows all others with the same address, whose cards would only cover it. */
+const LISTED_TOGETHER: readonly AlertKind[] = ['courier', 'online', 'qr']
 
 /** Closes an alert whose screen opens, and all others that this screen shows. */
-export function closeOpenedAlert(kind: AlertKind, toastKey: string) {
+export function closeOpenedAlert({ kind, route }: Pick<AlertToast, 'kind' | 'route'>, toastKey: string) {
   closeAlert(toastKey)
   if (!LISTED_TOGETHER.includes(kind)) return
-  for (const entry of shown().queue.entries) if (entry.kind === kind) closeAlert(entry.toastKey)
+  for (const entry of shown().queue.entries)
+    if (entry.kind === kind && entry.route === route) closeAlert(entry.toastKey)
 }
 
 export function clearAlerts() {
