@@ -4,6 +4,10 @@ import { isSame } from '@/utils/mergeEdits'
 import { wait } from '@/utils/wait'
 import { createTypedFields, type TypedFields } from './typedFields'
 
+// Unsaved input keeps its dialog, page, tab and window open: Escape is ignored, and leaving is asked about. `useForm` and
+// `useWorkingCopy` report their changes, a dialog sees its plain fields by itself, and other forms call
+// `useUnsavedChanges`.
+
 /** Tells whether something would be lost if a place closed now. */
 export interface UnsavedWork {
   hasUnsaved: () => boolean

@@ -68,7 +68,10 @@ interface RunOptions<Answer, Tally> {
   mostFailures?: number
 }
 
-/** A long run of the server over many records: one group after the other, with its progress, and a way to stop it. */
+/**
+ * A long run of the server over many records: one group after the other, with its progress, and a way to stop it. If the
+ * run's dialog may close meanwhile, the caller must be a component that stays, such as a connection's card.
+ */
 export function useGroupRun<Tally extends object = object>() {
   const queryClient = useQueryClient()
   const [state, setState] = useState<RunState<Tally>>(IDLE)

@@ -21,7 +21,10 @@ import { UnsavedChanges, useSavedFields } from './unsavedChanges'
 import { HeldBack, useCarefulSend } from './useCarefulSend'
 
 export interface WriteOptions<Input, Answer> {
-  /** The key goes to the server with writes that must not happen twice, above all with money. */
+  /**
+   * The key goes to the server with writes that must not happen twice, above all with money. After a lost answer, an equal
+   * input keeps its key: everything that is sent must therefore belong to the input.
+   */
   send: (input: Input, { idempotencyKey }: { idempotencyKey: string }) => Promise<Answer>
   /** The store of the sent cart, draft or form, if it outlives the screen. Its writes know each other's tries. */
   about?: TryStore

@@ -4,6 +4,8 @@ import { CONTROLS, watchUnaskedMoves } from './unaskedMoves'
 // The second press of a double click must not hit a control that only the first press brought to that point: the next
 // guest's button in a list that moved up, a dialog that just opened, or the backdrop behind it.
 // No press at all must hit a control that a colleague's change, a poll or a late answer brought there just before.
+// React must not reuse a removed row's button for the next row. In a form that keys its rows by their index, the button
+// that removes a row therefore has the number of rows in its key.
 
 const SOON_MS = 600
 const NEARBY_PX = 24

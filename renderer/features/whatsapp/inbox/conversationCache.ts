@@ -9,6 +9,7 @@ import { parseServerTimestamp } from '@/utils/dates'
 
 // Messages arrive while the user scrolls, reads and answers. Therefore each answer of the server is merged into the
 // cached rows and never replaces them. Unchanged records stay the same objects, so that only changed rows are rendered.
+// A message changes no subject: all loaded pages of chats would be fetched again.
 
 const CONVERSATIONS_PAGE_SIZE = 30
 const MESSAGES_PAGE_SIZE = 50
