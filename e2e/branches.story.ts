@@ -40,8 +40,8 @@ test('a branch leaves its head office, comes back with a code, is compared and v
 
   const table = head.getByRole('table', { name: 'Şube karşılaştırması: Gelir' })
   await table.getByRole('row', { name: /Ihlamur Lokantası Ana/ }).waitFor()
-  const periodOf = async (name: string) => head.getByLabel(name).inputValue()
-  const period = { startDate: await periodOf('Başlangıç'), endDate: await periodOf('Bitiş') }
+  const dayIn = async (name: string) => (await head.getByLabel(name).inputValue()).split('.').reverse().join('-')
+  const period = { startDate: await dayIn('Başlangıç'), endDate: await dayIn('Bitiş') }
   const own = (await clientOf(service, people.salonOwner).get('/transactions/report', { params: period })).data
   const income = own.totalIncome.toLocaleString('tr-TR', { minimumFractionDigits: 2 })
   await table.getByRole('row', { name: /Defne/ }).getByText(`₺${income}`).waitFor()

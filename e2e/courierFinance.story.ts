@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { CourierOrderStatus } from '../renderer/services/enums/courier'
-import { addLocalDays, toLocalIsoDate } from '../renderer/utils/days'
+import { addLocalDays, formatDay, toLocalIsoDate } from '../renderer/utils/days'
 import { toKurus } from '../renderer/utils/money'
 import { couriers } from '../stand-ins/service/features/courier/couriers'
 import { courierOrders } from '../stand-ins/service/features/courier/orderProgress'
@@ -208,7 +208,9 @@ test('returning customers are recognised and counted by period', async () => {
   const shown = await range()
   await button(page, 'Özel').click()
   const start = page.getByLabel('Başlangıç')
-  await expect.poll(() => start.inputValue()).toBe(toLocalIsoDate(addLocalDays(new Date(), -89)))
+  await expect
+    .poll(() => start.inputValue())
+    .toBe(formatDay(toLocalIsoDate(addLocalDays(new Date(), -89)), 'dd.MM.yyyy'))
   const customers = page.getByText('Müşteri', { exact: true }).first().locator('xpath=following-sibling::*[1]')
   const count = await customers.innerText()
   await start.fill(toLocalIsoDate(addLocalDays(new Date(), 3)))

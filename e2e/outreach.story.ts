@@ -165,20 +165,15 @@ test('a chat link whose end lacks its hour is refused under the field, and ends 
   const form = dialog(page, 'Yeni Görüşme Bağlantısı')
   await form.getByLabel('Başlık').fill('Fuar görüşmeleri')
   const end = form.getByLabel(/^Bitiş tarihi/)
-  const goToHour = async () => {
-    for (let part = 0; part < 3; part++) await end.press('ArrowRight')
-  }
-  await end.fill('2099-05-06T10:00')
-  await goToHour()
-  await end.press('Backspace')
+  await end.fill('6.5.2099')
   const known = chatLinks(service).all.length
   await button(form, 'Oluştur').click()
-  await see(form, 'Geçerli bir tarih girin.')
+  await see(form, 'Geçerli bir tarih ve saat girin.')
   expect(await end.evaluate(field => field === document.activeElement)).toBe(true)
   expect(chatLinks(service).all).toHaveLength(known)
 
-  await goToHour()
-  await end.press('1')
+  await end.press('Tab')
+  await page.keyboard.type('1000')
   await button(form, 'Oluştur').click()
   await form.waitFor({ state: 'detached' })
   expect(chatLinks(service).all.at(-1)).toMatchObject({

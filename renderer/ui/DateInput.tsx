@@ -1,118 +1,198 @@
-import { type ComponentProps, type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react'
-import { isHalfTyped } from '@/utils/fieldFaults'
+import { CalendarDays, Clock } from 'lucide-react'
+import {
+  type ComponentProps,
+  type KeyboardEvent,
+  type Ref,
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
+import { IconButton } from './Button'
 import type { InputLook } from './inputStyle'
 import { TextInput } from './TextInput'
-import { readTypedDate } from './typedDate'
+import { type DateType, isUnfinished, readTypedDate, stepDate, writeDate } from './typedDate'
 
 /** Screens send a request for every date that is reported, so a date is reported only after a pause in typing. */
 const PAUSE_MS = 400
 
-/** Without a `max`, the browser's field accepts years of six digits. */
-const LATEST = { date: '9999-12-31', 'datetime-local': '9999-12-31T23:59', month: '9999-12', time: undefined }
+const TEXTS = {
+  date: { placeholder: 'gg.aa.yyyy', fault: 'Geçerli bir tarih girin.' },
+  'datetime-local': { placeholder: 'gg.aa.yyyy --:--', fault: 'Geçerli bir tarih ve saat girin.' },
+  time: { placeholder: '--:--', fault: 'Geçerli bir saat girin.' },
+} satisfies Record<DateType, unknown>
 
-/** A browser that shows the month first reads typed dates by itself. */
-const IS_DAY_FIRST = new Intl.DateTimeFormat().formatToParts()[0]?.type === 'day'
+/** Replaces the whole text as if the new one was typed: deprecated, but the only way that Ctrl+Z can take back. */
+function retype(field: HTMLInputElement, text: string) {
+  field.select()
+  document.execCommand('insertText', false, text)
+}
 
-const NOTHING_TYPED = { keys: '', before: '' }
+const partAtCaret = ({ value, selectionStart }: HTMLInputElement) =>
+  value.slice(0, selectionStart ?? 0).includes(' ') ? 'time' : 'day'
 
-interface DateInputProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'ref'>, InputLook {
-  type?: keyof typeof LATEST
-  value: string
-  onValueChange: (value: string) => void
-  ref?: Ref<HTMLInputElement | null>
+function selectPart(field: HTMLInputElement, part: 'day' | 'time') {
+  const [first = ''] = field.value.split(' ')
+  if (part === 'day') field.setSelectionRange(0, first.length)
+  // A field for times holds no day.
+  else field.setSelectionRange(field.value.indexOf(' ') + 1, field.value.length)
 }
 
 /**
- * Reports only complete dates and times. In a form, a half-typed date stays and keeps the form from being sent;
- * elsewhere the field returns to its `value`.
+ * Opens the browser's own calendar. It belongs to a hidden field that exists only while the text field has the focus:
+ * otherwise forms, dialogs and their keys would find a second field.
+ */
+function openCalendar(field: HTMLInputElement, type: DateType) {
+  field.focus()
+  const hidden = document.createElement('input')
+  Object.assign(hidden, { type, min: field.min, max: field.max, tabIndex: -1 })
+  hidden.value = readTypedDate(type, field.value) ?? ''
+  hidden.className = 'pointer-events-none absolute inset-0 opacity-0'
+  hidden.dataset.losesNothing = ''
+  hidden.addEventListener('input', () => retype(field, writeDate(hidden.value)))
+  field.addEventListener('blur', () => hidden.remove(), { once: true })
+  field.before(hidden)
+  // Without a layout, the calendar would open in the window's corner.
+  hidden.getBoundingClientRect()
+  hidden.showPicker()
+}
+
+function rangeFault(date: string, min?: string, max?: string) {
+  if (date && min && date < min) return `En erken ${writeDate(min)} olabilir.`
+  if (date && max && date > max) return `En geç ${writeDate(max)} olabilir.`
+  return ''
+}
+
+interface Typing {
+  text: string
+  /** The field's value before the typing. */
+  before: string
+  /** The field's value at the last key: a date may be reported while the user types on. */
+  over: string
+}
+
+interface DateInputProps extends Omit<ComponentProps<'input'>, 'type' | 'value' | 'onChange' | 'ref'>, InputLook {
+  type?: DateType
+  /** In ISO form, like `min`, `max` and the reported dates. */
+  value: string
+  onValueChange: (value: string) => void
+  min?: string
+  max?: string
+  ref?: Ref<Pick<HTMLInputElement, 'showPicker'>>
+}
+
+/**
+ * Reports only complete dates and times. In a form, any other text stays and keeps the form from being sent, as does a
+ * date outside `min` and `max`; elsewhere the field returns to its `value`.
  */
 export function DateInput({
   type = 'date',
-  max = LATEST[type],
   value,
   onValueChange,
+  min,
+  max,
+  className = '',
+  disabled,
   onBlur,
   onKeyDown,
   ref,
   ...rest
 }: DateInputProps) {
   const input = useRef<HTMLInputElement>(null)
-  useImperativeHandle<HTMLInputElement | null, HTMLInputElement | null>(ref, () => input.current)
-  const [typed, setTyped] = useState<{ text: string; over: string } | null>(null)
-  /** Digits and separators typed without another key between them, and the field's value before them. */
-  const typing = useRef(NOTHING_TYPED)
-  /** Replaces the browser's reading of the typed keys. While the user types on, only a whole date counts. */
-  const correct = (field: HTMLInputElement, typesOn: boolean) => {
-    const { keys, before } = typing.current
-    const meant = typesOn ? readTypedDate(type, keys) : readTypedDate(type, keys, before, field.value)
-    if (!IS_DAY_FIRST || !meant || meant === field.value) return
-    field.value = meant
-    setTyped({ text: meant, over: value })
-    // Tells the dialog around the field that something is unsaved.
-    field.dispatchEvent(new Event('change', { bubbles: true }))
-  }
-  const endTyping = (field: HTMLInputElement) => {
-    correct(field, false)
-    typing.current = NOTHING_TYPED
-  }
-  const finish = (field: HTMLInputElement) => {
-    if (!isHalfTyped(field)) {
-      if (field.value !== value) onValueChange(field.value)
-    } else if (field.form) return
-    else field.value = value
-    setTyped(null)
+  const showPicker = useCallback(() => input.current && openCalendar(input.current, type), [type])
+  useImperativeHandle(ref, () => ({ showPicker }), [showPicker])
+  const [typing, setTyping] = useState<Typing | null>(null)
+  const date = typing ? readTypedDate(type, typing.text, typing.before) : value
+  // A value that comes from the screen replaces the typed text.
+  if (typing && value !== typing.over && value !== date) setTyping(null)
+  const fault = date === undefined ? TEXTS[type].fault : rangeFault(date, min, max)
+  useLayoutEffect(() => input.current?.setCustomValidity(fault), [fault])
+
+  const report = () => {
+    if (date !== undefined && date !== value) onValueChange(date)
   }
   // Another field may have changed during the pause, so this calls the `onValueChange` of the latest render.
-  const finishAfterPause = useEffectEvent(() => {
-    if (!input.current || isHalfTyped(input.current)) return
-    correct(input.current, false)
-    if (!isHalfTyped(input.current)) finish(input.current)
+  const reportAfterPause = useEffectEvent(() => {
+    if (typing && !isUnfinished(typing.text)) report()
   })
+  const text = typing?.text
   useEffect(() => {
-    if (!typed) return
-    const pause = setTimeout(() => finishAfterPause(), PAUSE_MS)
+    if (text === undefined) return
+    const pause = setTimeout(() => reportAfterPause(), PAUSE_MS)
     return () => clearTimeout(pause)
-  }, [typed])
-  // React takes a half-typed date for an empty field, so it wouldn't remove the date when the screen empties the field.
-  useEffect(() => {
-    if (input.current?.validity.badInput) input.current.value = value
-  }, [value])
+  }, [text])
+  const finish = (field: HTMLInputElement) => {
+    if (!typing) return
+    report()
+    if (date === undefined && field.form) return
+    setTyping(null)
+    // If the text only changed with the next render, it would no longer be selected after Enter.
+    field.value = writeDate(date ?? value)
+  }
+
+  const onOwnKey = (event: KeyboardEvent<HTMLInputElement>) => {
+    const { key, shiftKey, currentTarget: field } = event
+    const part = type === 'time' ? 'time' : partAtCaret(field)
+    if (date && (key === 'ArrowUp' || key === 'ArrowDown')) {
+      event.preventDefault()
+      retype(field, writeDate(stepDate(date, part, key === 'ArrowUp' ? 1 : -1)))
+      selectPart(field, part)
+    } else if (key === 'Tab' && !shiftKey && typing && type === 'datetime-local' && part === 'day') {
+      const day = readTypedDate('date', typing.text.split(' ')[0] ?? '', typing.before.split('T')[0])
+      if (!day) return
+      event.preventDefault()
+      retype(field, writeDate(date || `${day}T`))
+      selectPart(field, 'time')
+    } else if (key === 'Enter') {
+      // Enter submits the form before the pause is over.
+      finish(field)
+      // The next digit replaces the date.
+      field.select()
+    }
+  }
 
   return (
-    <TextInput
-      ref={input}
-      type={type}
-      max={max}
-      value={typed?.over === value ? typed.text : value}
-      onChange={({ target }) => setTyped({ text: target.value, over: value })}
-      onInput={({ isTrusted }) => {
-        // Keys of a barcode scanner were taken back.
-        if (!isTrusted) typing.current = NOTHING_TYPED
-      }}
-      onPointerDown={({ currentTarget }) => endTyping(currentTarget)}
-      onKeyUp={({ currentTarget }) => correct(currentTarget, true)}
-      onBlur={event => {
-        endTyping(event.currentTarget)
-        finish(event.currentTarget)
-        onBlur?.(event)
-      }}
-      onKeyDown={event => {
-        const { key, shiftKey, currentTarget: field } = event
-        const { keys, before } = typing.current
-        const isTab = key === 'Tab' && !shiftKey
-        if (/^[\d.,/:-]$/.test(key)) typing.current = { keys: keys + key, before: keys ? before : field.value || value }
-        // In an empty field, the browser's date can only be corrected once its time is typed too.
-        else if (isTab && type === 'datetime-local' && keys && !before) typing.current = { keys: `${keys}:`, before }
-        else if (key !== 'Shift') {
-          endTyping(field)
-          // Tab may stay in the field, at its year or its calendar button: no day is typed there.
-          if (isTab) typing.current = { keys: key, before: '' }
-        }
-        // Enter submits the form before the pause is over.
-        if (key === 'Enter') finish(field)
-        onKeyDown?.(event)
-      }}
-      {...rest}
-    />
+    <span className={`relative block w-full ${className}`}>
+      <TextInput
+        ref={input}
+        inputMode="decimal"
+        autoComplete="off"
+        placeholder={TEXTS[type].placeholder}
+        className="pr-10"
+        min={min}
+        max={max}
+        disabled={disabled}
+        value={typing?.text ?? writeDate(value)}
+        onChange={({ target }) => setTyping({ before: value, ...typing, text: target.value, over: value })}
+        // A press selects only a part, when it ends.
+        onFocus={({ currentTarget: field }) => field.matches(':active') || field.select()}
+        onClick={({ currentTarget: field }) => {
+          const isWhole = date !== undefined && field.value === writeDate(date)
+          if (isWhole && field.selectionStart === field.selectionEnd) selectPart(field, partAtCaret(field))
+        }}
+        onBlur={event => {
+          finish(event.currentTarget)
+          onBlur?.(event)
+        }}
+        onKeyDown={event => {
+          onOwnKey(event)
+          onKeyDown?.(event)
+        }}
+        {...rest}
+      />
+      <IconButton
+        icon={type === 'time' ? Clock : CalendarDays}
+        label={type === 'time' ? 'Listeden seç' : 'Takvimi aç'}
+        tabIndex={-1}
+        className="absolute inset-y-0 right-1 my-auto"
+        disabled={disabled}
+        // The text field keeps the focus.
+        onMouseDown={event => event.preventDefault()}
+        onClick={showPicker}
+      />
+    </span>
   )
 }

@@ -76,11 +76,10 @@ export function FormField({
 /** The reason why the form can't be sent with the present content of this field's control. */
 function useFault() {
   const [held, setHeld] = useState<{ input: HTMLInputElement; fault: string }>()
-  const clearOnceRight = () => {
-    if (held && !fieldFault(held.input)) setHeld(undefined)
-  }
   // The screen may have corrected the value, or changed the range that the field allows.
-  useEffect(clearOnceRight)
+  useEffect(() => {
+    if (held && !fieldFault(held.input)) setHeld(undefined)
+  })
   return {
     fault: held?.fault,
     onInvalid(event: SyntheticEvent<HTMLElement>) {
@@ -95,7 +94,6 @@ function useFault() {
       if ([...(input.form?.elements ?? [])].find(fieldFault) === input) input.focus()
     },
     onInput: () => setHeld(undefined),
-    onKeyUp: clearOnceRight,
   }
 }
 

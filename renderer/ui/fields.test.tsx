@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react'
+import { act, fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { type ReactNode, useState } from 'react'
 import { expect, test, vi } from 'vitest'
@@ -93,19 +93,37 @@ test('an emptied quantity or a typed 0 becomes 1 when the field is left', async 
 })
 
 test('a date is reported once, when it is whole and the typing has paused', () => {
-  vi.useFakeTimers()
+  vi.useFakeTimers({ now: new Date(2026, 5, 15) })
   const report = vi.fn()
-  render(<DateInput aria-label="Tarih" value="2026-06-15" onValueChange={report} />)
-  const date = screen.getByLabelText('Tarih')
-  for (const value of ['0002-06-15', '0020-06-15', '0202-06-15', '2027-06-15'])
-    fireEvent.change(date, { target: { value } })
+  render(
+    <Held start="2026-06-15">
+      {(value, hold) => (
+        <DateInput
+          aria-label="Tarih"
+          value={value}
+          onValueChange={date => {
+            report(date)
+            hold(date)
+          }}
+        />
+      )}
+    </Held>,
+  )
+  const date = screen.getByLabelText<HTMLInputElement>('Tarih')
+  const type = (text: string) => {
+    fireEvent.change(date, { target: { value: text } })
+    act(() => vi.runAllTimers())
+  }
+  for (const text of ['1', '1.12.20', '1.12.202']) type(text)
   expect(report).not.toHaveBeenCalled()
-  vi.runAllTimers()
-  expect(report).toHaveBeenCalledExactlyOnceWith('2027-06-15')
+  type('1.12.2027')
+  expect(report).toHaveBeenCalledExactlyOnceWith('2027-12-01')
+  expect(date.value).toBe('1.12.2027')
 
-  fireEvent.change(date, { target: { value: '2028-01-01' } })
+  fireEvent.change(date, { target: { value: '1.1.28' } })
   fireEvent.keyDown(date, { key: 'Enter' })
   expect(report).toHaveBeenLastCalledWith('2028-01-01')
+  expect(date.value).toBe('01.01.2028')
   vi.useRealTimers()
 })
 

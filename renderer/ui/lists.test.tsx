@@ -152,14 +152,14 @@ test('a list is filtered by type and period, and always has a period, even after
   }
   type('Tür', 'return')
   type('Bitiş', '2026-06-15')
-  expect(type('Başlangıç', '').value).toBe('2026-06-01')
+  expect(type('Başlangıç', '').value).toBe('01.06.2026')
   const asked = { ...JUNE, kind: 'return', endDate: '2026-06-15' }
   await waitFor(() => expect(load).toHaveBeenLastCalledWith(expect.objectContaining(asked), expect.anything()))
 
   const search = type('Ara', 'Çay')
   fireEvent.click(screen.getByRole('button', { name: 'Temizle' }))
   expect(search.value).toBe('')
-  expect(screen.getByLabelText<HTMLInputElement>('Bitiş').value).toBe('2026-06-30')
+  expect(screen.getByLabelText<HTMLInputElement>('Bitiş').value).toBe('30.06.2026')
 })
 
 test('a new search shows no result, not even an empty one, until its answer is there', () => {

@@ -10,9 +10,10 @@ const MAX_PAUSE_MS = 80
 /** Scanners end a code with one Tab, and a user in a hurry may press it twice. A barcode can hold any number of them. */
 const MOST_TABS = 2
 
-const NUMBER_OR_DATE = 'input:is([type="number"], [inputmode="decimal"], [type^="date"], [type="month"], [type="time"])'
+/** Fields of the kit for amounts, dates and times have this input mode. */
+const NUMBER_OR_DATE = 'input:is([type="number"], [inputmode="decimal"])'
 
-/** Replaces the content, and reports it as typed even if the value stays the same: a date field may hold half a date. */
+/** Replaces the content, and reports it as typed. */
 function fill(field: HTMLInputElement, text: string) {
   // After `field.value = text`, React would take the text for its own and ignore the event.
   Reflect.set(HTMLInputElement.prototype, 'value', text, field)
@@ -70,7 +71,6 @@ export function installScanGuard(): () => void {
       if (!scanned || (!field && target.matches(':read-write'))) return
       event.preventDefault()
       event.stopImmediatePropagation()
-      // Half a date has no value, so it can't be given back: the field is empty afterwards.
       if (field) fill(field, before)
       const search = findSearch()
       if (!search) return

@@ -1,35 +1,51 @@
 import { expect, test } from 'vitest'
-import { readTypedDate } from './typedDate'
+import { isUnfinished, readTypedDate } from './typedDate'
+
+const NOW = new Date(2026, 11, 25, 9, 41)
 
 test.each([
-  ['date', '1.12.2026', '2026-12-01'],
-  ['date', '5/1/2027', '2027-01-05'],
-  ['date', '05,01,2027', '2027-01-05'],
-  ['date', '31.2.2026', undefined],
-  ['date', '1.12', undefined],
-  ['date', '1.12.26', undefined],
-  ['date', '01122026', undefined],
-  ['time', '1:30', '01:30'],
-  ['time', '2.00', '02:00'],
-  ['time', '25:00', undefined],
-  ['time', '30', undefined],
-  ['datetime-local', '1.12.202614:30', '2026-12-01T14:30'],
-  ['datetime-local', '1.12.2026', undefined],
-  ['month', '1.2026', undefined],
-])('in a field for %s, "%s" means %s', (type, keys, value) => {
-  expect(readTypedDate(type, keys)).toBe(value)
+  ['date', '1.12', '', '2026-12-01'],
+  ['date', '1,12', '2025-06-15', '2025-12-01'],
+  ['date', '1', '2025-06-15', '2025-06-01'],
+  ['date', '1.12.26', '', '2026-12-01'],
+  ['date', '12.5.58', '2026-01-01', '1958-05-12'],
+  ['date', '12.5.46', '', '2046-05-12'],
+  ['date', '1.12.2026', '', '2026-12-01'],
+  ['date', '01122026', '', '2026-12-01'],
+  ['date', '1/12', '', '2026-12-01'],
+  ['date', '1-12-2026', '', '2026-12-01'],
+  ['date', '2026-12-01', '', '2026-12-01'],
+  ['date', '', '2026-12-01', ''],
+  ['date', '31.2', '', undefined],
+  ['date', '1.12.202', '', undefined],
+  ['date', '1.12.0202', '', undefined],
+  ['date', 'yarın', '2026-12-01', undefined],
+  ['time', '1430', '', '14:30'],
+  ['time', '9:05', '', '09:05'],
+  ['time', '9', '14:30', '09:00'],
+  ['time', '24:00', '', undefined],
+  ['time', '14:3', '', undefined],
+  ['datetime-local', '25.12.2026 14:30', '', '2026-12-25T14:30'],
+  ['datetime-local', '2026-12-25T14:30', '', '2026-12-25T14:30'],
+  ['datetime-local', '251220261430', '', '2026-12-25T14:30'],
+  ['datetime-local', '1.12', '2027-06-15T09:00', '2027-12-01T09:00'],
+  ['datetime-local', '14:30', '2027-06-15T09:00', '2027-06-15T14:30'],
+  ['datetime-local', '14:30', '', '2026-12-25T14:30'],
+  ['datetime-local', '1.12.2026', '', undefined],
+  ['datetime-local', '1.12.2026 25:00', '2027-06-15T09:00', undefined],
+] as const)('in a field for %s, "%s" typed over "%s" means %s', (type, text, before, date) => {
+  expect(readTypedDate(type, text, before, NOW)).toBe(date)
 })
 
 test.each([
-  ['2.1', '2026-12-25', '2026-12-21', '2026-01-02'],
-  ['2.1.', '2026-12-25', '2026-12-21', '2026-01-02'],
-  // Refused, because a year below 1000 counts as half typed.
-  ['1.2.2', '2026-12-25', '2026-02-12', '0002-02-01'],
-  ['2.1', '2026-12-25T09:00', '2026-12-21T09:00', '2026-01-02T09:00'],
-  ['1.12.2026', '2026-12-25T09:00', '2026-02-11T09:00', '2026-12-01T09:00'],
-  ['1.12.202614', '2026-12-25T09:00', '2026-02-11T14:00', '2026-12-01T14:00'],
-  // Typed into the time.
-  ['9.10', '2026-12-25T09:00', '2026-12-25T09:10', undefined],
-])('"%s" typed over %s, which the browser reads as %s, means %s', (keys, before, shown, value) => {
-  expect(readTypedDate(before.includes('T') ? 'datetime-local' : 'date', keys, before, shown)).toBe(value)
+  ['1', true],
+  ['1.12.19', true],
+  ['1.12.20', true],
+  ['011220', true],
+  ['1.12.2026 14', true],
+  ['1.12', false],
+  ['1.12.26', false],
+  ['9.20', false],
+])('whether more is expected after "%s": %s', (text, isExpected) => {
+  expect(isUnfinished(text)).toBe(isExpected)
 })

@@ -1,37 +1,68 @@
-import { parseDateParts } from '@/utils/days'
+import { addLocalDays, hourMinuteOf, minutesOfDay, parseDateParts, toLocalIsoDate } from '@/utils/days'
 
-const DAY = /^(\d\d?)[.,/-]([01]?\d)(?:[.,/-]([1-9]\d{0,3}))?\D?$/
-const TIME = /^(2[0-3]|[01]?\d)\D([0-5]?\d)$/
+export type DateType = 'date' | 'datetime-local' | 'time'
 
-const twoDigits = (part: string | number) => String(part).padStart(2, '0')
+/** "1", "1.12", "1.12.26" and "1.12.2026", also without the points. */
+const DAY = /^(\d\d?)(?:[.,/-](\d\d?)(?:[.,/-](\d\d|[1-9]\d{3})?)?)?$/
+const DAY_DIGITS = /^(\d\d)(\d\d)(\d\d|[1-9]\d{3})?$/
+/** "9", "9:05", "9.05", "905" and "0905". */
+const TIME = /^(2[0-3]|[01]?\d)(?:[.,:]?([0-5]\d))?$/
+/** The blank may be missing after a year of four digits. */
+const DAY_AND_TIME = /^(\d{8}|\d\d?\D\d\d?\D\d{4}|[^\sT:]+(?=[\sT]|$))?[\sT]*(.*)$/
 
-function readDay(keys: string, before: string): string | undefined {
-  const [, day = '', month = '', year = before.slice(0, 4)] = DAY.exec(keys) ?? []
-  // The browser reads "01.13." as 1 December too.
-  const text = [year.padStart(before ? 4 : 0, '0'), twoDigits(Math.min(Number(month), 12)), twoDigits(day)].join('-')
-  return parseDateParts(text) ? text : undefined
+const twoDigits = (part: string) => part.padStart(2, '0')
+
+/** The latest year with these two last digits that is at most 20 years ahead. */
+function fullYear(digits: string, now: Date) {
+  const latest = now.getFullYear() + 20
+  return String(latest - ((latest - Number(digits)) % 100))
 }
 
-function readTime(keys: string): string | undefined {
-  const [, hour, minute] = TIME.exec(keys) ?? []
-  return hour && minute && `${twoDigits(hour)}:${twoDigits(minute)}`
+function readDay(text: string, before: string, now: Date): string | undefined {
+  if (parseDateParts(text)) return text
+  const [year, month] = (before || toLocalIsoDate(now)).split('-')
+  const [, typedDay = '', typedMonth = month ?? '', typedYear = year ?? ''] =
+    DAY.exec(text) ?? DAY_DIGITS.exec(text) ?? []
+  const whole = typedYear.length === 2 ? fullYear(typedYear, now) : typedYear
+  const day = [whole, twoDigits(typedMonth), twoDigits(typedDay)].join('-')
+  return parseDateParts(day) ? day : undefined
+}
+
+function readTime(text: string): string | undefined {
+  const [, hour, minute = '00'] = TIME.exec(text) ?? []
+  return hour && `${twoDigits(hour)}:${minute}`
 }
 
 /**
- * The value that typed digits and separators mean in Turkey. The browser ignores the separators, and reads "1.12.2026" as
- * 11 February. Undefined for keys that mean no existing date.
- *
- * Missing parts come from `before`, the field's value before the keys; without it, only a whole date counts. `shown` is
- * the browser's reading of the keys.
+ * Reads a date or time as people in Turkey write it. Returns it in ISO form, "" for an empty text, and undefined for one
+ * that means no date. A missing day, month or year comes from `before`, the field's value before the typing, or else from
+ * today. A missing time comes from `before` only.
  */
-export function readTypedDate(type: string, keys: string, before = '', shown = ''): string | undefined {
-  if (type === 'date') return readDay(keys, before)
-  if (type === 'time') return readTime(keys)
-  if (type !== 'datetime-local') return
-  const [, typedDay = keys, typedTime] = /^(.+\D\d{4})\D?(\d.*)$/.exec(keys) ?? []
+export function readTypedDate(type: DateType, text: string, before = '', now = new Date()): string | undefined {
+  const typed = text.trim()
+  if (!typed) return ''
+  if (type === 'date') return readDay(typed, before, now)
+  if (type === 'time') return readTime(typed)
   const [dayBefore = '', timeBefore] = before.split('T')
-  // Keys that left the day as it was, such as "9.10", were typed into the time.
-  const day = readDay(typedDay, shown.startsWith(dayBefore) ? '' : dayBefore)
-  const time = typedTime ? (readTime(typedTime) ?? shown.slice(11)) : timeBefore
+  const [, typedDay, typedTime] = DAY_AND_TIME.exec(typed) ?? []
+  const day = typedDay ? readDay(typedDay, dayBefore, now) : dayBefore || toLocalIsoDate(now)
+  const time = typedTime ? readTime(typedTime) : timeBefore
   return day && time ? `${day}T${time}` : undefined
 }
+
+/** The beginning of a date or time that is probably still being typed, such as "1.12.20" on the way to "1.12.2026". */
+export const isUnfinished = (text: string) => /(^|\s)\d{1,3}$|(\d[.,/-]\d\d?[.,/-]|^\d{4})(19|20)$/.test(text)
+
+/** "2026-12-24T18:00" as "24.12.2026 18:00", without the seconds that a server may send. */
+export const writeDate = (date: string) =>
+  date
+    .replace(/(:\d\d):.*/, '$1')
+    .split('T')
+    .map(part => part.split('-').reverse().join('.'))
+    .join(' ')
+
+/** Moves the day by one, or the time by a quarter of an hour. */
+export const stepDate = (date: string, part: 'day' | 'time', direction: 1 | -1) =>
+  part === 'day'
+    ? date.replace(/^[\d-]+/, day => toLocalIsoDate(addLocalDays(new Date(`${day}T00:00`), direction)))
+    : date.replace(/[\d:]+$/, time => hourMinuteOf(((minutesOfDay(time) ?? 0) + direction * 15 + 1440) % 1440))

@@ -12,7 +12,7 @@ interface DayNavigationProps {
 }
 
 /** Must be called right after the user's press: otherwise the browser refuses to open its date picker. */
-const openPicker = (field: HTMLInputElement | null) => field?.showPicker()
+const openPicker = (field: Pick<HTMLInputElement, 'showPicker'> | null) => field?.showPicker()
 
 export function DayNavigation({ day, onDayChange, onToday }: DayNavigationProps) {
   const [isPicking, setPicking] = useState(false)
