@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { Inbox, ListStart, PhoneForwarded } from 'lucide-react'
 import { useState } from 'react'
-import { useNavigate } from 'react-router'
+import { Navigate, useNavigate } from 'react-router'
 import { callCenterSummaryQuery } from '@/services/api/callCenter'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
@@ -28,13 +28,13 @@ export default function CallQueuePage() {
   const list = useQueueList()
   const { query, pager } = list
   const [isChoosing, setChoosing] = useState(false)
+  const [chosen, setChosen] = useState<string>()
   /** Fetches the queue first: a colleague may already be calling its first business. */
   const openNext = async () => {
     setChoosing(true)
     const { data, isSuccess } = await query.refetch()
     setChoosing(false)
-    const next = isSuccess && nextQueueTenant(data.items)
-    if (next) navigate(cardPath(next.tenantId))
+    if (isSuccess) setChosen(nextQueueTenant(data.items)?.tenantId)
   }
   const refetch = () => {
     query.refetch()
@@ -77,6 +77,8 @@ export default function CallQueuePage() {
       </QueryView>
       <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isPlaceholderData} />
       {dialer.dialogs}
+      {/* Not by `navigate`: an agent who has opened another card meanwhile must stay there. */}
+      {chosen && <Navigate to={cardPath(chosen)} />}
     </>
   )
 }

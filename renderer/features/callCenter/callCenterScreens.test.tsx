@@ -61,6 +61,23 @@ test('a call from the queue answers the overdue callback, and a callback closed 
   expect(calls(service).all).toHaveLength(before)
 })
 
+test('"Sıradakini ara" leaves an agent alone who has opened another card meanwhile', async () => {
+  const service = createService({ log: () => {} })
+  const { user } = await openScreen('/admin/call-center', { service, person: 'admin' })
+  const row = within(await screen.findByRole('row', { name: /^Pınar Gıda/ }))
+  service.next.hold('/call-center/tenants')
+  await user.click(await button('Sıradakini ara'))
+  await user.click(row.getByRole('button', { name: 'Kart' }))
+  await user.click(await button('Not ekle'))
+  await dialog('Not Ekle')
+  screen.getByRole('heading', { name: 'Pınar Gıda' })
+  await user.click(await button('Vazgeç'))
+
+  await user.click(await screen.findByRole('link', { name: 'Arama Kuyruğu' }))
+  await user.click(await button('Sıradakini ara'))
+  await screen.findByRole('heading', { name: 'Kestane Pastanesi' })
+})
+
 test('text typed during a call survives a stray key and a failed refresh', async () => {
   const service = createService({ log: () => {} })
   const { id } = service.demo.salon
