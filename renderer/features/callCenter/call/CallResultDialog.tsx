@@ -100,6 +100,7 @@ function ResultForm({ call, about, onSaved, onClose }: ResultFormProps) {
   })
   return (
     <RecordDialog
+      isFinal
       title={TITLE}
       size="2xl"
       form={form}
