@@ -5,6 +5,7 @@ import { LEAD_SOURCE_LABELS, LEAD_STATUS_LABELS } from '@/services/enums/consult
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { NewFromRecord } from '@/ui/EditedRecord'
 import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
@@ -52,7 +53,16 @@ export default function ConsultingLeadsPage() {
       </PageHeader>
       <LeadList actionsOf={actionsOf} onConvert={convert} />
       {dialogs}
-      {converted && <ConvertLeadModal lead={converted} onClose={() => convert(undefined)} />}
+      {converted && (
+        <NewFromRecord
+          query={consultingLeadQuery(converted.id)}
+          title="Dosyaya Dönüştür"
+          errorText="Aday yüklenemedi"
+          onClose={() => convert(undefined)}
+        >
+          {lead => <ConvertLeadModal lead={lead} onClose={() => convert(undefined)} />}
+        </NewFromRecord>
+      )}
     </>
   )
 }

@@ -50,6 +50,7 @@ export function ConvertLeadModal({ lead, onClose }: { lead: ConsultingLead; onCl
   const { currency, typeField } = useTypeCurrency(form, ['agreedFee'], lead)
   return (
     <RecordDialog
+      isFinal
       title="Dosyaya Dönüştür"
       subtitle={`${lead.fullName} — mevcut müşteri seçilmezse aynı isimle yeni müşteri oluşturulur.`}
       size="2xl"
