@@ -12,6 +12,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useForm } from '@/ui/useForm'
+import { useShownFailure } from '@/ui/useShownFailure'
 import { useWrite } from '@/ui/useWrite'
 import { formatLocalTime } from '@/utils/localTimes'
 import { ConfirmDeletion } from '../ConfirmDeletion'
@@ -20,6 +21,7 @@ import { consultingErrorText } from '../errorText'
 import { numberOrNull } from '../numberTexts'
 
 const TYPES = toSelectOptions(NOTE_TYPE_LABELS)
+const NEW_NOTE = 'Görüşme / Not Ekle'
 
 export const CaseNotesTab = ({ detail }: { detail: ConsultingCase }) => (
   <>
@@ -37,10 +39,10 @@ function NewNote({ caseId }: { caseId: string }) {
     done: 'Görüşme kaydedildi',
     failed: 'Görüşme kaydedilemedi',
     errorText: consultingErrorText,
-    showsFailure: true,
     // Type and employee stay for the next note.
     onDone: () => form.clearSent('content', 'duration'),
   })
+  useShownFailure(add, NEW_NOTE)
   const form = useForm({
     initialValues: { type: String(CaseNoteType.Note), staffId: '', duration: '', content: '' },
     refuse: ({ content }) => (content.trim() ? undefined : 'Not içeriği zorunludur'),
@@ -54,7 +56,7 @@ function NewNote({ caseId }: { caseId: string }) {
   })
   const problem = form.refusal ?? add.failure
   return (
-    <Panel title="Görüşme / Not Ekle">
+    <Panel title={NEW_NOTE}>
       <form onSubmit={form.handleSubmit} className="space-y-3">
         <div className="grid gap-3 cw-sm:grid-cols-3">
           <FormField label="Tür">
