@@ -3,7 +3,6 @@ import { withoutNulls } from '@/services/api/consultingSetup'
 import { ConsultingPriority, ConsultingCaseStatus as Status } from '@/services/enums/consulting'
 import { caseActions, stagePlaces } from './caseFile/caseActions'
 import { readChoices, toggleOption } from './caseFile/fieldValues'
-import { onlyChanged } from './caseFile/onlyChanged'
 import { caseFormValues, toCaseInput } from './cases/caseForm'
 import { expiresSoon, expiryMark } from './documents/documentRules'
 import { toRequest } from './filters'
@@ -15,7 +14,6 @@ test('an emptied field is left out of a new case and cleared in a stored one, an
   const input = toCaseInput({ ...caseFormValues(), title: ' Vize ', description: '  ', discountAmount: 0 })
   expect(withoutNulls(input)).toEqual({ title: 'Vize', discountAmount: 0, priority: ConsultingPriority.Normal })
   expect(input).toMatchObject({ description: null, agreedFee: null, deadlineDate: null })
-  expect(onlyChanged({ a: 1, b: 2 }, { a: 1, b: 3 })).toEqual({ b: 3 })
 })
 
 const LANGUAGES = ['Türkçe', 'İngilizce', 'İngilizce, ileri düzey']

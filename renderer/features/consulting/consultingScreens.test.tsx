@@ -8,6 +8,7 @@ import {
   cases,
   caseTasks,
   caseTypes,
+  leads,
 } from '../../../stand-ins/service/features/consulting/records'
 import { createService } from '../../../stand-ins/service/service'
 
@@ -94,6 +95,25 @@ test('a document keeps both its file and the name that was corrected during the 
   expect(row.id).toBe(document?.caseId)
 })
 
+test("a colleague's note about a document and their file for it stay", async () => {
+  const { service, restaurant, path } = openCase()
+  const { user } = await openScreen(path, { service })
+  await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
+  const chooser = await screen.findByLabelText('Evlilik cüzdanı: dosya')
+  const document = caseDocuments(restaurant).all.find(({ name }) => name === 'Evlilik cüzdanı')
+  Object.assign(document ?? {}, { notes: 'Apostil gerekli.', objectName: 'scan', fileName: 'apostil.pdf' })
+  await user.upload(chooser, new File(['%PDF'], 'cuzdan.pdf'))
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(document).toHaveProperty('fileName', 'apostil.pdf')
+
+  Object.assign(document ?? {}, { notes: 'Apostil geldi.' })
+  await user.click(within(chooser.closest('li') as HTMLElement).getByRole('button', { name: 'Düzenle' }))
+  await user.type(await screen.findByLabelText('Not'), ' Aslı eksik.')
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Evrak güncellendi')
+  expect(document).toMatchObject({ notes: 'Apostil geldi. Aslı eksik.', fileName: 'apostil.pdf' })
+})
+
 test('the forms of a case type and of its stages open with the current server data', async () => {
   const { service, restaurant } = openCase()
   const { user } = await openScreen('/consulting/settings', { service })
@@ -154,13 +174,17 @@ test('an amount in lira is emptied for a case type in euro, and comes back with 
   const inLira = caseTypes(restaurant).all.find(({ name }) => name === 'Tapu Danışmanlığı')
   Object.assign(inLira ?? {}, { currency: '₺' })
   const { user } = await openScreen('/consulting/leads', { service })
-  const row = within(await screen.findByRole('row', { name: /^Lara Nalbant/ }))
+  const row = within(await screen.findByRole('row', { name: /^Lara Nalbant.*12\.500/ }))
+  // A colleague has just corrected the estimate.
+  Object.assign(leads(restaurant).all.find(({ fullName }) => fullName === 'Lara Nalbant') ?? {}, {
+    estimatedValue: 13_000,
+  })
   await user.click(row.getByRole('button', { name: 'Dosyaya Dönüştür' }))
-  expect(await screen.findByLabelText('Anlaşma Bedeli')).toHaveProperty('value', '12.500')
+  expect(await screen.findByLabelText('Anlaşma Bedeli')).toHaveProperty('value', '13.000')
   await choose(user, /^Dosya Tipi/, /^Yurt Dışı Dil Okulu/)
   expect(await screen.findByLabelText('Anlaşma Bedeli (EUR)')).toHaveProperty('value', '')
   await choose(user, /^Dosya Tipi/, /^Tapu Danışmanlığı/)
-  expect(await screen.findByLabelText('Anlaşma Bedeli')).toHaveProperty('value', '12.500')
+  expect(await screen.findByLabelText('Anlaşma Bedeli')).toHaveProperty('value', '13.000')
   await choose(user, /^Dosya Tipi/, /^Yurt Dışı Dil Okulu/)
   await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Dosyaya Dönüştür' }))
   await screen.findByText(/^Dosya açıldı/)

@@ -1,4 +1,4 @@
-import { type CaseTask, consultingCasesApi } from '@/services/api/consulting'
+import { type CaseTask, caseTasksApi, consultingCasesApi } from '@/services/api/consulting'
 import { CaseTaskStatus, ConsultingPriority, PRIORITY_OPTIONS, TASK_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { DateInput } from '@/ui/DateInput'
@@ -11,8 +11,6 @@ import { useWrite } from '@/ui/useWrite'
 import { textOrNull } from '@/utils/text'
 import { StaffField } from '../choices'
 import { consultingErrorText } from '../errorText'
-import { onlyChanged } from './onlyChanged'
-import { updateTask } from './updateTask'
 
 const STATUSES = toSelectOptions(TASK_STATUS_LABELS)
 
@@ -42,12 +40,9 @@ interface CaseTaskModalProps {
 }
 
 export function CaseTaskModal({ caseId, editing, onClose }: CaseTaskModalProps) {
-  const shown = valuesOf(editing)
   const save = useWrite({
     send: (input: ReturnType<typeof toInput>, { idempotencyKey }) =>
-      editing
-        ? updateTask(caseId, editing, onlyChanged(toInput(shown), input))
-        : consultingCasesApi.createTask(caseId, input, idempotencyKey),
+      editing ? caseTasksApi.update(editing.id, input) : consultingCasesApi.createTask(caseId, input, idempotencyKey),
     changes: ['cases'],
     done: editing ? 'Görev güncellendi' : 'Görev eklendi',
     failed: 'Görev kaydedilemedi',
@@ -55,7 +50,7 @@ export function CaseTaskModal({ caseId, editing, onClose }: CaseTaskModalProps) 
     onClose,
   })
   const form = useForm({
-    initialValues: shown,
+    initialValues: valuesOf(editing),
     refuse: ({ title }) => (title.trim() ? undefined : 'Görev başlığı zorunludur'),
     onSubmit: values => save.run(toInput(values)),
   })

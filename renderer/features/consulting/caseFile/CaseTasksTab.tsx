@@ -1,58 +1,59 @@
 import { Plus } from 'lucide-react'
-import { useState } from 'react'
-import { type CaseTask, type ConsultingCase, caseTasksApi } from '@/services/api/consulting'
+import type { ReactNode } from 'react'
+import { type CaseTask, type ConsultingCase, caseTasksApi, consultingCaseQuery } from '@/services/api/consulting'
 import { type CaseTaskStatus, TASK_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
-import { EditAndDelete } from '@/ui/EditAndDelete'
 import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { partOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatLocalDay } from '@/utils/localTimes'
 import { joined } from '@/utils/text'
 import { PriorityBadge, TaskStatusBadge } from '../badges'
-import { ConfirmDeletion } from '../ConfirmDeletion'
+import { consultingDeletion } from '../ConfirmDeletion'
 import { consultingErrorText } from '../errorText'
 import { CaseTaskModal } from './CaseTaskModal'
 import { updateTask } from './updateTask'
 
 const STATUSES = toSelectOptions(TASK_STATUS_LABELS)
 
-type Open = { what: 'form'; task?: CaseTask } | { what: 'delete'; task: CaseTask }
-
 export function CaseTasksTab({ detail: { id: caseId, tasks } }: { detail: ConsultingCase }) {
-  const [open, setOpen] = useState<Open>()
-  const close = () => setOpen(undefined)
+  const { create, actionsOf, dialogs } = useRecordDialogs({
+    queryOf: id => partOf(consultingCaseQuery(caseId), now => now.tasks.find(task => task.id === id)),
+    title: 'Görevi Düzenle',
+    errorText: 'Görev yüklenemedi',
+    form: (task, onClose) => <CaseTaskModal caseId={caseId} editing={task} onClose={onClose} />,
+    deletionOf: ({ id }) =>
+      consultingDeletion({
+        title: 'Görevi Sil',
+        message: 'Bu görevi silmek istediğinize emin misiniz?',
+        send: () => caseTasksApi.delete(id),
+        done: 'Görev silindi',
+        failed: 'Görev silinemedi',
+      }),
+  })
   return (
     <>
       <Panel
         title={`Görevler (${tasks.length})`}
         empty={tasks.length === 0 && 'Görev yok'}
         actions={
-          <Button size="sm" icon={Plus} onClick={() => setOpen({ what: 'form' })}>
+          <Button size="sm" icon={Plus} onClick={create}>
             Görev Ekle
           </Button>
         }
       >
         <ul className="space-y-3">
           {tasks.map(task => (
-            <TaskEntry key={task.id} caseId={caseId} task={task} onOpen={what => setOpen({ what, task })} />
+            <TaskEntry key={task.id} caseId={caseId} task={task} actions={actionsOf(task)} />
           ))}
         </ul>
       </Panel>
-      {open?.what === 'form' && <CaseTaskModal caseId={caseId} editing={open.task} onClose={close} />}
-      {open?.what === 'delete' && (
-        <ConfirmDeletion
-          title="Görevi Sil"
-          message="Bu görevi silmek istediğinize emin misiniz?"
-          send={() => caseTasksApi.delete(open.task.id)}
-          done="Görev silindi"
-          failed="Görev silinemedi"
-          onClose={close}
-        />
-      )}
+      {dialogs}
     </>
   )
 }
@@ -60,10 +61,10 @@ export function CaseTasksTab({ detail: { id: caseId, tasks } }: { detail: Consul
 interface TaskEntryProps {
   caseId: string
   task: CaseTask
-  onOpen: (what: Open['what']) => void
+  actions: ReactNode
 }
 
-function TaskEntry({ caseId, task, onOpen }: TaskEntryProps) {
+function TaskEntry({ caseId, task, actions }: TaskEntryProps) {
   // Each task has its own `useWrite`: quick changes of two tasks are both sent.
   const move = useWrite({
     send: (status: CaseTaskStatus) => updateTask(caseId, task, { status }),
@@ -97,7 +98,7 @@ function TaskEntry({ caseId, task, onOpen }: TaskEntryProps) {
         disabled={move.isPending}
         onChange={event => move.run(Number(event.target.value))}
       />
-      <EditAndDelete onEdit={() => onOpen('form')} onDelete={() => onOpen('delete')} />
+      {actions}
     </li>
   )
 }

@@ -1,21 +1,37 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { type ConsultingCase, type ConsultingDocument, consultingDocumentsApi } from '@/services/api/consulting'
+import { type ConsultingCase, consultingCaseQuery, consultingDocumentsApi } from '@/services/api/consulting'
 import { Button } from '@/ui/Button'
+import { DecisionOn } from '@/ui/DecisionOn'
 import { Panel } from '@/ui/Panel'
-import { ConfirmDeletion } from '../ConfirmDeletion'
+import { partOf } from '@/ui/useFreshRecord'
+import { useRecordDialogs } from '@/ui/useRecordDialogs'
+import { consultingDeletion } from '../ConfirmDeletion'
 import { CaseDocumentStatusModal } from './CaseDocumentStatusModal'
 import { DocumentEntry } from './DocumentEntry'
 import { DocumentFormModal } from './DocumentFormModal'
 import { isOpenRequirement } from './documentRules'
 
-export type DocumentDialog = 'edit' | 'status' | 'delete'
-type Open = { what: 'add' } | { what: DocumentDialog; document: ConsultingDocument }
-
 export function CaseDocumentsTab({ detail }: { detail: ConsultingCase }) {
-  const [open, setOpen] = useState<Open>()
-  const close = () => setOpen(undefined)
   const { id: caseId, documents } = detail
+  const [judged, judge] = useState<string>()
+  const stopJudging = () => judge(undefined)
+  const queryOf = (id: string) =>
+    partOf(consultingCaseQuery(caseId), now => now.documents.find(document => document.id === id))
+  const { create, actionsOf, dialogs } = useRecordDialogs({
+    queryOf,
+    title: 'Evrakı Düzenle',
+    errorText: 'Evrak yüklenemedi',
+    form: (document, onClose) => <DocumentFormModal caseId={caseId} document={document} onClose={onClose} />,
+    deletionOf: ({ id, name }) =>
+      consultingDeletion({
+        title: 'Evrakı Sil',
+        message: `"${name}" evrakını silmek istediğinize emin misiniz?`,
+        send: () => consultingDocumentsApi.delete(id),
+        done: 'Evrak silindi',
+        failed: 'Evrak silinemedi',
+      }),
+  })
   if (detail.documentsRestricted)
     return <p className="rounded-lg border border-line bg-surface p-6">Bu bölüm için "Evrak Takibi" yetkiniz yok.</p>
   const openCount = documents.filter(isOpenRequirement).length
@@ -24,7 +40,7 @@ export function CaseDocumentsTab({ detail }: { detail: ConsultingCase }) {
       <Panel
         title="Evrak Checklist'i"
         actions={
-          <Button size="sm" icon={Plus} onClick={() => setOpen({ what: 'add' })}>
+          <Button size="sm" icon={Plus} onClick={create}>
             Evrak Ekle
           </Button>
         }
@@ -40,23 +56,23 @@ export function CaseDocumentsTab({ detail }: { detail: ConsultingCase }) {
               key={document.id}
               caseId={caseId}
               document={document}
-              onOpen={what => setOpen({ what, document })}
+              onJudge={() => judge(document.id)}
+              actions={actionsOf(document)}
             />
           ))}
         </ul>
       </Panel>
-      {open?.what === 'add' && <DocumentFormModal caseId={caseId} onClose={close} />}
-      {open?.what === 'edit' && <DocumentFormModal caseId={caseId} document={open.document} onClose={close} />}
-      {open?.what === 'status' && <CaseDocumentStatusModal document={open.document} onClose={close} />}
-      {open?.what === 'delete' && (
-        <ConfirmDeletion
-          title="Evrakı Sil"
-          message={`"${open.document.name}" evrakını silmek istediğinize emin misiniz?`}
-          send={() => consultingDocumentsApi.delete(open.document.id)}
-          done="Evrak silindi"
-          failed="Evrak silinemedi"
-          onClose={close}
-        />
+      {dialogs}
+      {judged && (
+        <DecisionOn
+          query={queryOf(judged)}
+          restsOn={({ status, objectName }) => [status, objectName]}
+          title="Evrak Durumu"
+          errorText="Evrak yüklenemedi"
+          onClose={stopJudging}
+        >
+          {document => <CaseDocumentStatusModal document={document} onClose={stopJudging} />}
+        </DecisionOn>
       )}
     </>
   )

@@ -1,10 +1,10 @@
 import { ListChecks, TriangleAlert, Upload } from 'lucide-react'
-import { useRef } from 'react'
-import { type ConsultingDocument, consultingDocumentsApi } from '@/services/api/consulting'
+import { type ReactNode, useRef } from 'react'
+import { type ConsultingDocument, consultingCaseQuery, consultingDocumentsApi } from '@/services/api/consulting'
 import { ConsultingDocumentStatus } from '@/services/enums/consulting'
 import { IconButton } from '@/ui/Button'
-import { EditAndDelete } from '@/ui/EditAndDelete'
 import { FileInput } from '@/ui/FileInput'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
@@ -12,7 +12,6 @@ import { formatLocalDay } from '@/utils/localTimes'
 import { joined } from '@/utils/text'
 import { DocumentStatusBadge } from '../badges'
 import { consultingErrorText } from '../errorText'
-import type { DocumentDialog } from './CaseDocumentsTab'
 import { DownloadButton } from './DownloadButton'
 import { attachFile, isStillMissing } from './documentFile'
 import { expiresSoon, fileText } from './documentRules'
@@ -20,10 +19,12 @@ import { expiresSoon, fileText } from './documentRules'
 interface DocumentEntryProps {
   caseId: string
   document: ConsultingDocument
-  onOpen: (what: DocumentDialog) => void
+  onJudge: () => void
+  /** The buttons to edit and to delete the document. */
+  actions: ReactNode
 }
 
-export function DocumentEntry({ caseId, document, onOpen }: DocumentEntryProps) {
+export function DocumentEntry({ caseId, document, onJudge, actions }: DocumentEntryProps) {
   const upload = useUpload(caseId, document)
   const chooser = useRef<HTMLInputElement>(null)
   const facts = [
@@ -68,8 +69,8 @@ export function DocumentEntry({ caseId, document, onOpen }: DocumentEntryProps) 
           aria-label={`${document.name}: dosya`}
           onChoose={([file]) => file && upload.run(file)}
         />
-        <IconButton icon={ListChecks} label="Durum değiştir" onClick={() => onOpen('status')} />
-        <EditAndDelete onEdit={() => onOpen('edit')} onDelete={() => onOpen('delete')} />
+        <IconButton icon={ListChecks} label="Durum değiştir" onClick={onJudge} />
+        {actions}
       </span>
     </li>
   )
@@ -89,6 +90,8 @@ function useUpload(caseId: string, document: ConsultingDocument) {
   return useWrite({
     ...shared,
     send: (file: File) => attachFile(caseId, document, file),
+    // A colleague may have uploaded a file since.
+    seen: factsIn(consultingCaseQuery(caseId), now => now.documents.find(({ id }) => id === document.id)?.objectName),
     done: 'Dosya yüklendi',
     failed: 'Dosya yüklenemedi',
     onDone: before => isStillMissing(before) && receive.run(),

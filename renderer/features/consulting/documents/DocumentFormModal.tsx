@@ -7,9 +7,8 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { textOrNull } from '@/utils/text'
-import { onlyChanged } from '../caseFile/onlyChanged'
 import { consultingErrorText } from '../errorText'
-import { updateDocument } from './documentFile'
+import { documentInput } from './documentFile'
 
 const valuesOf = (document?: ConsultingDocument) => ({
   name: document?.name ?? '',
@@ -33,12 +32,11 @@ interface DocumentFormModalProps {
 }
 
 export function DocumentFormModal({ caseId, document, onClose }: DocumentFormModalProps) {
-  const shown = valuesOf(document)
   const save = useWrite({
-    send: async (input: ReturnType<typeof toInput>, { idempotencyKey }) => {
-      if (document) await updateDocument(caseId, document, onlyChanged(toInput(shown), input))
-      else await consultingDocumentsApi.create(caseId, input, idempotencyKey)
-    },
+    send: (input: ReturnType<typeof toInput>, { idempotencyKey }) =>
+      document
+        ? consultingDocumentsApi.update(document.id, { ...documentInput(document), ...input })
+        : consultingDocumentsApi.create(caseId, input, idempotencyKey),
     changes: ['cases'],
     done: document ? 'Evrak güncellendi' : 'Evrak eklendi',
     failed: document ? 'Evrak güncellenemedi' : 'Evrak eklenemedi',
@@ -46,7 +44,7 @@ export function DocumentFormModal({ caseId, document, onClose }: DocumentFormMod
     onClose,
   })
   const form = useForm({
-    initialValues: shown,
+    initialValues: valuesOf(document),
     refuse: ({ name }) => (name.trim() ? undefined : 'Evrak adı zorunludur'),
     onSubmit: values => save.run(toInput(values)),
   })

@@ -11,7 +11,7 @@ import { openOutside, safeHttpUrl } from '@/utils/webLinks'
 const FILE_FOLDER = 'consulting'
 const ADDRESS_MINUTES = 15
 
-const documentInput = (document: ConsultingDocument): DocumentInput => ({
+export const documentInput = (document: ConsultingDocument): DocumentInput => ({
   name: document.name,
   isRequired: document.isRequired ?? false,
   expiryDate: document.expiryDate ?? null,
@@ -24,28 +24,22 @@ const documentInput = (document: ConsultingDocument): DocumentInput => ({
   sortOrder: document.sortOrder,
 })
 
-/**
- * The server takes a document whole: fields that weren't changed here are sent with their current values, including a
- * file that was uploaded meanwhile.
- */
-export async function updateDocument(caseId: string, shown: ConsultingDocument, changes: Partial<DocumentInput>) {
-  const { documents } = await consultingCasesApi.getById(caseId)
-  const current = documents.find(({ id }) => id === shown.id) ?? shown
-  await consultingDocumentsApi.update(shown.id, { ...documentInput(current), ...changes })
-  return current
-}
-
 /** Uploads the file uncompressed: a scanned passport must stay readable. Returns the document as it was before. */
-export async function attachFile(caseId: string, document: ConsultingDocument, file: File) {
+export async function attachFile(caseId: string, shown: ConsultingDocument, file: File) {
   const { objectName, url = null } = await filesApi.upload(file, FILE_FOLDER)
   if (!objectName) throw new Error('The file was stored under no name')
-  return updateDocument(caseId, document, {
+  // The server takes a document whole, and a colleague may have changed it during the upload.
+  const { documents } = await consultingCasesApi.getById(caseId)
+  const current = documents.find(({ id }) => id === shown.id) ?? shown
+  await consultingDocumentsApi.update(shown.id, {
+    ...documentInput(current),
     fileUrl: url,
     objectName,
     fileName: file.name,
     contentType: file.type || null,
     fileSize: file.size,
   })
+  return current
 }
 
 export const isStillMissing = ({ status }: ConsultingDocument) => status === ConsultingDocumentStatus.Missing
