@@ -5,6 +5,7 @@ import { PayoutPaymentStatus } from '@/services/enums/store'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { SELLERS } from '../../../stand-ins/service/demo/marketplace'
 import { cardPayments } from '../../../stand-ins/service/features/payouts/payments'
+import { platformSettings } from '../../../stand-ins/service/features/payouts/platformSettings'
 import { refundRequests } from '../../../stand-ins/service/features/payouts/refunds'
 import { ledgerOf } from '../../../stand-ins/service/features/payouts/sellerLedger'
 import { tenants } from '../../../stand-ins/service/people'
@@ -51,16 +52,17 @@ async function openPayment(otherRequests: readonly (readonly [number, RefundRequ
   const { restaurant } = service.demo
   const payment = cardPayments(restaurant).all.find(({ status }) => status === PayoutPaymentStatus.Held)
   if (!payment) throw new Error('Nobody paid')
-  for (const [amount, status] of [[64.5, NeedsAdmin] as const, ...otherRequests])
+  const add = (amount: number, status: RefundRequestStatus) =>
     refundRequests(restaurant).add({ paymentId: payment.id, amount, status })
+  for (const request of [[64.5, NeedsAdmin] as const, ...otherRequests]) add(...request)
   const { user } = await openScreen('/admin/marketplace-payments', { service, person: 'admin' })
   await user.click(await screen.findByRole('tab', { name: 'İade Talepleri' }))
   await user.click(await screen.findByText('64,50 ₺'))
-  return { payment, user }
+  return { payment, add, user }
 }
 
 test('a manual refund warns of the automatic refunds that are still open', async () => {
-  const { user } = await openPayment([
+  const { payment, add, user } = await openPayment([
     [10, Rejected],
     [30, Succeeded],
   ])
@@ -71,6 +73,11 @@ test('a manual refund warns of the automatic refunds that are still open', async
   await user.type(screen.getByLabelText(/^Gerekçe/), 'Eksik ürün')
   await user.click(await button('Devam'))
   expect((await question()).getByText(/Devam edilsin mi/).textContent).toContain(warning)
+  add(5, Rejected)
+  await user.click((await question()).getByRole('button', { name: 'Onayla ve uygula' }))
+  await seeChangedFigures()
+  expect((await question()).getByText(/Devam edilsin mi/).textContent).toContain('79,50 ₺ tutarında açık')
+  expect(payment.refunded).toBe(0)
 })
 
 test('a colleague’s refund holds back the one that is typed meanwhile, but none that is begun later', async () => {
@@ -101,6 +108,19 @@ test('a colleague’s refund holds back the one that is typed meanwhile, but non
   await begin()
   await send()
   await waitFor(() => expect(payment.refunded).toBe(40))
+})
+
+test('a question about stopping the transfers never starts them, even if a colleague has stopped them meanwhile', async () => {
+  const service = createService({ log: () => {} })
+  const settings = platformSettings(service).single
+  const { user } = await openScreen('/admin/marketplace-settings', { service, person: 'admin' })
+  await user.click(await button('Transferleri Durdur'))
+  settings.transfersPaused = true
+  await user.click(await button('Bağlantıyı test et'))
+  await button('Transferleri Yeniden Başlat')
+  await user.click((await question()).getByRole('button', { name: 'Durdur' }))
+  await screen.findByText('Transferler DURDURULDU')
+  expect(settings.transfersPaused).toBe(true)
 })
 
 test.each([

@@ -1,10 +1,16 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { CustomerTicketStatus } from '@/services/enums/store'
-import { openScreen } from '@/testScreen'
+import { openScreen, seeChangedFigures } from '@/testScreen'
 import { formatLira } from '@/utils/money'
 import { DEMO_SHOP, shopLines } from '../../../stand-ins/service/demo/store'
-import { customerTickets, openTicket, shopperWrites } from '../../../stand-ins/service/features/store/care'
+import {
+  customerTickets,
+  openTicket,
+  productQuestions,
+  productReviews,
+  shopperWrites,
+} from '../../../stand-ins/service/features/store/care'
 import { shopCodes } from '../../../stand-ins/service/features/store/discountCodes'
 import { shopperAsksForReturn } from '../../../stand-ins/service/features/store/returnRequests'
 import { shopperOrders, shopperPays } from '../../../stand-ins/service/features/store/shopOrders'
@@ -84,6 +90,58 @@ test('a reply whose answer got lost reaches the shopper once, and their next wor
   await waitFor(() => expect(screen.getAllByText(/Ne zaman gelir/)).toHaveLength(2))
   const row = within(button(new RegExp(ticket.subject)))
   await waitFor(() => expect(row.queryByTitle(/okunmamış/)).toBeNull())
+})
+
+test('a reply to a review survives the late answer of the one before, newer reviews and a colleague’s reply', async () => {
+  const service = createService({ log: () => {} })
+  const reviews = productReviews(service.demo.restaurant)
+  const add = (displayName: string, day: number) => reviews.add({ displayName, createdAt: `2099-01-0${day}T12:00:00Z` })
+  const [first, second] = [add('Aylin', 1), add('Burak', 1)]
+  const { user } = await openScreen('/product-reviews', { service })
+  const write = async (name: string, text: string) => {
+    const card = (await screen.findByText(name)).closest('li') ?? document.body
+    await user.click(within(card).getByRole('button', { name: 'Yanıtla' }))
+    await user.type(screen.getByLabelText(/^Yanıtınız/), text)
+  }
+  await write('Aylin', 'Teşekkürler')
+  const answer = service.next.hold(`/product-reviews/${first.id}/reply`)
+  await user.click(button('Yanıtı Yayınla'))
+  await write('Burak', 'Yine bekleriz')
+  answer()
+  await screen.findByText(/^Yanıt (yayınlandı|güncellendi)/)
+  for (let index = 0; index < 25; index++) add(`Yeni ${index}`, 2)
+  await user.click(button('Yenile'))
+  await screen.findByText('Yeni 9')
+  expect(screen.getByLabelText(/^Yanıtınız/)).toHaveProperty('value', 'Yine bekleriz')
+  second.tenantReply = 'Sağ olun'
+  second.createdAt = '2099-01-03T12:00:00Z'
+  await user.click(button('Yanıtı Yayınla'))
+  await seeChangedFigures()
+  await screen.findByText('Sağ olun')
+  expect(second.tenantReply).toBe('Sağ olun')
+  await user.click(button('Yanıtı Güncelle'))
+  await waitFor(() => expect(second.tenantReply).toBe('Yine bekleriz'))
+})
+
+test('an answer to a question doesn’t publish what a colleague has taken down meanwhile', async () => {
+  const service = createService({ log: () => {} })
+  const question = productQuestions(service.demo.restaurant).add({
+    question: 'Kokusu var mı?',
+    answer: 'Evet',
+    isApproved: true,
+    isPublished: true,
+    createdAt: '2099-01-01T12:00:00Z',
+  })
+  const { user } = await openScreen('/product-questions', { service })
+  const card = (await screen.findByText(question.question)).closest('li') ?? document.body
+  await user.click(within(card).getByRole('button', { name: 'Yanıtı Düzenle' }))
+  await user.type(screen.getByLabelText(/^Yanıtınız/), ', hafif')
+  question.isPublished = false
+  await user.click(button('Yanıtı Kaydet'))
+  await seeChangedFigures()
+  await user.click(button('Yanıtı Kaydet'))
+  await waitFor(() => expect(question.answer).toBe('Evet, hafif'))
+  expect(question.isPublished).toBe(false)
 })
 
 test('a code that is switched off or edited keeps what a colleague changed since', async () => {

@@ -10,7 +10,7 @@ import {
 import { Button } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
-import { factsIn } from '@/ui/seenFacts'
+import { allFacts, factsIn } from '@/ui/seenFacts'
 import { useNow } from '@/ui/useNow'
 import { ReasonField } from '../ReasonField'
 import { useDecision } from '../useDecision'
@@ -56,7 +56,10 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
   const run = useDecision({
     send: ({ action, body }: { action: PaymentAction; body: ActionBody }, { idempotencyKey }) =>
       marketplaceAdminApi.paymentAction(detail.payment.payment.id, action, body, idempotencyKey),
-    seen: factsIn(marketplacePaymentQuery(detail.payment.payment.id), factsOf),
+    seen: allFacts(
+      factsIn(marketplacePaymentQuery(detail.payment.payment.id), factsOf),
+      factsIn(openRefundsQuery(detail.payment), openRefundsText),
+    ),
     isOpen,
     failed: 'İşlem yapılamadı.',
     onDone(answer, { action }) {

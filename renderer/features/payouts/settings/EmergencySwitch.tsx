@@ -31,7 +31,8 @@ interface EmergencySwitchProps {
 
 /** Works at once and apart from the form. Everything else stays as the server has it at that moment. */
 function EmergencySwitch({ isPaused, disabled, stop, start, change, failed, note, children }: EmergencySwitchProps) {
-  const [isAsking, setAsking] = useState(false)
+  /** Keeps its words if a colleague uses the switch meanwhile: it would otherwise ask for the opposite. */
+  const [asked, setAsked] = useState<(SwitchTexts & { isStart: boolean }) | null>(null)
   const next = isPaused ? start : stop
   return (
     <Panel title={next.heading} note={note} className={isPaused ? 'border-red-ink! bg-red-soft!' : ''}>
@@ -40,27 +41,27 @@ function EmergencySwitch({ isPaused, disabled, stop, start, change, failed, note
         look={isPaused ? 'secondary' : 'danger'}
         icon={isPaused ? Play : OctagonPause}
         disabled={disabled}
-        onClick={() => setAsking(true)}
+        onClick={() => setAsked({ ...next, isStart: isPaused })}
       >
         {next.button}
       </Button>
-      {isAsking && (
+      {asked && (
         <ConfirmWrite
-          title={next.title}
-          message={next.message}
-          confirmText={isPaused ? 'Başlat' : 'Durdur'}
-          type={isPaused ? 'warning' : 'danger'}
-          icon={isPaused ? Play : OctagonPause}
+          title={asked.title}
+          message={asked.message}
+          confirmText={asked.isStart ? 'Başlat' : 'Durdur'}
+          type={asked.isStart ? 'warning' : 'danger'}
+          icon={asked.isStart ? Play : OctagonPause}
           send={async () => {
             const latest = await marketplaceAdminApi.getSettings()
-            return marketplaceAdminApi.updateSettings(switchPayload(latest, change(!isPaused)))
+            return marketplaceAdminApi.updateSettings(switchPayload(latest, change(!asked.isStart)))
           }}
           changes={['store']}
-          done={next.done}
+          done={asked.done}
           failed={failed}
           errorText={marketplaceErrorText}
           closesOnFailure
-          onClose={() => setAsking(false)}
+          onClose={() => setAsked(null)}
         />
       )}
     </Panel>

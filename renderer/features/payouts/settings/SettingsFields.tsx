@@ -64,12 +64,13 @@ export function SettingsFields({ opened, onSaving, onSaved }: SettingsFieldsProp
     failed: 'Ayarlar kaydedilemedi.',
     errorText: marketplaceErrorText,
     onDone(outcome) {
+      if (outcome.kind === 'refused') toast.error(outcome.text)
+      if (outcome.kind === 'saved') toast.success('Pazaryeri ayarları kaydedildi')
+    },
+    onClose(outcome) {
       onSaving(false)
       setWarnings(outcome.kind === 'asks' ? outcome.warnings : [])
-      if (outcome.kind === 'refused') toast.error(outcome.text)
-      if (outcome.kind !== 'saved') return
-      toast.success('Pazaryeri ayarları kaydedildi')
-      onSaved(outcome.settings)
+      if (outcome.kind === 'saved') onSaved(outcome.settings)
     },
     onFailed() {
       onSaving(false)

@@ -10,6 +10,7 @@ import {
 import { mergeTestTenant, readTestTenants, testTenantAddError } from './testTenants'
 
 const ID = '3f2504e0-4f89-11d3-9a0c-0305e82c3301'
+const [OWN, COLLEAGUES] = [ID.replace(/^3/, '4'), ID.replace(/^3/, '5')]
 const STORED: MarketplaceSettings = {
   isEnabled: true,
   testMode: false,
@@ -26,8 +27,15 @@ const STORED: MarketplaceSettings = {
 
 test('a save takes over what a colleague has changed since the page was opened', () => {
   const opened = settingsFormFromServer(STORED)
-  const latest = { ...STORED, transfersPaused: true, testMode: true, restaurantHoldDays: 5 }
-  const form = onLatestSettings({ ...opened, feeDisclosureRateText: '%4' }, opened, latest)
+  const latest = {
+    ...STORED,
+    transfersPaused: true,
+    testMode: true,
+    restaurantHoldDays: 5,
+    testTenantIds: [ID, COLLEAGUES],
+  }
+  const typed = { ...opened, feeDisclosureRateText: '%4', testTenants: [{ id: OWN, name: 'Ada' }] }
+  const form = onLatestSettings(typed, opened, latest)
   const body = validateSettingsForm(form, latest)
   expect(body).toMatchObject({
     transfersPaused: true,
@@ -35,6 +43,7 @@ test('a save takes over what a colleague has changed since the page was opened',
     restaurantHoldDays: 5,
     feeDisclosureRateText: '%4',
     merchantKey: null,
+    testTenantIds: [COLLEAGUES, OWN],
   })
   expect(typeof body !== 'string' && criticalChangeWarnings(latest, body)).toEqual([expect.stringMatching(/^Ücret/)])
 })

@@ -1,4 +1,5 @@
 import type { MarketplaceSettings, MarketplaceSettingsUpdate } from '@/services/api/marketplaceAdmin'
+import { mergeEdits } from '@/utils/mergeEdits'
 import {
   MOST_TEST_TENANTS,
   normalizeGuid,
@@ -50,12 +51,8 @@ export const settingsFormFromServer = (settings: MarketplaceSettings): SettingsF
 })
 
 /** Applies the changes made in this form to the latest settings: a colleague may have saved others meanwhile. */
-export function onLatestSettings(form: SettingsForm, opened: SettingsForm, latest: MarketplaceSettings): SettingsForm {
-  const untouched = (name: string, value: unknown) =>
-    JSON.stringify(value) === JSON.stringify(Reflect.get(opened, name))
-  const changed = Object.entries(form).filter(([name, value]) => !untouched(name, value))
-  return { ...settingsFormFromServer(latest), ...Object.fromEntries(changed) }
-}
+export const onLatestSettings = (form: SettingsForm, opened: SettingsForm, latest: MarketplaceSettings) =>
+  mergeEdits(opened, form, settingsFormFromServer(latest), { testTenants: 'id' })
 
 /** The typed secret, or null to keep the stored one. The masked text that stands for the stored one also gives null. */
 const newCredentialValue = (typed: string) =>

@@ -5,6 +5,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { PagerFooter } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import type { usePagedList } from '@/ui/usePagedList'
+import { rowIn } from './listedRow'
 
 interface CareListProps<Row> {
   list: Pick<ReturnType<typeof usePagedList<Row>>, 'query' | 'pager'>
@@ -17,11 +18,13 @@ interface CareListProps<Row> {
   unit: string
   /** Whether the list is a column beside the opened row. */
   isNarrow?: boolean
+  /** A row in which the user types. It comes first if the list no longer has it, such as after newer messages. */
+  typedIn?: Row | null
   children: (row: Row) => ReactNode
 }
 
 /** A list of shoppers' messages or requests, one card each. */
-export const CareList = <Row,>({
+export function CareList<Row extends { id: string }>({
   list,
   errorTitle,
   errorText = 'Bağlantınızı kontrol edin; sorun sürerse bu sayfa için erişim yetkiniz olmayabilir.',
@@ -29,33 +32,38 @@ export const CareList = <Row,>({
   filtered,
   unit,
   isNarrow,
+  typedIn,
   children,
-}: CareListProps<Row>) => (
-  <>
-    <QueryView<ListPage<Row>>
-      query={list.query}
-      errorTitle={errorTitle}
-      errorText={errorText}
-      empty={
-        <EmptyState
-          icon={Inbox}
-          title={filtered?.title ?? empty.title}
-          description={filtered?.text ?? empty.text}
-          action={filtered && { label: filtered.action, onClick: filtered.onClear }}
-        />
-      }
-    >
-      {({ items }) => (
-        // The opened row is shown beside the column. The column scrolls by itself, so that this row stays visible.
-        <ul className={`space-y-3 ${isNarrow ? 'max-h-[60vh] overflow-y-auto' : ''}`}>{items.map(children)}</ul>
-      )}
-    </QueryView>
-    <PagerFooter
-      {...list.pager}
-      hasNextPage={list.query.data?.hasNextPage}
-      unit={unit}
-      isNarrow={isNarrow}
-      disabled={list.query.isPlaceholderData}
-    />
-  </>
-)
+}: CareListProps<Row>) {
+  const { data } = list.query
+  const isMissing = typedIn && !rowIn(data, typedIn)
+  return (
+    <>
+      <QueryView<ListPage<Row>>
+        query={{ ...list.query, data: data && isMissing ? { ...data, items: [typedIn, ...data.items] } : data }}
+        errorTitle={errorTitle}
+        errorText={errorText}
+        empty={
+          <EmptyState
+            icon={Inbox}
+            title={filtered?.title ?? empty.title}
+            description={filtered?.text ?? empty.text}
+            action={filtered && { label: filtered.action, onClick: filtered.onClear }}
+          />
+        }
+      >
+        {({ items }) => (
+          // The opened row is shown beside the column. The column scrolls by itself, so that this row stays visible.
+          <ul className={`space-y-3 ${isNarrow ? 'max-h-[60vh] overflow-y-auto' : ''}`}>{items.map(children)}</ul>
+        )}
+      </QueryView>
+      <PagerFooter
+        {...list.pager}
+        hasNextPage={list.query.data?.hasNextPage}
+        unit={unit}
+        isNarrow={isNarrow}
+        disabled={list.query.isPlaceholderData}
+      />
+    </>
+  )
+}

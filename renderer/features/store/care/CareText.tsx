@@ -1,9 +1,13 @@
+import { useState } from 'react'
 import { FormField } from '@/ui/FormField'
 import { TextArea } from '@/ui/TextInput'
+import { Answer } from './ReviewCard'
 
 interface CareTextProps {
   label: string
   value: string
+  /** The stored text, if the field edits one. */
+  stored?: string
   onChange: (value: string) => void
   max: number
   error?: string
@@ -16,18 +20,26 @@ interface CareTextProps {
 }
 
 /** A field for a text that shoppers or the public will read. Shows how many characters are left. */
-export const CareText = ({ label, value, onChange, max, error, hint, required, ...area }: CareTextProps) => (
-  <FormField
-    label={label}
-    required={required}
-    error={error}
-    hint={hint}
-    action={
-      <span className="text-faint text-xs tabular-nums">
-        {value.trim().length} / {max}
-      </span>
-    }
-  >
-    <TextArea maxLength={max} value={value} onChange={event => onChange(event.target.value)} {...area} />
-  </FormField>
-)
+export function CareText({ label, value, stored, onChange, max, error, hint, required, ...area }: CareTextProps) {
+  const [storedFirst] = useState(stored)
+  return (
+    <>
+      {stored && stored !== storedFirst && stored !== value && (
+        <Answer title="Bu arada kaydedilen yanıt" text={stored} />
+      )}
+      <FormField
+        label={label}
+        required={required}
+        error={error}
+        hint={hint}
+        action={
+          <span className="text-faint text-xs tabular-nums">
+            {value.trim().length} / {max}
+          </span>
+        }
+      >
+        <TextArea maxLength={max} value={value} onChange={event => onChange(event.target.value)} {...area} />
+      </FormField>
+    </>
+  )
+}

@@ -1,3 +1,4 @@
+import type { QueryKey } from '@tanstack/react-query'
 import { useState } from 'react'
 import { type ProductQuestion, productQuestionsApi } from '@/services/api/customerCare'
 import { Button } from '@/ui/Button'
@@ -12,6 +13,7 @@ import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { CareList } from './CareList'
 import { careErrorText, nameOrCustomer } from './careTexts'
+import { rowFacts, rowIn } from './listedRow'
 import { AnswerQuestionDialog, RejectQuestionDialog } from './QuestionDialogs'
 import { Answer } from './ReviewCard'
 
@@ -39,7 +41,8 @@ export default function ProductQuestionsPage() {
   })
   const { filter } = list.filters
   const showAll = () => list.setFilters({ filter: 'all' })
-  const { question, to } = opened ?? {}
+  const { to } = opened ?? {}
+  const question = opened && (rowIn(list.query.data, opened.question) ?? opened.question)
   return (
     <>
       <PageHeader
@@ -80,9 +83,18 @@ export default function ProductQuestionsPage() {
         }
         unit="soru"
       >
-        {row => <QuestionCard key={row.id} question={row} onOpen={next => setOpened({ question: row, to: next })} />}
+        {row => (
+          <QuestionCard
+            key={row.id}
+            question={row}
+            listKey={list.queryKey}
+            onOpen={next => setOpened({ question: row, to: next })}
+          />
+        )}
       </CareList>
-      {question && to === 'answer' && <AnswerQuestionDialog question={question} onClose={close} />}
+      {question && to === 'answer' && (
+        <AnswerQuestionDialog question={question} listKey={list.queryKey} onClose={close} />
+      )}
       {question && to === 'reject' && <RejectQuestionDialog question={question} onClose={close} />}
       {question && to === 'takeDown' && (
         <ConfirmWrite
@@ -105,12 +117,14 @@ export default function ProductQuestionsPage() {
 
 interface QuestionCardProps {
   question: ProductQuestion
+  listKey: QueryKey
   onOpen: (to: Opened['to']) => void
 }
 
-const QuestionCard = ({ question, onOpen }: QuestionCardProps) => {
+const QuestionCard = ({ question, listKey, onOpen }: QuestionCardProps) => {
   const publish = useWrite<void, unknown>({
     send: () => productQuestionsApi.publish(question.id, true),
+    seen: rowFacts(listKey, question, now => [now.isApproved, now.isPublished]),
     changes: ['store'],
     done: 'Soru vitrinde yayınlandı.',
     failed: 'Yayın durumu güncellenemedi.',

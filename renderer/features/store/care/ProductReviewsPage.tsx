@@ -1,3 +1,4 @@
+import type { QueryKey } from '@tanstack/react-query'
 import { useState } from 'react'
 import { type ProductReview, productReviewsApi } from '@/services/api/customerCare'
 import { Button } from '@/ui/Button'
@@ -7,10 +8,12 @@ import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { CareList } from './CareList'
 import { careErrorText, nameOrCustomer, orderReference } from './careTexts'
+import { rowFacts } from './listedRow'
 import { productReviewVisibility } from './productReviews'
 import { ReplyEditor } from './ReplyEditor'
 import { ReviewCard } from './ReviewCard'
@@ -28,7 +31,7 @@ interface Asked {
 }
 
 export default function ProductReviewsPage() {
-  const [answeredId, setAnsweredId] = useState<string | null>(null)
+  const [answered, setAnswered] = useState<ProductReview | null>(null)
   const [asked, setAsked] = useState<Asked | null>(null)
   const list = usePagedList<ProductReview, { filter: string }>({
     queryKey: ['product-reviews'],
@@ -39,7 +42,7 @@ export default function ProductReviewsPage() {
   })
   const { filter } = list.filters
   const choose = (chosen: string) => {
-    setAnsweredId(null)
+    setAnswered(null)
     list.setFilters({ filter: chosen })
   }
   return (
@@ -75,14 +78,16 @@ export default function ProductReviewsPage() {
               }
         }
         unit="değerlendirme"
+        typedIn={answered}
       >
         {review => (
           <ProductReviewRow
             key={review.id}
             review={review}
-            isAnswering={review.id === answeredId}
-            onAnswer={() => setAnsweredId(review.id)}
-            onAnswered={() => setAnsweredId(null)}
+            listKey={list.queryKey}
+            isAnswering={review.id === answered?.id}
+            onAnswer={() => setAnswered(review)}
+            onAnswered={() => setAnswered(open => (open?.id === review.id ? null : open))}
             onAsk={about => setAsked({ review, about })}
           />
         )}
@@ -94,25 +99,30 @@ export default function ProductReviewsPage() {
 
 interface ProductReviewRowProps {
   review: ProductReview
+  listKey: QueryKey
   isAnswering: boolean
   onAnswer: () => void
   onAnswered: () => void
   onAsk: (about: Asked['about']) => void
 }
 
-function ProductReviewRow({ review, isAnswering, onAnswer, onAnswered, onAsk }: ProductReviewRowProps) {
+function ProductReviewRow({ review, listKey, isAnswering, onAnswer, onAnswered, onAsk }: ProductReviewRowProps) {
   const { label, tone, hint, isShown } = productReviewVisibility(review)
   const hasReply = Boolean(review.tenantReply?.trim())
   const reply = useWrite({
     send: (text: string) => productReviewsApi.reply(review.id, text),
+    seen: rowFacts(listKey, review, now => now.tenantReply),
     changes: ['store'],
     done: hasReply ? 'Yanıt güncellendi.' : 'Yanıt yayınlandı.',
     failed: 'Yanıt kaydedilemedi.',
     errorText: careErrorText,
     onClose: onAnswered,
   })
+  useOpenQuestion(reply, isAnswering)
+  const visibility = rowFacts(listKey, review, now => [now.isApproved, now.isHidden])
   const approve = useWrite({
     send: (isApproved: boolean) => productReviewsApi.approve(review.id, isApproved),
+    seen: visibility,
     changes: ['store'],
     done: (_, isApproved) => (isApproved ? 'Değerlendirme onaylandı.' : 'Onay kaldırıldı.'),
     failed: 'Onay durumu güncellenemedi.',
@@ -120,6 +130,7 @@ function ProductReviewRow({ review, isAnswering, onAnswer, onAnswered, onAsk }: 
   })
   const unhide = useWrite<void, unknown>({
     send: () => productReviewsApi.hide(review.id, false),
+    seen: visibility,
     changes: ['store'],
     done: 'Değerlendirme tekrar görünür yapıldı.',
     failed: 'Görünürlük güncellenemedi.',

@@ -1,12 +1,15 @@
-import { useState } from 'react'
+import type { QueryKey } from '@tanstack/react-query'
 import { type ProductQuestion, productQuestionsApi } from '@/services/api/customerCare'
 import { Checkbox } from '@/ui/Checkbox'
+import { useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { joined } from '@/utils/text'
 import { CARE_LIMITS, careErrorText, nameOrCustomer } from './careTexts'
+import { rowFacts } from './listedRow'
 import { TextDialog } from './TextDialog'
 
 interface QuestionDialogProps {
+  /** As the list has it now. */
   question: ProductQuestion
   onClose: () => void
 }
@@ -18,11 +21,13 @@ const Asked = ({ question: { displayName, productName, question } }: { question:
   </>
 )
 
-export function AnswerQuestionDialog({ question, onClose }: QuestionDialogProps) {
-  const [isPublished, setPublished] = useState(Boolean(question.isApproved && question.isPublished))
+export function AnswerQuestionDialog({ question, listKey, onClose }: QuestionDialogProps & { listKey: QueryKey }) {
+  const { values, change } = useEdits({ isPublished: Boolean(question.isApproved && question.isPublished) })
+  const { isPublished } = values
   const save = useWrite({
     send: ({ answer, publish }: { answer: string; publish: boolean }) =>
       productQuestionsApi.answer(question.id, answer, publish),
+    seen: rowFacts(listKey, question, now => [now.answer, now.isApproved, now.isPublished]),
     changes: ['store'],
     done: (_, { publish }) => (publish ? 'Yanıt kaydedildi ve soru yayınlandı.' : 'Yanıt kaydedildi.'),
     failed: 'Yanıt kaydedilemedi.',
@@ -42,7 +47,7 @@ export function AnswerQuestionDialog({ question, onClose }: QuestionDialogProps)
           'Müşterinizin sorusunu net biçimde yanıtlayın. Yayınlarsanız yanıtınız ürün sayfasında herkese açık görünür.',
         hint: `Düz metin; en fazla ${CARE_LIMITS.answer} karakter.`,
       }}
-      initialText={question.answer ?? ''}
+      stored={question.answer ?? ''}
       refuse={text => (text ? undefined : 'Yanıt boş bırakılamaz.')}
       submitLabel="Yanıtı Kaydet"
       save={save}
@@ -52,7 +57,7 @@ export function AnswerQuestionDialog({ question, onClose }: QuestionDialogProps)
       <Checkbox
         checked={isPublished}
         hint="İşaretlenirse soru onaylanır ve ürün sayfasında görünür. İşaretlenmezse yanıt kaydedilir ama soru vitrine çıkmaz."
-        onChange={event => setPublished(event.target.checked)}
+        onChange={event => change({ isPublished: event.target.checked })}
       >
         Yanıtladıktan sonra vitrinde yayınla
       </Checkbox>

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Button } from '@/ui/Button'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useEdits } from '@/ui/useWorkingCopy'
 import type { useWrite } from '@/ui/useWrite'
 import { CareText } from './CareText'
 import { CARE_LIMITS } from './careTexts'
@@ -17,9 +17,9 @@ interface ReplyEditorProps {
 /** The business's public answer to a review. A failed save leaves it open with its text. */
 export function ReplyEditor({ reply, placeholder, save, onSave, onClose }: ReplyEditorProps) {
   const before = reply?.trim() ?? ''
-  const [text, setText] = useState(before)
+  const { values, change } = useEdits({ text: before })
+  const { text } = values
   const [wasSent, setSent] = useState(false)
-  useUnsavedChanges(text !== before)
   const isEmpty = text.trim() === ''
   const submit = () => {
     setSent(true)
@@ -33,7 +33,8 @@ export function ReplyEditor({ reply, placeholder, save, onSave, onClose }: Reply
         rows={3}
         max={CARE_LIMITS.reply}
         value={text}
-        onChange={setText}
+        stored={before}
+        onChange={typed => change({ text: typed })}
         error={wasSent && isEmpty ? 'Yanıt boş bırakılamaz.' : undefined}
         hint="Düz metin; herkese açık yayınlanır."
         placeholder={placeholder}

@@ -1,3 +1,4 @@
+import type { QueryKey } from '@tanstack/react-query'
 import { Star } from 'lucide-react'
 import { useState } from 'react'
 import { type RestaurantReview, restaurantReviewsApi } from '@/services/api/restaurantReviews'
@@ -11,6 +12,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { StarRating } from '@/ui/StarRating'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { retryUnlessRefused } from '@/utils/apiErrors'
@@ -31,6 +33,7 @@ import {
 } from '../restaurantReviews'
 import { CareList } from './CareList'
 import { nameOrCustomer } from './careTexts'
+import { rowFacts } from './listedRow'
 import { ReplyEditor } from './ReplyEditor'
 import { ReviewCard } from './ReviewCard'
 import { TextDialog } from './TextDialog'
@@ -53,7 +56,7 @@ type ReviewPage = Awaited<ReturnType<typeof restaurantReviewsApi.list>>
 
 export default function RestaurantReviewsPage() {
   const isOwner = useIsOwner()
-  const [answeredId, setAnsweredId] = useState<string | null>(null)
+  const [answered, setAnswered] = useState<RestaurantReview | null>(null)
   const [asked, setAsked] = useState<Asked | null>(null)
   const list = usePagedList<RestaurantReview, ReviewFilters, ReviewPage>({
     queryKey: ['restaurant-reviews'],
@@ -135,15 +138,17 @@ export default function RestaurantReviewsPage() {
             : undefined
         }
         unit="yorum"
+        typedIn={answered}
       >
         {review => (
           <RestaurantReviewRow
             key={review.id}
             review={review}
             isOwner={isOwner}
-            isAnswering={review.id === answeredId}
-            onAnswer={() => setAnsweredId(review.id)}
-            onAnswered={() => setAnsweredId(null)}
+            listKey={list.queryKey}
+            isAnswering={review.id === answered?.id}
+            onAnswer={() => setAnswered(review)}
+            onAnswered={() => setAnswered(open => (open?.id === review.id ? null : open))}
             onAsk={about => setAsked({ review, about })}
           />
         )}
@@ -215,6 +220,7 @@ function Summary({ page, rating, onRate }: SummaryProps) {
 
 interface RestaurantReviewRowProps {
   review: RestaurantReview
+  listKey: QueryKey
   isOwner: boolean
   isAnswering: boolean
   onAnswer: () => void
@@ -222,17 +228,27 @@ interface RestaurantReviewRowProps {
   onAsk: (about: Asked['about']) => void
 }
 
-function RestaurantReviewRow({ review, isOwner, isAnswering, onAnswer, onAnswered, onAsk }: RestaurantReviewRowProps) {
+function RestaurantReviewRow({
+  review,
+  listKey,
+  isOwner,
+  isAnswering,
+  onAnswer,
+  onAnswered,
+  onAsk,
+}: RestaurantReviewRowProps) {
   const { tenantReply, isHidden, isReported, reportReason } = review
   const hasReply = Boolean(tenantReply?.trim())
   const reply = useWrite({
     send: (text: string) => restaurantReviewsApi.reply(review.id, text),
+    seen: rowFacts(listKey, review, now => now.tenantReply),
     changes: ['store'],
     done: hasReply ? 'Yanıt güncellendi.' : 'Yanıt yayınlandı.',
     failed: 'Yanıt kaydedilemedi.',
     errorText: reviewErrorText,
     onClose: onAnswered,
   })
+  useOpenQuestion(reply, isAnswering)
   return (
     <ReviewCard
       review={review}

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { RecordDialog, type RecordDialogProps } from '@/ui/RecordDialog'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useEdits } from '@/ui/useWorkingCopy'
 import { CareText } from './CareText'
 
 interface TextDialogProps
@@ -13,7 +13,8 @@ interface TextDialogProps
   /** The message that the text answers. */
   about: ReactNode
   field: { label: string; max: number; hint: string; placeholder: string; rows?: number; required?: boolean }
-  initialText?: string
+  /** The text as it is stored now, if the dialog edits one. */
+  stored?: string
   /** Why the trimmed text can't be sent. */
   refuse?: (text: string) => string | undefined
   onSubmit: (text: string) => void
@@ -26,15 +27,15 @@ export function TextDialog({
   intro,
   about,
   field,
-  initialText = '',
+  stored = '',
   refuse,
   onSubmit,
   children,
   ...dialog
 }: TextDialogProps) {
-  const [text, setText] = useState(initialText)
+  const { values, change } = useEdits({ text: stored })
+  const { text } = values
   const [wasSent, setSent] = useState(false)
-  useUnsavedChanges(text !== initialText)
   const refusal = refuse?.(text.trim())
   const submit = () => {
     setSent(true)
@@ -45,7 +46,13 @@ export function TextDialog({
       <div className="space-y-4">
         {intro && <p>{intro}</p>}
         <div className="rounded-md bg-sunken px-4 py-3 wrap-anywhere">{about}</div>
-        <CareText {...field} value={text} onChange={setText} error={wasSent ? refusal : undefined} />
+        <CareText
+          {...field}
+          value={text}
+          stored={stored}
+          onChange={typed => change({ text: typed })}
+          error={wasSent ? refusal : undefined}
+        />
         {children}
       </div>
     </RecordDialog>

@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { CircleCheck, Lock } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
@@ -11,10 +11,10 @@ import {
 import { PayoutAccountStatus, PayoutAccountType } from '@/services/enums/store'
 import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { EditedInPlace } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { IdNumberInput } from '@/ui/IdNumberInput'
 import { Notice } from '@/ui/Notice'
-import { QueryView } from '@/ui/QueryView'
 import { dropIbanLabel, rewriteTyped } from '@/ui/rewriteTyped'
 import { SentFields } from '@/ui/SentFields'
 import { TextArea, TextInput } from '@/ui/TextInput'
@@ -43,7 +43,7 @@ import { payoutAccountStatusInfo, payoutErrorText, TEST_MODE_NOTICE_TEXT } from 
 export function PayoutAccountForm() {
   const [saveCount, setSaveCount] = useState(0)
   return (
-    <QueryView query={useQuery(payoutAccountQuery())} errorText="Ödeme hesabı bilgileri yüklenemedi.">
+    <EditedInPlace query={payoutAccountQuery()} errorText="Ödeme hesabı bilgileri yüklenemedi.">
       {state => {
         const account = state.exists ? state.account : undefined
         return (
@@ -55,7 +55,7 @@ export function PayoutAccountForm() {
           </div>
         )
       }}
-    </QueryView>
+    </EditedInPlace>
   )
 }
 
@@ -150,11 +150,12 @@ function Form({ account, state, onSaved }: FormProps) {
     },
   })
   const { values } = form
+  const isSaving = save.isPending || form.isReading
   const faults = wasSent ? accountFaults(values, account, currentTermsVersion) : {}
   const company = isCompany(values)
   return (
     <form noValidate onSubmit={form.handleSubmit}>
-      <SentFields isSending={save.isPending} className="grid min-w-0 gap-4 cw-sm:grid-cols-2">
+      <SentFields isSending={isSaving} className="grid min-w-0 gap-4 cw-sm:grid-cols-2">
         <div className="cw-sm:col-span-2">
           <ChoiceButtons
             label="Hesap türü *"
@@ -224,7 +225,7 @@ function Form({ account, state, onSaved }: FormProps) {
           </div>
         )}
         <div className="flex justify-end cw-sm:col-span-2">
-          <Button type="submit" busy={save.isPending && 'Kaydediliyor...'}>
+          <Button type="submit" busy={isSaving && 'Kaydediliyor...'}>
             {account ? 'Değişiklikleri Kaydet' : 'Ödeme Hesabını Kaydet'}
           </Button>
         </div>

@@ -8,22 +8,18 @@ import { FilterChips } from '@/ui/FilterChips'
 import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { RefreshButton } from '@/ui/RefreshButton'
-import { factsIn } from '@/ui/seenFacts'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { CareList } from '../care/CareList'
 import { nameOrCustomer, orderReference } from '../care/careTexts'
+import { rowFacts, rowIn } from '../care/listedRow'
 import { ApproveReturnDialog } from './ApproveReturnDialog'
 import { RejectReturnDialog } from './RejectReturnDialog'
 import { ReturnStatusBadge, ReturnTypeBadge } from './returnRules'
 
 const STATUSES = [{ value: '', label: 'Tümü' }, ...toSelectOptions(RETURN_REQUEST_STATUS_LABELS)]
-
-type RequestPage = Awaited<ReturnType<typeof orderReturnRequestsApi.list>>
-
-const requestIn = (page: RequestPage | undefined, { id }: ReturnRequest) => page?.items.find(one => one.id === id)
 
 interface Decision {
   request: ReturnRequest
@@ -95,11 +91,12 @@ export default function OrderReturnRequestsPage() {
       </CareList>
       {decision?.is === 'approval' && (
         <ApproveReturnDialog
-          request={requestIn(list.query.data, decision.request) ?? decision.request}
-          seen={factsIn({ queryKey: list.queryKey }, (page: RequestPage) => {
-            const request = requestIn(page, decision.request)
-            return request && [request.status, request.refundedAmount, request.alreadyRefundedLines]
-          })}
+          request={rowIn(list.query.data, decision.request) ?? decision.request}
+          seen={rowFacts(list.queryKey, decision.request, now => [
+            now.status,
+            now.refundedAmount,
+            now.alreadyRefundedLines,
+          ])}
           onClose={close}
         />
       )}
