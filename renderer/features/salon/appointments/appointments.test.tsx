@@ -205,6 +205,21 @@ test('a visit whose package session was deducted isn’t charged unasked, nor pa
   expect(visit?.status).toBe(AppointmentStatus.Approved)
 })
 
+test('an appointment that a colleague moves isn’t closed as a no-show unseen', async () => {
+  const { service, user } = await openCalendar()
+  const visit = appointments(service.demo.salon).all.find(({ startTime }) => startTime === '13:00:00')
+  await user.click(await button(/^Melike Sönmez.*Saç boyama/))
+  const noShow = await button('Gelmedi')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Tekrarla' })).toHaveProperty('disabled', false))
+  Object.assign(visit ?? {}, { startTime: '15:00:00' })
+  await user.click(noShow)
+  const question = within(await screen.findByRole('alertdialog'))
+  await user.click(question.getByRole('button', { name: 'Gelmedi' }))
+  await seeChangedFigures()
+  question.getByText(/^Melike Sönmez, .* 15:00: randevu "Gelmedi"/)
+  expect(visit?.status).toBe(AppointmentStatus.Approved)
+})
+
 test('appointments that another desk books appear on the open calendar', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'], shouldAdvanceTime: true })
   onTestFinished(() => void vi.useRealTimers())

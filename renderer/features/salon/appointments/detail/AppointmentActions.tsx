@@ -16,12 +16,16 @@ import { AppointmentStatus } from '@/services/enums/salon'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { Button, type ButtonLook } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
+import { formatDay } from '@/utils/days'
 import type { DetailExit } from './AppointmentDetailModal'
 import { APPOINTMENT_ACTIONS, type AppointmentAction } from './allowedActions'
 
 interface AppointmentActionsProps {
   appointment: ScheduleAppointment
+  /** A final step counts only for the time that was shown. Undefined until the record is loaded. */
+  seenTime?: SeenFacts<unknown>
   /** Unknown while the record loads. */
   repeat: 'possible' | 'impossible' | 'unknown'
   onRepeat: () => void
@@ -54,6 +58,7 @@ const FINAL_STEPS = {
 /** The actions that the appointment's status allows. The status is the one that the calendar showed. */
 export function AppointmentActions({
   appointment,
+  seenTime,
   repeat,
   onRepeat,
   onLeaveFor,
@@ -61,11 +66,12 @@ export function AppointmentActions({
   onPaymentLink,
   onClose,
 }: AppointmentActionsProps) {
-  const { appointmentId, customerId, customerName, startTime, status } = appointment
+  const { appointmentId, customerId, customerName, appointmentDate, startTime, status } = appointment
   const hasPaymentLinks = useModuleEnabled('paymentlinks')
   const [asked, setAsked] = useState<typeof Cancelled | typeof NoShow | null>(null)
   const change = useWrite({
     send: (next: AppointmentStatus) => appointmentsApi.updateStatus(appointmentId, { status: next }),
+    seen: asked === null ? undefined : seenTime,
     changes: ['calendar'],
     done: 'Randevu durumu guncellendi',
     failed: 'Durum guncellenirken hata olustu',
@@ -114,8 +120,10 @@ export function AppointmentActions({
     cancel: statusButton('Iptal Et', Ban, Cancelled, 'danger'),
   }
   if (status === Cancelled) return null
+  const time = `${formatDay(appointmentDate, 'd MMMM')} ${startTime.slice(0, 5)}`
   return (
-    <section className="flex-1">
+    // Not a `section`: the answer closes the whole dialog, which is locked until then.
+    <div className="flex-1">
       <h3 className="mb-2 font-medium text-sm">Islemler</h3>
       <div className="flex flex-wrap gap-2">
         {APPOINTMENT_ACTIONS[status]
@@ -130,13 +138,12 @@ export function AppointmentActions({
       {asked !== null && (
         <ConfirmDialog
           {...FINAL_STEPS[asked]}
-          message={`${customerName}, ${startTime.slice(0, 5)}: ${FINAL_STEPS[asked].question} Geri alınamaz.`}
-          lockWhileLoading
-          isLoading={change.isPending}
+          message={`${customerName}, ${time}: ${FINAL_STEPS[asked].question} Geri alınamaz.`}
+          save={change}
           onConfirm={() => change.run(asked)}
           onClose={() => setAsked(null)}
         />
       )}
-    </section>
+    </div>
   )
 }

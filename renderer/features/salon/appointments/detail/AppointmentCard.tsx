@@ -4,6 +4,7 @@ import { appointmentQuery, type ScheduleAppointment } from '@/services/api/appoi
 import { customerQuery } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
 import { DialogActions } from '@/ui/Modal'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatDay } from '@/utils/days'
 import { formatTl } from '@/utils/money'
@@ -58,6 +59,7 @@ export function AppointmentCard({ appointment, ...exits }: AppointmentCardProps)
       <DialogActions>
         <AppointmentActions
           appointment={appointment}
+          seenTime={record && factsIn(appointmentQuery(appointmentId), one => [one.appointmentDate, one.startTime])}
           repeat={isLoading ? 'unknown' : isRepeatable ? 'possible' : 'impossible'}
           onRepeat={() => setRepeating(!isRepeating)}
           {...exits}

@@ -1,10 +1,12 @@
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { NewPaymentLinkModal } from '@/features/payments/NewPaymentLinkModal'
-import type { ScheduleAppointment } from '@/services/api/appointments'
+import { appointmentQuery, type ScheduleAppointment } from '@/services/api/appointments'
 import { PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
 import type { AppointmentStatus } from '@/services/enums/salon'
 import { Modal } from '@/ui/Modal'
 import { TabBar } from '@/ui/TabBar'
+import { TabPanels } from '@/ui/TabPanels'
 import { AppointmentCard } from './AppointmentCard'
 import { AppointmentHistory } from './AppointmentHistory'
 import { AppointmentReceiptModal } from './AppointmentReceiptModal'
@@ -26,8 +28,12 @@ const TABS = [
   { key: 'history' as const, label: 'Gecmis Randevular' },
 ]
 
-export function AppointmentDetailModal({ appointment, onLeaveFor, onClose }: AppointmentDetailModalProps) {
-  const { appointmentId, customerId } = appointment
+export function AppointmentDetailModal({ appointment: listed, onLeaveFor, onClose }: AppointmentDetailModalProps) {
+  const { appointmentId, customerId } = listed
+  const { data: record } = useQuery(appointmentQuery(appointmentId))
+  // A colleague may have changed the appointment since the calendar was fetched.
+  const { appointmentDate, startTime, endTime, totalAmount } = record ?? listed
+  const appointment = { ...listed, appointmentDate, startTime, endTime, totalAmount }
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('details')
   const [receiptOf, setReceiptOf] = useState<string | null>(null)
   const [isLinking, setLinking] = useState(false)
@@ -36,23 +42,27 @@ export function AppointmentDetailModal({ appointment, onLeaveFor, onClose }: App
       <div className="mb-4">
         <TabBar ariaLabel="Randevu" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
-      {tab === 'details' ? (
-        <AppointmentCard
-          appointment={appointment}
-          onLeaveFor={onLeaveFor}
-          onReceipt={() => setReceiptOf(appointmentId)}
-          onPaymentLink={() => setLinking(true)}
-          onClose={onClose}
-        />
-      ) : (
-        <AppointmentHistory
-          customerId={customerId}
-          currentId={appointmentId}
-          onReceipt={setReceiptOf}
-          onReportCard={(id, status) => onLeaveFor({ kind: 'reportCard', appointmentId: id, status, customerId })}
-          onClose={onClose}
-        />
-      )}
+      <TabPanels tabs={TABS} activeTab={tab}>
+        {({ key }) =>
+          key === 'details' ? (
+            <AppointmentCard
+              appointment={appointment}
+              onLeaveFor={onLeaveFor}
+              onReceipt={() => setReceiptOf(appointmentId)}
+              onPaymentLink={() => setLinking(true)}
+              onClose={onClose}
+            />
+          ) : (
+            <AppointmentHistory
+              customerId={customerId}
+              currentId={appointmentId}
+              onReceipt={setReceiptOf}
+              onReportCard={(id, status) => onLeaveFor({ kind: 'reportCard', appointmentId: id, status, customerId })}
+              onClose={onClose}
+            />
+          )
+        }
+      </TabPanels>
       {receiptOf && <AppointmentReceiptModal appointmentId={receiptOf} onClose={() => setReceiptOf(null)} />}
       {isLinking && (
         <NewPaymentLinkModal prefill={paymentLinkFor(appointment)} lockRelated onClose={() => setLinking(false)} />
