@@ -45,6 +45,7 @@ export function RentalDriverModal({ reservationId, onClose }: RentalDriverModalP
   const form = useForm({ initialValues: NEW_DRIVER, onSubmit: values => save.run(toDriver(values)) })
   return (
     <RecordDialog
+      isFinal
       title="Sürücü Ekle"
       size="lg"
       showCloseButton={false}

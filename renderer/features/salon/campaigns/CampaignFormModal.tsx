@@ -64,6 +64,7 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
   const products = useRecordSearch(activeProductSource, form.values.productIds, productOption)
   return (
     <RecordDialog
+      isFinal
       size="xl"
       title="Yeni Kampanya Oluştur"
       submitLabel="Oluştur"

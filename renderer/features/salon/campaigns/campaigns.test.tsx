@@ -14,6 +14,8 @@ test('a campaign is made for any of thousands of products', async () => {
   await user.click(await screen.findByRole('button', { name: /Yeni Kampanya/ }))
   await user.type(await screen.findByLabelText(/^Kampanya Adı/), 'Sabun haftası')
   await user.type(screen.getByLabelText(/^Açıklama/), 'Hepsi indirimli')
+  // Enter must not notify every customer yet.
+  await user.type(screen.getByLabelText(/^İndirim Oranı/), '20{Enter}')
   await user.click(await screen.findByText('Ürün seçin...'))
   await user.keyboard('zeytin')
   await screen.findByRole('option', { name: wanted.name })

@@ -73,6 +73,7 @@ function AppointmentForm({ appointment, onClose }: { appointment: Appointment; o
   const isTaken = times.data !== undefined && time !== '' && !times.data.includes(time)
   return (
     <RecordDialog
+      isFinal
       size="2xl"
       title={TITLE}
       subtitle={`${appointment.customerName} • ${appointment.customerPhone || 'Telefon yok'}`}
