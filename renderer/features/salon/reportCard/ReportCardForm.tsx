@@ -51,6 +51,7 @@ export function ReportCardForm({
   const initialValues = reportCardValues(card)
   const form = useForm({
     initialValues,
+    rowNames: { products: 'productId', media: 'key' },
     onSubmit: values => save.run(toReportCardUpdate(values)),
   })
   const { products, nextProduct, media, customerPackageId, sessionNumber } = form.values
