@@ -1,6 +1,8 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
+import { MaintenanceReceiptStatus } from '@/services/enums/maintenance'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { completeReceipt } from '../../../stand-ins/service/features/maintenance/receipts'
 import {
   appointments,
   equipment,
@@ -203,6 +205,19 @@ test.each(['a colleague has written it', 'its answer got lost'])(
     expect(receipts(restaurant).all.length).toBe(count + 1)
   },
 )
+
+test('a draft that a colleague completes isn’t cancelled unseen, with its sale and its stock', async () => {
+  const { user, service } = await openScreen('/maintenance/receipts')
+  const { restaurant } = service.demo
+  const draft = receipts(restaurant).all.find(({ status }) => status === MaintenanceReceiptStatus.Draft)
+  await user.click(await screen.findByText(draft?.receiptNo ?? ''))
+  const cancel = await button('İptal Et')
+  completeReceipt(restaurant, draft?.id ?? '')
+  await user.click(cancel)
+  await user.click(await button('Evet, İptal Et'))
+  await seeChangedFigures()
+  expect(draft?.status).toBe(MaintenanceReceiptStatus.Completed)
+})
 
 test('a job keeps the price that it was given on another computer meanwhile', async () => {
   const { user, service } = await openScreen('/maintenance/receipts')

@@ -1,7 +1,8 @@
 import { useState } from 'react'
-import { maintenanceApi } from '@/services/api/maintenance'
+import { maintenanceApi, maintenanceAppointmentQuery } from '@/services/api/maintenance'
 import { MaintenanceAppointmentStatus as Status } from '@/services/enums/maintenance'
 import { Button } from '@/ui/Button'
+import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { maintenanceErrorText } from '../errorText'
@@ -39,6 +40,7 @@ export function StatusChange({ id, status, sendJobs, onClose }: StatusChangeProp
       if (status === Status.Completed) await sendJobs()
       await maintenanceApi.updateAppointmentStatus(id, { status, notes })
     },
+    seen: factsIn(maintenanceAppointmentQuery(id), ({ scheduledDate, startTime }) => [scheduledDate, startTime]),
     changes: ['equipment'],
     done,
     failed: 'Durum güncellenemedi',

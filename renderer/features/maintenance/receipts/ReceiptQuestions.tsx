@@ -12,6 +12,9 @@ interface QuestionProps {
   onClose: () => void
 }
 
+const factsOf = (receiptId: string) =>
+  factsIn(serviceReceiptQuery(receiptId), ({ grandTotal, status }) => [grandTotal, status])
+
 const shared = { changes: BOOKING_CHANGES, errorText: maintenanceErrorText, closesOnFailure: true } as const
 
 export const CompleteReceipt = ({ receiptId, total, onClose }: QuestionProps & { total: number }) => (
@@ -22,7 +25,7 @@ export const CompleteReceipt = ({ receiptId, total, onClose }: QuestionProps & {
     type="info"
     confirmText="Evet, Tamamla"
     cancelText="İptal"
-    seen={factsIn(serviceReceiptQuery(receiptId), ({ grandTotal, status }) => [grandTotal, status])}
+    seen={factsOf(receiptId)}
     send={({ idempotencyKey }) => maintenanceApi.completeReceipt(receiptId, idempotencyKey)}
     done="Fiş tamamlandı — parça stokları düşüldü"
     failed="Fiş tamamlanamadı"
@@ -37,6 +40,7 @@ export const CancelReceipt = ({ receiptId, onClose }: QuestionProps) => (
     message="Bu servis fişini iptal etmek istediğinize emin misiniz? Tamamlanmış fişte düşülen stoklar iade edilir."
     confirmText="Evet, İptal Et"
     cancelText="Vazgeç"
+    seen={factsOf(receiptId)}
     send={({ idempotencyKey }) => maintenanceApi.cancelReceipt(receiptId, idempotencyKey)}
     done="Fiş iptal edildi"
     failed="Fiş iptal edilemedi"
