@@ -1,11 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
 import { Plus, Star } from 'lucide-react'
+import { useState } from 'react'
 import type { SavedAddress, SavedAddressRequest } from '@/services/api/addresses'
 import { Button, IconButton } from '@/ui/Button'
 import { EditAndDelete } from '@/ui/EditAndDelete'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { createTryStore } from '@/ui/tries'
 import { useFormInPlace } from '@/ui/useFormInPlace'
 import { useWrite } from '@/ui/useWrite'
 import { AddressForm } from './addresses/AddressForm'
@@ -66,7 +68,9 @@ interface AddressEntryProps {
 
 /** A component for each address: the late answer of one must not close the form of another. */
 function AddressEntry({ owner: { api, entityId }, address, onClose }: AddressEntryProps) {
+  const [draft] = useState(createTryStore)
   const save = useWrite({
+    about: draft,
     send: (values: SavedAddressRequest, { idempotencyKey }) =>
       address ? api.update(address.id, values) : api.create(entityId, values, idempotencyKey),
     changes: ADDRESS_CHANGES,

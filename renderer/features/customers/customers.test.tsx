@@ -1,8 +1,11 @@
 import { screen, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { CustomerAccountEntryType } from '@/services/enums/customers'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { entriesOf, postEntry } from '../../../stand-ins/service/features/customers/customerAccounts'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
 import { pointsOf } from '../../../stand-ins/service/features/loyalty/loyalty'
+import { correctMovement } from '../../../stand-ins/service/ledger'
 
 test('a company is entered with its own fields, found, refused a second time, and found again after a look at it', async () => {
   const { user } = await openScreen('/customers')
@@ -44,6 +47,51 @@ test('a plan that the server refuses is told once, in its dialog', async () => {
   await dialog.findByText('Seçilen borç başka bir taksit planında.')
   expect(screen.getAllByText('Seçilen borç başka bir taksit planında.')).toHaveLength(1)
   expect(dialog.getByRole('button', { name: 'Oluştur' })).toHaveProperty('disabled', true)
+})
+
+test('a plan splits only the debt that its preview showed', async () => {
+  const { user, service } = await openScreen('/customers/nermin-ozturk')
+  await user.click(await screen.findByRole('tab', { name: 'Cari Hareketler' }))
+  await user.click(await screen.findByRole('button', { name: 'Taksitlendir' }))
+  await screen.findByText(/^Toplam 1\.300,50 ₺/)
+  const charge = { type: CustomerAccountEntryType.Charge, amount: 5000, description: 'Kına gecesi' }
+  postEntry(service.demo.restaurant, 'nermin-ozturk', charge)
+  await user.click(screen.getByRole('button', { name: 'Oluştur' }))
+  await seeChangedFigures()
+  await screen.findByText(/^Toplam 6\.300,50 ₺/)
+  await user.click(screen.getByRole('button', { name: 'Oluştur' }))
+  await screen.findByText('Taksit planı oluşturuldu')
+})
+
+test('an entry is corrected and cancelled as a colleague has left it', async () => {
+  const { user, service } = await openScreen('/customers/nermin-ozturk')
+  const { restaurant } = service.demo
+  const entry = () => entriesOf(restaurant, 'nermin-ozturk').find(({ description }) => /^Doğum günü/.test(description))
+  const correctTo = (change: number) => {
+    const { id = '', transactionDate = '', description = '' } = entry() ?? {}
+    correctMovement(restaurant, 'nermin-ozturk', id, { change, transactionDate, description })
+  }
+  await user.click(await screen.findByRole('tab', { name: 'Cari Hareketler' }))
+  await user.click(await screen.findByText('Doğum günü yemeği kaporası'))
+  correctTo(1000)
+  await user.click(screen.getByRole('button', { name: 'Düzelt' }))
+  await screen.findByText('Mevcut: 1.000,00 ₺')
+  await user.type(screen.getByRole('textbox', { name: 'Açıklama' }), ', iki kişi')
+  await user.type(screen.getByRole('textbox', { name: /^Düzeltme nedeni/ }), 'Eksik yazılmış')
+  correctTo(900)
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Cari hareket düzeltildi')
+  expect(entry()).toMatchObject({ amount: 900, description: 'Doğum günü yemeği kaporası, iki kişi' })
+
+  await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'İptal Et' }))
+  const question = within(await screen.findByRole('alertdialog'))
+  await question.findByText(/^900,00 ₺ tutarındaki borç iptal edilecek/)
+  correctTo(800)
+  await user.click(question.getByRole('button', { name: 'İptal Et' }))
+  await seeChangedFigures()
+  question.getByText(/^800,00 ₺ tutarındaki borç iptal edilecek/)
+  await user.click(question.getByRole('button', { name: 'İptal Et' }))
+  await screen.findByText('Borç iptal edildi')
 })
 
 test('a customer is added once although the answer got lost, and keeps what a colleague changed', async () => {

@@ -1,9 +1,10 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { openScreen, seeChangedFigures } from '@/testScreen'
 import { creditCards } from '../../../stand-ins/service/features/finance/creditCards'
 import { expenseReceipts } from '../../../stand-ins/service/features/finance/expenseReceipts'
 import { bankAccounts, cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
+import { papers } from '../../../stand-ins/service/features/finance/papers'
 import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
@@ -89,6 +90,19 @@ test("an emptied day of a card's form takes the next digit, and becomes 1 only w
   await user.click(dialog.getByRole('button', { name: 'Kaydet' }))
   await screen.findByText('Kredi kartı başarıyla oluşturuldu')
   expect(creditCards(service.demo.restaurant).all.at(-1)).toMatchObject({ cutOffDay: 1, dueDay: 5 })
+})
+
+test('a cheque that a colleague has taken to the bank is not turned into cash unseen', async () => {
+  const { user, service } = await openScreen('/checks')
+  const cheque = papers(service.demo.restaurant).all.find(({ checkNo }) => checkNo === '40117')
+  await user.click(await screen.findByRole('row', { name: /40117/ }))
+  await user.click(await button('Tahsil Et'))
+  Object.assign(cheque ?? {}, { state: 'inBank' })
+  await user.click(await button('Onayla'))
+  await seeChangedFigures()
+  expect(cheque?.state).toBe('inBank')
+  await user.click(await button('Onayla'))
+  await waitFor(() => expect(cheque?.state).toBe('collected'))
 })
 
 test('every cheque can be reached, however few a page holds, and figures of one page say so', async () => {

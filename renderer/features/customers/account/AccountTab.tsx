@@ -7,10 +7,13 @@ import {
   customerAccountQuery,
 } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
+import type { ListPage } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { DecisionOn } from '@/ui/DecisionOn'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { CreateInstallmentPlanModal } from '../installments/CreateInstallmentPlanModal'
 import { InstallmentPlansPanel } from '../installments/InstallmentPlansPanel'
 import { NO_DEBT_NOTE } from '../installments/plan'
@@ -21,7 +24,7 @@ import { CorrectTransactionModal } from './CorrectTransactionModal'
 import { markUndone } from './entryRules'
 import { TakePaymentModal } from './TakePaymentModal'
 import { TransactionDetail } from './TransactionDetail'
-import { TransactionList, toStatementFilter, useTransactions } from './TransactionList'
+import { entryQuery, TransactionList, toStatementFilter, useTransactions } from './TransactionList'
 import { UndoEntryDialog } from './UndoEntryDialog'
 
 /** The "Cari Hareketler" tab: the customer's debt, its entries, and the actions that change it. */
@@ -89,6 +92,11 @@ export function AccountTab({ customer }: { customer: Customer }) {
   )
 }
 
+type EntryPage = ListPage<CustomerAccountTransaction>
+
+const entryIn = (page: EntryPage | undefined, { id }: CustomerAccountTransaction) =>
+  page?.items.find(entry => entry.id === id)
+
 interface TransactionsProps {
   customer: Customer
   list: ReturnType<typeof useTransactions>
@@ -112,17 +120,27 @@ function Transactions({ customer, list }: TransactionsProps) {
         />
       )}
       {shown && isCorrecting && (
-        <CorrectTransactionModal
-          customer={customer}
-          entry={shown}
-          onCorrected={setShown}
+        <EditedRecord
+          query={entryQuery(customer.id, shown, list)}
+          title="Cari Hareketi Düzelt"
+          errorText="Cari hareket yüklenemedi"
           onClose={() => setCorrecting(false)}
-        />
+        >
+          {entry => (
+            <CorrectTransactionModal
+              customer={customer}
+              entry={entry}
+              onCorrected={setShown}
+              onClose={() => setCorrecting(false)}
+            />
+          )}
+        </EditedRecord>
       )}
       {undoing && (
         <UndoEntryDialog
           customerId={customer.id}
-          entry={undoing}
+          entry={entryIn(list.query.data, undoing) ?? undoing}
+          seen={factsIn({ queryKey: list.queryKey }, (page: EntryPage) => entryIn(page, undoing)?.amount)}
           onUndone={() => setShown(entry => entry && markUndone(entry))}
           onClose={() => setUndoing(null)}
         />

@@ -1,3 +1,4 @@
+import { queryOptions } from '@tanstack/react-query'
 import {
   type CustomerAccountTransaction,
   customerAccountApi,
@@ -31,6 +32,22 @@ export const useTransactions = (customerId: string) =>
       customerAccountApi.getTransactions(customerId, { pageNumber, pageSize, ...toStatementFilter(filters) }),
     initialFilters: NO_ENTRY_FILTERS,
     staleTime: 0,
+  })
+
+/** An entry as it is now. The server sends entries only in pages, so its page is fetched again. */
+export const entryQuery = (
+  customerId: string,
+  entry: CustomerAccountTransaction,
+  { filters, pager }: ReturnType<typeof useTransactions>,
+) =>
+  queryOptions({
+    queryKey: ['accountTransaction', customerId, entry.id],
+    async queryFn() {
+      const page = { pageNumber: pager.page, pageSize: pager.pageSize, ...toStatementFilter(filters) }
+      const { items } = await customerAccountApi.getTransactions(customerId, page)
+      return items.find(({ id }) => id === entry.id) ?? entry
+    },
+    meta: { shows: ['money'] },
   })
 
 interface TransactionListProps {

@@ -4,6 +4,7 @@ import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { LengthCounter } from '@/ui/LengthCounter'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
 import { REVERSAL_REASON_MAX_LENGTH, undoOf } from './undo'
@@ -11,17 +12,20 @@ import { REVERSAL_REASON_MAX_LENGTH, undoOf } from './undo'
 interface UndoEntryDialogProps {
   customerId: string
   entry: CustomerAccountTransaction
+  /** The amount that is taken back. */
+  seen: SeenFacts<string>
   onClose: () => void
   onUndone: () => void
 }
 
 /** Takes back a payment, or cancels a charge. */
-export function UndoEntryDialog({ customerId, entry, onClose, onUndone }: UndoEntryDialogProps) {
+export function UndoEntryDialog({ customerId, entry, seen, onClose, onUndone }: UndoEntryDialogProps) {
   const kind = undoOf(entry)
   const [reason, setReason] = useState('')
   const undo = useWrite({
     send: (typed: string, { idempotencyKey }) =>
       kind.send(customerId, entry.id, { reason: typed || undefined }, idempotencyKey),
+    seen,
     changes: ['money'],
     done: kind.done,
     failed: kind.failed,
@@ -35,8 +39,7 @@ export function UndoEntryDialog({ customerId, entry, onClose, onUndone }: UndoEn
       title={kind.title}
       message={kind.consequence(entry)}
       confirmText="İptal Et"
-      isLoading={undo.isPending}
-      lockWhileLoading
+      save={undo}
       onConfirm={() => undo.run(reason.trim())}
       onClose={onClose}
     >

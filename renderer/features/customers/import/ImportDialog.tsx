@@ -131,7 +131,7 @@ function Review({ candidates, leftOut, onDrop, isSending, onSend }: ReviewProps)
         onRowClick={candidate => choose([candidate], !chosen.has(candidate.id))}
       />
       <DialogActions>
-        <Button look="secondary" className="mr-auto" onClick={onDrop}>
+        <Button look="secondary" className="mr-auto" disabled={isSending} onClick={onDrop}>
           Farklı dosya yükle
         </Button>
         <Button disabled={chosen.size === 0} busy={isSending && 'Aktarılıyor...'} onClick={send}>

@@ -1,4 +1,8 @@
-import { customerInstallmentsApi, type InstallmentPlanRequest } from '@/services/api/customerAccounts'
+import {
+  customerAccountQuery,
+  customerInstallmentsApi,
+  type InstallmentPlanRequest,
+} from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import { INSTALLMENT_PLAN_BASIS_LABELS, InstallmentPlanBasis } from '@/services/enums/customers'
 import { toNumericOptions } from '@/services/enums/options'
@@ -7,6 +11,7 @@ import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
@@ -31,6 +36,7 @@ export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }
   const create = useWrite({
     send: (plan: InstallmentPlanRequest, { idempotencyKey }) =>
       customerInstallmentsApi.create(customer.id, plan, idempotencyKey),
+    seen: factsIn(customerAccountQuery(customer.id), ({ balance }) => balance),
     changes: ['money'],
     done: 'Taksit planı oluşturuldu',
     failed: 'Taksit planı oluşturulamadı',
@@ -40,7 +46,7 @@ export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }
   const { basis, chargeIds, startDate } = form.values
   const charges = useOpenCharges(customer.id, basis === InstallmentPlanBasis.Sales)
   const request = toPlanRequest({ ...form.values, chargeIds: chargeIds.filter(charges.isOpen) })
-  const preview = usePlanPreview(customer.id, request)
+  const preview = usePlanPreview(customer.id, currentBalance, request)
 
   return (
     <RecordDialog

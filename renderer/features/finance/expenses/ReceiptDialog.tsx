@@ -49,7 +49,7 @@ export function ReceiptDialog({ receipt, onClose }: ReceiptDialogProps) {
     changes: [],
     done: 'Belge yüklendi',
     failed: 'Belge yüklenemedi',
-    onClose({ objectName }, { name }) {
+    onDone({ objectName }, { name }) {
       form.setValue('documentUrl', objectName)
       form.setValue('documentFileName', name)
     },

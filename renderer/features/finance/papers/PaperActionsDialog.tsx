@@ -7,6 +7,7 @@ import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { Modal } from '@/ui/Modal'
 import { RecordDialog } from '@/ui/RecordDialog'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useUnsavedSinceOpening } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
@@ -20,6 +21,8 @@ import type { ActionValues, Paper, PaperAction, PaperKind } from './paperKind'
 interface PaperActionsDialogProps {
   kind: PaperKind
   paper: Paper
+  /** The paper's status. */
+  seen: SeenFacts<unknown>
   onClose: () => void
 }
 
@@ -35,7 +38,7 @@ const noValues = (today = toLocalIsoDate(new Date())): ActionValues => ({
 })
 
 /** Carries out the next step of a cheque or note. Text that was typed for one action is kept for the next. */
-export function PaperActionsDialog({ kind, paper, onClose }: PaperActionsDialogProps) {
+export function PaperActionsDialog({ kind, paper, seen, onClose }: PaperActionsDialogProps) {
   const [action, setAction] = useState<PaperAction | null>(null)
   const [values, setValues] = useState(() => noValues())
   useUnsavedSinceOpening(values)
@@ -50,6 +53,7 @@ export function PaperActionsDialog({ kind, paper, onClose }: PaperActionsDialogP
     <ActionForm
       kind={kind}
       paper={paper}
+      seen={seen}
       action={action}
       values={values}
       onChange={change => setValues(before => ({ ...before, ...change }))}
@@ -59,7 +63,7 @@ export function PaperActionsDialog({ kind, paper, onClose }: PaperActionsDialogP
   )
 }
 
-const PaperSummary = ({ kind, paper }: Omit<PaperActionsDialogProps, 'onClose'>) => (
+const PaperSummary = ({ kind, paper }: Pick<PaperActionsDialogProps, 'kind' | 'paper'>) => (
   <div className="mb-4 space-y-3 rounded-md bg-sunken p-4">
     <div className="flex items-start justify-between gap-3">
       <p className="min-w-0">
@@ -76,7 +80,7 @@ const PaperSummary = ({ kind, paper }: Omit<PaperActionsDialogProps, 'onClose'>)
   </div>
 )
 
-interface ActionListProps extends Omit<PaperActionsDialogProps, 'onClose'> {
+interface ActionListProps extends Pick<PaperActionsDialogProps, 'kind' | 'paper'> {
   onChoose: (action: PaperAction) => void
 }
 
@@ -105,9 +109,10 @@ interface ActionFormProps extends PaperActionsDialogProps {
   onBack: () => void
 }
 
-function ActionForm({ kind, paper, action, values, onChange, onBack, onClose }: ActionFormProps) {
+function ActionForm({ kind, paper, seen, action, values, onChange, onBack, onClose }: ActionFormProps) {
   const save = useWrite({
     send: (sent: ActionValues, { idempotencyKey }) => kind.act(action, paper.id, sent, idempotencyKey),
+    seen,
     changes: ['money'],
     failed: 'Bir hata oluştu',
     onClose,

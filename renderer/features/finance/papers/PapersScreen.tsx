@@ -2,12 +2,14 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { Download, Upload } from 'lucide-react'
 import { useState } from 'react'
 import { PaperDirection } from '@/services/enums/finance'
+import type { ListPage } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { FilterSelect } from '@/ui/FilterSelect'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatLira, sumMoney } from '@/utils/money'
@@ -57,7 +59,8 @@ export function PapersScreen({ kind }: { kind: PaperKind }) {
   const list = usePaperList(kind)
   // Follows the list: a colleague may have changed the paper meanwhile. Once the server has refused an action, the
   // dialog offers those that are possible now.
-  const current = list.query.data?.items.find(({ id }) => id === chosen?.id) ?? chosen
+  const paperIn = (page?: ListPage<Paper>) => page?.items.find(({ id }) => id === chosen?.id)
+  const current = paperIn(list.query.data) ?? chosen
   const { texts } = kind
   return (
     <>
@@ -81,7 +84,14 @@ export function PapersScreen({ kind }: { kind: PaperKind }) {
       </QueryView>
       {kind.isPaged && <Pagination {...list.pager} />}
       {direction !== null && <NewPaperDialog kind={kind} direction={direction} onClose={() => setDirection(null)} />}
-      {current && <PaperActionsDialog kind={kind} paper={current} onClose={() => setChosen(null)} />}
+      {current && (
+        <PaperActionsDialog
+          kind={kind}
+          paper={current}
+          seen={factsIn({ queryKey: list.queryKey }, (page: ListPage<Paper>) => paperIn(page)?.status)}
+          onClose={() => setChosen(null)}
+        />
+      )}
     </>
   )
 }
