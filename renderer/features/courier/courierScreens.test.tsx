@@ -1,5 +1,7 @@
 import { QueryClientProvider, type UseQueryResult } from '@tanstack/react-query'
 import { act, render, renderHook, screen, waitFor, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Toaster } from 'react-hot-toast'
 import { MemoryRouter } from 'react-router'
 import { expect, onTestFinished, test } from 'vitest'
 import type { CourierOrder } from '@/services/api/courierOrders'
@@ -9,13 +11,25 @@ import { useOfflineStatus } from '@/services/offline/status'
 import { createQueryClient } from '@/services/queryCache'
 import { openScreen, seeChangedFigures, signInToDemo } from '@/testScreen'
 import { couriers, courierVehicles } from '../../../stand-ins/service/features/courier/couriers'
-import { addOrder, courierOrders } from '../../../stand-ins/service/features/courier/orderProgress'
+import { addOrder, courierOrders, moveOrder } from '../../../stand-ins/service/features/courier/orderProgress'
 import { createService } from '../../../stand-ins/service/service'
 import { BOARD_COLUMNS, shownColumn } from './board/boardRules'
 import { useBoardMoves } from './board/useBoardMoves'
 import { contentLines } from './order/contents'
 import { ContentLines } from './order/OrderContents'
 import { PackageBoard } from './PackageBoard'
+
+function showBoard(client = createQueryClient()) {
+  render(
+    <QueryClientProvider client={client}>
+      <MemoryRouter>
+        <PackageBoard />
+      </MemoryRouter>
+      <Toaster />
+    </QueryClientProvider>,
+  )
+  return userEvent.setup()
+}
 
 test('an order whose answer got lost is written down once, and its courier found by any spelling', async () => {
   const { user, service } = await openScreen('/courier/orders')
@@ -84,6 +98,40 @@ test('the kitchen’s progress doesn’t hold an assignment back, but a colleagu
   expect(order.assignedCourierId).toBe(third?.id)
 })
 
+test('an order that a colleague has assigned since the list was read is not given to another courier', async () => {
+  const service = createService({ log: () => {} })
+  const order = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
+  const [first, second] = couriers(service.demo.restaurant).all
+  Object.assign(first ?? {}, { currentOrderId: null })
+  const { user } = await openScreen('/courier/orders', { service })
+  const row = (await screen.findByText('Nil Arca')).closest('tr')
+  await user.click(within(row ?? document.body).getByRole('button', { name: 'Kurye Ata' }))
+  await user.click(await screen.findByRole('button', { name: /^Kurye Seçin/ }))
+  await user.type(screen.getByRole('combobox', { name: 'Ara' }), `${first?.firstName}{Enter}`)
+  order.assignedCourierId = second?.id ?? null
+  await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Kurye Ata' }))
+  await seeChangedFigures()
+  await screen.findByText(`Mevcut kurye: ${second?.firstName} ${second?.lastName}`)
+  expect(order.assignedCourierId).toBe(second?.id)
+})
+
+test.each([
+  ['takes no delivered order back', CourierOrderStatus.Preparing, { status: CourierOrderStatus.Delivered }],
+  ['delivers no order for another amount', CourierOrderStatus.OnTheWay, { totalAmount: 300 }],
+])('a board that is behind %s', async (_, shown, meanwhile) => {
+  const service = await signInToDemo()
+  const order = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
+  moveOrder(service, service.demo.restaurant, order, shown)
+  const user = showBoard()
+  const card = (await screen.findByText('Nil Arca')).closest('li')
+  Object.assign(order, meanwhile)
+  await user.click(within(card ?? document.body).getByRole('button', { name: /^İlerlet/ }))
+  const yes = screen.queryByRole('button', { name: 'Evet' })
+  if (yes) await user.click(yes)
+  await screen.findByText(/^Sipariş başka bir işlemle değişti/)
+  expect(order).toMatchObject({ status: shown, ...meanwhile })
+})
+
 test('settings that could not be read are neither shown nor overwritten', async () => {
   const service = createService({ log: () => {} })
   service.next.answer(500, {}, '/courier/delivery-settings')
@@ -133,13 +181,7 @@ test('a board that opens in an outage shows one notice, which also names what st
   service.next.online = false
   useOfflineStatus.setState({ online: false })
   onTestFinished(() => useOfflineStatus.setState({ online: true }))
-  render(
-    <QueryClientProvider client={client}>
-      <MemoryRouter>
-        <PackageBoard />
-      </MemoryRouter>
-    </QueryClientProvider>,
-  )
+  showBoard(client)
   await screen.findByText(/^Sunucuya ulaşılamıyor\. Yeni siparişi “Masa Sipariş”te/)
   expect([screen.queryAllByRole('alert'), screen.getAllByRole('status')]).toMatchObject([[], { length: 1 }])
 })

@@ -2,13 +2,19 @@ import { useQueryClient } from '@tanstack/react-query'
 import { toast } from 'react-hot-toast'
 import { useCourierKitchenPrintSetting } from '@/alerts/centre/useAlertSettings'
 import { printPackageTicket } from '@/print/packagePapers'
-import { courierOrderQuery, type OrderActionAnswer } from '@/services/api/courierOrders'
+import {
+  type CourierOrder,
+  courierOrderQuery,
+  courierOrdersApi,
+  type OrderActionAnswer,
+} from '@/services/api/courierOrders'
 import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import type { Subject } from '@/services/subjects'
 import { showLastingToast } from '@/ui/lastingToast'
 import { factsIn } from '@/ui/seenFacts'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
-import { createErrorText, OUTCOME_UNKNOWN_TEXT, readApiError } from '@/utils/apiErrors'
+import { createErrorText, OUTCOME_UNKNOWN_TEXT, orUnreachable, readApiError } from '@/utils/apiErrors'
+import { amountAndMethod } from './board/boardRules'
 
 /**
  * Subjects that a change of a package order affects. `floor` is one of them, because the order's check is shown in the
@@ -50,6 +56,18 @@ export const progressOf = (orderId: string) =>
   ])
 
 export const canEnd = (status: Status) => status < Status.Delivered
+
+/**
+ * Moves an order forward from a list, unless a colleague or the courier has taken it that far meanwhile: going back would
+ * reverse its delivery. A delivery only counts for the amount and payment method that the user has seen.
+ */
+export async function advance(seen: CourierOrder, status: Status) {
+  const order = await courierOrdersApi.getOrderById(seen.id)
+  const isOtherPayment = !canEnd(status) && amountAndMethod(order) !== amountAndMethod(seen)
+  if (order.status >= status || isOtherPayment)
+    throw Object.assign(new Error('The order has changed'), { status: 409, errorCode: 'ORDER_STATE_CHANGED' })
+  return courierOrdersApi.updateStatus(order, status)
+}
 
 /** Longer than usual, because a delivery shows several toasts at once. */
 const STEP_MS = 4000
@@ -104,7 +122,7 @@ export function useOrderAction<Input>({
     },
     seen,
     changes,
-    errorText: orderActionErrorText,
+    errorText: orUnreachable(orderActionErrorText),
     onDone(answer, input) {
       if (notifiesSteps) notifySteps(answer ?? {})
       const ticket = answer?.print ?? answer?.steps?.find(isNewInKitchen)?.print

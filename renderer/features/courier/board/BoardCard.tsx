@@ -1,12 +1,12 @@
 import { ArrowRight, Bike, Clock, MapPin } from 'lucide-react'
 import { type DragEvent, memo } from 'react'
-import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
+import type { CourierOrder } from '@/services/api/courierOrders'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useNow } from '@/ui/useNow'
 import { parseServerTimestamp } from '@/utils/dates'
-import { canEnd, ORDER_SUBJECTS, subjectsOf, useOrderAction } from '../orderActions'
+import { advance, canEnd, ORDER_SUBJECTS, subjectsOf, useOrderAction } from '../orderActions'
 import { orderSourceLabel } from '../orderLabels'
 import {
   amountAndMethod,
@@ -83,7 +83,7 @@ const OPEN_ORDERS = ORDER_SUBJECTS.filter(subject => subject !== 'deliveries')
 /** Each card has its own request, so that several cards can be moved at the same time. */
 function useCardMove({ order, begin, finish }: CardMove) {
   const move = useOrderAction({
-    send: ({ enters }: BoardColumn) => courierOrdersApi.updateStatus(order, enters),
+    send: ({ enters }: BoardColumn) => advance(order, enters),
     changes: ({ enters }) => (canEnd(enters) ? OPEN_ORDERS : subjectsOf(enters)),
     failed: 'Sipariş durumu güncellenemedi.',
     onDone: () => finish(order.id, true),

@@ -8,7 +8,7 @@ import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import { factsIn, type SeenFacts } from '@/ui/seenFacts'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneDot } from '@/ui/ToneBadge'
 import { formatNumber } from '@/utils/numbers'
 import { joined } from '@/utils/text'
@@ -23,21 +23,29 @@ interface AssignCourierProps {
 const CurrentCourier = ({ order: { assignedCourierName } }: Pick<AssignCourierProps, 'order'>) =>
   assignedCourierName && <p className="mb-4">Mevcut kurye: {assignedCourierName}</p>
 
-interface AssignmentOptions {
-  courierType?: CourierType.Staff
-  seen?: SeenFacts<string>
-}
+/**
+ * The facts that an assignment rests on. Up to `SearchingCourier` all statuses count as one: an order without a courier
+ * may move on in the kitchen meanwhile.
+ */
+const deliveryOf = (orderId: string) =>
+  factsIn(courierOrderQuery(orderId), ({ status, assignedCourierId }) => [
+    Math.max(status, Status.SearchingCourier),
+    assignedCourierId,
+  ])
 
-function useAssignment({ order, onClose }: AssignCourierProps, { courierType, seen }: AssignmentOptions) {
+/** Fetches the order: the list behind the dialog may not know yet that a colleague has assigned a courier. */
+function useAssignment({ order: listed, onClose }: AssignCourierProps, courierType?: CourierType.Staff) {
+  const { data: order = listed } = useQuery(courierOrderQuery(listed.id))
   const [courierId, choose] = useState('')
   const save = useOrderAction({
     send: (chosenId: string) => courierOrdersApi.assignCourier(order.id, { courierId: chosenId, courierType }),
-    seen,
+    seen: deliveryOf(order.id),
     failed: 'Kurye atanamadı.',
     onClose,
     onFailed: error => isOrderStateChanged(error) && onClose(),
   })
   return {
+    order,
     courierId,
     choose,
     dialog: {
@@ -57,10 +65,10 @@ const STAFF = { courierType: CourierType.Staff, pageSize: 200 }
 
 /** Assigns an order to one of the business's own couriers, online or not. */
 export function AssignStaffCourier(props: AssignCourierProps) {
-  const { courierId, choose, dialog } = useAssignment(props, { courierType: CourierType.Staff })
+  const { order, courierId, choose, dialog } = useAssignment(props, CourierType.Staff)
   return (
     <RecordDialog {...dialog}>
-      <CurrentCourier order={props.order} />
+      <CurrentCourier order={order} />
       <QueryView
         query={useQuery(couriersQuery(STAFF))}
         loading={<LoadingState message="Kuryeler yükleniyor..." />}
@@ -87,28 +95,18 @@ export function AssignStaffCourier(props: AssignCourierProps) {
   )
 }
 
-/**
- * The facts that an assignment rests on. Up to `SearchingCourier` all statuses count as one: an order without a courier
- * may move on in the kitchen meanwhile.
- */
-const deliveryOf = (orderId: string) =>
-  factsIn(courierOrderQuery(orderId), ({ status, assignedCourierId }) => [
-    Math.max(status, Status.SearchingCourier),
-    assignedCourierId,
-  ])
-
 const ONLINE = { isOnline: true }
 
 /** Assigns an order to a courier who is online and available. */
 export function AssignAvailableCourier(props: AssignCourierProps) {
-  const { courierId, choose, dialog } = useAssignment(props, { seen: deliveryOf(props.order.id) })
+  const { order, courierId, choose, dialog } = useAssignment(props)
   const couriers = useQuery({
     ...couriersQuery(ONLINE),
     select: online => online.filter(({ isAvailable }) => isAvailable === true),
   })
   return (
     <RecordDialog {...dialog}>
-      <CurrentCourier order={props.order} />
+      <CurrentCourier order={order} />
       <QueryView
         query={couriers}
         loading={<LoadingState message="Kuryeler yükleniyor..." />}

@@ -6,7 +6,7 @@ import { Button, type ButtonLook } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ToneBadge } from '@/ui/ToneBadge'
 import type { WriteOptions } from '@/ui/useWrite'
-import { canEnd, isOrderStateChanged, useOrderAction } from '../orderActions'
+import { advance, canEnd, isOrderStateChanged, useOrderAction } from '../orderActions'
 
 interface QuestionProps {
   label: string
@@ -83,7 +83,7 @@ export const PoolButton = ({ order, label = 'Havuza Gonder' }: OrderButtonProps 
     <AskingButton
       label={label}
       question="Sipariş havuza gönderilsin mi? Çevrimiçi ve aktif tüm kuryeler (kadro ve serbest) bildirim alacak ve siparişi kabul edebilecek."
-      send={() => courierOrdersApi.updateStatus(order, Status.SearchingCourier)}
+      send={() => advance(order, Status.SearchingCourier)}
       failed="Sipariş havuza gönderilemedi."
     />
   )
