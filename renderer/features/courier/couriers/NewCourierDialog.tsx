@@ -62,6 +62,7 @@ export function NewCourierDialog({ onClose }: { onClose: () => void }) {
   const pay = PAY_FIELDS[form.values.employmentType]
   return (
     <RecordDialog
+      isFinal
       title="Kurye Ekle"
       size="3xl"
       submitLabel="Kurye Ekle"
