@@ -1,6 +1,7 @@
 import { ChevronRight } from 'lucide-react'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
+import { useLeaveGuard } from '@/ui/leaving'
 import { isRecord } from '@/utils/foreignData'
 
 const CUSTOMER_REPORT_PATH = '/courier/customers'
@@ -28,13 +29,17 @@ interface OpenCustomerProfileButtonProps {
 
 export function OpenCustomerProfileButton({ orderId, onLeave }: OpenCustomerProfileButtonProps) {
   const openPage = useWorkspaceNavigate()
+  const { leave, question } = useLeaveGuard()
   const open = () => {
     onLeave?.()
     openPage(customerProfilePath(orderId))
   }
   return (
-    <Button look="quiet" size="sm" onClick={open}>
-      Tüm Geçmişi Gör <ChevronRight size={16} aria-hidden />
-    </Button>
+    <>
+      <Button look="quiet" size="sm" onClick={() => (onLeave ? leave(open) : open())}>
+        Tüm Geçmişi Gör <ChevronRight size={16} aria-hidden />
+      </Button>
+      {question}
+    </>
   )
 }
