@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor, within } from '@testing-library/react'
+import { act, fireEvent, renderHook, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { CourierOrderStatus } from '@/services/enums/courier'
 import { openScreen } from '@/testScreen'
@@ -9,6 +9,7 @@ import { addOrder, moveOrder } from '../../../stand-ins/service/features/courier
 import { courierPayments } from '../../../stand-ins/service/features/courierFinance/payouts'
 import { courierConnections } from '../../../stand-ins/service/features/menu/platformMenus'
 import { createService, type Service } from '../../../stand-ins/service/service'
+import { useTypedValue } from './customers/useTypedValue'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
 
@@ -150,6 +151,18 @@ test('a word typed into the search is one request, and finds its customer', asyn
   await waitFor(() => expect(screen.queryByRole('button', { name: /^Burcu Aksoy/ })).toBeNull())
   await button(/^Kerem Uslu/)
   expect(asked.slice(before).map(({ searchParams }) => searchParams.get('search'))).toEqual(['kerem'])
+})
+
+test('letters typed before the address follows stay, and an address from outside replaces them', () => {
+  const field = renderHook(address => useTypedValue(address, Object.is, () => {}), { initialProps: '' })
+  const { type, send } = field.result.current
+  act(() => type('ke'))
+  act(() => send('ke'))
+  act(() => type('ker'))
+  field.rerender('ke')
+  expect(field.result.current.text).toBe('ker')
+  field.rerender('')
+  expect(field.result.current.text).toBe('')
 })
 
 test('in the accounts, the fuel allowance leaves the amount alone, and another courier begins anew', async () => {

@@ -63,12 +63,12 @@ const sameRange = (a: DayRange, b: DayRange) => a.startDate === b.startDate && a
 
 /** Edits a custom period. An invalid period stays in its fields, while the report keeps showing the last valid one. */
 function CustomDays({ range, onChange }: { range: DayRange; onChange: (range: DayRange) => void }) {
-  const [shown, setShown] = useTypedValue(range, sameRange)
+  const { text: shown, type, send } = useTypedValue(range, sameRange, onChange)
   const fault = periodFault(shown)
   const change = (changed: Partial<DayRange>) => {
     const next = { ...shown, ...changed }
-    setShown(next)
-    if (!periodFault(next)) onChange(next)
+    type(next)
+    if (!periodFault(next)) send(next)
   }
   const { startDate, endDate } = shown
   return (

@@ -119,15 +119,15 @@ const sameSearch = (a: string, b: string) => normalizeSearch(a) === normalizeSea
 
 /** Searches when the typing pauses, not at each key press. */
 function SearchField({ search, onSearch }: { search: string; onSearch: (search: string) => void }) {
-  const [typed, setTyped] = useTypedValue(search, sameSearch)
+  const { text, type, send } = useTypedValue(search, sameSearch, onSearch)
   const ask = useEffectEvent(() => {
-    if (!sameSearch(typed, search)) onSearch(typed)
+    if (!sameSearch(text, search)) send(text)
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each key begins the pause anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each key, and each new address, begins the pause anew
   useEffect(() => {
     const pause = setTimeout(() => ask(), SEARCH_PAUSE_MS)
     return () => clearTimeout(pause)
-  }, [typed])
+  }, [text, search])
   return (
     <TextInput
       type="search"
@@ -135,8 +135,8 @@ function SearchField({ search, onSearch }: { search: string; onSearch: (search: 
       placeholder="İsim veya telefon"
       maxLength={LONGEST_SEARCH}
       className="max-w-80"
-      value={typed}
-      onChange={event => setTyped(event.target.value)}
+      value={text}
+      onChange={event => type(event.target.value)}
     />
   )
 }

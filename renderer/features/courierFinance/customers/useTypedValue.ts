@@ -2,10 +2,21 @@ import { useState } from 'react'
 
 /**
  * Text that is being typed into the field of a value that can also change from outside. An outside change replaces the
- * text.
+ * text. A change that the field has sent itself arrives late, and leaves what was typed meanwhile.
  */
-export function useTypedValue<Value>(value: Value, isSame: (one: Value, other: Value) => boolean) {
-  const [typed, setTyped] = useState<{ text: Value; over: Value }>()
-  const isCurrent = typed && (isSame(value, typed.over) || isSame(value, typed.text))
-  return [isCurrent ? typed.text : value, (text: Value) => setTyped({ text, over: value })] as const
+export function useTypedValue<Value>(
+  value: Value,
+  isSame: (one: Value, other: Value) => boolean,
+  onChange: (value: Value) => void,
+) {
+  const [{ text, over, sent }, update] = useState({ text: value, over: value, sent: value })
+  if (!isSame(value, over)) update({ text: isSame(value, sent) ? text : value, over: value, sent: value })
+  return {
+    text,
+    type: (typed: Value) => update(before => ({ ...before, text: typed })),
+    send(typed: Value) {
+      update(before => ({ ...before, sent: typed }))
+      onChange(typed)
+    },
+  }
 }
