@@ -71,7 +71,8 @@ export function ZoneDialog({ zone, others, home, onClose }: ZoneDialogProps) {
       save={save}
       onClose={onClose}
     >
-      <div className="grid gap-6 cw-sm:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
+      {/* The dialog disables its fields while it sends, but not the map. */}
+      <div inert={save.isPending} className="grid gap-6 cw-sm:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
         <BoundaryEditor form={form} zone={zone} others={others} home={home} />
         <div className="space-y-4">
           <FormField label="Bölge Adı" required>
