@@ -1,9 +1,10 @@
 import { useState } from 'react'
 import { MenuPicker } from '@/features/restaurant/MenuPicker'
+import { useParticipants } from '@/features/restaurant/orderSettings'
 import { RestoCartLineRow } from '@/features/restaurant/RestoCartLineRow'
 import { restoCartItemCount, restoCartTotal } from '@/features/restaurant/restoCart'
 import { useRestoCart } from '@/features/restaurant/useRestoCart'
-import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
+import type { RestoTable } from '@/services/api/restoTables'
 import { isStaffUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
@@ -18,15 +19,14 @@ export const useMayAddItems = () =>
 
 interface AddItemsDialogProps {
   table: RestoTable
-  /** Undefined where the table has one bill for all. */
-  participants: readonly TableParticipant[] | undefined
   onClose: () => void
 }
 
 const focusSearch = (menu: HTMLElement | null) => menu?.querySelector('input')?.focus()
 
 /** Adds to a table's bill without leaving the cash desk, through the kitchen or straight onto it. */
-export function AddItemsDialog({ table, participants, onClose }: AddItemsDialogProps) {
+export function AddItemsDialog({ table, onClose }: AddItemsDialogProps) {
+  const participants = useParticipants(table.id)
   const cart = useRestoCart()
   const { lines } = cart
   useUnsavedChanges(lines.length > 0)

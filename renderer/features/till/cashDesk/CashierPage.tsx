@@ -7,9 +7,10 @@ import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { useTableLink } from '@/features/restaurant/useTableLink'
 import { activeMenuCategoriesQuery } from '@/services/api/menu'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
+import type { RestoTable } from '@/services/api/restoTables'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
-import { useMayAddItems } from './AddItemsDialog'
+import { AddItemsDialog, useMayAddItems } from './AddItemsDialog'
 import { TableDetail } from './TableDetail'
 import { TableOverview } from './TableOverview'
 import { useCashDesk } from './useCashDesk'
@@ -20,6 +21,8 @@ export default function CashierPage() {
   const { desk, isFailed, reload, reloadChecks } = useCashDesk()
   /** Id of a table, or of a check without a table. */
   const [openedId, open] = useState<string>()
+  /** The table whose "Ürün Ekle" is open. It stays open when the answer to a payment closes the table. */
+  const [addingTo, addTo] = useState<RestoTable>()
   const [zoneId, setZoneId] = useState('')
   const edits = useLineEdits()
   // Loaded ahead: the network may be gone by the time a guest orders or pays at the desk.
@@ -46,23 +49,27 @@ export default function CashierPage() {
   const table = desk.tables.find(({ id }) => id === openedId)
   const looseCheck = desk.checks.loose.find(({ id }) => id === openedId)
   const place = table ?? looseCheck
-  if (place)
-    return (
-      <TableDetail
-        key={place.id}
-        desk={desk}
-        edits={edits}
-        table={table}
-        checks={looseCheck ? [looseCheck] : (desk.checks.ofTable.get(place.id) ?? [])}
-        onLeave={() => leave(place.id)}
-      >
-        {tools}
-      </TableDetail>
-    )
   return (
-    <TableOverview desk={desk} zoneId={zoneId} onZoneChange={setZoneId} onOpen={open}>
-      <h1 className="font-semibold text-2xl">Kasa</h1>
-      {tools}
-    </TableOverview>
+    <>
+      {place ? (
+        <TableDetail
+          key={place.id}
+          desk={desk}
+          edits={edits}
+          table={table}
+          checks={looseCheck ? [looseCheck] : (desk.checks.ofTable.get(place.id) ?? [])}
+          onAdd={addTo}
+          onLeave={() => leave(place.id)}
+        >
+          {tools}
+        </TableDetail>
+      ) : (
+        <TableOverview desk={desk} zoneId={zoneId} onZoneChange={setZoneId} onOpen={open}>
+          <h1 className="font-semibold text-2xl">Kasa</h1>
+          {tools}
+        </TableOverview>
+      )}
+      {addingTo && <AddItemsDialog table={addingTo} onClose={() => addTo(undefined)} />}
+    </>
   )
 }

@@ -1,13 +1,13 @@
 import { ArrowLeft, Plus } from 'lucide-react'
-import { type ReactNode, useState } from 'react'
+import type { ReactNode } from 'react'
 import { packageName } from '@/features/payments/order'
 import { PaymentPanel } from '@/features/payments/PaymentPanel'
 import { useParticipants } from '@/features/restaurant/orderSettings'
 import type { PosOrder } from '@/services/api/pos'
-import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
+import type { RestoTable } from '@/services/api/restoTables'
 import { Button } from '@/ui/Button'
 import { withBrandPrefix } from '@/utils/brands'
-import { AddItemsDialog, useMayAddItems } from './AddItemsDialog'
+import { useMayAddItems } from './AddItemsDialog'
 import { OpenChecks } from './OpenChecks'
 import { TableActions } from './TableActions'
 import type { CashDesk } from './useCashDesk'
@@ -19,13 +19,14 @@ interface TableDetailProps {
   /** Undefined for a check without a table. */
   table: RestoTable | undefined
   checks: readonly PosOrder[]
+  onAdd: (table: RestoTable) => void
   onLeave: () => void
   /** At the right of the header. */
   children: ReactNode
 }
 
 /** One bill: its checks to be corrected, and the payment beside them. */
-export function TableDetail({ desk, edits, table, checks: listed, onLeave, children }: TableDetailProps) {
+export function TableDetail({ desk, edits, table, checks: listed, onAdd, onLeave, children }: TableDetailProps) {
   const checks = edits.show(listed)
   const participants = useParticipants(table?.id)
   return (
@@ -42,7 +43,7 @@ export function TableDetail({ desk, edits, table, checks: listed, onLeave, child
       </header>
       <div className="grid items-start gap-4 cw-sm:grid-cols-[1fr_20rem] cw-lg:grid-cols-[1fr_24rem]">
         <OpenChecks checks={checks} edits={edits} onEmptied={onLeave}>
-          {table && <AddItems table={table} participants={participants} />}
+          {table && <AddButton onClick={() => onAdd(table)} />}
         </OpenChecks>
         {checks.length === 0 ? (
           <div className="rounded-lg border border-line bg-surface p-8 text-center">
@@ -85,28 +86,18 @@ function DetailTitle({ desk, table, check }: DetailTitleProps) {
   )
 }
 
-interface AddItemsProps {
-  table: RestoTable
-  /** Undefined where the table has one bill for all. */
-  participants: readonly TableParticipant[] | undefined
-}
-
-function AddItems({ table, participants }: AddItemsProps) {
-  const [isAdding, setAdding] = useState(false)
+function AddButton({ onClick }: { onClick: () => void }) {
   const mayAdd = useMayAddItems()
   return (
-    <>
-      <Button
-        look="secondary"
-        icon={Plus}
-        className="min-h-11"
-        title={mayAdd ? 'Masaya ürün ekle' : 'Ürün eklemek için Masa Sipariş yetkisi gerekir'}
-        disabled={!mayAdd}
-        onClick={() => setAdding(true)}
-      >
-        Ürün Ekle
-      </Button>
-      {isAdding && <AddItemsDialog table={table} participants={participants} onClose={() => setAdding(false)} />}
-    </>
+    <Button
+      look="secondary"
+      icon={Plus}
+      className="min-h-11"
+      title={mayAdd ? 'Masaya ürün ekle' : 'Ürün eklemek için Masa Sipariş yetkisi gerekir'}
+      disabled={!mayAdd}
+      onClick={onClick}
+    >
+      Ürün Ekle
+    </Button>
   )
 }

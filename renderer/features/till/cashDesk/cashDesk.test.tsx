@@ -143,6 +143,19 @@ test('products that are tapped while others are sent to the bill stay in the dia
   ])
 })
 
+test('products for the next guests stay in their dialog when the answer to the payment comes', async () => {
+  const { service, user, payment } = await openTable('Salon 1')
+  const release = service.next.hold('/pos/orders')
+  await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
+  await user.click(screen.getByRole('button', { name: 'Ürün Ekle' }))
+  const dialog = within(await screen.findByRole('dialog'))
+  await user.click(await dialog.findByRole('button', { name: /^AYRAN/ }))
+  release()
+  await screen.findByText(/tamamlandı!$/)
+  await user.click(dialog.getByRole('button', { name: 'Adisyona Ekle' }))
+  await screen.findByText('Ürünler adisyona eklendi')
+})
+
 test('a table that has just ordered for the first time opens from its waiter’s screen', async () => {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
