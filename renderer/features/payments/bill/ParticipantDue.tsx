@@ -31,15 +31,14 @@ interface ParticipantDueProps extends PaymentProps {
 
 /** Takes the amount that one guest owes: as money, onto the guest's account, or a part of each. */
 export function ParticipantDue({ participant, shares, due, bill, choice, lockNote, onPaid }: ParticipantDueProps) {
-  const [typed, setTyped] = useState<CashAndAccount & { ofDue: number }>()
-  // Amounts typed before the bill changed don't count any more.
-  const parts: CashAndAccount = typed?.ofDue === due ? typed : { cash: due, onAccount: 0 }
-  const setParts = (next: CashAndAccount) => setTyped({ ...next, ofDue: due })
+  /** Stays when the bill changes, so that the cashier divides the new amount. */
+  const [divided, setParts] = useState<CashAndAccount>()
+  const parts = divided ?? { cash: due, onAccount: 0 }
   const guest = isGuest(participant)
   const typeInto = (part: keyof CashAndAccount) => (amount: number | null) =>
     setParts(withTypedPart(parts, part, amount, { due, isGuest: guest }))
   const matches = sumOfParts(parts) === due
-  const payment = useParticipantPayment({ participant, bill, onPaid })
+  const payment = useParticipantPayment({ participant, bill, onPaid, onTaken: () => setParts(undefined) })
   return (
     <div className="space-y-3">
       <p className="flex justify-between font-semibold text-lg">
@@ -95,7 +94,8 @@ function useParticipantPayment({
   participant,
   bill,
   onPaid,
-}: Pick<ParticipantDueProps, 'participant' | 'bill' | 'onPaid'>) {
+  onTaken,
+}: Pick<ParticipantDueProps, 'participant' | 'bill' | 'onPaid'> & { onTaken: () => void }) {
   const settlement = useSettlement(bill)
   return useWrite({
     async send(requests: ReturnType<typeof participantRequests>, { idempotencyKey }) {
@@ -125,6 +125,7 @@ function useParticipantPayment({
       const paidWith = requests.find(({ request }) => request.cashAmount > 0)?.request.paymentMethod
       const amount = sumMoney(requests.flatMap(({ request }) => [request.cashAmount, request.onAccountAmount]))
       if (closed.table) settlement.printFinalReceipt({ method: paidWith ?? PaymentMethod.CustomerAccount, amount })
+      onTaken()
       if (closed.check) onPaid()
     },
   })

@@ -185,6 +185,13 @@ test('a guest pays their own part of the bill, some of it onto their account', a
   await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Nermin Öztürk')
   expect(payment.getByRole('radio', { name: 'Nakit' })).toHaveProperty('checked', true)
   await user.click(payment.getByRole('button', { name: 'Tümü Cari' }))
+  // The bill grows, and shrinks again: no other way to pay may take the place of the chosen one.
+  const [more] = await screen.findAllByRole('button', { name: 'Adedi artır' })
+  if (more) await user.click(more)
+  expect(payment.getByRole('button', { name: 'Ödemeyi Al (₺640,00)' })).toHaveProperty('disabled', true)
+  const [less] = screen.getAllByRole('button', { name: 'Adedi azalt' })
+  if (less) await user.click(less)
+  expect(payment.getByLabelText("Cari'ye Yansıt")).toHaveProperty('value', '320')
   await user.clear(payment.getByLabelText('Nakit/Kart Tutarı'))
   await user.type(payment.getByLabelText('Nakit/Kart Tutarı'), '200')
   expect(payment.getByLabelText("Cari'ye Yansıt")).toHaveProperty('value', '120')
