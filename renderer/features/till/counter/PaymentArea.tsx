@@ -14,11 +14,12 @@ const METHODS = [
 interface PaymentAreaProps {
   value: PaymentChoice
   onChange: (value: PaymentChoice) => void
-  registers: readonly CashRegister[]
-  accounts: readonly BankAccount[]
+  /** Like the accounts, undefined until they are loaded. */
+  registers?: readonly CashRegister[]
+  accounts?: readonly BankAccount[]
 }
 
-export function PaymentArea({ value, onChange, registers, accounts }: PaymentAreaProps) {
+export function PaymentArea({ value, onChange, registers = [], accounts = [] }: PaymentAreaProps) {
   const isCash = value.method === PaymentMethod.Cash
   // Nearly every business has cash registers: without room for their field, their late answer would move the cart.
   const { isLoading } = useQuery(activeCashRegistersQuery())

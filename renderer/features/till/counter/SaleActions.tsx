@@ -21,15 +21,18 @@ interface SaleActionsProps extends SaleSendsOptions {
   onSend: () => void
 }
 
-/** Empty if the chosen record isn't offered any more, for example after a change of the branch. */
-const offered = (rows: readonly { id: string }[], chosenId: string) =>
-  rows.some(({ id }) => id === chosenId) ? chosenId : ''
+/**
+ * Empty if the chosen record isn't offered any more, for example after a change of the branch. While the list is being
+ * loaded, the choice counts.
+ */
+const offered = (rows: readonly { id: string }[] | undefined, chosenId: string) =>
+  !rows || rows.some(({ id }) => id === chosenId) ? chosenId : ''
 
 export function SaleActions({ layout, menuItemProductIds, onSend, ...props }: SaleActionsProps) {
   const { desk } = props
-  const { data: warehouses = [] } = useQuery(activeWarehousesQuery())
-  const { data: registers = [] } = useQuery(activeCashRegistersQuery())
-  const { data: accounts = [] } = useQuery(activeBankAccountsQuery())
+  const { data: warehouses } = useQuery(activeWarehousesQuery())
+  const { data: registers } = useQuery(activeCashRegistersQuery())
+  const { data: accounts } = useQuery(activeBankAccountsQuery())
   const choice = useStore(desk.store, ({ payment }) => payment)
   const payment = {
     method: choice.method,

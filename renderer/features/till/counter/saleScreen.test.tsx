@@ -171,16 +171,20 @@ test('a sale waits while the cashier looks elsewhere, and is booked once though 
   await screen.findByText('Sepet (0)')
   await user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))
   await user.click(await button('Kredi'))
+  await user.selectOptions(await cart().findByLabelText('Banka hesabı'), 'Poyraz Bankası - POS Hesabı')
   service.next.drop('/pos/complete-sale')
   await user.click(await button('Hızlı Satış'))
   await screen.findByText(LOST_ANSWER)
 
   await goTo('/pos-sales')
   await screen.findByRole('table', { name: 'POS Satışları' })
+  // The accounts are still being loaded: the money goes to the chosen one all the same.
+  const release = service.next.hold('/bank-accounts')
   await goTo('/pos')
   await screen.findByText('Sepet (1)')
   await user.click(await button('Hızlı Satış'))
   await cart().findByText('Sepet boş')
+  release()
   expect(checks(service.demo.restaurant).all).toHaveLength(soldBefore + 1)
 
   await user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))
