@@ -99,6 +99,7 @@ export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onC
 
   return (
     <RecordDialog
+      isFinal
       size="2xl"
       title="Yeni Ödeme Linki"
       submitLabel="Ödeme Linki Oluştur"

@@ -63,6 +63,7 @@ export function SendPaymentLinkModal({ link, onClose }: SendPaymentLinkModalProp
 
   return (
     <RecordDialog
+      isFinal
       title="Ödeme Linkini Gönder"
       size="2xl"
       submitLabel="Gönder"

@@ -11,6 +11,8 @@ test('a link whose confirmation got lost goes out once, and a cancelled one no m
   const recipient = await within(dialog).findByLabelText('Alıcı Telefon')
   expect(within(recipient).getAllByRole('option')).toHaveLength(1)
   const link = paymentLinks(service.demo.salon).all.find(({ description }) => description === 'Mart ayı bakım bedeli')
+  // Too early: the message can't be called back.
+  await user.keyboard('{Enter}')
   service.next.drop('/payment-links')
   const send = within(dialog).getByRole('button', { name: 'Gönder' })
   await user.click(send)
