@@ -132,6 +132,18 @@ test('a quote is written, sent, accepted and becomes an order', async () => {
   await screen.findByText(/^Siparişe dönüştürüldü: SAT-/)
 })
 
+test('a copy whose answer comes late leaves the quote that was begun meanwhile', async () => {
+  const { user, service } = await openScreen('/quotes/sale')
+  const answer = service.next.hold('/quotes/')
+  const [copy = document.body] = await screen.findAllByRole('button', { name: 'Kopyala' })
+  await user.click(copy)
+  await user.click(button('Yeni Teklif'))
+  await user.type(await screen.findByLabelText('Referans No'), 'T-7')
+  answer()
+  await screen.findByText(/^Teklif kopyalandı/)
+  expect(await screen.findByLabelText('Referans No')).toHaveProperty('value', 'T-7')
+})
+
 test('a quote deleted from its open detail is gone without a complaint', async () => {
   const { user, service } = await openScreen('/quotes/sale')
   const quote = quotes(service.demo.restaurant).all.find(({ quoteType, status }) => quoteType === 1 && status === 0)
@@ -157,6 +169,29 @@ test('access data of an integrator outlive a failed read, and another one never 
   await screen.findByText(/seçim değişmedi/)
   expect(screen.getByLabelText('Entegratör')).toHaveProperty('value', '4')
   expect((await api.get('/einvoice/settings')).data.apiUsername).toBe('ihlamur')
+})
+
+test('an integrator that is chosen while another one is being saved gets what is ticked for it', async () => {
+  const { user, service } = await openScreen('/einvoice')
+  const api = clientOf(service, service.demo.people.owner)
+  await api.post('/einvoice/settings', { integrator: 4 })
+  const choose = async (name: string, value: string) => {
+    await user.selectOptions(await screen.findByLabelText('Entegratör'), name)
+    await waitFor(() => expect(screen.getByLabelText('Entegratör')).toHaveProperty('value', value))
+  }
+  const saveTicked = async () => {
+    await user.click(screen.getByRole('checkbox', { name: 'e-Fatura Aktif' }))
+    await user.click(button('Kaydet'))
+  }
+  await choose('Uyumsoft', '3')
+  const answer = service.next.hold('/einvoice/settings')
+  await saveTicked()
+  await choose('Mikro', '4')
+  answer()
+  await screen.findByText('Ayarlar başarıyla kaydedildi')
+  await saveTicked()
+  await screen.findByText('Ayarlar başarıyla kaydedildi')
+  expect((await api.get('/einvoice/settings/4')).data.isEInvoiceEnabled).toBe(true)
 })
 
 test('the approval settings are edited as a colleague has left them', async () => {
