@@ -65,6 +65,24 @@ test('an order is cancelled together with its invoice, and the user learns if on
   expect([order?.status, invoices(restaurant).all.at(-1)?.status]).toEqual([4, 2])
 })
 
+test('an order that a colleague has sent meanwhile is not cancelled unseen', async () => {
+  const { user, service } = await openScreen('/orders')
+  const order = orders(service.demo.restaurant).all.find(({ orderType, status }) => orderType === 2 && status === 2)
+  await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
+  const row = within(await screen.findByRole('row', { name: new RegExp(order?.orderNo ?? '') }))
+  await clientOf(service, service.demo.people.owner).post(`/orders/${order?.id}/ship`)
+  const cancel = async () => {
+    await user.click(row.getByRole('button', { name: 'İptal Et' }))
+    await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'İptal Et' }))
+  }
+  await cancel()
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(order?.status).toBe(4)
+  await row.findByText('Gönderildi')
+  await cancel()
+  await screen.findByText('Sipariş iptal edildi')
+})
+
 test('an invoice waits until the address of its customer is read', async () => {
   const { user, service } = await openScreen('/orders')
   const { restaurant } = service.demo
