@@ -18,7 +18,7 @@ export const usePrintLabel = (onPrinted: (shipment: CargoShipment) => void) =>
     done: 'Etiket yazdırma işlemi başlatıldı',
     failed: 'Etiket oluşturulamadı',
     errorText: (error, fallback) => (error instanceof LabelFailure ? error.message : serverErrorText(error, fallback)),
-    onClose: (_, { shipment }) => onPrinted(shipment),
+    onDone: (_, { shipment }) => onPrinted(shipment),
   })
 
 export type PrintLabel = ReturnType<typeof usePrintLabel>

@@ -53,7 +53,14 @@ export function BalanceAdjustmentModal({ supplier, onClose }: { supplier: Fresh<
       }),
   })
   return (
-    <RecordDialog title="Bakiye Düzeltme" submitLabel="Düzeltmeyi Kaydet" form={form} save={adjust} onClose={onClose}>
+    <RecordDialog
+      isFinal
+      title="Bakiye Düzeltme"
+      submitLabel="Düzeltmeyi Kaydet"
+      form={form}
+      save={adjust}
+      onClose={onClose}
+    >
       <div className="space-y-4">
         <p className="rounded-md bg-sunken px-4 py-3">
           Tedarikçi: <strong>{supplier.name}</strong>

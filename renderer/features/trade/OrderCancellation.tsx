@@ -12,7 +12,7 @@ import { useWrite } from '@/ui/useWrite'
 import { showApiErrorToast } from '@/utils/apiErrors'
 import { formatMoney } from '@/utils/money'
 import { type CustomerKind, cancellationWay, orderErrorText } from './orderRules'
-import type { useOrderActions } from './useOrderActions'
+import { checkProgress, type useOrderActions } from './useOrderActions'
 
 const WARNING_MS = 10_000
 const CANCEL_FAILED = 'İptal işlemi başarısız'
@@ -45,7 +45,7 @@ export function useOrderCancellation({ actions, asksOnce = false, onBothCancelle
     if (way === 'withInvoice' || way === 'byHand' || (way === 'alone' && !wasAsked))
       return setCancelling({ order, customer, step: way })
     if (!asksOnce) close()
-    if (way === 'alone') actions.run({ id: order.id, action: 'cancel' })
+    if (way === 'alone') actions.run({ id: order.id, action: 'cancel', seen: order })
     else toast('Müşteri bilgisi yükleniyor, lütfen birkaç saniye sonra tekrar deneyin.', { icon: 'ℹ️' })
   }
   const start = (order: Order, customer: CustomerKind) => {
@@ -70,13 +70,17 @@ export function useOrderCancellation({ actions, asksOnce = false, onBothCancelle
 /** Cancels the invoice first. If the order then can't be cancelled, the user learns that only the invoice was. */
 function useCancelWithInvoice(onCancelled: () => void, onFailed: () => void) {
   return useWrite({
-    send: ({ id, invoiceId }: Order) =>
-      cancelOrderWithInvoice(
+    async send(order: Order) {
+      await checkProgress(order)
+      const { id, invoiceId } = order
+      return cancelOrderWithInvoice(
         () => ordersApi.act(id, 'cancel'),
         invoiceId ? () => invoicesApi.cancel(invoiceId) : undefined,
-      ),
+      )
+    },
     changes: ['documents', 'stock', 'money'],
     failed: CANCEL_FAILED,
+    onFailed,
     onDone(outcome) {
       if (outcome.kind !== 'invoiceFailed' && outcome.invoiceWarning)
         toast(outcome.invoiceWarning, { icon: '⚠️', duration: WARNING_MS })

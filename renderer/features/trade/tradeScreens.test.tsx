@@ -65,6 +65,24 @@ test('an order is cancelled together with its invoice, and the user learns if on
   expect([order?.status, invoices(restaurant).all.at(-1)?.status]).toEqual([4, 2])
 })
 
+test('an order that a colleague has sent meanwhile is not cancelled unseen', async () => {
+  const { user, service } = await openScreen('/orders')
+  const order = orders(service.demo.restaurant).all.find(({ orderType, status }) => orderType === 2 && status === 2)
+  await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
+  const row = within(await screen.findByRole('row', { name: new RegExp(order?.orderNo ?? '') }))
+  await clientOf(service, service.demo.people.owner).post(`/orders/${order?.id}/ship`)
+  const cancel = async () => {
+    await user.click(row.getByRole('button', { name: 'İptal Et' }))
+    await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'İptal Et' }))
+  }
+  await cancel()
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(order?.status).toBe(4)
+  await row.findByText('Gönderildi')
+  await cancel()
+  await screen.findByText('Sipariş iptal edildi')
+})
+
 test('an invoice waits until the address of its customer is read', async () => {
   const { user, service } = await openScreen('/orders')
   const { restaurant } = service.demo
@@ -132,6 +150,18 @@ test('a quote is written, sent, accepted and becomes an order', async () => {
   await screen.findByText(/^Siparişe dönüştürüldü: SAT-/)
 })
 
+test('a copy whose answer comes late leaves the quote that was begun meanwhile', async () => {
+  const { user, service } = await openScreen('/quotes/sale')
+  const answer = service.next.hold('/quotes/')
+  const [copy = document.body] = await screen.findAllByRole('button', { name: 'Kopyala' })
+  await user.click(copy)
+  await user.click(button('Yeni Teklif'))
+  await user.type(await screen.findByLabelText('Referans No'), 'T-7')
+  answer()
+  await screen.findByText(/^Teklif kopyalandı/)
+  expect(await screen.findByLabelText('Referans No')).toHaveProperty('value', 'T-7')
+})
+
 test('a quote deleted from its open detail is gone without a complaint', async () => {
   const { user, service } = await openScreen('/quotes/sale')
   const quote = quotes(service.demo.restaurant).all.find(({ quoteType, status }) => quoteType === 1 && status === 0)
@@ -157,6 +187,29 @@ test('access data of an integrator outlive a failed read, and another one never 
   await screen.findByText(/seçim değişmedi/)
   expect(screen.getByLabelText('Entegratör')).toHaveProperty('value', '4')
   expect((await api.get('/einvoice/settings')).data.apiUsername).toBe('ihlamur')
+})
+
+test('an integrator that is chosen while another one is being saved gets what is ticked for it', async () => {
+  const { user, service } = await openScreen('/einvoice')
+  const api = clientOf(service, service.demo.people.owner)
+  await api.post('/einvoice/settings', { integrator: 4 })
+  const choose = async (name: string, value: string) => {
+    await user.selectOptions(await screen.findByLabelText('Entegratör'), name)
+    await waitFor(() => expect(screen.getByLabelText('Entegratör')).toHaveProperty('value', value))
+  }
+  const saveTicked = async () => {
+    await user.click(screen.getByRole('checkbox', { name: 'e-Fatura Aktif' }))
+    await user.click(button('Kaydet'))
+  }
+  await choose('Uyumsoft', '3')
+  const answer = service.next.hold('/einvoice/settings')
+  await saveTicked()
+  await choose('Mikro', '4')
+  answer()
+  await screen.findByText('Ayarlar başarıyla kaydedildi')
+  await saveTicked()
+  await screen.findByText('Ayarlar başarıyla kaydedildi')
+  expect((await api.get('/einvoice/settings/4')).data.isEInvoiceEnabled).toBe(true)
 })
 
 test('the approval settings are edited as a colleague has left them', async () => {

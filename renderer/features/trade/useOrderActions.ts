@@ -1,19 +1,35 @@
 import { useQuery } from '@tanstack/react-query'
 import { customerQuery } from '@/services/api/customers'
 import { type Order, ordersApi } from '@/services/api/orders'
+import { CHANGED_TEXT } from '@/ui/useCarefulSend'
 import { useWrite } from '@/ui/useWrite'
 import { ACTION_DONE, type CustomerKind, type OrderStepAction, orderErrorText } from './orderRules'
 
 interface OrderStep {
   id: string
   action: OrderStepAction
+  /** For a cancellation: the order as the user saw it. */
+  seen?: Order
+}
+
+const progressOf = ({ status, onlinePaymentStatus }: Order) => `${status} ${onlinePaymentStatus ?? ''}`
+
+/**
+ * Throws if the order was sent, delivered or paid for since the user saw it: its cancellation would bring goods back into
+ * stock or refund a card payment.
+ */
+export async function checkProgress(seen: Order) {
+  if (progressOf(await ordersApi.getById(seen.id)) !== progressOf(seen))
+    throw Object.assign(new Error('The order has changed'), { status: 409, serverMessage: CHANGED_TEXT })
 }
 
 /** Approves, sends, takes in or cancels an order. */
 export const useOrderActions = (onSettled?: () => void) =>
   useWrite({
-    send: ({ id, action }: OrderStep, { idempotencyKey }) =>
-      ordersApi.act(id, action === 'deliverSale' ? 'deliver' : action, idempotencyKey),
+    async send({ id, action, seen }: OrderStep, write) {
+      if (seen) await checkProgress(seen)
+      return ordersApi.act(id, action === 'deliverSale' ? 'deliver' : action, write.idempotencyKey)
+    },
     changes: ['documents', 'stock', 'money'],
     done: (_, { action }) => ACTION_DONE[action],
     failed: 'İşlem başarısız',

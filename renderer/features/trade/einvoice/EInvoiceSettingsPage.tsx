@@ -7,6 +7,7 @@ import { Button } from '@/ui/Button'
 import { EditedInPlace } from '@/ui/EditedRecord'
 import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
+import { SentFields } from '@/ui/SentFields'
 import { TabBar } from '@/ui/TabBar'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useSingleFlight } from '@/ui/useSingleFlight'
@@ -56,11 +57,13 @@ function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
     changes: ['settings'],
     failed: 'Ayarlar kaydedilemedi',
     onDone(merged, sent) {
+      setHasSaved(true)
+      // Another integrator was chosen meanwhile.
+      if (merged.integrator !== values.integrator) return
       setShown(merged)
       setSavedValues(merged)
       // Fields that were edited while the save ran keep their new values.
       setValues(typed => (typed === sent ? merged : mergeEdits(sent, typed, merged)))
-      setHasSaved(true)
     },
   })
   const loading = useSingleFlight()
@@ -102,16 +105,18 @@ function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
       <div className="mb-4">
         <TabBar ariaLabel="e-Fatura ayarları" tabs={TABS} activeTab={tab} onSelect={setTab} />
       </div>
-      {tab === 'integrator' ? (
-        <IntegratorTab
-          values={values}
-          isLoading={loading.busy}
-          onChange={change}
-          onChooseIntegrator={chooseIntegrator}
-        />
-      ) : (
-        <CompanyTab values={values} onChange={change} />
-      )}
+      <SentFields isSending={loading.busy}>
+        {tab === 'integrator' ? (
+          <IntegratorTab
+            values={values}
+            isLoading={loading.busy}
+            onChange={change}
+            onChooseIntegrator={chooseIntegrator}
+          />
+        ) : (
+          <CompanyTab values={values} onChange={change} />
+        )}
+      </SentFields>
     </div>
   )
 }

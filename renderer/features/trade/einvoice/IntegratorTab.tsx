@@ -38,7 +38,6 @@ export function IntegratorTab({ isLoading, onChooseIntegrator, ...form }: Integr
         <FormField label="Entegratör">
           <SelectInput
             options={INTEGRATOR_OPTIONS}
-            disabled={isLoading}
             value={String(values.integrator)}
             onChange={event => onChooseIntegrator(Number(event.target.value))}
           />

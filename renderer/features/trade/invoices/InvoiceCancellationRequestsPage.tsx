@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useStore } from 'zustand'
 import { CANCELLATION_REQUEST, type InvoiceCancellationRequest, invoicesApi } from '@/services/api/invoices'
 import { CANCELLATION_STATUS_LABELS, CancellationStatus } from '@/services/enums/documents'
 import { toSelectOptions } from '@/services/enums/options'
@@ -12,6 +13,7 @@ import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { keptTextDrafts } from '@/ui/textDraft'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
@@ -165,10 +167,14 @@ function Outcome({ request: { statusValue, isIncoming, approverNote }, onAnswer 
   )
 }
 
-/** Holds the note itself, so that a note for one business never goes to another. */
+/** Each request keeps its own note, also while another one is answered: no note may go to another business. */
+const noteOf = keptTextDrafts({ title: 'İptal/İade Talepleri', page: '/invoices/cancellation-requests' })
+
 function AnswerForm({ requestId, onClose }: { requestId: string; onClose: () => void }) {
-  const [note, setNote] = useState('')
-  const answer = useRequestAnswer(onClose)
+  const draft = noteOf(requestId)
+  const { text: note } = useStore(draft)
+  const setNote = (text: string) => draft.setState({ text })
+  const answer = useRequestAnswer({ onDone: () => setNote(''), onClose })
   const send = (isApproved: boolean) => answer.run({ requestId, isApproved, note: note || undefined })
   return (
     <div className="w-52 space-y-2">
@@ -186,7 +192,14 @@ function AnswerForm({ requestId, onClose }: { requestId: string; onClose: () => 
         <Button size="sm" look="secondary" disabled={answer.isPending} onClick={() => send(false)}>
           ✗ Reddet
         </Button>
-        <Button size="sm" look="quiet" onClick={onClose}>
+        <Button
+          size="sm"
+          look="quiet"
+          onClick={() => {
+            setNote('')
+            onClose()
+          }}
+        >
           İptal
         </Button>
       </div>

@@ -78,11 +78,11 @@ interface RequestAnswer {
 }
 
 /** An approval cancels the invoice for both businesses, and corrects their account balances. */
-export const useRequestAnswer = (onClose?: () => void) =>
+export const useRequestAnswer = (after?: { onDone: () => void; onClose: () => void }) =>
   useWrite({
     send: ({ requestId, ...answer }: RequestAnswer) => invoicesApi.respondCancellationRequest(requestId, answer),
     changes: CHANGES,
     done: answer => resultMessage(answer, 'Talep yanıtlandı.'),
     failed: 'Talep yanıtlanamadı.',
-    onClose,
+    ...after,
   })

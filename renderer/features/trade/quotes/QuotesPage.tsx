@@ -40,7 +40,11 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
     setEditedId(id)
   }
   const canSeeRequests = useModuleEnabled('supplier_quotes')
-  const writes = useQuoteWrites({ onCopied: edit, onDeleted: () => setShownId(null) })
+  const writes = useQuoteWrites({
+    // The form of a quote that was begun meanwhile stays open.
+    onCopied: id => editedId ?? edit(id),
+    onDeleted: id => setShownId(shown => (shown === id ? null : shown)),
+  })
   const approval = useApproval({ entityType, fields: QUOTE_FIELDS, errorText: quoteErrorText })
   const list = usePagedList<Quote, typeof NO_FILTERS>({
     queryKey: ['quotes', quoteType],

@@ -6,7 +6,7 @@ import { quoteErrorText } from './quoteRules'
 interface QuoteWriteOptions {
   /** Gets the id of the copy, which the user now edits. */
   onCopied: (quoteId: string) => void
-  onDeleted: () => void
+  onDeleted: (quoteId: string) => void
 }
 
 /** The writes that need no further input, for a quote's row and its detail. */
@@ -17,14 +17,14 @@ export function useQuoteWrites({ onCopied, onDeleted }: QuoteWriteOptions) {
     send: (id: string, { idempotencyKey }) => quotesApi.duplicate(id, idempotencyKey),
     done: ({ quoteNo = '' }) => `Teklif kopyalandı: ${quoteNo}`,
     failed: 'Teklif kopyalanamadı',
-    onClose: ({ quoteId }) => quoteId && onCopied(quoteId),
+    onDone: ({ quoteId }) => quoteId && onCopied(quoteId),
   })
   const remove = useWrite({
     ...options,
     send: (id: string) => quotesApi.delete(id),
     done: 'Teklif silindi',
     failed: 'Teklif silinemedi',
-    onClose: onDeleted,
+    onClose: (_, id) => onDeleted(id),
   })
   const changeStatus = useWrite({
     ...options,
