@@ -42,6 +42,9 @@ test('dishes that are tapped while an order is sent wait for the next order', as
   const release = service.next.hold('/pos/send-to-kitchen')
   await press('Mutfaga Gonder')
   await press(/^Tavuk Suyu/)
+  // A note for the first dish would no longer reach the kitchen.
+  const isLocked = (dish: string) => screen.getByRole('textbox', { name: `${dish} notu` }).closest('[inert]') !== null
+  expect(['Ezogelin Çorbası', 'Tavuk Suyu Çorba'].map(isLocked)).toEqual([true, false])
   release()
   await button(/^Mevcut Siparis · 1 adisyon · 95,00 TL/)
   await screen.findByText('1 urun')
