@@ -41,3 +41,20 @@ export function useClosingForm(isSending: boolean) {
     return () => void form?.toggleAttribute('inert', false)
   }, [isSending])
 }
+
+/**
+ * Locks the rows of a list while they are sent: the answer removes them, and a change made meanwhile would be lost. Rows
+ * that the user adds meanwhile stay open. Returns the ref for the list.
+ */
+export function useSentRows<List extends HTMLElement>(isSending: boolean) {
+  const list = useRef<List>(null)
+  useLayoutEffect(() => {
+    if (!isSending) return
+    const rows = [...(list.current?.children ?? [])]
+    for (const row of rows) row.toggleAttribute('inert', true)
+    return () => {
+      for (const row of rows) row.toggleAttribute('inert', false)
+    }
+  }, [isSending])
+  return list
+}

@@ -15,8 +15,10 @@ export function PrintAgentCard() {
   const [agent, setAgent] = useState<AgentState>('untested')
   const { busy, run } = useSingleFlight()
   const save = async () => {
-    setAgent(await savePrintAgentConnection(address, token))
+    const test = savePrintAgentConnection(address, token)
+    // Before the agent answers: the user may correct the address until then.
     setAddress(getPrintAgentUrl() ?? '')
+    setAgent(await test)
   }
   return (
     <form

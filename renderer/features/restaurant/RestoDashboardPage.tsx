@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Printer } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { formatQuantity } from '@/features/payments/order'
@@ -27,13 +27,15 @@ const LOAD_ERROR = 'Veriler yüklenirken bir hata oluştu. Lütfen tekrar deneyi
 /** One day of the restaurant, and its printout at closing time. */
 export default function RestoDashboardPage() {
   const { day: date, setDay } = useCalendarDay(closingDayOf)
+  const queryClient = useQueryClient()
   const dashboard = useQuery(restoDashboardQuery(date))
-  const print = async () => {
-    // The screen may have been open for hours, but the printout must agree with the till.
-    const { data, isSuccess } = await dashboard.refetch()
-    if (isSuccess) printDayEndReport(data, date)
-    else toast.error('Güncel veriler alınamadı, gün sonu çıktısı yazdırılmadı.')
-  }
+  // The screen may have been open for hours, but the printout must agree with the till. `dashboard.refetch` would return
+  // the figures of another day if the user chooses one meanwhile.
+  const print = () =>
+    queryClient.fetchQuery(restoDashboardQuery(date)).then(
+      day => printDayEndReport(day, date),
+      () => toast.error('Güncel veriler alınamadı, gün sonu çıktısı yazdırılmadı.'),
+    )
   return (
     <>
       <PageHeader title="Günlük İşlemler" subtitle="Restoran günlük operasyon özeti">

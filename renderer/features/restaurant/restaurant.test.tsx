@@ -1,11 +1,14 @@
 import { act, cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import * as printJobs from '@/print/jobs'
 import { unsentWork } from '@/services/keptForSession'
 import { useAuthStore } from '@/services/session'
 import { canOpenPage } from '@/shell/app/access'
 import { openScreen } from '@/testScreen'
+import { sumMoney } from '@/utils/money'
+import { waiterOrders } from '../../../stand-ins/service/demo/orders'
 import { dishNamed } from '../../../stand-ins/service/features/menu/menu'
-import { openChecksOf } from '../../../stand-ins/service/features/restaurant/checks'
+import { openChecksOf, totalOf } from '../../../stand-ins/service/features/restaurant/checks'
 import { qrOrders } from '../../../stand-ins/service/features/restaurant/qrOrders'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restaurant/restoOrderSettings'
 import { restoTables } from '../../../stand-ins/service/features/restaurant/restoTables'
@@ -39,6 +42,9 @@ test('dishes that are tapped while an order is sent wait for the next order', as
   const release = service.next.hold('/pos/send-to-kitchen')
   await press('Mutfaga Gonder')
   await press(/^Tavuk Suyu/)
+  // A note for the first dish would no longer reach the kitchen.
+  const isLocked = (dish: string) => screen.getByRole('textbox', { name: `${dish} notu` }).closest('[inert]') !== null
+  expect(['Ezogelin Çorbası', 'Tavuk Suyu Çorba'].map(isLocked)).toEqual([true, false])
   release()
   await button(/^Mevcut Siparis · 1 adisyon · 95,00 TL/)
   await screen.findByText('1 urun')
@@ -123,6 +129,31 @@ test('dishes for the next guests, tapped right after the payment, stay', async (
   for (const answer of lists) answer()
   await waitFor(() => expect(screen.queryByRole('textbox', { name: 'Ezogelin Çorbası notu' })).toBeNull())
   screen.getByRole('textbox', { name: 'Tavuk Suyu Çorba notu' })
+})
+
+test('a dish of which a colleague has added more isn’t taken off the bill unseen', async () => {
+  const { service, restaurant, user, press, table } = await openTable('Salon 1')
+  const [check] = openChecksOf(restaurant, table?.id ?? '')
+  const [dish] = check?.lines ?? []
+  await press(/^Mevcut Siparis/)
+  await press(`${dish?.productName}: çıkar`)
+  const colleague = clientOf(service, service.demo.people.owner)
+  await colleague.put(`/pos/orders/${check?.id}/lines/${dish?.id}/quantity`, { quantity: 6 })
+  await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Çıkar' }))
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(check?.lines[0]?.quantity).toBe(6)
+})
+
+test('the bill on paper has what a colleague has just added', async () => {
+  const printing = vi.spyOn(printJobs, 'autoPrintReceipt')
+  onTestFinished(() => printing.mockRestore())
+  const { service, restaurant, press, table } = await openTable('Salon 1')
+  await button('Hesap Iste')
+  waiterOrders(service, restaurant, 'Salon 1')
+  await press('Hesap Iste')
+  await waitFor(() => expect(printing).toHaveBeenCalled())
+  const due = openChecksOf(restaurant, table?.id ?? '').map(totalOf)
+  expect([due.length, printing.mock.calls[0]?.[0].totalAmount]).toEqual([2, sumMoney(due)])
 })
 
 test('closing a table that guests still order from asks first', async () => {

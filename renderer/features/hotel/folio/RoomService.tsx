@@ -21,6 +21,7 @@ import { Button, IconButton } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { Panel } from '@/ui/Panel'
 import { QuantityInput } from '@/ui/QuantityInput'
+import { useSentRows } from '@/ui/SentFields'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
@@ -57,6 +58,7 @@ export function RoomService({ stay }: { stay: HotelReservation }) {
       change(current => withoutSentLines(current, ordered))
     },
   })
+  const rows = useSentRows<HTMLUListElement>(send.isPending)
   return (
     <Panel title="Oda Servisi / Restoran Siparişi">
       <ProductSearch
@@ -69,7 +71,7 @@ export function RoomService({ stay }: { stay: HotelReservation }) {
       {lines.length === 0 ? (
         <p className="text-faint">Sepet boş. Yukarıdan ürün ekleyin.</p>
       ) : (
-        <ul className="divide-y divide-line">
+        <ul ref={rows} className="divide-y divide-line">
           {lines.map(line => (
             <BasketLine key={line.cartItemId} line={line} onChange={change} />
           ))}

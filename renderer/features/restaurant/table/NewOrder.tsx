@@ -1,13 +1,16 @@
 import { useQuery } from '@tanstack/react-query'
 import { Send } from 'lucide-react'
 import { useEffect, useRef } from 'react'
+import { useStore } from 'zustand'
 import { checksItemCount, checksTotal, formatQuantity } from '@/features/payments/order'
 import type { PosOrder } from '@/services/api/pos'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
 import { Button } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
+import { useSentRows } from '@/ui/SentFields'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { isUnderWay, keysUnderWay } from '@/ui/tries'
 import { formatTlPrice, sumMoney } from '@/utils/money'
 import { RestoCartLineRow } from '../RestoCartLineRow'
 import { restoCartItemCount, restoCartTotal, withoutSentLines } from '../restoCart'
@@ -23,17 +26,17 @@ interface OrderProps {
 }
 
 /** The order that the waiter puts together, before it is sent to the kitchen. */
-export function NewOrder({ checks, cart: { lines, changeLines }, participants }: OrderProps) {
+export function NewOrder({ checks, cart: { order, lines, changeLines }, participants }: OrderProps) {
   const isAddition = checks.length > 0
   const itemCount = restoCartItemCount(lines)
-  const list = useRef<HTMLUListElement>(null)
+  const list = useSentRows<HTMLUListElement>(useStore(keysUnderWay, () => isUnderWay(order)))
   const totalLine = useRef<HTMLDivElement>(null)
   useEffect(() => {
     if (lines.length === 0) return
     totalLine.current?.scrollIntoView({ block: 'nearest' })
     // A low screen hasn't room for both: the name of the dish that was just added counts more than the total.
     list.current?.lastElementChild?.firstElementChild?.scrollIntoView({ block: 'nearest' })
-  }, [lines.length])
+  }, [list, lines.length])
   return (
     <Panel
       title={isAddition ? 'Ek Siparis' : 'Yeni Siparis'}

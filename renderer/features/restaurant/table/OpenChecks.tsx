@@ -3,13 +3,14 @@ import { useState } from 'react'
 import { OrderIngredients } from '@/features/payments/OrderIngredients'
 import { checksTotal, formatQuantity, isComboPart, lineName, lineTotal } from '@/features/payments/order'
 import { hasLockedLines } from '@/features/payments/waitingBills'
-import { type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
+import { openChecksQuery, type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { queuedText, useOfflineStatus } from '@/services/offline/status'
 import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { bringIntoView } from '@/ui/intoView'
 import { SelectInput } from '@/ui/SelectInput'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
 import { SHARED_NAME } from './participantTotals'
@@ -50,6 +51,10 @@ interface Assignment {
   lineId: string
   participantId: string | null
 }
+
+/** A colleague may add pieces to a line while the question is open. They would be removed too. */
+const quantityOf = (checks: readonly PosOrder[], lineId: string) =>
+  checks.flatMap(({ lines = [] }) => lines).find(({ id }) => id === lineId)?.quantity
 
 interface LineToDelete {
   check: PosOrder
@@ -114,6 +119,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
           message={`"${lineName(toDelete.line)}" urununu siparisten cikarmak istiyor musunuz?`}
           confirmText="Çıkar"
           send={() => posApi.deleteOrderLine(toDelete.check.id, toDelete.line.id)}
+          seen={factsIn(openChecksQuery(), checks => quantityOf(checks, toDelete.line.id))}
           changes={['floor']}
           done="Urun siparisten cikarildi"
           failed="Urun silinemedi"

@@ -1,15 +1,18 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { ArrowLeftRight, DoorClosed, ReceiptText } from 'lucide-react'
 import { type ComponentProps, useState } from 'react'
 import { billReceipt } from '@/features/payments/finalReceipt'
+import { openBillsNow } from '@/features/payments/useWaitingBills'
 import { autoPrintReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
-import type { PosOrder } from '@/services/api/pos'
+import { openChecksQuery, type PosOrder } from '@/services/api/pos'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import type { useTableBoardData } from '../board/useTableBoardData'
+import { checksByTable } from '../floor'
 import { MarkClean } from '../MarkClean'
 import { MoveTable } from '../MoveTable'
 import type { possibleActions } from './possibleActions'
@@ -39,7 +42,7 @@ export function TableActions(props: TableActionsProps) {
       )}
       {can.pay && (
         <>
-          <AskForBill table={table} checks={checks} isAsked={!can.askForBill} />
+          <AskForBill table={table} tables={tables} checks={checks} isAsked={!can.askForBill} />
           <SettleBill
             table={table}
             tables={tables}
@@ -118,14 +121,19 @@ function CloseTable({ table, guestOrderCount, onDone }: CloseTableProps) {
 
 interface AskForBillProps {
   table: RestoTable
+  tables: readonly RestoTable[]
   checks: readonly PosOrder[]
   isAsked: boolean
 }
 
-function AskForBill({ table, checks, isAsked }: AskForBillProps) {
+function AskForBill({ table, tables, checks, isAsked }: AskForBillProps) {
   const businessName = useAuthStore(session => session.tenant?.name)
-  const printBill = () => {
-    const job = billReceipt(checks, table.name)
+  const queryClient = useQueryClient()
+  const printBill = async () => {
+    // The screen may lack what a colleague has just added to the bill.
+    const listed = await queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)
+    const bill = listed ? checksByTable(openBillsNow(listed).checks, tables).get(table.id) : checks
+    const job = billReceipt(bill ?? [], table.name)
     if (job.items.length > 0) reportPrint(autoPrintReceipt(job, businessName, { silent: true }))
   }
   const ask = useTableStatusWrite({ to: RESTO_TABLE_STATUS.billRequested, done: 'Hesap istendi', onDone: printBill })

@@ -10,6 +10,7 @@ import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DialogActions, Modal } from '@/ui/Modal'
+import { useSentRows } from '@/ui/SentFields'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { formatLira } from '@/utils/money'
 import { useCartSends } from './useCartSends'
@@ -32,6 +33,7 @@ export function AddItemsDialog({ table, onClose }: AddItemsDialogProps) {
   useUnsavedChanges(lines.length > 0)
   const sends = useCartSends({ table, cart, isCustomerMode: participants !== undefined, onEmptied: onClose })
   const isSending = sends.toKitchen.isPending || sends.toBill.isPending
+  const rows = useSentRows<HTMLUListElement>(isSending)
   const [isAsking, setAsking] = useState(false)
   const [categoryId, setCategoryId] = useState<string | null>(null)
   const close = () => (lines.length > 0 ? setAsking(true) : onClose())
@@ -65,7 +67,7 @@ export function AddItemsDialog({ table, onClose }: AddItemsDialogProps) {
               <p className="text-muted">Soldan ürün seçin</p>
             </div>
           )}
-          <ul>
+          <ul ref={rows}>
             {lines.map(line => (
               <RestoCartLineRow
                 key={line.cartItemId}

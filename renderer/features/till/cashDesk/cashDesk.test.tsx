@@ -1,6 +1,8 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { openChecksQuery } from '@/services/api/pos'
+import { createQueryClient } from '@/services/queryCache'
+import { openScreen, showScreen, signInToDemo } from '@/testScreen'
 import { waitForWrites, windowPlace } from '@/ui/unsavedChanges'
 import { sumMoney } from '@/utils/money'
 import { waiterOrders } from '../../../../stand-ins/service/demo/orders'
@@ -114,6 +116,21 @@ test('a refused quantity is replaced by the stored one', async () => {
   expect(shown()).not.toBe(before)
   await screen.findByText('Adisyon başka bir cihazda değişti. Liste yenilendi, tekrar deneyin.')
   await waitFor(() => expect(shown()).toBe(before))
+})
+
+test.each([5, 3])('a press on + doesn’t replace the %i of a colleague that arrive just after it', async quantity => {
+  const service = await signInToDemo()
+  const queryClient = createQueryClient()
+  const user = showScreen('/cashier', queryClient)
+  await user.click(await screen.findByRole('button', { name: /^Salon 1/ }))
+  const check = checks(service.demo.restaurant).all.find(check => isOpen(check) && check.tableNo === 'Salon 1')
+  const [more] = await screen.findAllByRole('button', { name: 'Adedi artır' })
+  if (more) await user.click(more)
+  const colleague = clientOf(service, service.demo.people.owner)
+  await colleague.put(`/pos/orders/${check?.id}/lines/${check?.lines[0]?.id}/quantity`, { quantity })
+  await act(() => queryClient.refetchQueries(openChecksQuery()))
+  await screen.findByText('Adisyon başka bir cihazda değişti. Liste yenilendi, tekrar deneyin.')
+  expect(check?.lines[0]?.quantity).toBe(quantity)
 })
 
 test('when one check of a table can’t be paid, those before it are, and the cashier learns which one', async () => {

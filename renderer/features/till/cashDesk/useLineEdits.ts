@@ -15,7 +15,12 @@ import { applyResult, lineEditErrorText, ONE_CHANGE_OFFLINE_TEXT, readLineEditRe
 /** After the last press on + or −: all presses on a line go out as one change. */
 const SENT_AFTER_MS = 500
 
-const sendLineEdit = ({ orderId, lineId, quantity }: LineEdit, expectedVersion: number | undefined) =>
+interface HeldEdit extends LineEdit {
+  /** Of the check that the user saw. The server refuses the edit if a colleague has changed the check since. */
+  version?: number
+}
+
+const sendLineEdit = ({ orderId, lineId, quantity, version: expectedVersion }: HeldEdit) =>
   quantity > 0
     ? posApi.updateOrderLineQuantity(orderId, lineId, { quantity, expectedVersion }, quiet)
     : posApi.deleteOrderLine(orderId, lineId, expectedVersion, quiet)
@@ -28,28 +33,29 @@ export function useLineEdits() {
   const queryClient = useQueryClient()
   const place = use(UnsavedChanges)
   const { queryKey } = openChecksQuery()
-  const [held, setHeld] = useState<readonly LineEdit[]>([])
+  const [held, setHeld] = useState<readonly HeldEdit[]>([])
   // Timers and answers need the current edits, not those of the render that started them.
   const latest = useRef(held)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   const sending = useRef(Promise.resolve())
 
-  const hold = (change: (edits: readonly LineEdit[]) => readonly LineEdit[]) => {
+  const hold = (change: (edits: readonly HeldEdit[]) => readonly HeldEdit[]) => {
     latest.current = change(latest.current)
     setHeld(latest.current)
   }
   const refresh = () => refreshSubjects(queryClient, ['floor'])
+  const listed = () => queryClient.getQueryData(queryKey) ?? []
 
   const drop = (isOver: (edit: LineEdit) => boolean) => hold(edits => edits.filter(edit => !isOver(edit)))
 
-  async function send(edit: LineEdit) {
-    const checks = queryClient.getQueryData(queryKey) ?? []
+  async function send(edit: HeldEdit) {
+    const checks = listed()
     const isSameCheck = ({ orderId }: LineEdit) => orderId === edit.orderId
+    const isSeen = checks.some(check => check.id === edit.orderId && check.version === edit.version)
     // There were as many presses on + as on −.
-    if (applyLineEdit(checks, edit) === checks) return drop(other => other === edit)
+    if (isSeen && applyLineEdit(checks, edit) === checks) return drop(other => other === edit)
     try {
-      const version = checks.find(({ id }) => id === edit.orderId)?.version
-      const result = readLineEditResult(await sendLineEdit(edit, version))
+      const result = readLineEditResult(await sendLineEdit(edit))
       if (result.queuedOffline) {
         if (latest.current.some(other => other !== edit && isSameCheck(other))) refuseSecondChange()
         return drop(isSameCheck)
@@ -58,6 +64,7 @@ export function useLineEdits() {
       await queryClient.cancelQueries({ queryKey })
       queryClient.setQueryData(queryKey, listed => listed && applyResult(applyLineEdit(listed, edit), edit, result))
       drop(other => other === edit)
+      hold(edits => edits.map(other => (isSameCheck(other) ? { ...other, version: result.version } : other)))
     } catch (error) {
       drop(isSameCheck)
       showApiErrorToast(error, 'İşlem tamamlanamadı.', { errorText: lineEditErrorText })
@@ -79,7 +86,9 @@ export function useLineEdits() {
   const change = (orderId: string, lineId: string, quantity: number) => {
     const isOfOtherLine = (edit: LineEdit) => edit.orderId === orderId && edit.lineId !== lineId
     if (!isOnline() && latest.current.some(isOfOtherLine)) return refuseSecondChange()
-    hold(edits => [...edits.filter(edit => edit.lineId !== lineId), { orderId, lineId, quantity }])
+    const before = latest.current.find(edit => edit.lineId === lineId) ?? listed().find(({ id }) => id === orderId)
+    const edit = { orderId, lineId, quantity, version: before?.version }
+    hold(edits => [...edits.filter(other => other.lineId !== lineId), edit])
     clearTimeout(timer.current)
     timer.current = setTimeout(settle, SENT_AFTER_MS)
     // Sign-out waits for this write.

@@ -9,5 +9,5 @@ export const useConnect = <Data>(send: (data: Data) => Promise<void>, onConnecte
     done: 'WhatsApp Business hesabınız bağlandı',
     failed: 'WhatsApp hesabı bağlanamadı',
     errorText: whatsAppErrorText,
-    onDone: onConnected,
+    onClose: onConnected,
   })

@@ -62,7 +62,7 @@ export const ConversationPane = memo(({ conversation, isConnected }: Conversatio
         conversationId={id}
         isConnected={isConnected}
         isWindowOpen={isOpen}
-        onChooseTemplate={() => setDialog('template')}
+        onChooseTemplate={() => setDialog(open => open ?? 'template')}
       />
       {dialog === 'template' && <WhatsAppTemplateSendDialog conversationId={id} onClose={closeDialog} />}
       {dialog === 'paymentLink' && <WhatsAppPaymentLinkDialog conversation={conversation} onClose={closeDialog} />}

@@ -28,6 +28,7 @@ export function NewWhatsAppTemplateDialog({ onClose }: { onClose: () => void }) 
   const { values } = form
   return (
     <RecordDialog
+      isFinal
       title="Yeni WhatsApp Şablonu"
       subtitle="Şablon Meta onayına gönderilir; onaylanana kadar gönderilemez."
       size="2xl"
