@@ -14,23 +14,11 @@ const POINTS = ['Email adresinizi girin', '6 haneli doğrulama kodunu alın', 'Y
 const hasErrors = (errors: ResetErrors) => Object.keys(errors).length > 0
 
 export default function ForgotPasswordPage() {
-  const [step, setStep] = useState<'email' | 'reset'>('email')
-  const [email, setEmail] = useState('')
-  const sendCode = useWrite<void, unknown>({
-    send: () => authApi.forgotPassword(email),
-    changes: [],
-    done: 'Doğrulama kodu email adresinize gönderildi.',
-    failed: 'Bir hata oluştu. Lütfen tekrar deneyin.',
-    onDone: () => setStep('reset'),
-  })
-  const codeRequest = { isSending: sendCode.isPending, onSend: () => sendCode.run() }
+  /** The address that the code was sent to. */
+  const [email, setEmail] = useState<string>()
   return (
     <AuthFrame tagline="Şifrenizi güvenle sıfırlayın" points={POINTS}>
-      {step === 'email' ? (
-        <EmailStep email={email} onChange={setEmail} {...codeRequest} />
-      ) : (
-        <ResetStep email={email} {...codeRequest} />
-      )}
+      {email === undefined ? <EmailStep onSent={setEmail} /> : <ResetStep email={email} />}
       <p className="mt-6 text-center">
         <Link to="/login" className={linkStyle}>
           Giriş sayfasına dön
@@ -40,19 +28,24 @@ export default function ForgotPasswordPage() {
   )
 }
 
-interface CodeRequest {
-  email: string
-  isSending: boolean
-  onSend: () => void
-}
+const useCodeRequest = (onClose?: (answer: unknown, email: string) => void) =>
+  useWrite({
+    send: (email: string) => authApi.forgotPassword(email),
+    changes: [],
+    done: 'Doğrulama kodu email adresinize gönderildi.',
+    failed: 'Bir hata oluştu. Lütfen tekrar deneyin.',
+    onClose,
+  })
 
-function EmailStep({ email, onChange, isSending, onSend }: CodeRequest & { onChange: (email: string) => void }) {
+function EmailStep({ onSent }: { onSent: (email: string) => void }) {
+  const [email, setEmail] = useState('')
   const [errors, setErrors] = useState<ResetErrors>({})
+  const code = useCodeRequest((_, sentTo) => onSent(sentTo))
   const submit = (event: FormEvent) => {
     event.preventDefault()
     const found = checkEmail(email)
     setErrors(found)
-    if (!hasErrors(found)) onSend()
+    if (!hasErrors(found)) code.run(email)
   }
   return (
     <form className="space-y-4" noValidate onSubmit={submit}>
@@ -64,18 +57,19 @@ function EmailStep({ email, onChange, isSending, onSend }: CodeRequest & { onCha
           autoComplete="email"
           placeholder="ornek@isletme.com"
           value={email}
-          onChange={event => onChange(event.target.value)}
+          onChange={event => setEmail(event.target.value)}
         />
       </FormField>
-      <Button type="submit" size="lg" className="w-full" busy={isSending && 'Gönderiliyor...'}>
+      <Button type="submit" size="lg" className="w-full" busy={code.isPending && 'Gönderiliyor...'}>
         Kod Gönder
       </Button>
     </form>
   )
 }
 
-function ResetStep({ email, isSending, onSend }: CodeRequest) {
+function ResetStep({ email }: { email: string }) {
   const navigate = useNavigate()
+  const code = useCodeRequest()
   const [fields, setFields] = useState<ResetFields>({ code: '', newPassword: '', confirmPassword: '' })
   const [errors, setErrors] = useState<ResetErrors>({})
   const reset = useWrite<void, unknown>({
@@ -83,7 +77,7 @@ function ResetStep({ email, isSending, onSend }: CodeRequest) {
     changes: [],
     done: 'Şifreniz başarıyla değiştirildi! Giriş yapabilirsiniz.',
     failed: 'Şifre sıfırlama başarısız.',
-    onDone: () => navigate('/login'),
+    onClose: () => navigate('/login'),
   })
   const submit = (event: FormEvent) => {
     event.preventDefault()
@@ -123,7 +117,7 @@ function ResetStep({ email, isSending, onSend }: CodeRequest) {
       <Button type="submit" size="lg" className="w-full" busy={reset.isPending && 'Sıfırlanıyor...'}>
         Şifreyi Sıfırla
       </Button>
-      <Button look="quiet" className="w-full" disabled={isSending} onClick={onSend}>
+      <Button look="quiet" className="w-full" disabled={code.isPending} onClick={() => code.run(email)}>
         Kodu tekrar gönder
       </Button>
     </form>

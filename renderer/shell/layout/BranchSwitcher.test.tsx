@@ -9,7 +9,7 @@ import { BranchSwitcher } from './BranchSwitcher'
 // The test's page has no popovers.
 HTMLElement.prototype.hidePopover ??= () => {}
 
-test("a hidden screen's data of the former branch is dropped after a change, and kept after a refusal", async () => {
+test("a hidden screen's data of the former branch is dropped after a change, and fetched again after a refusal", async () => {
   const service = await signInToDemo()
   const queryClient = createQueryClient()
   queryClient.setQueryData(['tables'], ['Salon 1'])
@@ -25,7 +25,7 @@ test("a hidden screen's data of the former branch is dropped after a change, and
   fireEvent.click(other)
   await waitFor(() => expect(other.closest('button')).toHaveProperty('disabled', false))
   expect(useAuthStore.getState().activeBranchId).toBe(activeBranchId)
-  expect(queryClient.getQueryData(['tables'])).toEqual(['Salon 1'])
+  expect(queryClient.getQueryState(['tables'])).toMatchObject({ data: ['Salon 1'], isInvalidated: true })
 
   fireEvent.click(other)
   await waitFor(() => expect(queryClient.getQueryData(['tables'])).toBeUndefined())

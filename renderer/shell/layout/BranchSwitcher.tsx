@@ -20,6 +20,8 @@ export function BranchSwitcher(props: SwitcherProps) {
       await setActiveBranch(id)
     } catch (error) {
       toast.error('Şube değiştirilirken bir hata oluştu', { id: apiErrorToastId(error) })
+      // Requests have named the new branch until now.
+      queryClient.invalidateQueries()
       return false
     }
     const name = branches.find(branch => branch.id === id)?.name || 'Şube'

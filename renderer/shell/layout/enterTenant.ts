@@ -12,12 +12,18 @@ interface EnterTexts {
   failed: string
 }
 
+/** While they are locked, nothing can be typed or sold that the change of business would discard. */
+const lockPages = (isLocked: boolean) => {
+  for (const page of document.querySelectorAll('main')) page.inert = isLocked
+}
+
 /** Moves the whole session into a linked business. `load` reloads the page, so that no data of the former one stays. */
 export async function enterTenant(
   chosen: { tenantId: string; tenantName: string },
   texts: EnterTexts,
   load: () => void,
 ) {
+  lockPages(true)
   try {
     const {
       token,
@@ -31,7 +37,7 @@ export async function enterTenant(
     } = await tenantLinksApi.switchTenant(chosen.tenantId)
     if (!token || !id) {
       toast.error(error || texts.refused)
-      return
+      return lockPages(false)
     }
     useAuthStore.getState().switchTenantContext(token, { id, name, schemaName, status: 'Active' }, undefined, {
       refreshToken,
@@ -45,6 +51,7 @@ export async function enterTenant(
     clearWorkspaceTabsStorage()
     load()
   } catch (error) {
+    lockPages(false)
     console.error('Switch tenant error:', errorSummary(error))
     showApiErrorToast(error, texts.failed)
   }

@@ -3,6 +3,7 @@ import { LayoutDashboard, Lock, Plus } from 'lucide-react'
 import { businessModesApi } from '@/services/api/businessModes'
 import { moduleSettingsQuery } from '@/services/api/modules'
 import { useAuthStore } from '@/services/session'
+import { useMayCloseAllTabs } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
@@ -34,6 +35,7 @@ function ModesOverview() {
   const modes = useQuery(businessModesQuery)
   const moduleSettings = useQuery(moduleSettingsQuery()).data ?? []
   const { activate, deactivate } = useModeChanges()
+  const mayCloseAllTabs = useMayCloseAllTabs()
   const { create, edit, askToDelete, dialogs } = useRecordDialogs({
     queryOf: id => recordIn(businessModesQuery, id),
     title: EDIT_MODE,
@@ -65,7 +67,7 @@ function ModesOverview() {
         title="İşletme Modları"
         subtitle="Bir tema seçip kullanacağınız modülleri belirleyerek kendi çalışma modunuzu oluşturun."
       >
-        <Button look="secondary" icon={LayoutDashboard} onClick={() => deactivate.run()}>
+        <Button look="secondary" icon={LayoutDashboard} onClick={() => mayCloseAllTabs() && deactivate.run()}>
           Klasik Panel
         </Button>
         <Button icon={Plus} onClick={create}>

@@ -46,6 +46,7 @@ export function AccountDeletionDialog({ onClose }: { onClose: () => void }) {
   })
   return (
     <RecordDialog
+      isFinal
       title="Hesap Silme Talebi"
       subtitle="Talebiniz 7 iş günü içinde işleme alınır"
       size="lg"

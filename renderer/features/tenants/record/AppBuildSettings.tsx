@@ -3,8 +3,10 @@ import { type AppBuildConfig, appBuildConfigQuery, tenantsApi } from '@/services
 import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FoldingPanel } from '@/ui/FoldingPanel'
+import { useReplaceGuard } from '@/ui/leaving'
 import { QueryView } from '@/ui/QueryView'
 import { SwitchRow } from '@/ui/SwitchRow'
+import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
 import { createErrorText } from '@/utils/apiErrors'
 import { ForcedModeModulesPanel } from '../modules/ModeModules'
@@ -49,6 +51,7 @@ function BuildSettings({ tenantId, isSystemAdmin, config }: AppBuildSettingsProp
     errorText,
   })
   const { forcedMode, settingsVisible, whiteLabel } = values
+  const { place, leave, question } = useReplaceGuard()
   return (
     <div className="space-y-4">
       <p className="text-muted">İşletmeye özel, moda kilitli Windows kurulum dosyası (.exe) üretin.</p>
@@ -58,10 +61,13 @@ function BuildSettings({ tenantId, isSystemAdmin, config }: AppBuildSettingsProp
           label="Kilitlenecek Mod"
           options={APP_BUILD_MODE_OPTIONS}
           value={forcedMode}
-          onChange={mode => change({ forcedMode: mode })}
+          onChange={mode => leave(() => change({ forcedMode: mode }))}
         />
         <p className="text-faint text-sm">Uygulama bu moda kilitli açılır; kullanıcı modu değiştiremez.</p>
-        {isSystemAdmin && forcedMode && <ForcedModeModulesPanel tenantId={tenantId} themeKey={forcedMode} />}
+        <UnsavedChanges value={place}>
+          {isSystemAdmin && forcedMode && <ForcedModeModulesPanel tenantId={tenantId} themeKey={forcedMode} />}
+        </UnsavedChanges>
+        {question}
         <SwitchRow
           title="Kilitli modda ayarlar dişlisini göster"
           description="Kapalıysa uygulamada ayarlara erişim olmaz."

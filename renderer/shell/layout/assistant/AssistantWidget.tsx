@@ -1,8 +1,9 @@
 import { LoaderCircle, SendHorizontal, Sparkles, Trash2, X } from 'lucide-react'
-import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { Button, IconButton } from '@/ui/Button'
 import { MarginButton, useMarginPanel } from '@/ui/MarginButton'
+import { sendOnEnter } from '@/ui/sendOnEnter'
 import { useEscapeKey } from '@/ui/useEscapeKey'
 import { MessageList } from './MessageList'
 import { useAssistant } from './useAssistant'
@@ -50,10 +51,9 @@ interface QuestionFieldProps {
 
 function QuestionField({ text, onChange, isLoading, onAsk }: QuestionFieldProps) {
   const input = useRef<HTMLTextAreaElement>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the button that sent the question loses the focus
   useEffect(() => {
-    if (isLoading) return
     const timer = setTimeout(() => {
-      // The field loses the focus while an answer arrives, and gets it back unless the user has focused something else.
       if (document.activeElement === document.body) input.current?.focus()
     }, FOCUS_DELAY_MS)
     return () => clearTimeout(timer)
@@ -61,11 +61,6 @@ function QuestionField({ text, onChange, isLoading, onAsk }: QuestionFieldProps)
   const send = () => {
     onAsk(text)
     onChange('')
-  }
-  const sendOnEnter = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter' || event.shiftKey) return
-    event.preventDefault()
-    send()
   }
   const Icon = isLoading ? LoaderCircle : SendHorizontal
   return (
@@ -77,10 +72,9 @@ function QuestionField({ text, onChange, isLoading, onAsk }: QuestionFieldProps)
           aria-label="Sorunuz"
           placeholder="Bir şey sorun..."
           className="min-h-10 flex-1 resize-none rounded-md border border-line-strong bg-surface px-3 py-2"
-          disabled={isLoading}
           value={text}
           onChange={event => onChange(event.target.value)}
-          onKeyDown={sendOnEnter}
+          onKeyDown={sendOnEnter(send, isLoading)}
         />
         <Button aria-label="Gönder" disabled={isLoading || !text.trim()} onClick={send}>
           <Icon className={`size-5 ${isLoading ? 'animate-spin' : ''}`} aria-hidden />
