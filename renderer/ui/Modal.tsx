@@ -33,6 +33,8 @@ export interface ModalProps {
   closesAtOnce?: boolean
   /** Keeps the dialog open while work is running. Writes of its own content do that by themselves. */
   isLocked?: boolean
+  /** Opened by an answer and not by a press: Tab still leads from a field below it to the next one. */
+  isUnasked?: boolean
   children?: ReactNode
 }
 
@@ -49,6 +51,7 @@ function OpenModal({
   dismissible = true,
   closesAtOnce = false,
   isLocked: isLockedByCaller = false,
+  isUnasked,
   children,
 }: Omit<ModalProps, 'isOpen'>) {
   const titleId = useId()
@@ -62,7 +65,12 @@ function OpenModal({
   const dismiss = dismissible && !isLocked ? onClose : undefined
   useEffect(lockBodyScroll, [])
   return (
-    <DialogLayer level={50} onKey={key => key === 'Escape' && dismiss?.()} onBackdropClick={dismiss}>
+    <DialogLayer
+      level={50}
+      isUnasked={isUnasked}
+      onKey={key => key === 'Escape' && dismiss?.()}
+      onBackdropClick={dismiss}
+    >
       <DialogLock value={dialog}>
         <div
           role="dialog"

@@ -24,11 +24,12 @@ export default function MarketplaceIntegrationsPage() {
     send: (connectionId: string, { idempotencyKey }) => marketplaceApi.syncOrders(connectionId, idempotencyKey),
     changes: ['store', 'documents', 'stock'],
     failed: 'Sipariş çekme başarısız',
-    onDone({ newOrders, log }) {
+    onDone(result) {
+      const { newOrders, log } = result
+      setPulled(result)
       if (newOrders.length > 0) toast.success(`${newOrders.length} yeni sipariş çekildi`)
       else toast(`Yeni sipariş yok (Güncellenen: ${log.recordsProcessed})`)
     },
-    onClose: setPulled,
   })
   const add = () => setAdding(true)
   return (

@@ -29,7 +29,7 @@ interface PulledOrdersDialogProps {
 export function PulledOrdersDialog({ result: { newOrders }, onClose }: PulledOrdersDialogProps) {
   const navigate = useWorkspaceNavigate()
   return (
-    <Modal title="Çekilen Siparişler" size="3xl" dismissible={false} onClose={onClose}>
+    <Modal title="Çekilen Siparişler" size="3xl" isUnasked dismissible={false} onClose={onClose}>
       {newOrders.length === 0 ? (
         <p>Bu çekimde yeni sipariş bulunamadı.</p>
       ) : (

@@ -152,7 +152,12 @@ test('offers are bought once, whatever their own states say', async () => {
     return within(await screen.findByRole('dialog', { name: 'Teklif Karşılaştırma' }))
   }
   const comparison = await compare()
+  const release = service.next.hold(`/supplier-quotes/requests/${request.id}/create-purchase-quote`)
   await user.click(await comparison.findByRole('button', { name: 'Alış Teklifi Oluştur' }))
+  // An offer chosen now would look bought.
+  const [cell] = comparison.getAllByRole('button', { pressed: false })
+  await waitFor(() => expect(cell?.closest('[inert]')).not.toBeNull())
+  release()
   await comparison.findByText('Alış Teklifleri Oluşturuldu')
   request.status = QuoteRequestStatus.SaleQuoted
   for (const close of screen.getAllByRole('button', { name: 'Kapat' }).toReversed()) await user.click(close)

@@ -13,11 +13,9 @@ import { useStepSave } from './useStepSave'
 interface AttributeFormProps extends StepProps {
   categoryId: string
   data: CategoryAttributes
-  /** Fetches the stored values again. */
-  onSaved: () => void
 }
 
-export function AttributeForm({ connectionId, categoryId, data, onSaved, onGo }: AttributeFormProps) {
+export function AttributeForm({ connectionId, categoryId, data, onGo }: AttributeFormProps) {
   const { marketplaceCategoryName, attributes } = data
   const [entries, setEntries] = useState<ReadonlyMap<number, AttributeEntry>>(new Map())
   const entryOf = (attribute: CategoryAttribute) => entries.get(attribute.attributeId) ?? savedEntry(attribute)
@@ -29,7 +27,6 @@ export function AttributeForm({ connectionId, categoryId, data, onSaved, onGo }:
     what: 'Özellikler',
     send: items => marketplaceApi.saveCategoryAttributeValues(connectionId, items),
     onSaved: useUnsavedChanges(!isSame(values, valuesOf(savedEntry)) && values),
-    onClose: onSaved,
   })
   const askAndSave = () => {
     const question = `${missing} zorunlu özellik hâlâ boş. Yine de kaydedilsin mi? (Boş zorunlu özellikli ürünler aktarımda atlanır.)`

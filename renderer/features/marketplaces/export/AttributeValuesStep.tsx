@@ -21,8 +21,9 @@ export function AttributeValuesStep(step: StepProps) {
   const query = useQuery(categoryMappingsQuery(connectionId))
   const { categories = [], mappings = [] } = query.data ?? {}
   const mapped = categories.filter(({ id }) => mappingOf(mappings, id))
-  const [chosenId, setChosenId] = useState('')
-  const categoryId = chosenId || (mapped[0]?.id ?? '')
+  const [categoryId, setCategoryId] = useState('')
+  // Chosen only once: the first category may be another one after the next fetch, while the user fills in this one.
+  if (!categoryId && mapped[0]) setCategoryId(mapped[0].id)
   const { place, leave, question } = useReplaceGuard()
   return (
     <QueryView
@@ -38,7 +39,7 @@ export function AttributeValuesStep(step: StepProps) {
                 data-loses-nothing
                 options={mapped.map(({ id, name }) => ({ value: id, label: name }))}
                 value={categoryId}
-                onChange={({ target: { value } }) => leave(() => setChosenId(value))}
+                onChange={({ target: { value } }) => leave(() => setCategoryId(value))}
               />
             </FormField>
             <UnsavedChanges value={place}>
@@ -63,7 +64,7 @@ function CategoryAttributes({ categoryId, ...step }: StepProps & { categoryId: s
   const query = useQuery({
     queryKey: ['marketplace', 'required-attributes', connectionId, categoryId],
     queryFn: () => marketplaceApi.getRequiredAttributes(connectionId, categoryId),
-    meta: { shows: [] },
+    meta: { shows: ['store'] },
     staleTime: 0,
     gcTime: 0,
   })
@@ -74,7 +75,7 @@ function CategoryAttributes({ categoryId, ...step }: StepProps & { categoryId: s
         loading={<LoadingState message="Özellikler yükleniyor…" />}
         errorText={serverErrorText(query.error, 'Özellikler yüklenemedi.')}
       >
-        {data => <AttributeForm categoryId={categoryId} data={data} onSaved={() => query.refetch()} {...step} />}
+        {data => <AttributeForm categoryId={categoryId} data={data} {...step} />}
       </QueryView>
       {!query.data && (
         <StepFooter

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { marketplaceApi } from '@/services/api/marketplace'
 import type { CategoryMapping } from '@/services/api/marketplaceExport'
@@ -22,6 +22,7 @@ export function CategoryMappingStep({ connectionId, onGo }: StepProps) {
   const { categories = [], mappings = [] } = query.data ?? {}
   const [edits, setEdits] = useState<readonly CategoryMapping[]>([])
   const [openId, setOpenId] = useState<string | null>(null)
+  const rows = useRef<HTMLUListElement>(null)
   // A choice that was saved no longer counts as an edit.
   const pending = edits.filter(
     edit => mappingOf(mappings, edit.ourCategoryId)?.marketplaceCategoryId !== edit.marketplaceCategoryId,
@@ -33,7 +34,9 @@ export function CategoryMappingStep({ connectionId, onGo }: StepProps) {
     send: () => marketplaceApi.suggestCategoryMappings(connectionId),
     changes: [],
     failed: 'Öneri alınamadı.',
-    onClose(suggestions) {
+    onDone(suggestions) {
+      // The user has left the step.
+      if (!rows.current) return
       const open = categories.filter(({ id }) => !mappingOf(mappings, id) && !mappingOf(pending, id))
       const added = open.flatMap(({ id }) => {
         const found = suggestions.find(({ ourCategoryId }) => ourCategoryId === id)
@@ -66,7 +69,12 @@ export function CategoryMappingStep({ connectionId, onGo }: StepProps) {
       {() => (
         <>
           <p>Ürünü olan {categories.length} kategoriyi Trendyol kategorilerine eşleştirin.</p>
-          <TaxonomyTools connectionId={connectionId} isBusy={isBusy} onMapped={() => setEdits([])}>
+          <TaxonomyTools
+            connectionId={connectionId}
+            isBusy={isBusy}
+            edits={edits}
+            onMapped={replaced => setEdits(now => now.filter(edit => !replaced.includes(edit)))}
+          >
             {isTaxonomyBusy => (
               <Button
                 look="secondary"
@@ -80,7 +88,7 @@ export function CategoryMappingStep({ connectionId, onGo }: StepProps) {
             )}
           </TaxonomyTools>
           {categories.length === 0 && <p className="py-8 text-center text-muted">Ürünü olan kategori yok.</p>}
-          <ul className="divide-y divide-line">
+          <ul ref={rows} className="divide-y divide-line">
             {categories.map(category => (
               <CategoryRow
                 key={category.id}

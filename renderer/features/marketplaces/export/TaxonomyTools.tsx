@@ -3,6 +3,7 @@ import { RefreshCw } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { toast } from 'react-hot-toast'
 import { marketplaceApi } from '@/services/api/marketplace'
+import type { CategoryMapping } from '@/services/api/marketplaceExport'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { useWrite } from '@/ui/useWrite'
@@ -12,8 +13,10 @@ import { formatNumber } from '@/utils/numbers'
 interface TaxonomyToolsProps {
   connectionId: string
   isBusy: boolean
-  /** Called after the server has mapped categories automatically, which replaces unsaved choices. */
-  onMapped: () => void
+  /** Unsaved choices. */
+  edits: readonly CategoryMapping[]
+  /** Called after the server has mapped categories automatically, which replaces the choices made before. */
+  onMapped: (replaced: readonly CategoryMapping[]) => void
   /** A further button. `isBusy` is true while one of the buttons here is at work. */
   children: (isBusy: boolean) => ReactNode
 }
@@ -22,7 +25,7 @@ interface TaxonomyToolsProps {
  * Age of the server's copy of the marketplace's categories, with buttons to renew it and to map categories
  * automatically.
  */
-export function TaxonomyTools({ connectionId, isBusy, onMapped, children }: TaxonomyToolsProps) {
+export function TaxonomyTools({ connectionId, isBusy, edits, onMapped, children }: TaxonomyToolsProps) {
   const isOwner = useIsOwner()
   const { data: status } = useQuery({
     queryKey: ['marketplace', 'taxonomy-status'],
@@ -39,12 +42,12 @@ export function TaxonomyTools({ connectionId, isBusy, onMapped, children }: Taxo
       else toast.error(message || 'Trendyol kategorileri güncellenemedi.')
     },
   })
-  const map = useWrite<void, Awaited<ReturnType<typeof marketplaceApi.autoMapCategories>>>({
+  const map = useWrite<readonly CategoryMapping[], Awaited<ReturnType<typeof marketplaceApi.autoMapCategories>>>({
     send: () => marketplaceApi.autoMapCategories(connectionId),
     changes: ['store'],
     done: ({ message, appliedCount }) => message || `${appliedCount} kategori otomatik eşleştirildi.`,
     failed: 'Otomatik eşleştirme başarısız.',
-    onDone: onMapped,
+    onDone: (_, replaced) => onMapped(replaced),
   })
   const isAtWork = refresh.isPending || map.isPending
   return (
@@ -72,7 +75,7 @@ export function TaxonomyTools({ connectionId, isBusy, onMapped, children }: Taxo
         size="sm"
         disabled={isBusy || isAtWork}
         busy={map.isPending && 'Otomatik Eşleştir'}
-        onClick={() => map.run()}
+        onClick={() => map.run(edits)}
       >
         Otomatik Eşleştir
       </Button>

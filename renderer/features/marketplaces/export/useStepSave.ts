@@ -8,11 +8,10 @@ interface StepSave<Item> {
   send: (items: readonly Item[]) => Promise<MappingSaveResult>
   /** Not called if the marketplace refuses a part, because the user still has to correct it. */
   onSaved: (items: readonly Item[]) => void
-  onClose?: () => void
 }
 
 /** Saves a step of the wizard without leaving it. */
-export const useStepSave = <Item>({ what, send, onSaved, onClose }: StepSave<Item>) =>
+export const useStepSave = <Item>({ what, send, onSaved }: StepSave<Item>) =>
   useWrite({
     send,
     changes: ['store'],
@@ -23,5 +22,4 @@ export const useStepSave = <Item>({ what, send, onSaved, onClose }: StepSave<Ite
       if (errors?.[0]) toast.error(errors[0])
       else onSaved(items)
     },
-    onClose,
   })

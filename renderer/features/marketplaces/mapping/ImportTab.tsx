@@ -5,6 +5,7 @@ import { Button, IconButton } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { GroupRunPanel } from '@/ui/GroupRunProgress'
 import { useReplaceGuard } from '@/ui/leaving'
+import { SentFields } from '@/ui/SentFields'
 import { Spinner } from '@/ui/Spinner'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
@@ -20,13 +21,14 @@ interface ImportTabProps {
 /** Fetches the marketplace's products page by page. For each, the server suggests the matching product of ours. */
 export function ImportTab({ connectionId, matching, onSaved }: ImportTabProps) {
   const [data, setData] = useState<MarketplaceImportPage | null>(null)
+  const [openedPage, setOpenedPage] = useState(0)
   // Pages count from 0.
   const load = useWrite({
     send: (page: number) => marketplaceApi.importProducts(connectionId, page),
     changes: [],
     failed: 'Ürünler çekilemedi',
     showsFailure: true,
-    onClose: setData,
+    onDone: setData,
   })
   const loadAgain = () => data && load.run(data.page)
   const showMatched = useEffectEvent(loadAgain)
@@ -35,7 +37,13 @@ export function ImportTab({ connectionId, matching, onSaved }: ImportTabProps) {
     if (endedAs === 'completed') showMatched()
   }, [endedAs])
   const { place, leave, question } = useReplaceGuard()
-  const open = (page: number) => (page === data?.page ? loadAgain() : leave(() => load.run(page)))
+  const open = (page: number) => {
+    if (page === data?.page) return loadAgain()
+    leave(() => {
+      setOpenedPage(page)
+      load.run(page)
+    })
+  }
   return (
     <div className="space-y-4">
       <div className="flex flex-wrap items-center gap-3">
@@ -49,17 +57,20 @@ export function ImportTab({ connectionId, matching, onSaved }: ImportTabProps) {
       <MatchPanel run={matching.run} />
       {data ? (
         <UnsavedChanges value={place}>
-          <ImportRows
-            connectionId={connectionId}
-            data={data}
-            isBusy={matching.run.isRunning || load.isPending}
-            onMatchAll={() => matching.start(data.totalElements ?? 0)}
-            onSaved={() => {
-              setData(null)
-              onSaved()
-            }}
-            onCreated={loadAgain}
-          />
+          {/* Choices stay when their own page is fetched again, but not when another page replaces it. */}
+          <SentFields isSending={load.isPending && openedPage !== data.page} className="min-w-0 space-y-4">
+            <ImportRows
+              connectionId={connectionId}
+              data={data}
+              isBusy={matching.run.isRunning || load.isPending}
+              onMatchAll={() => matching.start(data.totalElements ?? 0)}
+              onSaved={() => {
+                setData(null)
+                onSaved()
+              }}
+              onCreated={loadAgain}
+            />
+          </SentFields>
         </UnsavedChanges>
       ) : (
         <p className="py-8 text-center text-muted">Pazaryerinden ürünleri çekmek için yukarıdaki butonu kullanın.</p>

@@ -12,6 +12,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useChoices } from '@/ui/useChoices'
 import { useForm } from '@/ui/useForm'
 import { useSingleFlight } from '@/ui/useSingleFlight'
+import { mergeEdits } from '@/utils/mergeEdits'
 import { ApprovalPanel } from '../ApprovalWidgets'
 import { MarketplacePushButton } from './MarketplacePushButton'
 import { PriceAndStock } from './PriceAndStock'
@@ -35,7 +36,7 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
   const upload = useSingleFlight()
   const form = useForm({
     initialValues: productFormValues(product),
-    onSubmit: values => onSave(toProductInput(values), isFood ? ingredients.changed : undefined),
+    onSubmit: async values => onSave(toProductInput(values), isFood ? await ingredients.changed() : undefined),
   })
   const { rows: categories, list: categoryList } = useChoices(globalCategoriesQuery(), form.values.categoryId)
   const isFood = isFoodCategory(categories.find(({ id }) => id === form.values.categoryId)?.name)
@@ -115,19 +116,29 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
   )
 }
 
+const toChoice = (ingredients: ProductIngredient[]) =>
+  ingredients.map(({ ingredientId, isDefault }) => ({ ingredientId, isDefault }))
+
 /**
  * The ingredients as stored, until the user changes them. Ingredients that aren't loaded must never be saved as none.
  */
 function useIngredientChoice(productId: string | undefined, isNeeded: boolean) {
-  const [changed, choose] = useState<ProductIngredient[]>()
-  const stored = useQuery({ ...productIngredientsQuery(productId ?? ''), enabled: isNeeded && productId !== undefined })
-  const storedChoice = stored.isFetchedAfterMount
-    ? stored.data?.map(({ ingredientId, isDefault }) => ({ ingredientId, isDefault }))
-    : undefined
+  const [edited, setEdited] = useState<Record<'shown' | 'chosen', ProductIngredient[]>>()
+  const stored = useQuery({
+    ...productIngredientsQuery(productId ?? ''),
+    enabled: isNeeded && productId !== undefined,
+    select: toChoice,
+  })
+  const shown = productId === undefined ? [] : stored.isFetchedAfterMount ? stored.data : undefined
   return {
-    changed,
-    chosen: changed ?? (productId === undefined ? [] : storedChoice),
-    choose,
+    chosen: edited?.chosen ?? shown,
+    choose: (chosen: ProductIngredient[]) => setEdited({ shown: edited?.shown ?? shown ?? [], chosen }),
+    /** The ingredients as they are now, with the user's changes. Undefined without changes. */
+    async changed() {
+      if (!edited || productId === undefined) return edited?.chosen
+      const { data: now = edited.shown } = await stored.refetch()
+      return mergeEdits(edited.shown, edited.chosen, now, { ingredients: 'ingredientId' }, 'ingredients')
+    },
     hasFailed: stored.isError,
     retry: () => stored.refetch(),
   }

@@ -21,7 +21,7 @@ export function SuggestCategoryDialog({ onClose }: { onClose: () => void }) {
   })
   const form = useForm({ initialValues: NEW_CATEGORY, onSubmit: suggest.run })
   return (
-    <RecordDialog title="Yeni Kategori" save={suggest} form={form} onClose={onClose}>
+    <RecordDialog isFinal title="Yeni Kategori" save={suggest} form={form} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Kategori Adı" required>
           <TextInput {...form.field('name')} />

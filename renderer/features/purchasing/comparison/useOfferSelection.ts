@@ -80,8 +80,10 @@ export function useOfferSelection(requestId: string, { enabled, done, onBought }
     changes: ['documents'],
     done: answer => done(answer?.quoteNo),
     failed: 'Alış teklifi oluşturulamadı',
-    onDone: () => setBought(true),
-    onClose: onBought,
+    onClose() {
+      setBought(true)
+      onBought?.()
+    },
   })
   return {
     comparison: { ...query, data },

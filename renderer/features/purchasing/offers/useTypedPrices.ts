@@ -50,7 +50,7 @@ export function useTypedPrices(requestId: string, offers: readonly SupplierQuote
     changes: ['documents'],
     done: 'Fiyatlar kaydedildi',
     failed: FAILED,
-    onClose: (_, { next }) => next?.(),
+    onDone: (_, { next }) => next?.(),
   })
 
   return {

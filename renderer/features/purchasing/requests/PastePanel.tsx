@@ -4,6 +4,7 @@ import toast from 'react-hot-toast'
 import { allProductsQuery } from '@/services/api/products'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
+import { SentFields } from '@/ui/SentFields'
 import { TextArea } from '@/ui/TextInput'
 import { showApiErrorToast } from '@/utils/apiErrors'
 import { importPastedLines, type RequestDraftLine, spoiledNumbersText } from './pastedLines'
@@ -42,7 +43,7 @@ export function PastePanel({ isOpen, onAdd, onClose }: PastePanelProps) {
   }
   if (!isOpen) return null
   return (
-    <div className="mb-4 rounded-md border border-line bg-sunken p-4">
+    <SentFields isSending={isReading} className="mb-4 min-w-0 rounded-md border border-line bg-sunken p-4">
       <FormField label="Tablo" hint="Tab ile ayrılmış veri yapıştırın. Sütunlar: Ürün Adı, Miktar, Birim, Açıklama">
         <TextArea
           rows={5}
@@ -60,6 +61,6 @@ export function PastePanel({ isOpen, onAdd, onClose }: PastePanelProps) {
           İçe Aktar
         </Button>
       </div>
-    </div>
+    </SentFields>
   )
 }
