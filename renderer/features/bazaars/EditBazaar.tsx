@@ -53,12 +53,14 @@ function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void
       summary={uploads.isAwaited && 'Kaydedildi. Yükleme bitince pencere kapanacak.'}
       onClose={onClose}
     >
-      <BazaarFields form={form}>
-        <Cover bazaar={bazaar} track={uploads.track} />
-        <SceneSection>
-          <SceneUploader bazaar={bazaar} track={uploads.track} />
-        </SceneSection>
-      </BazaarFields>
+      <fieldset className="contents" onChange={uploads.stayOpen}>
+        <BazaarFields form={form}>
+          <Cover bazaar={bazaar} track={uploads.track} />
+          <SceneSection>
+            <SceneUploader bazaar={bazaar} track={uploads.track} />
+          </SceneSection>
+        </BazaarFields>
+      </fieldset>
     </RecordDialog>
   )
 }

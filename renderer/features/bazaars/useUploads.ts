@@ -30,6 +30,8 @@ export function useUploads(onClose: () => void) {
     track,
     /** The record is saved, and its dialog waits for the uploads. */
     isAwaited,
+    /** For input after the save: it would be lost if the dialog closed by itself. */
+    stayOpen: () => wait(false),
     closeAfterwards: () => (running.current > 0 ? wait(true) : onClose()),
   }
 }

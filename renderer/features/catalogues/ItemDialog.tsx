@@ -68,6 +68,7 @@ function OpenItem({ catalogId, item, onClose }: ItemDialogProps) {
   })
   const form = useForm({
     initialValues: useMemo(() => toItemForm(item), [item]),
+    rowNames: { media: 'objectName', technicalValues: 'definitionName' },
     refuse: ({ name }) => (name.trim() ? undefined : 'Kalem adı zorunludur'),
     onSubmit: save.run,
   })

@@ -57,16 +57,23 @@ test('a dish that the server refuses stays in its form, with the reason', async 
   expect(name).toHaveProperty('value', 'Tavuk Şiş Porsiyon')
 })
 
-test('editing the text of a dish keeps the price that a colleague has just changed', async () => {
+test('editing a dish keeps the price and the part of its recipe that a colleague has just changed', async () => {
   const { service, user } = await openScreen('/menu-settings')
-  const row = within(await screen.findByRole('row', { name: /^Tavuk Şiş/ }))
-  const dish = dishNamed(service.demo.restaurant, 'Tavuk Şiş')
+  const row = within(await screen.findByRole('row', { name: /^Mercimek/ }))
+  const dish = dishNamed(service.demo.restaurant, 'Mercimek Çorbası')
   Object.assign(dish ?? {}, { price: 999 })
   await user.click(row.getByRole('button', { name: 'Düzenle' }))
-  await user.type(await screen.findByPlaceholderText(/^Menü öğesi açıklaması/), 'Közlenmiş biberle')
+  await user.type(await screen.findByPlaceholderText(/^Menü öğesi açıklaması/), 'Limonla')
+  // 0,08 becomes 0,085.
+  await user.type(screen.getByLabelText('Miktar 1'), '5')
+  Object.assign(dish?.recipeLines[1] ?? {}, { quantity: 0.7 })
   await user.click(screen.getByRole('button', { name: 'Güncelle' }))
   await screen.findByText('Menü öğesi başarıyla güncellendi')
-  expect(dish).toMatchObject({ price: 999, description: expect.stringContaining('Közlenmiş biberle') })
+  expect(dish).toMatchObject({
+    price: 999,
+    description: expect.stringContaining('Limonla'),
+    recipeLines: [{ quantity: 0.085 }, { quantity: 0.7 }],
+  })
 })
 
 test('a picture that a lost save may have stored is not deleted', async () => {

@@ -17,7 +17,7 @@ test('a design that could not be read is never overwritten by the defaults', asy
   await saveButton()
 })
 
-test('saving keeps what is typed meanwhile, and forgets the address of a former cover', async () => {
+test('saving keeps what is typed meanwhile and what a colleague has changed, and forgets the address of a former cover', async () => {
   const service = createService({ log: () => {} })
   const template = customTemplates(service.demo.restaurant).single
   const hero = { imageObjectName: 'ihlamur/eski.jpg', imageUrl: 'https://files.test/eski.jpg' }
@@ -27,6 +27,7 @@ test('saving keeps what is typed meanwhile, and forgets the address of a former 
   await waitFor(() => expect(screen.getByRole('row', { name: /Çorbalar/ })).toBeDefined())
 
   const release = service.next.hold('/settings/menu-custom-template/draft')
+  template.draft = { config: { hero, layout: { gridColumns: 3 } }, updatedAt: '2026-03-01T10:05:00Z' }
   await user.click(await saveButton())
   await user.type(screen.getByLabelText('Alt başlık'), 'Moda')
   release()
@@ -34,6 +35,7 @@ test('saving keeps what is typed meanwhile, and forgets the address of a former 
   expect(screen.getByLabelText<HTMLInputElement>('Alt başlık').value).toBe('Moda')
   expect(template.draft?.config).toMatchObject({
     hero: { imageObjectName: null, imageUrl: null, subtitle: null },
+    layout: { gridColumns: 3 },
     categoryOrder: menuCategories(service.demo.restaurant).all.map(({ id }) => id),
   })
 })

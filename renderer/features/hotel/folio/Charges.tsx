@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { type HotelCharge, type HotelReservation, hotelApi, type NewHotelCharge } from '@/services/api/hotel'
+import { type HotelCharge, type HotelReservation, hotelApi } from '@/services/api/hotel'
 import { HOTEL_CHARGE_TYPE_LABELS, HotelChargeType } from '@/services/enums/hotel'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
@@ -17,6 +17,7 @@ import { useWrite } from '@/ui/useWrite'
 import { validators } from '@/ui/validators'
 import { WholeNumberInput } from '@/ui/WholeNumberInput'
 import { formatTurkeyDay } from '@/utils/days'
+import { isSame } from '@/utils/mergeEdits'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { accountOf, statusIfKnown, statusOf } from './stayFacts'
@@ -83,8 +84,12 @@ const TYPE_OPTIONS = toSelectOptions(HOTEL_CHARGE_TYPE_LABELS)
 export function ChargeForm({ stayId }: { stayId: string }) {
   const queryClient = useQueryClient()
   const add = useWrite({
-    async send(charge: NewHotelCharge, { idempotencyKey }) {
-      await hotelApi.charges.add(stayId, charge, idempotencyKey)
+    async send({ description, unitPrice, ...charge }: typeof NEW_CHARGE, { idempotencyKey }) {
+      await hotelApi.charges.add(
+        stayId,
+        { ...charge, description: description.trim() || undefined, unitPrice: unitPrice ?? 0 },
+        idempotencyKey,
+      )
       // Reads the status again. Otherwise a check-out right after this charge would be held back, because the account
       // has changed.
       await statusIfKnown(stayId).refetch(queryClient)
@@ -94,18 +99,16 @@ export function ChargeForm({ stayId }: { stayId: string }) {
     changes: ['rooms'],
     done: 'Harcama eklendi',
     failed: 'Harcama eklenemedi',
-    onDone: () => form.clearSent(),
+    onDone(_, sent) {
+      // A charge that was begun meanwhile keeps its price: emptied, it would be booked for 0 ₺.
+      if (isSame(chargeFormOf(stayId).getState().values, sent)) form.reset()
+    },
   })
   const form = useForm({
     initialValues: NEW_CHARGE,
     store: chargeFormOf(stayId),
     validationRules: { quantity: [validators.min(1)] },
-    onSubmit: ({ description, unitPrice, ...charge }) =>
-      add.run({
-        ...charge,
-        description: description.trim() || undefined,
-        unitPrice: unitPrice ?? 0,
-      }),
+    onSubmit: add.run,
   })
   return (
     <Panel title="Mini Bar / Manuel Harcama Ekle">

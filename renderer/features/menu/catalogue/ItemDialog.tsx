@@ -79,7 +79,12 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
     },
     onClose,
   })
-  const form = useForm({ initialValues, refuse: itemFormFault, onSubmit: save.run })
+  const form = useForm({
+    initialValues,
+    rowNames: { recipeLines: 'productId', ingredients: 'ingredientId', components: 'name' },
+    refuse: itemFormFault,
+    onSubmit: save.run,
+  })
   return (
     <RecordDialog
       title={item ? EDIT : 'Yeni Menü Öğesi'}

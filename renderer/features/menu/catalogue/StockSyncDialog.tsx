@@ -13,7 +13,6 @@ export function StockSyncDialog({ onClose }: { onClose: () => void }) {
     changes: [],
     failed: 'Stok kartı olmayan ürünler çekilirken hata oluştu',
     onDone: setItems,
-    onFailed: onClose,
   })
   if (items) return <CardlessItems items={items} onClose={onClose} />
   return (

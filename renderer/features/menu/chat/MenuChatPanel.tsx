@@ -82,7 +82,13 @@ export default function MenuChatPanel({ hasLiveEvents }: { hasLiveEvents: boolea
           />
         </div>
         {chat ? (
-          <ThreadView key={chat.threadId} threadId={chat.threadId} thread={chat.thread} onLeave={() => setChat(null)} />
+          <ThreadView
+            key={chat.threadId}
+            threadId={chat.threadId}
+            thread={chat.thread}
+            // Also called late, after the server has closed the chat: the user may have opened another one by then.
+            onLeave={() => setChat(current => (current?.threadId === chat.threadId ? null : current))}
+          />
         ) : (
           <div className="hidden flex-col items-center justify-center gap-3 text-faint @min-[600px]:flex">
             <MessagesSquare size={40} strokeWidth={1} aria-hidden />

@@ -21,11 +21,10 @@ export function TemplateEditor({ state }: { state: MenuCustomTemplateState }) {
   const setup = useTenantSetupContext()
   const site = useMenuSiteSettings()
   const openPage = useQrMenuNavigate()
-  const { config, change, save, publish, unpublish } = useTemplateDraft(state)
+  const { config, edits, change, save, publish, unpublish } = useTemplateDraft(state)
   const { categories, items } = useTemplateMenu(config.categoryOrder)
   const isBusy = save.isPending || publish.isPending || unpublish.isPending
-  const saveDraft = (isPublished: boolean) =>
-    save.run({ config, categoryIds: categories?.map(({ id }) => id), isPublished })
+  const saveDraft = (isPublished: boolean) => save.run({ edits, isPublished })
   const { businessName, salonName, publicSlug } = site.data ?? {}
   const section = { config, onChange: change }
   return (

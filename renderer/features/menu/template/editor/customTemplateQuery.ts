@@ -8,6 +8,4 @@ export const customTemplateQuery = () =>
     queryFn: () => menuCustomTemplateApi.getConfig(),
     meta: { shows: ['store'] },
     staleTime: 0,
-    // The editor starts with the first data that it gets: an old copy would be saved over a colleague's newer design.
-    gcTime: 0,
   })

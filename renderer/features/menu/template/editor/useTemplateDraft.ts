@@ -1,13 +1,14 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useMemo } from 'react'
 import { toast } from 'react-hot-toast'
+import { menuCategoriesQuery } from '@/services/api/menu'
 import { type MenuCustomTemplateState, menuCustomTemplateApi } from '@/services/api/menuSite'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { applyEdits, type Edits, useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { setCachedMenuTemplate } from '../../menuSite'
 import { sanitizeCustomCss } from '../customCss'
-import { normalizeCustomTemplateConfig } from '../storedTemplate'
+import { normalizeCustomTemplateConfig, orderTemplateCategories } from '../storedTemplate'
 import { CUSTOM_TEMPLATE_KEY, type CustomMenuTemplateConfig } from '../templates'
 import { customTemplateQuery } from './customTemplateQuery'
 
@@ -19,19 +20,18 @@ export interface SectionProps {
 }
 
 interface DraftToSave {
-  config: CustomMenuTemplateConfig
-  /** All categories in the order for guests. Undefined until the menu is loaded: then the stored order stays. */
-  categoryIds?: string[]
+  edits: Edits<CustomMenuTemplateConfig>
   isPublished: boolean
 }
+
+const configOf = ({ draft, published }: MenuCustomTemplateState) =>
+  normalizeCustomTemplateConfig(draft?.config ?? published?.config)
 
 /** The design as it stands in the editor, and the writes that store, publish and unpublish it. */
 export function useTemplateDraft(state: MenuCustomTemplateState) {
   const queryClient = useQueryClient()
   const setup = useTenantSetupContext()
-  const stored = normalizeCustomTemplateConfig(state.draft?.config ?? state.published?.config)
-  const [config, setConfig] = useState(stored)
-  useUnsavedChanges(JSON.stringify(config) !== JSON.stringify(stored))
+  const { values: config, change, edits, drop } = useEdits(useMemo(() => configOf(state), [state]))
   const keep = (news: MenuCustomTemplateState) =>
     queryClient.setQueryData(customTemplateQuery().queryKey, before => before && { ...before, ...news })
 
@@ -56,25 +56,28 @@ export function useTemplateDraft(state: MenuCustomTemplateState) {
     },
   })
   const save = useWrite({
-    send: ({ config, categoryIds = config.categoryOrder }: DraftToSave) =>
-      menuCustomTemplateApi.saveDraft({
+    async send({ edits }: DraftToSave) {
+      const now = await queryClient.fetchQuery({ ...customTemplateQuery(), staleTime: 0 })
+      const { advancedCss, categoryOrder, ...config } = applyEdits(edits, configOf(now))
+      // Undefined until the menu is loaded: then the stored order stays.
+      const categories = queryClient.getQueryData(menuCategoriesQuery().queryKey)
+      return menuCustomTemplateApi.saveDraft({
         ...config,
-        advancedCss: sanitizeCustomCss(config.advancedCss),
-        categoryOrder: categoryIds,
-      }),
+        advancedCss: sanitizeCustomCss(advancedCss),
+        categoryOrder: categories
+          ? orderTemplateCategories(categories, categoryOrder).map(({ id }) => id)
+          : categoryOrder,
+      })
+    },
     changes: [],
     failed: 'Taslak kaydedilemedi',
     onDone: (data, sent) => {
       keep(data)
-      const stored = data.draft?.config
-      // Changes that were made during the save stay.
-      if (stored) setConfig(current => (current === sent.config ? normalizeCustomTemplateConfig(stored) : current))
+      if (data.draft?.config) drop(sent.edits)
       // Publishing sends nothing itself: guests get the draft that the server has just stored.
       if (sent.isPublished) publish.run()
       else toast.success('Taslak kaydedildi')
     },
   })
-
-  const change: SectionProps['onChange'] = part => setConfig(current => ({ ...current, ...part }))
-  return { config, change, save, publish, unpublish }
+  return { config, edits, change, save, publish, unpublish }
 }
