@@ -69,7 +69,7 @@ test('an order of 1.500 pieces at 16 TL is one, typed or pasted, and has the typ
   expect(await stock()).toBe(before + 2500)
 })
 
-test('Tab leads from a typed date to its time, and from the first day of a period to its last', async () => {
+test('Tab leads from a typed date to its time, and Tab or a press from the first day of a period to its last', async () => {
   const { page } = await startProgram()
   await signIn(page, 'selin@ihlamur.test')
   await openPanel(page)
@@ -89,6 +89,14 @@ test('Tab leads from a typed date to its time, and from the first day of a perio
   const isAsked = page.waitForRequest(/dateFrom=2026-11-01&dateTo=2026-11-30/)
   await typeTwoDays(page, '1.11', '30.11.26')
   await isAsked
+
+  // The first date changes the page while the second field is being pressed.
+  const isAskedAgain = page.waitForRequest(/dateFrom=2026-10-01&dateTo=2026-10-31/)
+  await page.getByLabel('Başlangıç').click()
+  await page.keyboard.type('1.10')
+  await page.getByLabel('Bitiş').click()
+  await page.keyboard.type('31.10')
+  await isAskedAgain
 })
 
 test('a number that was copied in groups is pasted whole', async () => {

@@ -2,6 +2,7 @@ import { CalendarDays, Clock } from 'lucide-react'
 import {
   type ComponentProps,
   type KeyboardEvent,
+  type MouseEvent,
   type Ref,
   useCallback,
   useEffect,
@@ -133,6 +134,16 @@ export function DateInput({
     field.value = writeDate(date ?? value)
   }
 
+  /**
+   * Selects the pressed day or time, so that typing replaces it. In a half-typed text, the press places the caret, which
+   * the browser does only after the event.
+   */
+  const selectPressed = ({ currentTarget: field }: MouseEvent<HTMLInputElement>) =>
+    setTimeout(() => {
+      const isWhole = date !== undefined && field.value === writeDate(date)
+      if (isWhole && field.selectionStart === field.selectionEnd) selectPart(field, partAtCaret(field))
+    })
+
   const onOwnKey = (event: KeyboardEvent<HTMLInputElement>) => {
     const { key, shiftKey, currentTarget: field } = event
     const part = type === 'time' ? 'time' : partAtCaret(field)
@@ -167,12 +178,11 @@ export function DateInput({
         disabled={disabled}
         value={typing?.text ?? writeDate(value)}
         onChange={({ target }) => setTyping({ before: value, ...typing, text: target.value, over: value })}
-        // A press selects only a part, when it ends.
+        // A press selects only a part.
         onFocus={({ currentTarget: field }) => field.matches(':active') || field.select()}
-        onClick={({ currentTarget: field }) => {
-          const isWhole = date !== undefined && field.value === writeDate(date)
-          if (isWhole && field.selectionStart === field.selectionEnd) selectPart(field, partAtCaret(field))
-        }}
+        // The press may end elsewhere: a date that it reports from another field can move the page.
+        onMouseDown={selectPressed}
+        onClick={selectPressed}
         onBlur={event => {
           finish(event.currentTarget)
           onBlur?.(event)
