@@ -1,4 +1,5 @@
 import type { QueryClient, QueryFunction, QueryKey, SkipToken } from '@tanstack/react-query'
+import type { ListPage } from '@/services/lists'
 
 /** Returns the data of a query: as the screen shows it, or as it was when a dialog opened. */
 export type ReadData = <Data>(queryKey: QueryKey) => Data | undefined
@@ -22,6 +23,17 @@ export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
   },
   refetch: client => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true }),
 })
+
+/** The row as the list has it now. Undefined if the list no longer has it, for example after newer rows. */
+export const rowIn = <Row extends { id: string }>(page: ListPage<Row> | undefined, { id }: { id: string }) =>
+  page?.items.find(row => row.id === id)
+
+/** For a decision about one row of the list that was fetched under `queryKey`. */
+export const rowFacts = <Row extends { id: string }>(queryKey: QueryKey, row: Row, factsOf: (now: Row) => unknown) =>
+  factsIn({ queryKey }, (page: ListPage<Row>) => {
+    const now = rowIn(page, row)
+    return now && factsOf(now)
+  })
 
 /** For a decision that is based on several records. */
 export const allFacts = <Input>(...given: (SeenFacts<Input> | undefined)[]): SeenFacts<Input> => {

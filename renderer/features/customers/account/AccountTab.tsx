@@ -7,13 +7,12 @@ import {
   customerAccountQuery,
 } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
-import type { ListPage } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { DecisionOn } from '@/ui/DecisionOn'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
-import { factsIn } from '@/ui/seenFacts'
+import { rowFacts, rowIn } from '@/ui/seenFacts'
 import { CreateInstallmentPlanModal } from '../installments/CreateInstallmentPlanModal'
 import { InstallmentPlansPanel } from '../installments/InstallmentPlansPanel'
 import { NO_DEBT_NOTE } from '../installments/plan'
@@ -92,11 +91,6 @@ export function AccountTab({ customer }: { customer: Customer }) {
   )
 }
 
-type EntryPage = ListPage<CustomerAccountTransaction>
-
-const entryIn = (page: EntryPage | undefined, { id }: CustomerAccountTransaction) =>
-  page?.items.find(entry => entry.id === id)
-
 interface TransactionsProps {
   customer: Customer
   list: ReturnType<typeof useTransactions>
@@ -139,8 +133,8 @@ function Transactions({ customer, list }: TransactionsProps) {
       {undoing && (
         <UndoEntryDialog
           customerId={customer.id}
-          entry={entryIn(list.query.data, undoing) ?? undoing}
-          seen={factsIn({ queryKey: list.queryKey }, (page: EntryPage) => entryIn(page, undoing)?.amount)}
+          entry={rowIn(list.query.data, undoing) ?? undoing}
+          seen={rowFacts(list.queryKey, undoing, ({ amount }) => amount)}
           onUndone={() => setShown(entry => entry && markUndone(entry))}
           onClose={() => setUndoing(null)}
         />

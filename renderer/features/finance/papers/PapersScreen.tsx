@@ -2,14 +2,13 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { Download, Upload } from 'lucide-react'
 import { useState } from 'react'
 import { PaperDirection } from '@/services/enums/finance'
-import type { ListPage } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { FilterSelect } from '@/ui/FilterSelect'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { factsIn } from '@/ui/seenFacts'
+import { rowFacts, rowIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatLira, sumMoney } from '@/utils/money'
@@ -59,8 +58,7 @@ export function PapersScreen({ kind }: { kind: PaperKind }) {
   const list = usePaperList(kind)
   // Follows the list: a colleague may have changed the paper meanwhile. Once the server has refused an action, the
   // dialog offers those that are possible now.
-  const paperIn = (page?: ListPage<Paper>) => page?.items.find(({ id }) => id === chosen?.id)
-  const current = paperIn(list.query.data) ?? chosen
+  const current = chosen && (rowIn(list.query.data, chosen) ?? chosen)
   const { texts } = kind
   return (
     <>
@@ -88,7 +86,7 @@ export function PapersScreen({ kind }: { kind: PaperKind }) {
         <PaperActionsDialog
           kind={kind}
           paper={current}
-          seen={factsIn({ queryKey: list.queryKey }, (page: ListPage<Paper>) => paperIn(page)?.status)}
+          seen={rowFacts(list.queryKey, current, ({ status }) => status)}
           onClose={() => setChosen(null)}
         />
       )}

@@ -4,8 +4,8 @@ import type { ListPage } from '@/services/lists'
 import { EmptyState } from '@/ui/EmptyState'
 import { PagerFooter } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
+import { rowIn } from '@/ui/seenFacts'
 import type { usePagedList } from '@/ui/usePagedList'
-import { rowIn } from './listedRow'
 
 interface CareListProps<Row> {
   list: Pick<ReturnType<typeof usePagedList<Row>>, 'query' | 'pager'>

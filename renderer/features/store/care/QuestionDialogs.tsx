@@ -1,11 +1,11 @@
 import type { QueryKey } from '@tanstack/react-query'
 import { type ProductQuestion, productQuestionsApi } from '@/services/api/customerCare'
 import { Checkbox } from '@/ui/Checkbox'
+import { rowFacts } from '@/ui/seenFacts'
 import { useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { joined } from '@/utils/text'
 import { CARE_LIMITS, careErrorText, nameOrCustomer } from './careTexts'
-import { rowFacts } from './listedRow'
 import { TextDialog } from './TextDialog'
 
 interface QuestionDialogProps {
