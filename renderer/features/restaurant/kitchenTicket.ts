@@ -6,6 +6,7 @@ import { changedIngredients, type OrderLineIngredient } from './ingredients'
 interface KitchenSend {
   /** Undefined for an order that waits in the offline queue. */
   documentNo: string | undefined
+  /** The table's name. Each screen that sends orders passes its own, such as `useKitchenSend.ts`. */
   tableNo?: string
   brandName?: string
   items: readonly {
