@@ -85,6 +85,31 @@ test('texts for one channel never reach the other, and a failed load is not show
   expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', 'Merhaba')
 })
 
+test('a campaign reaches those whom its question counted; recipients chosen meanwhile stay for the next one', async () => {
+  const page = '/admin/bulk-outreach'
+  const { service, user } = await openScreen(page, { person: 'admin' })
+  await user.type(await screen.findByLabelText('Mesaj'), 'Merhaba')
+  await user.click(button('İşletmelerden seç'))
+  await user.click(await screen.findByLabelText('Mercan Kafe'))
+  const readFile = service.next.hold(`${page}/parse`)
+  await user.upload(screen.getByLabelText('CSV / Excel Yükle'), new File(['x'], 'fuar.xlsx'))
+  await user.click(button('Gönder'))
+  readFile()
+  await screen.findByText('2 numara tespit edildi')
+  expect(screen.getByRole('alertdialog').textContent).toContain('1 alıcıya SMS')
+
+  const queue = service.next.hold(`${page}/send`)
+  await user.click(button('Onayla ve Gönder'))
+  cleanup()
+  showScreen(page)
+  await user.click(await screen.findByRole('button', { name: /^İşletmelerden seç/ }))
+  await user.click(await screen.findByLabelText('Defne Güzellik Salonu'))
+  queue()
+  await screen.findByText(/^Gönderim kuyruğa alındı: 1 alıcı/)
+  expect(screen.getByLabelText('Defne Güzellik Salonu')).toHaveProperty('checked', true)
+  expect(screen.getByText(/^Seçili işletme:/).textContent).toContain('Dosyadan: 2')
+})
+
 test('switching or editing a chat link keeps the title that a colleague has just changed', async () => {
   const service = createService({ log: () => {} })
   const colleague = clientOf(service, service.demo.people.admin)

@@ -23,15 +23,25 @@ import { nextStatuses, statusLabel, teamMemberName } from './ticketRules'
 import { supportTicketKey } from './useSupportTicket'
 
 /** One change at a time: each of them may alter what the others allow. */
-function useTicketChanges(ticketId: string, onStatusChanged: () => void) {
+function useTicketChanges(ticketId: string) {
+  const [entered, setEntered] = useState({ chosen: '', typedNote: '' })
   const options = { changes: ['messages'], errorText: supportErrorText } as const
+  /** Nothing is sent if a colleague has changed this field meanwhile. */
+  const seen = (field: 'status' | 'assignedToUserId') =>
+    factsIn({ queryKey: supportTicketKey(ticketId, true) }, (ticket: SupportTicket) => ticket[field])
   const status = useWrite({
     ...options,
     send: (change: Parameters<typeof supportTicketsAdminApi.updateStatus>[1]) =>
       supportTicketsAdminApi.updateStatus(ticketId, change),
+    seen: seen('status'),
     done: 'Talep durumu güncellendi.',
     failed: 'Durum güncellenemedi.',
-    onDone: onStatusChanged,
+    // The next status and note may have been entered meanwhile.
+    onDone: (_, { status: sent, note = '' }) =>
+      setEntered(now => ({
+        chosen: Number(now.chosen) === sent ? '' : now.chosen,
+        typedNote: now.typedNote.trim() === note ? '' : now.typedNote,
+      })),
   })
   const priority = useWrite({
     ...options,
@@ -43,12 +53,18 @@ function useTicketChanges(ticketId: string, onStatusChanged: () => void) {
     ...options,
     send: (chosen: Parameters<typeof supportTicketsAdminApi.assign>[1]) =>
       supportTicketsAdminApi.assign(ticketId, chosen),
-    // If a colleague has taken the ticket meanwhile, nothing is sent.
-    seen: factsIn({ queryKey: supportTicketKey(ticketId, true) }, (ticket: SupportTicket) => ticket.assignedToUserId),
+    seen: seen('assignedToUserId'),
     done: (_, { userId }) => (userId ? 'Talep size atandı.' : 'Atama kaldırıldı.'),
     failed: 'Atama güncellenemedi.',
   })
-  return { status, priority, assignee, isBusy: status.isPending || priority.isPending || assignee.isPending }
+  return {
+    entered,
+    enter: (change: Partial<typeof entered>) => setEntered(before => ({ ...before, ...change })),
+    status,
+    priority,
+    assignee,
+    isBusy: status.isPending || priority.isPending || assignee.isPending,
+  }
 }
 
 interface PartProps {
@@ -58,13 +74,11 @@ interface PartProps {
 
 /** The support team's settings of a ticket: status, priority and assignee. */
 export function ManageTicket({ ticket }: { ticket: SupportTicket }) {
-  const [updates, setUpdates] = useState(0)
-  const changes = useTicketChanges(ticket.id, () => setUpdates(updates + 1))
+  const changes = useTicketChanges(ticket.id)
   return (
     <Panel title="Talep Yönetimi">
       <div className="grid gap-6 cw-sm:grid-cols-2">
-        {/* The key empties the form after each change of the status. */}
-        <StatusPart key={updates} ticket={ticket} changes={changes} />
+        <StatusPart ticket={ticket} changes={changes} />
         <div className="space-y-4">
           <PriorityPart ticket={ticket} changes={changes} />
           <AssigneePart ticket={ticket} changes={changes} />
@@ -74,9 +88,8 @@ export function ManageTicket({ ticket }: { ticket: SupportTicket }) {
   )
 }
 
-function StatusPart({ ticket, changes: { status, isBusy } }: PartProps) {
-  const [chosen, setChosen] = useState('')
-  const [typedNote, setNote] = useState('')
+function StatusPart({ ticket, changes: { status, entered, enter, isBusy } }: PartProps) {
+  const { chosen, typedNote } = entered
   useUnsavedChanges(typedNote !== '')
   const current = statusLabel(ticket.status, ticket.statusLabel)
   const next = nextStatuses(ticket).map(value => ({ value: String(value), label: statusLabel(value) }))
@@ -101,7 +114,7 @@ function StatusPart({ ticket, changes: { status, isBusy } }: PartProps) {
           placeholder="Yeni durum seçin"
           options={next}
           value={choice}
-          onChange={event => setChosen(event.target.value)}
+          onChange={event => enter({ chosen: event.target.value })}
         />
       </FormField>
       <FormField
@@ -113,7 +126,7 @@ function StatusPart({ ticket, changes: { status, isBusy } }: PartProps) {
           rows={2}
           placeholder="Örn: Sunucu tarafında düzeltildi, doğrulama bekleniyor."
           value={typedNote}
-          onChange={event => setNote(event.target.value)}
+          onChange={event => enter({ typedNote: event.target.value })}
         />
       </FormField>
       <Button

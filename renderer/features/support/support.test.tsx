@@ -1,8 +1,10 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { SupportTicketStatus } from '@/services/enums/support'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { addMessage, openTicket, supportTickets } from '../../../stand-ins/service/features/support/supportTickets'
 import { createService } from '../../../stand-ins/service/service'
+import { clientOf } from '../../../stand-ins/service/testClient'
 
 const button = (name: string) => screen.getByRole('button', { name })
 const newTicket = { subject: 'Yazıcı', description: 'Basmıyor', category: 1, priority: 1 }
@@ -71,8 +73,21 @@ test('the support team filters, takes a ticket and changes its status; its note 
   await screen.findByText('Atanan: Murat Şahin')
   await user.type(screen.getByLabelText(/^Not/), 'Bakıyoruz')
   await user.selectOptions(screen.getByLabelText(/^Durum/), 'İşlemde')
+  const release = service.next.hold(`/admin/support/tickets/${ticket.id}/status`)
   await user.click(button('Durumu Güncelle'))
+  await waitFor(() => expect(ticket.statusHistory.at(-1)).toMatchObject({ note: 'Bakıyoruz' }))
+  await user.type(screen.getByLabelText(/^Not/), ' yarın')
+  release()
   await screen.findByText('Açık → İşlemde')
+  expect(screen.getByLabelText(/^Not/)).toHaveProperty('value', 'Bakıyoruz yarın')
+
+  const colleague = clientOf(service, people.admin)
+  await colleague.patch(`/admin/support/tickets/${ticket.id}/status`, { status: SupportTicketStatus.Resolved })
+  await user.selectOptions(screen.getByLabelText(/^Durum/), 'Kapatıldı')
+  await user.click(button('Durumu Güncelle'))
+  await seeChangedFigures()
+  expect(ticket.status).toBe(SupportTicketStatus.Resolved)
+  await user.click(button('Durumu Güncelle'))
+  await screen.findByText('Çözüldü → Kapatıldı')
   await waitFor(() => expect(screen.getByLabelText(/^Not/)).toHaveProperty('value', ''))
-  expect(ticket.statusHistory.at(-1)).toMatchObject({ note: 'Bakıyoruz', changedByName: 'Murat Şahin' })
 })

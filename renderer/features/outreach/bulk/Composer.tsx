@@ -68,9 +68,16 @@ export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
         smsParts={sms.parts}
         isReady={isWritten && !maxCountError}
         onQueued={id => {
-          change({ file: null, maxCount: '' })
-          kept.setState({ isSent: true })
-          onSelect(new Set())
+          // A text or recipients for the next campaign, entered meanwhile, stay.
+          kept.setState(({ campaign: now }) => ({
+            campaign: {
+              ...now,
+              file: now.file === file ? null : now.file,
+              maxCount: now.maxCount === maxCount ? '' : now.maxCount,
+            },
+            isSent: now === draft,
+          }))
+          onSelect(now => (now === selected ? new Set() : now))
           setJobId(id)
         }}
         onScopeChanged={known => onSelect(before => new Set([...before].filter(id => known.has(id))))}

@@ -117,9 +117,9 @@ function QuickLink({ values, onChange, onCreated }: QuickLinkProps) {
     done: 'Görüşme linki oluşturuldu.',
     failed: 'Görüşme linki oluşturulamadı.',
     errorText: outreachChatErrorMessage,
-    onDone(link) {
-      showSavedLink(client, link)
-      onCreated(link.id)
+    onDone: link => showSavedLink(client, link),
+    onClose({ id }) {
+      onCreated(id)
       onChange(NO_LINK)
     },
   })

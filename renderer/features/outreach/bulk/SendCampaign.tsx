@@ -26,7 +26,8 @@ interface SendCampaignProps {
  */
 export function SendCampaign({ about, request, smsParts, isReady, onQueued, onScopeChanged }: SendCampaignProps) {
   const client = useQueryClient()
-  const [isAsking, setAsking] = useState(false)
+  /** The question's campaign. A file of recipients that arrives later belongs to the next one. */
+  const [asked, setAsked] = useState<Pick<SendCampaignProps, 'request' | 'onQueued'>>()
   const send = useWrite({
     send: (campaign: BulkSendRequest, { idempotencyKey }) => bulkOutreachApi.send(campaign, idempotencyKey),
     about,
@@ -36,11 +37,11 @@ export function SendCampaign({ about, request, smsParts, isReady, onQueued, onSc
     failed: 'Gönderim başlatılamadı',
     errorText: outreachChatErrorMessage,
     onDone({ jobId }) {
-      setAsking(false)
-      onQueued(jobId)
+      setAsked(undefined)
+      asked?.onQueued(jobId)
     },
     async onFailed(error) {
-      setAsking(false)
+      setAsked(undefined)
       if (readResponseErrorCode(error) !== 'TENANT_OUT_OF_SCOPE') return
       try {
         const offered = await client.fetchQuery({ ...tenantRecipientsQuery, staleTime: 0 })
@@ -48,31 +49,29 @@ export function SendCampaign({ about, request, smsParts, isReady, onQueued, onSc
       } catch {}
     },
   })
-  const businessCount = request.tenantIds?.length ?? 0
-  const fileCount = request.recipients.length
-  const total = businessCount + fileCount
-  const isSms = request.channel === 'sms'
-  const canSend = isReady && total > 0
+  const { channel, recipients, tenantIds = [], maxCount } = asked?.request ?? request
+  const total = tenantIds.length + recipients.length
+  const isSms = channel === 'sms'
   return (
     <div className="flex justify-end">
       <Button
         size="lg"
         icon={Send}
-        disabled={!canSend}
+        disabled={!isReady || total === 0}
         busy={send.isPending && 'Gönder'}
-        onClick={() => setAsking(true)}
+        onClick={() => setAsked({ request, onQueued })}
       >
         Gönder
       </Button>
-      {isAsking && (
+      {asked && (
         <ConfirmDialog
           type="warning"
           title="Gönderimi Onayla"
           message={
             <>
-              <strong className="text-ink">{Math.min(total, request.maxCount ?? total)}</strong>{' '}
+              <strong className="text-ink">{Math.min(total, maxCount ?? total)}</strong>{' '}
               {isSms ? 'alıcıya SMS' : 'alıcıya e-posta'} gönderilecek.
-              {`\nSeçili işletme: ${businessCount} · Dosyadan: ${fileCount}`}
+              {`\nSeçili işletme: ${tenantIds.length} · Dosyadan: ${recipients.length}`}
               {isSms && smsParts > 0 && `\nAlıcı başına ${smsParts} SMS (otomatik çıkış satırı dahil).`}
               {'\n\nEngel listesindeki hedefler otomatik atlanacaktır. Bu işlem geri alınamaz.'}
             </>
@@ -81,8 +80,8 @@ export function SendCampaign({ about, request, smsParts, isReady, onQueued, onSc
           cancelText="İptal"
           lockWhileLoading
           isLoading={send.isPending}
-          onConfirm={() => canSend && send.run(request)}
-          onClose={() => setAsking(false)}
+          onConfirm={() => send.run(asked.request)}
+          onClose={() => setAsked(undefined)}
         />
       )}
     </div>

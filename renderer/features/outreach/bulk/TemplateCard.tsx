@@ -13,7 +13,7 @@ import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
-import { type Draft, textsOf, withTemplate } from './draft'
+import { type Draft, keptCampaign, textsOf, withTemplate } from './draft'
 
 interface TemplateCardProps {
   channel: OutreachChannel
@@ -24,6 +24,8 @@ interface TemplateCardProps {
 export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
   const { templateId, templateName } = draft
   const { data: templates = [] } = useQuery(outreachTemplatesQuery(channel))
+  /** False if another template was chosen while this one was sent. */
+  const isChosen = (id: string) => keptCampaign(channel).getState().campaign.templateId === id
   const save = useWrite({
     send: ({ id, ...texts }: OutreachTemplateTexts & { id: string }, { idempotencyKey }) =>
       id
@@ -32,14 +34,14 @@ export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
     changes: ['messages'],
     done: 'Şablon kaydedildi',
     failed: 'Şablon kaydedilemedi',
-    onDone: saved => saved?.id && onChange({ templateId: saved.id }),
+    onDone: (saved, { id }) => saved?.id && isChosen(id) && onChange({ templateId: saved.id }),
   })
   const remove = useWrite({
     send: (id: string) => bulkOutreachApi.deleteTemplate(channel, id),
     changes: ['messages'],
     done: 'Şablon silindi',
     failed: 'Şablon silinemedi',
-    onDone: () => onChange(withTemplate(undefined)),
+    onDone: (_, id) => isChosen(id) && onChange(withTemplate(undefined)),
   })
   return (
     <Panel title="Şablon">
