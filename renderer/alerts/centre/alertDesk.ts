@@ -56,10 +56,9 @@ export function createAlertDesk({ open, announcesArrivals }: AlertDeskOptions) {
     },
     /** Takes a list as it is now. Entries that left it were handled, here or elsewhere. Returns whether any are new. */
     takeList(kind: RingingKind, alerts: readonly Announcement[]) {
-      const ids = new Set(alerts.map(({ id }) => id))
+      const { news, gone, isOpen } = memories[kind].takeList(alerts.map(({ id }) => id))
       // The courier list leaves out the orders that this computer has handled.
-      if (kind !== 'courier') settleAlarm(kind, id => ids.has(id))
-      const { news, gone } = memories[kind].takeList([...ids])
+      if (kind !== 'courier') settleAlarm(kind, isOpen)
       closeOrderAlerts(kind, gone)
       announce(
         kind,

@@ -47,3 +47,10 @@ test('an alert comes back when its list lost it before it was ever told, unless 
   expect(news(false)).toEqual(['', 'b', 'a', ''])
   expect(news(true)).toEqual(['', 'b', '', ''])
 })
+
+test('a list that may be older than an alert of the hub does not end it, but the next one does', () => {
+  const memory = new AlertMemory()
+  memory.takeList([])
+  memory.markAnnounced('call')
+  expect([memory.takeList([]).isOpen('call'), memory.takeList([]).isOpen('call')]).toEqual([true, false])
+})
