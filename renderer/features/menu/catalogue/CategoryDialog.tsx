@@ -80,8 +80,9 @@ function SectionDialog({ title, noun, hasDescription, section, send, onClose }: 
     displayOrder: section?.displayOrder ?? 0,
   }
   const save = useWrite({
+    // If a colleague has stored a picture meanwhile, the user's own one is the last.
     send: ({ pictures, description, ...values }: typeof initialValues, { idempotencyKey }) =>
-      send({ ...values, description: description || undefined, imageUrl: pictures[0] }, idempotencyKey),
+      send({ ...values, description: description || undefined, imageUrl: pictures.at(-1) }, idempotencyKey),
     changes: ['products'],
     done: `${noun} başarıyla ${section ? 'güncellendi' : 'oluşturuldu'}`,
     failed: `${noun} ${section ? 'güncellenirken' : 'oluşturulurken'} hata oluştu`,
