@@ -8,6 +8,7 @@ import { QueryView } from '@/ui/QueryView'
 import { useCallDialer } from './call/useCallDialer'
 import { CallbackDialog } from './callbacks/CallbackDialog'
 import { NoteDialog } from './notes/NoteDialog'
+import { ResolveNoteDialog } from './notes/ResolveNoteDialog'
 import { DoNotCallDialog } from './tenant/DoNotCallDialog'
 import { TenantHeader } from './tenant/TenantHeader'
 import { TenantSummary } from './tenant/TenantSummary'
@@ -28,12 +29,14 @@ export default function CallCenterTenantPage() {
 
 type OpenDialog =
   | { kind: 'note'; note?: TenantNote }
+  | { kind: 'resolution'; note: TenantNote }
   | { kind: 'callback'; callback?: ScheduledCallback }
   | { kind: 'mark'; tenantName: string; isMarked: boolean }
 
 /**
  * All data of the call centre about a business. The dialogs are outside the query's view, so that a failed refresh
- * doesn't close them and lose typed text.
+ * doesn't close them and lose typed text. That of a call just placed waits until the others are closed: it would take the
+ * words being typed.
  */
 function TenantCard({ id }: { id: string }) {
   const query = useQuery({ ...callCenterTenantQuery(id), enabled: id !== '' })
@@ -67,17 +70,19 @@ function TenantCard({ id }: { id: string }) {
               viewer={viewer}
               dialer={dialer}
               onEditNote={note => setDialog({ kind: 'note', note })}
+              onResolveNote={note => setDialog({ kind: 'resolution', note })}
               onReschedule={callback => setDialog({ kind: 'callback', callback })}
             />
           </div>
         )}
       </QueryView>
       {dialog?.kind === 'note' && <NoteDialog {...about} note={dialog.note} />}
+      {dialog?.kind === 'resolution' && <ResolveNoteDialog note={dialog.note} onClose={about.onClose} />}
       {dialog?.kind === 'callback' && <CallbackDialog {...about} callback={dialog.callback} />}
       {dialog?.kind === 'mark' && (
         <DoNotCallDialog {...about} tenantName={dialog.tenantName} isMarked={dialog.isMarked} />
       )}
-      {dialer.dialogs}
+      {!dialog && dialer.dialogs}
     </>
   )
 }

@@ -60,7 +60,7 @@ export default function CallbacksPage() {
           onClose={() => setPostponed(undefined)}
         />
       )}
-      {dialer.dialogs}
+      {!postponed && dialer.dialogs}
     </>
   )
 }

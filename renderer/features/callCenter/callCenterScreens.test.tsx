@@ -98,6 +98,28 @@ test('text typed during a call survives a stray key and a failed refresh', async
   await screen.findByRole('tab', { name: 'Notlar (1)' })
 })
 
+test.each([
+  ['Not ekle', 'Not Ekle', /^Metin/, 'Vazgeç'],
+  ['Sonuç gir', 'Arama Sonucu', 'Not', 'Sonra gir'],
+])('"%s": words typed while a call is being placed stay in their field', async (opener, title, label, leave) => {
+  const service = createService({ log: () => {} })
+  const { id } = service.demo.salon
+  calls(service).add({ tenantId: id, method: CallProvider.Manual, startedAt: new Date().toISOString() })
+  const { user } = await openScreen(`/admin/call-center/tenants/${id}`, { service, person: 'admin' })
+  const first = async (name: string) => (await screen.findAllByRole('button', { name }))[0] as HTMLElement
+  const answer = service.next.hold('/call-center/calls')
+  await user.click(await first('Telefonla ara'))
+  await user.click(await first(opener))
+  const field = (await dialog(title)).getByLabelText(label)
+  await user.type(field, 'Yazıcı')
+  answer()
+  await waitFor(async () => expect(await first('Telefonla ara')).toHaveProperty('disabled', false))
+  await user.keyboard(' dün durdu')
+  expect(field).toHaveProperty('value', 'Yazıcı dün durdu')
+  await user.click(await button(leave))
+  await screen.findByText('Telefon uygulamasıyla arayın')
+})
+
 test('a half-entered result waits for its call, and moves along when that is made by phone instead', async () => {
   const service = createService({ log: () => {} })
   const { id } = service.demo.salon

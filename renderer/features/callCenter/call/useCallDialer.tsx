@@ -56,7 +56,10 @@ export function useCallDialer() {
   const viewer = useViewer()
   const [target, setTarget] = useState<DialRequest>()
   const sent = useRef<DialRequest>(undefined)
-  const [session, setSession] = useState<CallSession>()
+  /** A call placed while the agent enters another result waits for it: its dialog would take the words being typed. */
+  const [sessions, setSessions] = useState<readonly CallSession[]>([])
+  const [session] = sessions
+  const closeSession = () => setSessions(([, ...waiting]) => waiting)
   const [busyBusiness, setBusyBusiness] = useState<Wanted>()
 
   const write = useCallCenterWrite({
@@ -70,7 +73,7 @@ export function useCallDialer() {
     async onDone(answer, { request, tenantName, insteadOf }) {
       const opened = sessionOf({ request: sent.current ?? request, tenantName }, answer)
       if (insteadOf) moveKeptResult(insteadOf, opened.call.id)
-      setSession(opened)
+      setSessions(open => [...open.filter(({ call }) => call.id !== insteadOf), opened])
       if (callPhase(opened.call) === 'tel' && !(await openTelLink(opened.telUri)))
         toast.error('Telefon uygulaması açılamadı. Numarayı kopyalayıp arayabilirsiniz.', {
           id: 'call-center-tel-open',
@@ -96,13 +99,15 @@ export function useCallDialer() {
     target: write.isPending ? target : undefined,
     /** Opens the result dialog for an earlier call. */
     enterResult: (call: CallRecord, tenantName?: string | null) =>
-      setSession({
-        call,
-        tenantName: tenantName ?? call.tenantName,
-        callbackId: call.callbackId,
-        telUri: resolveTelUri(undefined, call.phoneNumber),
-        providerMessage: call.providerMessage,
-      }),
+      setSessions([
+        {
+          call,
+          tenantName: tenantName ?? call.tenantName,
+          callbackId: call.callbackId,
+          telUri: resolveTelUri(undefined, call.phoneNumber),
+          providerMessage: call.providerMessage,
+        },
+      ]),
     dialogs: (
       <>
         {session && (
@@ -110,15 +115,15 @@ export function useCallDialer() {
             key={session.call.id}
             session={session}
             isDialing={write.isPending}
-            onUpdate={call => setSession(now => (now?.call.id === call.id ? { ...now, call } : now))}
+            onUpdate={call => setSessions(open => open.map(one => (one.call.id === call.id ? { ...one, call } : one)))}
             onCallByPhone={() => {
               const { id, tenantId, phoneNumber } = session.call
               const request = { tenantId, phoneNumber, callbackId: session.callbackId, forceTelLink: true }
               run({ request, tenantName: session.tenantName, isRepeated: true, insteadOf: id })
             }}
-            onSaved={() => setSession(undefined)}
+            onSaved={closeSession}
             onClose={() => {
-              setSession(undefined)
+              closeSession()
               // The exchange may have reported meanwhile how the call ended.
               refreshSubjects(queryClient, BUSINESSES)
             }}

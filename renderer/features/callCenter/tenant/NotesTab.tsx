@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import type { TenantNote } from '@/services/api/callCenter'
 import { CALL_NOTE_TYPE_LABELS, type CallNoteType } from '@/services/enums/calls'
 import { toNumericOptions } from '@/services/enums/options'
@@ -6,7 +5,6 @@ import { FilterChips } from '@/ui/FilterChips'
 import { CompactPager } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { NoteEntry } from '../notes/NoteEntry'
-import { ResolveNoteDialog } from '../notes/ResolveNoteDialog'
 import type { CardList } from './useCardList'
 
 interface NotesTabProps {
@@ -15,36 +13,33 @@ interface NotesTabProps {
   onTypeChange: (type: CallNoteType | null) => void
   isSystemAdmin: boolean
   onEdit: (note: TenantNote) => void
+  onResolve: (note: TenantNote) => void
 }
 
 const TYPES = [{ value: null, label: 'Hepsi' }, ...toNumericOptions(CALL_NOTE_TYPE_LABELS)]
 
-export function NotesTab({ list, type, onTypeChange, isSystemAdmin, onEdit }: NotesTabProps) {
-  const [resolved, setResolved] = useState<TenantNote>()
-  return (
-    <>
-      <FilterChips<CallNoteType | null> label="Tür" options={TYPES} value={type} onChange={onTypeChange} />
-      <div className="mt-4">
-        <QueryView query={list.query} empty="Not yok.">
-          {({ items }) => (
-            <ul className="space-y-3">
-              {items.map(note => (
-                <NoteEntry
-                  key={note.id}
-                  note={note}
-                  isSystemAdmin={isSystemAdmin}
-                  resolveLabel="Çözüldü"
-                  deleteQuestion="Bu not silinecek (geri alınamaz görünümden kaldırılır). Emin misiniz?"
-                  onEdit={() => onEdit(note)}
-                  onResolve={() => setResolved(note)}
-                />
-              ))}
-            </ul>
-          )}
-        </QueryView>
-      </div>
-      <CompactPager {...list.pager} />
-      {resolved && <ResolveNoteDialog note={resolved} onClose={() => setResolved(undefined)} />}
-    </>
-  )
-}
+export const NotesTab = ({ list, type, onTypeChange, isSystemAdmin, onEdit, onResolve }: NotesTabProps) => (
+  <>
+    <FilterChips<CallNoteType | null> label="Tür" options={TYPES} value={type} onChange={onTypeChange} />
+    <div className="mt-4">
+      <QueryView query={list.query} empty="Not yok.">
+        {({ items }) => (
+          <ul className="space-y-3">
+            {items.map(note => (
+              <NoteEntry
+                key={note.id}
+                note={note}
+                isSystemAdmin={isSystemAdmin}
+                resolveLabel="Çözüldü"
+                deleteQuestion="Bu not silinecek (geri alınamaz görünümden kaldırılır). Emin misiniz?"
+                onEdit={() => onEdit(note)}
+                onResolve={() => onResolve(note)}
+              />
+            ))}
+          </ul>
+        )}
+      </QueryView>
+    </div>
+    <CompactPager {...list.pager} />
+  </>
+)

@@ -20,11 +20,12 @@ interface TenantTabsProps {
   viewer: Viewer
   dialer: CallDialer
   onEditNote: (note: TenantNote) => void
+  onResolveNote: (note: TenantNote) => void
   onReschedule: (callback: ScheduledCallback) => void
 }
 
 /** The business's calls, notes and callbacks. Each list keeps its page while another tab is open. */
-export function TenantTabs({ card, viewer, dialer, onEditNote, onReschedule }: TenantTabsProps) {
+export function TenantTabs({ card, viewer, dialer, onEditNote, onResolveNote, onReschedule }: TenantTabsProps) {
   const { tenantId, recentCalls, recentNotes, pendingCallbacks } = card
   const [tab, setTab] = useState<'calls' | 'notes' | 'callbacks'>('calls')
   const [noteType, setNoteType] = useState<CallNoteType | null>(null)
@@ -62,6 +63,7 @@ export function TenantTabs({ card, viewer, dialer, onEditNote, onReschedule }: T
             }}
             isSystemAdmin={viewer.isSystemAdmin}
             onEdit={onEditNote}
+            onResolve={onResolveNote}
           />
         )}
         {tab === 'callbacks' && (
