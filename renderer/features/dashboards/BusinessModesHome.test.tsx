@@ -3,6 +3,7 @@ import toast from 'react-hot-toast'
 import { afterEach, expect, test, vi } from 'vitest'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
 import { openScreen } from '@/testScreen'
+import { createService } from '../../../stand-ins/service/service'
 
 afterEach(() => {
   useDashboardModeStore.getState().hydrateFromServer(null)
@@ -34,4 +35,19 @@ test('an employee sees only granted pages in a mode, and creates none', async ()
   expect(menu.getByRole('button', { name: 'Kasa' })).toBeTruthy()
   fireEvent.click(screen.getByRole('button', { name: 'Mod Seçimi' }))
   expect(screen.queryByRole('button', { name: 'Yeni Mod Oluştur' })).toBeNull()
+})
+
+test('a space in the menu search never answers the theme suggestion that has just opened', async () => {
+  const service = createService({ log: () => {} })
+  const tenant = service.demo.restaurant
+  tenant.modeThemeHintDismissed = false
+  const answer = service.next.hold('/settings/mode-background')
+  const { user } = await openScreen('/dashboard', { service })
+  fireEvent.click(await screen.findByRole('button', { name: 'Restoran' }))
+  const search = await screen.findByRole('searchbox', { name: 'Menü ara' })
+  await user.type(search, 'ürün')
+  answer()
+  await screen.findByRole('dialog', { name: 'Yeni: Açık Tema' })
+  await user.keyboard(' grupları')
+  expect(search).toHaveProperty('value', 'ürün grupları')
 })

@@ -47,7 +47,7 @@ function Suggestion({ onClose }: { onClose: () => void }) {
     return refusal
   }
   return (
-    <Modal title="Yeni: Açık Tema" isLocked={isBusy} onClose={onClose}>
+    <Modal title="Yeni: Açık Tema" isUnasked isLocked={isBusy} onClose={onClose}>
       <p>
         Artık açık tema da kullanabilirsiniz. Mevcut tema ayarınız olduğu gibi korunur; dilerseniz aşağıdaki düğmeyle
         açık temaya geçebilirsiniz. Görünümü istediğiniz zaman sağ üstteki palet düğmesinden değiştirebilirsiniz.
@@ -57,7 +57,7 @@ function Suggestion({ onClose }: { onClose: () => void }) {
         Açık tema örneği. Seçim işletmenizin TÜM cihazlarında geçerli olur.
       </p>
       {failure && <ErrorState variant="inline" message={failure} />}
-      <Button autoFocus icon={Palette} className="mt-3 w-full" busy={isBusy && '...'} onClick={() => run(takeLight)}>
+      <Button icon={Palette} className="mt-3 w-full" busy={isBusy && '...'} onClick={() => run(takeLight)}>
         Açık Temaya Geç
       </Button>
       <div className="mt-3 grid grid-cols-2 gap-3">
