@@ -9,6 +9,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
@@ -25,9 +26,10 @@ export default function ProductGroupsPage() {
     form: (group, onClose) => <ProductGroupModal group={group} printers={printers} onClose={onClose} />,
     deletionOf: group => ({
       title: 'Ürün Grubunu Sil',
-      message: deletionQuestion(group),
+      message: deletionQuestion(groupIn(groups.data, group.id) ?? group),
       confirmText: 'Sil',
       cancelText: 'İptal',
+      seen: factsIn(productGroupsQuery(), rows => groupIn(rows, group.id)?.menuItemCount),
       send: () => productGroupsApi.delete(group.id),
       changes: ['settings'],
       done: 'Ürün grubu başarıyla silindi',
@@ -61,6 +63,8 @@ export default function ProductGroupsPage() {
     </>
   )
 }
+
+const groupIn = (groups: readonly ProductGroup[] = [], wantedId: string) => groups.find(({ id }) => id === wantedId)
 
 function deletionQuestion({ name, menuItemCount = 0 }: ProductGroup) {
   const question = `"${name}" ürün grubunu silmek istediğinize emin misiniz?`

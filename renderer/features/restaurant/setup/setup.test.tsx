@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { menuItems } from '../../../../stand-ins/service/features/menu/menu'
 import { productGroups } from '../../../../stand-ins/service/features/printers/printers'
 import { restoOrderSettings } from '../../../../stand-ins/service/features/restaurant/restoOrderSettings'
 import { restoTables, restoZones } from '../../../../stand-ins/service/features/restaurant/restoTables'
@@ -94,4 +95,13 @@ test('a group of dishes loses its printers, but never its name', async () => {
   await user.click(await button('Güncelle'))
   await screen.findByText('Ürün grubu başarıyla güncellendi')
   expect(group).toMatchObject({ name: ' Ocakbaşı', printerSettingIds: [] })
+})
+
+test('before a group is deleted, the owner reads how many dishes a colleague has put into it since', async () => {
+  const group = productGroups(restaurant).add({ name: 'Kahvaltı' })
+  const { user } = await openScreen('/product-groups', { service })
+  const row = within(await screen.findByRole('row', { name: /^Kahvaltı/ }))
+  for (const dish of menuItems(restaurant).all.slice(0, 3)) dish.productGroupId = group.id
+  await user.click(row.getByRole('button', { name: 'Sil' }))
+  await screen.findByText(/Bu gruba atanmış 3 ürün/)
 })
