@@ -123,7 +123,7 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
       return (
         <DecisionOn
           query={productionOrderQuery(id)}
-          restsOn={({ plannedQuantity, status }) => [plannedQuantity, status]}
+          restsOn={({ productId, bomId, plannedQuantity, status }) => [productId, bomId, plannedQuantity, status]}
           title="İş Emrini Tamamla"
           errorText="İş emri yüklenemedi"
           onClose={onClose}

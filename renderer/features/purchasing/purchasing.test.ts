@@ -10,6 +10,7 @@ import {
   STORED_OFFER,
   shownLine,
   toOfferDraft,
+  withImported,
   withOfferPrice,
   withOfferRate,
   withoutStored,
@@ -163,6 +164,16 @@ test('stored values no longer count as typed, and a typed note doesn’t undo a 
   expect([...withoutStored(typed, stored).keys()]).toEqual(['b'])
   const [, pricedHoney = honey] = stored
   expect(shownLine(pricedHoney, typed.get('b'))).toMatchObject({ notes: 'Yarın', prices: { lira: 50 } })
+})
+
+test('an imported price replaces the typed one; what the file leaves empty stays typed', () => {
+  const tea = offerLine('a', 'Çay', { notes: 'Eski' })
+  const price = withOfferPrice(toOfferDraft(tea), 'lira', 12, STORED_OFFER)
+  const typed = withTyped(new Map(), 'o', tea, { ...price, deliveryDays: 3, notes: 'Yarın' })
+  const file = { unitPrice: 15, deliveryDays: 7 }
+  const imported = withImported(typed, [{ lineId: 'a', ...file }])
+  const shown = shownLine({ ...tea, ...file }, imported.get('a'))
+  expect(shown).toMatchObject({ prices: { lira: 15 }, deliveryDays: 7, notes: 'Yarın' })
 })
 
 const compared = (offers: [price: number, saved?: number][]): ComparedProduct => ({

@@ -31,7 +31,11 @@ export default function WhatsAppInboxPage() {
   const account = useQuery(whatsAppAccountQuery())
   const isConnected = account.data?.isConnected === true
   // A conversation that is archived or filtered out stays selected. It is shown again when its row comes back.
-  const selected = conversations.data?.rows.find(({ id }) => id === selectedId)
+  const listed = conversations.data?.rows.find(({ id }) => id === selectedId)
+  // While a dialog about it is open, it stays on the screen too: a colleague may archive it.
+  const [hasDialog, setHasDialog] = useState(false)
+  const [selected, setSelected] = useState(listed)
+  if (selected !== listed && (listed || !hasDialog)) setSelected(listed)
   useLiveMessages(filter, selected?.id)
   useRestSafetyNet(() => refreshTop(client, filter))
   // The cached list of another filter may lack conversations that came since.
@@ -85,7 +89,12 @@ export default function WhatsAppInboxPage() {
           </QueryView>
         </div>
         {selected ? (
-          <ConversationPane key={selected.id} conversation={selected} isConnected={isConnected} />
+          <ConversationPane
+            key={selected.id}
+            conversation={selected}
+            isConnected={isConnected}
+            onDialogChange={setHasDialog}
+          />
         ) : (
           <p className="m-auto p-6 text-center text-faint">Görüntülemek için soldan bir sohbet seçin</p>
         )}

@@ -11,6 +11,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
 import { percentOf } from '@/utils/numbers'
+import { joined } from '@/utils/text'
 import { productionErrorText } from '../errorText'
 import { wastePercent } from './orderRules'
 
@@ -67,7 +68,7 @@ export function CompleteOrderModal({ order, onClose }: CompleteOrderModalProps) 
     <RecordDialog
       isFinal
       title="İş Emrini Tamamla"
-      subtitle={`İş Emri: ${order.orderNo}`}
+      subtitle={joined(' · ', `İş Emri: ${order.orderNo}`, order.productName)}
       size="xl"
       showCloseButton={false}
       noValidate

@@ -19,7 +19,15 @@ import { ImportPanel } from './ImportPanel'
 import { OFFER_FIELD_HEADERS, OfferLineFields } from './OfferLineFields'
 import { OfferStatusBadge } from './OfferStatusBadge'
 import { offerFileName, offerFileText } from './offerFile'
-import { type OfferDraft, STORED_OFFER, shownLine, type TypedLine, withoutStored, withTyped } from './offerLines'
+import {
+  type OfferDraft,
+  STORED_OFFER,
+  shownLine,
+  type TypedLine,
+  withImported,
+  withoutStored,
+  withTyped,
+} from './offerLines'
 import type { TypedPrices } from './useTypedPrices'
 
 interface OfferEditorProps {
@@ -75,13 +83,7 @@ export function OfferEditor({ listed, prices }: OfferEditorProps) {
       {isImporting && (
         <ImportPanel
           offer={offer}
-          // Imported lines show the stored values, not the ones typed before.
-          onImported={items =>
-            onType(before => {
-              const imported = new Set(items.map(({ lineId }) => lineId))
-              return new Map([...before].filter(([lineId]) => !imported.has(lineId)))
-            })
-          }
+          onImported={items => onType(before => withoutStored(withImported(before, items), lines))}
           onClose={() => setImporting(false)}
         />
       )}

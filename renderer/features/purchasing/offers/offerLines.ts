@@ -110,6 +110,24 @@ export function withoutStored(typed: TypedLines, lines: readonly SupplierQuoteLi
   return rest
 }
 
+/** An import replaces the typed prices of its lines, and other typed values only where the file has some. */
+export const withImported = (typed: TypedLines, items: readonly OfferLinePrices[]): TypedLines =>
+  new Map(
+    [...typed].map(([id, line]) => {
+      const item = items.find(({ lineId }) => lineId === id)
+      if (!item) return [id, line]
+      const { prices, rates, vatRate, deliveryDays, notes } = line.stored
+      const replaced = {
+        prices,
+        rates,
+        ...(item.vatRate && { vatRate }),
+        ...(item.deliveryDays && { deliveryDays }),
+        ...(item.notes && { notes }),
+      }
+      return [id, { ...line, draft: { ...line.draft, ...replaced } }]
+    }),
+  )
+
 /** A line of an offer that isn't stored yet. */
 export interface NewOfferLine {
   key: number

@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Archive, ArchiveRestore, Link } from 'lucide-react'
-import { memo, useState } from 'react'
+import { memo, useEffect, useState } from 'react'
 import { type WhatsAppConversation, whatsAppApi } from '@/services/api/whatsApp'
 import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
@@ -25,13 +25,15 @@ import { useRestSafetyNet } from './useRestSafetyNet'
 interface ConversationPaneProps {
   conversation: WhatsAppConversation
   isConnected: boolean
+  onDialogChange: (isOpen: boolean) => void
 }
 
 /** The open conversation. Its caller gives it the conversation's id as `key`: no dialog stays open for another one. */
-export const ConversationPane = memo(({ conversation, isConnected }: ConversationPaneProps) => {
+export const ConversationPane = memo(({ conversation, isConnected, onDialogChange }: ConversationPaneProps) => {
   const { id } = conversation
   const client = useQueryClient()
   const [dialog, setDialog] = useState<'template' | 'paymentLink' | null>(null)
+  useEffect(() => onDialogChange(dialog !== null), [dialog, onDialogChange])
   const thread = useQuery(threadQuery(id))
   const { isOpen, timeLeft } = useMessageWindow(conversation, thread.data)
   useMarkRead(conversation, thread.data, thread.dataUpdatedAt)

@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { createQueryClient } from '@/services/queryCache'
+import { LOST_ANSWER, showScreen, signInToDemo } from '@/testScreen'
 import { conversations, customerWrites } from '../../../../stand-ins/service/features/whatsapp/conversations'
 import { createService } from '../../../../stand-ins/service/service'
 
@@ -9,10 +10,12 @@ const MELIKE = '0534 000 31 21'
 async function openConversation() {
   const service = createService({ log: () => {} })
   const conversation = customerWrites(service, service.demo.salon, MELIKE, 'Orada mısınız?')
-  const { user } = await openScreen('/whatsapp', { service, person: 'salonOwner' })
+  await signInToDemo({ service, person: 'salonOwner' })
+  const queryClient = createQueryClient()
+  const user = showScreen('/whatsapp', queryClient)
   await user.click(await screen.findByRole('button', { name: /Melike Sönmez/ }))
   await within(await screen.findByRole('log')).findByText('Orada mısınız?')
-  return { user, service, conversation }
+  return { user, service, conversation, queryClient }
 }
 
 test('an answer whose confirmation got lost outlives a look at another chat, and goes out once', async () => {
@@ -55,6 +58,17 @@ test('when the server closes the window, the text waits and a template takes its
   await screen.findByText('Şablon mesajı gönderildi')
   expect(conversation.messages.at(-1)?.body).toBe('Merhaba Melike, randevunuz Salı günü.')
   await screen.findByText(/^24 saatlik yanıt penceresi kapandı/)
+})
+
+test('a dialog stays open when a colleague archives its conversation', async () => {
+  const { user, conversation, queryClient } = await openConversation()
+  await user.click(screen.getByRole('button', { name: 'Onaylı şablon gönder' }))
+  await screen.findByRole('dialog')
+  conversation.isArchived = true
+  await queryClient.refetchQueries()
+  await waitFor(() => expect(screen.queryByText('Melike Sönmez', { selector: 'li *' })).toBeNull())
+  await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Vazgeç' }))
+  await screen.findByText('Görüntülemek için soldan bir sohbet seçin')
 })
 
 test('older messages and further conversations are fetched when the user asks for them', async () => {
