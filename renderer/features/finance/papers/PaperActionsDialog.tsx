@@ -194,7 +194,8 @@ function ActionFields({ action, values, onChange }: Pick<ActionFormProps, 'actio
           texts={{ label: 'Banka Hesabı', none: 'Seçiniz...' }}
           showsBalance={false}
           value={values.bankAccountId}
-          onChange={bankAccountId => onChange({ bankAccountId })}
+          // As in `MoneySourceFields`: a register chosen there would otherwise be sent together with this account.
+          onChange={bankAccountId => onChange({ bankAccountId, cashRegisterId: '' })}
         />
       )
     case 'endorse':
