@@ -95,11 +95,16 @@ test("an emptied day of a card's form takes the next digit, and becomes 1 only w
 test('a cheque that a colleague has taken to the bank is not turned into cash unseen', async () => {
   const { user, service } = await openScreen('/checks')
   const cheque = papers(service.demo.restaurant).all.find(({ checkNo }) => checkNo === '40117')
+  await screen.findByRole('row', { name: /40117/ })
+  // At the bank, the cheque is no longer in this list.
+  await user.selectOptions(screen.getByLabelText('Durum'), 'Portföyde')
+  await waitFor(() => expect(screen.queryByRole('row', { name: /Tahsil Edildi/ })).toBeNull())
   await user.click(await screen.findByRole('row', { name: /40117/ }))
   await user.click(await button('Tahsil Et'))
   Object.assign(cheque ?? {}, { state: 'inBank' })
   await user.click(await button('Onayla'))
   await seeChangedFigures()
+  within(screen.getByRole('dialog')).getByText('Bankada')
   expect(cheque?.state).toBe('inBank')
   await user.click(await button('Onayla'))
   await waitFor(() => expect(cheque?.state).toBe('collected'))

@@ -1,3 +1,4 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { ArrowRight } from 'lucide-react'
 import { useState } from 'react'
 import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
@@ -7,7 +8,7 @@ import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { Modal } from '@/ui/Modal'
 import { RecordDialog } from '@/ui/RecordDialog'
-import type { SeenFacts } from '@/ui/seenFacts'
+import { factsIn, type SeenFacts } from '@/ui/seenFacts'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useUnsavedSinceOpening } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
@@ -18,11 +19,26 @@ import { PaperStatusBadge } from './PaperTable'
 import { SupplierField } from './PartyChoice'
 import type { ActionValues, Paper, PaperAction, PaperKind } from './paperKind'
 
+/**
+ * The paper as it is now. Once a colleague has dealt with it, a list filtered by status no longer has it. The server has
+ * no request for a single paper, but its search finds the number.
+ */
+const paperQuery = (kind: PaperKind, listed: Paper) =>
+  queryOptions({
+    queryKey: [`${kind.key}-paper`, listed.id],
+    queryFn: async () => {
+      const { items } = await kind.load({ searchTerm: listed.number, page: 1, pageSize: 100 })
+      return items.find(({ id }) => id === listed.id) ?? listed
+    },
+    meta: { shows: ['money'] },
+    staleTime: 0,
+    gcTime: 0,
+  })
+
 interface PaperActionsDialogProps {
   kind: PaperKind
-  paper: Paper
-  /** The paper's status. */
-  seen: SeenFacts<unknown>
+  /** The paper as the list showed it. */
+  listed: Paper
   onClose: () => void
 }
 
@@ -38,7 +54,9 @@ const noValues = (today = toLocalIsoDate(new Date())): ActionValues => ({
 })
 
 /** Carries out the next step of a cheque or note. Text that was typed for one action is kept for the next. */
-export function PaperActionsDialog({ kind, paper, seen, onClose }: PaperActionsDialogProps) {
+export function PaperActionsDialog({ kind, listed, onClose }: PaperActionsDialogProps) {
+  const query = paperQuery(kind, listed)
+  const { data: paper } = useQuery({ ...query, initialData: listed })
   const [action, setAction] = useState<PaperAction | null>(null)
   const [values, setValues] = useState(() => noValues())
   useUnsavedSinceOpening(values)
@@ -53,7 +71,7 @@ export function PaperActionsDialog({ kind, paper, seen, onClose }: PaperActionsD
     <ActionForm
       kind={kind}
       paper={paper}
-      seen={seen}
+      seen={factsIn(query, ({ status }) => status)}
       action={action}
       values={values}
       onChange={change => setValues(before => ({ ...before, ...change }))}
@@ -63,7 +81,12 @@ export function PaperActionsDialog({ kind, paper, seen, onClose }: PaperActionsD
   )
 }
 
-const PaperSummary = ({ kind, paper }: Pick<PaperActionsDialogProps, 'kind' | 'paper'>) => (
+interface ShownPaper {
+  kind: PaperKind
+  paper: Paper
+}
+
+const PaperSummary = ({ kind, paper }: ShownPaper) => (
   <div className="mb-4 space-y-3 rounded-md bg-sunken p-4">
     <div className="flex items-start justify-between gap-3">
       <p className="min-w-0">
@@ -80,7 +103,7 @@ const PaperSummary = ({ kind, paper }: Pick<PaperActionsDialogProps, 'kind' | 'p
   </div>
 )
 
-interface ActionListProps extends Pick<PaperActionsDialogProps, 'kind' | 'paper'> {
+interface ActionListProps extends ShownPaper {
   onChoose: (action: PaperAction) => void
 }
 
@@ -102,11 +125,14 @@ function ActionList({ kind, paper, onChoose }: ActionListProps) {
   )
 }
 
-interface ActionFormProps extends PaperActionsDialogProps {
+interface ActionFormProps extends ShownPaper {
+  /** The paper's status. */
+  seen: SeenFacts<unknown>
   action: PaperAction
   values: ActionValues
   onChange: (change: Partial<ActionValues>) => void
   onBack: () => void
+  onClose: () => void
 }
 
 function ActionForm({ kind, paper, seen, action, values, onChange, onBack, onClose }: ActionFormProps) {
@@ -168,7 +194,8 @@ function ActionFields({ action, values, onChange }: Pick<ActionFormProps, 'actio
           texts={{ label: 'Banka Hesabı', none: 'Seçiniz...' }}
           showsBalance={false}
           value={values.bankAccountId}
-          onChange={bankAccountId => onChange({ bankAccountId })}
+          // As in `MoneySourceFields`: a register chosen there would otherwise be sent together with this account.
+          onChange={bankAccountId => onChange({ bankAccountId, cashRegisterId: '' })}
         />
       )
     case 'endorse':

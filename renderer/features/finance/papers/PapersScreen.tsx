@@ -8,7 +8,6 @@ import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { rowFacts, rowIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatLira, sumMoney } from '@/utils/money'
@@ -56,9 +55,6 @@ export function PapersScreen({ kind }: { kind: PaperKind }) {
   const [direction, setDirection] = useState<PaperDirection | null>(null)
   const [chosen, setChosen] = useState<Paper | null>(null)
   const list = usePaperList(kind)
-  // Follows the list: a colleague may have changed the paper meanwhile. Once the server has refused an action, the
-  // dialog offers those that are possible now.
-  const current = chosen && (rowIn(list.query.data, chosen) ?? chosen)
   const { texts } = kind
   return (
     <>
@@ -82,14 +78,7 @@ export function PapersScreen({ kind }: { kind: PaperKind }) {
       </QueryView>
       {kind.isPaged && <Pagination {...list.pager} />}
       {direction !== null && <NewPaperDialog kind={kind} direction={direction} onClose={() => setDirection(null)} />}
-      {current && (
-        <PaperActionsDialog
-          kind={kind}
-          paper={current}
-          seen={rowFacts(list.queryKey, current, ({ status }) => status)}
-          onClose={() => setChosen(null)}
-        />
-      )}
+      {chosen && <PaperActionsDialog kind={kind} listed={chosen} onClose={() => setChosen(null)} />}
     </>
   )
 }
