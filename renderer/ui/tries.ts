@@ -11,7 +11,7 @@ interface Try {
   at: number
   /** The user was warned about this try, and sent a changed request all the same. */
   isSettled?: boolean
-  /** The request surely didn't arrive: whenever it was sent, the server was already known to be away. */
+  /** The request surely did nothing: whenever it was sent, the server was known to be away, or refused it unread. */
   sentWhileAway?: boolean
 }
 
@@ -59,10 +59,14 @@ export const isUnderWay = (store: TryStore, way?: string) =>
     one => (way === undefined || one.way === way) && keysUnderWay.getState().includes(one.idempotencyKey),
   )
 
-/** Whether a failed request may have been carried out, or may still be running on the server. */
+/** With these the server refuses a request before it looks for an earlier try with the same idempotency key. */
+const UNREAD_STATUSES = [401, 408, 425, 429]
+const wasRefusedUnread = (error: unknown) => UNREAD_STATUSES.includes(readApiError(error).status ?? 0)
+
+/** Whether a failed request, or an earlier try of it, may have been carried out or may still be running on the server. */
 export function isOutcomeUnknown(error: unknown) {
   const { status = 500, code } = readApiError(error)
-  return status >= 500 || code === 'IDEMPOTENCY_IN_PROGRESS'
+  return status >= 500 || wasRefusedUnread(error) || code === 'IDEMPOTENCY_IN_PROGRESS'
 }
 
 /** Outside carts and dialogs, an equal request counts as a retry for this long. After that, it is a new one. */
@@ -133,8 +137,8 @@ export async function sendRemembered<Answer>(
     return answer
   } catch (error) {
     if (!isOutcomeUnknown(error)) keep(others())
-    else if (wasSentWhileAway(error)) {
-      // The request surely didn't arrive: only the tries that were in doubt before stay in doubt.
+    else if (wasSentWhileAway(error) || wasRefusedUnread(error)) {
+      // The request surely did nothing: only the tries that were in doubt before stay in doubt.
       const tries = triesIn(store).map(one => ({
         ...one,
         isSettled: !inDoubt.includes(one.idempotencyKey),

@@ -112,6 +112,7 @@ test.each<[string, Parameters<typeof openTill>[0], unknown[], string]>([
   ['on a screen, changed contents are another job', 'screen', [10, 20, 10], 'ABA'],
   ['a job is started again later', 'screen', [10, 'later', 10], 'AB'],
   ['a refusal ends the key', 'cart', [10, 'refused', 10, 10], 'AAB'],
+  ['a refusal by a busy server settles nothing', 'cart', [10, 'busy', 10, 10, 20], 'AAA-'],
   ['a corrected file is another one', 'screen', [price, corrected, price], 'ABA'],
   ['a try without a server settles nothing', 'cart', [10, 'away', 10, 20], 'AA-'],
   ['a try of other contents without a server settles nothing', 'dialog', [10, 20, 'away', 20, 30, 10], 'A-B-A'],
@@ -124,6 +125,7 @@ test.each<[string, Parameters<typeof openTill>[0], unknown[], string]>([
   const lost = () => Promise.reject(lostAnswer)
   const outcomes = new Map<unknown, () => Promise<unknown>>([
     ['refused', () => Promise.reject(refusal(400))],
+    ['busy', () => Promise.reject(refusal(429))],
     ['away', () => Promise.reject(away)],
     ['done', () => Promise.resolve()],
   ])
