@@ -75,8 +75,11 @@ export function currentSender(): Sender {
 function senderOf({ method = 'get', url, sender }: InternalAxiosRequestConfig) {
   const { token, activeBranchId } = currentSender()
   if (token) lastSender = { token, activeBranchId }
-  // The same user's token may have been renewed since: the current one is sent.
-  if (sender && !sameIdentity(identityFromToken(sender.token), identityFromToken(token))) return sender
+  if (sender) {
+    // The same user's token may have been renewed since: the current one is sent.
+    const isSignedIn = sameIdentity(identityFromToken(sender.token), identityFromToken(token))
+    return isSignedIn ? { ...sender, token } : sender
+  }
   const isLate = !token && isPaymentOrOrder(method.toUpperCase(), bareApiPath(url))
   return (isLate && lastSender) || { token, activeBranchId }
 }

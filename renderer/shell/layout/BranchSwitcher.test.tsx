@@ -4,6 +4,8 @@ import { expect, test } from 'vitest'
 import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { signInToDemo } from '@/testScreen'
+import { windowPlace } from '@/ui/unsavedChanges'
+import { wait } from '@/utils/wait'
 import { BranchSwitcher } from './BranchSwitcher'
 
 // The test's page has no popovers.
@@ -27,7 +29,11 @@ test("a hidden screen's data of the former branch is dropped after a change, and
   expect(useAuthStore.getState().activeBranchId).toBe(activeBranchId)
   expect(queryClient.getQueryState(['tables'])).toMatchObject({ data: ['Salon 1'], isInvalidated: true })
 
+  // A payment under way may consist of several requests, which all belong to the former branch.
+  windowPlace.noteWrite(wait(300))
   fireEvent.click(other)
+  await wait(100)
+  expect(useAuthStore.getState().activeBranchId).toBe(activeBranchId)
   await waitFor(() => expect(queryClient.getQueryData(['tables'])).toBeUndefined())
   expect(useAuthStore.getState().activeBranchId).not.toBe(activeBranchId)
 })

@@ -4,6 +4,7 @@ import toast from 'react-hot-toast'
 import { useAuthStore } from '@/services/session'
 import { refreshEverything } from '@/services/subjects'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { waitForWrites, windowPlace } from '@/ui/unsavedChanges'
 import { apiErrorToastId } from '@/utils/apiErrors'
 import { SwitcherMenu, type SwitcherProps } from './SwitcherMenu'
 
@@ -16,6 +17,8 @@ export function BranchSwitcher(props: SwitcherProps) {
 
   const choose = async (id: string) => {
     if (id === activeBranchId) return true
+    // The later requests of a payment or save would be booked in the new branch.
+    await waitForWrites(windowPlace)
     try {
       await setActiveBranch(id)
     } catch (error) {

@@ -2,10 +2,12 @@ import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openChecksQuery } from '@/services/api/pos'
 import { createQueryClient } from '@/services/queryCache'
+import { useAuthStore } from '@/services/session'
 import { openScreen, showScreen, signInToDemo } from '@/testScreen'
 import { waitForWrites, windowPlace } from '@/ui/unsavedChanges'
 import { sumMoney } from '@/utils/money'
 import { waiterOrders } from '../../../../stand-ins/service/demo/orders'
+import { transactionDetails } from '../../../../stand-ins/service/features/finance/transactions'
 import { checks, dueOf, isOpen, paidOf, totalOf } from '../../../../stand-ins/service/features/restaurant/checks'
 import { restoOrderSettings } from '../../../../stand-ins/service/features/restaurant/restoOrderSettings'
 import { restoTables } from '../../../../stand-ins/service/features/restaurant/restoTables'
@@ -142,6 +144,19 @@ test('when one check of a table can’t be paid, those before it are, and the ca
     `Fiş ${second?.documentNo}: Bu belge kasadan ödenemez; az önce başka bir kasada ödenmiş olabilir.`,
   )
   expect(openChecks()).toEqual([second])
+})
+
+test('all checks of a table are paid in the branch in which the payment began', async () => {
+  const { service, restaurant, user, payment, openChecks } = await openTable('Salon 5')
+  const { branches, activeBranchId, setActiveBranch } = useAuthStore.getState()
+  const release = service.next.hold(`/pos/orders/${openChecks()[0]?.id}/pay`)
+  await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
+  await screen.findByText('İşleniyor... (1/2)')
+  await setActiveBranch(branches.find(({ id }) => id !== activeBranchId)?.id ?? '')
+  release()
+  await waitFor(() => expect(openChecks()).toEqual([]))
+  const booked = transactionDetails(restaurant).all.slice(-2)
+  expect(booked.map(({ branchId }) => branchId)).toEqual([activeBranchId, activeBranchId])
 })
 
 test('products that are tapped while others are sent to the bill stay in the dialog', async () => {
