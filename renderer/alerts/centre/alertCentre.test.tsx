@@ -5,7 +5,7 @@ import userEvent from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { noteLostTicket, showLostTickets, tenantAtWork } from '@/print/lostTickets'
 import { TestConnection } from '@/realtime/testConnection'
-import { CourierOrderStatus } from '@/services/enums/courier'
+import { CourierOrderStatus, ExternalPlatform } from '@/services/enums/courier'
 import { WaiterCallStatus } from '@/services/enums/restaurant'
 import { rememberKitchenSend } from '@/services/offline/kitchenSends'
 import { useAuthStore } from '@/services/session'
@@ -23,7 +23,7 @@ import { CheckStatus, checks, endCheck, sendToKitchen } from '../../../stand-ins
 import { orderFromTable } from '../../../stand-ins/service/features/restaurant/qrOrders'
 import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/restaurant/waiterCalls'
 import { Fields } from '../../../stand-ins/service/fields'
-import { signInToDemo } from '../../testScreen'
+import { showScreen, signInToDemo } from '../../testScreen'
 import { registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
 import { registerPackageBoard } from '../courier/packageBoard'
 import { useOrderAlertQueue } from '../queue/useOrderAlertQueue'
@@ -82,6 +82,18 @@ test('the list of package orders opens once for all of them', async () => {
   expect(location.hash).toBe('#/courier/orders')
   await cardsWait(1)
   expect([card()?.textContent, shownToasts()]).toEqual([expect.stringContaining('Salon 2'), [expect.anything()]])
+})
+
+test('a list of package orders that leaves some out opens for one of them', async () => {
+  const { service, restaurant } = await openCounter()
+  const user = showScreen('/courier/orders')
+  await user.selectOptions(await screen.findByLabelText('Platform'), 'Getir')
+  receiveCourierOrder(service, restaurant, { orderNo: 'PK-1', externalPlatform: ExternalPlatform.Getir })
+  receiveCourierOrder(service, restaurant, { orderNo: 'PK-2', externalPlatform: ExternalPlatform.Trendyol })
+  await cardsWait(2)
+  press('Siparişe Git')
+  await cardsWait(1)
+  expect(card()?.textContent).toContain('PK-2')
 })
 
 test('a table’s calls share one message, and its orders open together', async () => {

@@ -2,6 +2,7 @@ import { create } from 'zustand'
 import { requestAttentionFlash } from '../desktop/attention'
 import { closeAllOrderNotifications, closeOrderNotification, showOrderNotification } from '../desktop/notifications'
 import { alarmRingMs, keepCallRingOnly, stopAlertAlarm } from '../sound/alarm'
+import { isListFiltered } from './filteredLists'
 import {
   type AlertKind,
   type Announcement,
@@ -112,7 +113,7 @@ const LISTED_TOGETHER: readonly AlertKind[] = ['courier', 'online', 'qr']
 /** Closes an alert whose screen opens, and all others that this screen shows. */
 export function closeOpenedAlert({ kind, route }: Pick<AlertToast, 'kind' | 'route'>, toastKey: string) {
   closeAlert(toastKey)
-  if (!LISTED_TOGETHER.includes(kind)) return
+  if (!LISTED_TOGETHER.includes(kind) || isListFiltered(route)) return
   for (const entry of shown().queue.entries)
     if (entry.kind === kind && entry.route === route) closeAlert(entry.toastKey)
 }

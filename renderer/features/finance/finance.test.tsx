@@ -1,10 +1,13 @@
 import { screen, waitFor, within } from '@testing-library/react'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { ExpenseReceiptStatus } from '@/services/enums/finance'
+import { PaymentMethod } from '@/services/enums/payments'
 import { openScreen, seeChangedFigures } from '@/testScreen'
 import { creditCards } from '../../../stand-ins/service/features/finance/creditCards'
 import { expenseReceipts } from '../../../stand-ins/service/features/finance/expenseReceipts'
 import { bankAccounts, cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
 import { papers } from '../../../stand-ins/service/features/finance/papers'
+import { staff } from '../../../stand-ins/service/features/staff/staff'
 import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
@@ -76,6 +79,43 @@ test('a free expense type may begin like a usual one, and its document belongs t
     amount: 120.5,
     documentUrl: null,
   })
+})
+
+test('a receipt that a bank account paid is owed to no employee, whom a colleague has named meanwhile', async () => {
+  const { user, service } = await openScreen('/expense-receipts')
+  const { restaurant } = service.demo
+  const receipt = expenseReceipts(restaurant).all.find(({ title }) => title === 'Yazıcı rulosu')
+  await user.click(within(await screen.findByRole('row', { name: /Yazıcı/ })).getByRole('button', { name: 'Düzenle' }))
+  await user.click(await screen.findByRole('radio', { name: 'Havale/EFT' }))
+  await screen.findByRole('option', { name: /İşletme Hesabı/ })
+  const [account] = bankAccounts(restaurant).all
+  await user.selectOptions(screen.getByLabelText(/^Banka Hesabı/), account?.id ?? '')
+  const paidByStaffId = staff(restaurant).all[0]?.id
+  Object.assign(receipt ?? {}, { paymentMethod: PaymentMethod.StaffAccount, paidByStaffId })
+  await user.click(await button('Güncelle'))
+  await screen.findByText('Gider fişi güncellendi')
+  expect(receipt).toMatchObject({ bankAccountId: account?.id, paidByStaffId: null })
+})
+
+test('a receipt that was corrected or approved meanwhile is neither rejected nor deleted unseen', async () => {
+  const { user, service } = await openScreen('/expense-receipts')
+  const { all } = expenseReceipts(service.demo.restaurant)
+  const receipt = all.find(({ title }) => title === 'Yazıcı rulosu')
+  const row = within(await screen.findByRole('row', { name: /Yazıcı rulosu/ }))
+  Object.assign(receipt ?? {}, { amount: 18.5, updatedAt: new Date().toISOString() })
+  await user.click(row.getByRole('button', { name: 'Reddet' }))
+  await user.click(within(await screen.findByRole('dialog')).getByRole('button', { name: 'Reddet' }))
+  await seeChangedFigures()
+  expect(receipt?.status).toBe(ExpenseReceiptStatus.Pending)
+  await user.click(await button('İptal'))
+
+  Object.assign(receipt ?? {}, { status: ExpenseReceiptStatus.Approved })
+  vi.stubGlobal('confirm', () => true)
+  await user.click(row.getByRole('button', { name: 'Sil' }))
+  await seeChangedFigures()
+  expect(expenseReceipts(service.demo.restaurant).all).toContain(receipt)
+  await user.click(row.getByRole('button', { name: 'Sil' }))
+  await screen.findByText('Gider fişi silindi')
 })
 
 test("an emptied day of a card's form takes the next digit, and becomes 1 only when it is left empty", async () => {

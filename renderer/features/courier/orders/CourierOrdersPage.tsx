@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useFilteredList } from '@/alerts/queue/filteredLists'
 import { pageElement } from '@/shell/app/featureRoutes'
 import { TabBar } from '@/ui/TabBar'
 import { OrderList } from './OrderList'
@@ -11,6 +12,7 @@ const TABS = [
 /** Package orders and the restaurant's tables, because one employee often takes both. */
 export default function CourierOrdersPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('packages')
+  useFilteredList('/courier/orders', tab !== 'packages')
   return (
     <>
       <div className="mb-4">

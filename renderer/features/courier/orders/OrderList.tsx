@@ -1,6 +1,7 @@
 import { keepPreviousData, useIsFetching, useQuery } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
+import { useFilteredList } from '@/alerts/queue/filteredLists'
 import { COURIER_ORDER_LIST_KEY, type CourierOrder, courierOrderListQuery } from '@/services/api/courierOrders'
 import { COURIER_ORDER_STATUS_LABELS } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
@@ -13,6 +14,7 @@ import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
+import { isSame } from '@/utils/mergeEdits'
 import { jitteredPollIntervalFn, stopPollingOnClientError } from '@/utils/polling'
 import { AssignStaffCourier } from '../order/AssignCourier'
 import { NewOrderDialog } from '../order/NewOrderDialog'
@@ -35,6 +37,7 @@ export function OrderList() {
   const [assigned, assign] = useState<CourierOrder | null>(null)
   const search = useDebouncedValue(typed).trim()
   const { filter, isShown } = orderListFilter(source.tab, source.split, filters, search)
+  useFilteredList('/courier/orders', source.tab !== ALL_SOURCES || search !== '' || !isSame(filters, NO_FILTERS))
   const list = useQuery({
     ...courierOrderListQuery(filter),
     enabled: source.isReady,

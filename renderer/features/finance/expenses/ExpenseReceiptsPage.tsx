@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { type ExpenseReceipt, expenseReceiptQuery, expenseReceiptsApi } from '@/services/api/expenseReceipts'
 import { EXPENSE_RECEIPT_STATUS_LABELS } from '@/services/enums/finance'
 import { toSelectOptions } from '@/services/enums/options'
+import type { ListPage } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { FilterSelect } from '@/ui/FilterSelect'
@@ -11,6 +12,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
@@ -51,6 +53,10 @@ export default function ExpenseReceiptsPage() {
   const close = () => setOpen(null)
   const list = useReceiptList()
   const { data } = list.query
+  // A receipt may have been corrected or approved since the list was read.
+  const seen = factsIn({ queryKey: list.queryKey }, ({ items }: ListPage<ExpenseReceipt>, { id }: { id: string }) =>
+    items.flatMap(receipt => (receipt.id === id ? [receipt.status, receipt.updatedAt] : [])),
+  )
   return (
     <>
       <PageHeader
@@ -72,6 +78,7 @@ export default function ExpenseReceiptsPage() {
         {({ items }) => (
           <ReceiptTable
             receipts={items}
+            seen={seen}
             onEdit={receipt => setOpen({ what: 'edit', receipt })}
             onReject={receipt => setOpen({ what: 'reject', receipt })}
           />
@@ -89,7 +96,7 @@ export default function ExpenseReceiptsPage() {
           {receipt => <ReceiptDialog receipt={receipt} onClose={close} />}
         </EditedRecord>
       )}
-      {open?.what === 'reject' && <RejectReceiptDialog receipt={open.receipt} onClose={close} />}
+      {open?.what === 'reject' && <RejectReceiptDialog receipt={open.receipt} seen={seen} onClose={close} />}
     </>
   )
 }

@@ -20,7 +20,6 @@ import {
   type ReceiptValues,
   receiptRefusal,
   receiptValues,
-  sourcesFor,
   toReceiptRequest,
 } from './receiptForm'
 
@@ -83,13 +82,7 @@ export function ReceiptDialog({ receipt, onClose }: ReceiptDialogProps) {
           label="Ödeme Yöntemi"
           options={EXPENSE_METHODS}
           value={values.paymentMethod}
-          onChange={method => {
-            const sources = sourcesFor(method, values)
-            form.setValue('paymentMethod', method)
-            form.setValue('cashRegisterId', sources.cashRegisterId)
-            form.setValue('bankAccountId', sources.bankAccountId)
-            form.setValue('paidByStaffId', sources.paidByStaffId)
-          }}
+          onChange={method => form.setValue('paymentMethod', method)}
         />
         <MoneySource receipt={receipt} values={values} onChange={form.setValue} />
         <StaffField label="Personel / Sahip" idOf={accountId} {...form.control('userId')} />

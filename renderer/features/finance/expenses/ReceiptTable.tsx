@@ -6,6 +6,7 @@ import { EXPENSE_RECEIPT_STATUS_LABELS, ExpenseReceiptStatus as Status } from '@
 import { useAuthStore, useIsOwner } from '@/services/session'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
@@ -34,6 +35,7 @@ async function openDocument(objectName: string) {
 
 interface ReceiptTableProps {
   receipts: readonly ExpenseReceipt[]
+  seen: SeenFacts<{ id: string }>
   onEdit: (receipt: ExpenseReceipt) => void
   onReject: (receipt: ExpenseReceipt) => void
 }
@@ -92,7 +94,7 @@ const COLUMNS: Column<ExpenseReceipt>[] = [
   },
 ]
 
-function useActionColumn({ onEdit, onReject }: Omit<ReceiptTableProps, 'receipts'>): Column<ExpenseReceipt> {
+function useActionColumn({ seen, onEdit, onReject }: Omit<ReceiptTableProps, 'receipts'>): Column<ExpenseReceipt> {
   const isOwner = useIsOwner()
   const userId = useAuthStore(session => session.user?.id)
   const approve = useWrite({
@@ -108,6 +110,7 @@ function useActionColumn({ onEdit, onReject }: Omit<ReceiptTableProps, 'receipts
   })
   const remove = useWrite({
     send: ({ id }: ExpenseReceipt) => expenseReceiptsApi.delete(id),
+    seen,
     changes: ['money'],
     done: 'Gider fişi silindi',
     failed: 'Gider fişi silinemedi',

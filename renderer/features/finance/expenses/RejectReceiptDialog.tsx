@@ -1,20 +1,28 @@
 import { type ExpenseReceipt, expenseReceiptsApi } from '@/services/api/expenseReceipts'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
-export function RejectReceiptDialog({ receipt, onClose }: { receipt: ExpenseReceipt; onClose: () => void }) {
+interface RejectReceiptDialogProps {
+  receipt: ExpenseReceipt
+  seen: SeenFacts<{ id: string }>
+  onClose: () => void
+}
+
+export function RejectReceiptDialog({ receipt: { id }, seen, onClose }: RejectReceiptDialogProps) {
   const reject = useWrite({
-    send: (reason: string, { idempotencyKey }) =>
-      expenseReceiptsApi.reject(receipt.id, reason || undefined, idempotencyKey),
+    send: ({ reason }: { id: string; reason: string }, { idempotencyKey }) =>
+      expenseReceiptsApi.reject(id, reason || undefined, idempotencyKey),
+    seen,
     changes: ['money'],
     done: 'Gider fişi reddedildi',
     failed: 'Gider fişi reddedilemedi',
     onClose,
   })
-  const form = useForm({ initialValues: { reason: '' }, onSubmit: ({ reason }) => reject.run(reason) })
+  const form = useForm({ initialValues: { reason: '' }, onSubmit: ({ reason }) => reject.run({ id, reason }) })
   return (
     <RecordDialog
       title="Gider Fişini Reddet"

@@ -28,19 +28,18 @@ export type ReceiptValues = ReturnType<typeof receiptValues>
 
 export const paysFromBank = (method: PaymentMethod) => method !== Cash && method !== StaffAccount
 
-/** Keeps only the source that fits the payment method. The others are hidden, and must not be sent. */
-export const sourcesFor = (method: PaymentMethod, values: ReceiptValues) => ({
-  cashRegisterId: method === Cash ? values.cashRegisterId : '',
-  bankAccountId: paysFromBank(method) ? values.bankAccountId : '',
-  paidByStaffId: method === StaffAccount ? values.paidByStaffId : '',
-})
-
 export function receiptRefusal(values: ReceiptValues): string | undefined {
   const { expenseType, title, amount, expenseDate, paymentMethod, paidByStaffId, bankAccountId } = values
   if (!expenseType || !title || amount === null || !expenseDate) return 'Zorunlu alanları doldurun'
   if (amount <= 0) return "Tutar 0'dan büyük olmalıdır"
   if (paymentMethod === StaffAccount && !paidByStaffId) return 'Personel cari seçimi zorunludur'
   if (paysFromBank(paymentMethod) && !bankAccountId) return 'Banka hesabı seçimi zorunludur'
+}
+
+/** Only the source that fits the payment method. With an employee as well, the business would pay a second time. */
+function sourceOf({ paymentMethod, cashRegisterId, bankAccountId, paidByStaffId }: ReceiptValues) {
+  if (paymentMethod === StaffAccount) return { paidByStaffId }
+  return paysFromBank(paymentMethod) ? { bankAccountId } : { cashRegisterId: cashRegisterId || undefined }
 }
 
 export const toReceiptRequest = (values: ReceiptValues): ExpenseReceiptInput => ({
@@ -53,7 +52,5 @@ export const toReceiptRequest = (values: ReceiptValues): ExpenseReceiptInput => 
   documentUrl: values.documentUrl || undefined,
   documentFileName: values.documentFileName || undefined,
   paymentMethod: values.paymentMethod,
-  cashRegisterId: values.cashRegisterId || undefined,
-  bankAccountId: values.bankAccountId || undefined,
-  paidByStaffId: values.paidByStaffId || undefined,
+  ...sourceOf(values),
 })

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { type VirtualPosSetting, virtualPosApi, virtualPosSettingsQuery } from '@/services/api/virtualPos'
 import { Checkbox } from '@/ui/Checkbox'
 import { EditedRecord, NewFromRecord } from '@/ui/EditedRecord'
@@ -42,7 +42,10 @@ interface SettingFormProps {
 }
 
 function SettingForm({ edited, all = [], onClose }: SettingFormProps) {
-  const providers = edited ? [{ value: String(edited.provider), label: edited.providerName }] : freeProviders(all)
+  // Kept as the form opened: after a lost answer the new list may lack the chosen provider, and another would be shown.
+  const [providers] = useState(() =>
+    edited ? [{ value: String(edited.provider), label: edited.providerName }] : freeProviders(all),
+  )
   const save = useWrite({
     send: ({ provider, ...values }: PosSettingValues) =>
       virtualPosApi.saveSettings({ ...values, provider: Number(provider) }),

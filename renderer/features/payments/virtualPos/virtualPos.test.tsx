@@ -1,6 +1,6 @@
 import { screen, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { virtualPosSettings } from '../../../../stand-ins/service/features/payments/virtualPos'
 import { createService } from '../../../../stand-ins/service/service'
 
@@ -19,6 +19,11 @@ test('a new POS is for a provider without one; an old one keeps its “no limit�
   await user.type(screen.getByLabelText(/^Merchant ID/), '55')
   await user.clear(screen.getByLabelText('Min. Taksit Tutarı'))
   await user.clear(screen.getByLabelText('Desteklenen Taksitler'))
+  service.next.drop('/virtualpos/settings')
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText(LOST_ANSWER)
+  await screen.findByRole('row', { name: /Garanti/, hidden: true })
+  expect(provider).toHaveProperty('value', '1')
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
   await screen.findByText('POS eklendi')
   expect(stored().at(-1)).toMatchObject({ provider: 1, merchantId: '55', minInstallmentAmount: 0 })

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useFilteredList } from '@/alerts/queue/filteredLists'
 import { OrderInvoiceDialog } from '@/features/trade/OrderInvoiceDialog'
 import { type Order, ordersApi } from '@/services/api/orders'
 import { ORDER_STATUS_LABELS, OrderStatus, OrderType } from '@/services/enums/documents'
@@ -42,6 +43,7 @@ export default function OnlineOrdersPage() {
     refetchInterval: jitteredPollIntervalFn(REFRESH_MS),
   })
   const { orderType, status } = list.filters
+  useFilteredList('/online-orders', orderType !== undefined || status !== '' || list.pager.page > 1)
   const waiting = list.query.data?.items.filter(order => order.status === OrderStatus.Pending).length ?? 0
   return (
     <>
