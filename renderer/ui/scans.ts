@@ -1,7 +1,8 @@
 import { installOnce } from '@/utils/installOnce'
 import { topLayer } from './floating'
 
-// A barcode scanner types a code and Enter, wherever the focus is. That must neither press a button nor change a number.
+// A barcode scanner types a code and Enter or Tab, wherever the focus is. That must neither press a button nor change a
+// number.
 
 /** The shortest barcode on goods. */
 const MIN_CODE_LENGTH = 8
@@ -9,6 +10,8 @@ const MIN_CODE_LENGTH = 8
 const MAX_PAUSE_MS = 80
 /** Scanners end a code with one Tab, and a user in a hurry may press it twice. A barcode can hold any number of them. */
 const MOST_TABS = 2
+
+const endsCode = (key: string) => key === 'Enter' || key === 'Tab'
 
 /** Fields of the kit for amounts, dates and times have this input mode. */
 const NUMBER_OR_DATE = 'input:is([type="number"], [inputmode="decimal"])'
@@ -44,7 +47,7 @@ export function installScanGuard(): () => void {
       const { key, repeat, target, timeStamp } = event
       if (!(target instanceof HTMLElement)) return
       // A scanner with a memory sends the next code at once.
-      const isNextCode = last.key === 'Enter' && key !== 'Enter'
+      const isNextCode = endsCode(last.key) && !endsCode(key)
       // The event's own time: on a busy page, keys arrive late and all at once.
       const isAfterPause = timeStamp - last.at > MAX_PAUSE_MS
       if (repeat || isNextCode || isAfterPause) code = ''
@@ -65,8 +68,8 @@ export function installScanGuard(): () => void {
         code += key
         return
       }
-      const scanned = key === 'Enter' && code.length >= MIN_CODE_LENGTH ? code : ''
-      // Some scanners end a code with two Enters.
+      const scanned = endsCode(key) && code.length >= MIN_CODE_LENGTH ? code : ''
+      // Some scanners end a code with two of these keys.
       code = scanned
       if (!scanned || (!field && target.matches(':read-write'))) return
       event.preventDefault()
