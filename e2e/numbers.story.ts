@@ -7,9 +7,9 @@ import { startProgram } from './program'
 import { isInSight, ZOOMED_TILL } from './smallTill'
 import { button, chooseFrom, dialog, goTo, openPanel, see, signIn } from './steps'
 
-/** Into the focused date field and the next one. */
+/** Into the focused date field and the next one, more slowly than a barcode scanner. */
 async function typeTwoDays(page: Page, first: string, second: string) {
-  await page.keyboard.type(first)
+  await page.keyboard.type(first, { delay: 100 })
   await page.keyboard.press('Tab')
   await page.keyboard.type(second)
 }
@@ -76,7 +76,7 @@ test('Tab leads from a typed date to its time, and Tab or a press from the first
   await goTo(page, '/consulting/appointments')
   await button(page, 'Yeni Randevu').click()
   const start = page.getByLabel('Başlangıç')
-  await start.pressSequentially('1.12.2026')
+  await start.pressSequentially('1.12.2026', { delay: 100 })
   await start.press('Tab')
   await start.pressSequentially('14:30')
   await expect.poll(() => start.inputValue()).toBe('01.12.2026 14:30')
