@@ -62,10 +62,12 @@ export function NewOrder({ checks, cart: { order, lines, changeLines }, particip
 
 interface SendOrderProps extends OrderProps {
   table: RestoTable
+  /** Called with the press, so that the next words aren't lost. */
+  onSend: () => void
 }
 
 /** The table's total with the new order, and the button that sends it to the kitchen. */
-export function SendOrder({ table, checks, cart, participants }: SendOrderProps) {
+export function SendOrder({ table, checks, cart, participants, onSend }: SendOrderProps) {
   const { lines } = cart
   const { data: productGroups = [] } = useQuery(productGroupsQuery())
   const send = useKitchenSend({
@@ -92,7 +94,10 @@ export function SendOrder({ table, checks, cart, participants }: SendOrderProps)
         icon={Send}
         disabled={lines.length === 0}
         busy={send.isPending && 'Gonderiliyor...'}
-        onClick={() => send.run(lines)}
+        onClick={() => {
+          send.run(lines)
+          onSend()
+        }}
       >
         {checks.length > 0 ? 'Ek Siparisi Mutfaga Gonder' : 'Mutfaga Gonder'}
       </Button>

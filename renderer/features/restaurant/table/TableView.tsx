@@ -91,7 +91,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onOpenTa
             {checks.length > 0 && <OpenChecks checks={checks} participants={participants} />}
             <NewOrder checks={checks} cart={cart} participants={participants} />
           </div>
-          <SendOrder table={table} checks={checks} cart={cart} participants={participants} />
+          <SendOrder table={table} checks={checks} cart={cart} participants={participants} onSend={focusSearch} />
           <TableActions
             table={table}
             checks={checks}
