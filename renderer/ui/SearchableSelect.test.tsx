@@ -34,6 +34,19 @@ test('an option is found by typing, chosen with Enter, and cleared again', async
   expect(screen.getAllByRole('option')).toHaveLength(2)
 })
 
+test('an entry that the arrow keys have marked is chosen even if a new record moves it', async () => {
+  const user = userEvent.setup()
+  const onChange = vi.fn()
+  const { rerender } = render(<SearchableSelect options={CUSTOMERS} value="" onChange={onChange} />)
+  await user.click(screen.getByRole('button', { name: 'Seçiniz' }))
+  await user.keyboard('{ArrowDown}')
+  rerender(
+    <SearchableSelect options={[{ value: '3', label: 'Ahmet Kaya' }, ...CUSTOMERS]} value="" onChange={onChange} />,
+  )
+  await user.keyboard('{Enter}')
+  expect(onChange).toHaveBeenLastCalledWith('1')
+})
+
 test('a list of thousands renders only a few options, but finds any of them', async () => {
   const user = userEvent.setup()
   const products = Array.from({ length: 5000 }, (_, index) => ({ value: String(index), label: `Ürün ${index}` }))

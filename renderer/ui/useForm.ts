@@ -43,6 +43,11 @@ interface FormOptions<Values> {
   initialValues: Values
   /** For lists of rows that two users may change at the same time. */
   rowNames?: RowNames
+  /**
+   * Fields that give a typed number its meaning, such as percent or lira. If a colleague has changed one, the form shows
+   * it and sends nothing.
+   */
+  units?: readonly (keyof Values)[]
   store?: StoreApi<FormState<Values>>
   /** The first rule of a field that fails gives its message. */
   validationRules?: { [Name in keyof Values]?: ValidationRule<Values>[] }
@@ -84,6 +89,7 @@ function afterPress(show: () => void) {
 export function useForm<Values extends object>({
   initialValues,
   rowNames,
+  units,
   store: givenStore,
   validationRules,
   refuse,
@@ -154,6 +160,7 @@ export function useForm<Values extends object>({
   const mergedForm = useMergedForm({
     initialValues,
     rowNames,
+    units,
     values: () => getState().values,
     setValues: values => update({ values }),
     isReady,

@@ -10,6 +10,7 @@ interface MergedForm<Values> {
   /** The record's values at the last render. */
   initialValues: Values
   rowNames?: RowNames
+  units?: readonly (keyof Values)[]
   values: () => Values
   setValues: (values: Values) => void
   isReady: () => boolean
@@ -43,11 +44,13 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
     // Undefined if the form was closed meanwhile. Its input was discarded then.
     const now = latest.current
     if (!outcome || !now) return
+    const typed = now.values()
     if (outcome !== 'unchanged') {
-      now.setValues(mergeEdits(shown.current, now.values(), now.initialValues, now.rowNames))
+      now.setValues(mergeEdits(shown.current, typed, now.initialValues, now.rowNames))
       shown.current = now.initialValues
     }
-    if (outcome === 'changed') now.onChanged()
+    const hasOtherUnit = now.units?.some(name => now.values()[name] !== typed[name])
+    if (outcome === 'changed' || hasOtherUnit) now.onChanged()
     // A colleague's changes may have made the merged values invalid.
     else if (now.isReady()) await now.submit()
     // The write counts as pending only a moment after it began. The form must stay locked until then.

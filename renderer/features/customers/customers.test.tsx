@@ -74,6 +74,9 @@ test('an entry is corrected and cancelled as a colleague has left it', async () 
   await user.click(await screen.findByRole('tab', { name: 'Cari Hareketler' }))
   await user.click(await screen.findByText('Doğum günü yemeği kaporası'))
   correctTo(1000)
+  // Newer entries push this one to the second page.
+  const coffee = { type: CustomerAccountEntryType.Charge, amount: 1, description: 'Kahve' }
+  for (let count = 0; count < 20; count++) postEntry(restaurant, 'nermin-ozturk', coffee)
   await user.click(screen.getByRole('button', { name: 'Düzelt' }))
   await screen.findByText('Mevcut: 1.000,00 ₺')
   await user.type(screen.getByRole('textbox', { name: 'Açıklama' }), ', iki kişi')

@@ -1,9 +1,16 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
+import { RentalDiscountType } from '@/services/enums/rentacar'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { dayIn } from '../../../stand-ins/service/days'
 import { cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
-import { onlineSettings, ratePlans, rentals, vehicles } from '../../../stand-ins/service/features/rental/records'
+import {
+  onlineSettings,
+  ratePlans,
+  rentalCampaigns,
+  rentals,
+  vehicles,
+} from '../../../stand-ins/service/features/rental/records'
 import { balanceOf } from '../../../stand-ins/service/ledger'
 import { createService } from '../../../stand-ins/service/service'
 
@@ -109,6 +116,21 @@ test('a plan keeps the price that it was given on another computer meanwhile', a
   await user.click(await button('Kaydet'))
   await screen.findByText('Tarife planı güncellendi')
   expect(plan).toMatchObject({ dailyRate: 1234, monthlyRate: 20_000 })
+})
+
+test('a discount typed in percent isn’t saved in lira, to which a colleague has changed the campaign', async () => {
+  const { user, service } = await openScreen('/rentacar/campaigns')
+  const [campaign] = rentalCampaigns(service.demo.restaurant).all
+  const [edit = document.body] = await screen.findAllByRole('button', { name: 'Düzenle' })
+  await user.click(edit)
+  const discount = await screen.findByLabelText(/^İndirim Değeri/)
+  await user.clear(discount)
+  await user.type(discount, '20')
+  Object.assign(campaign ?? {}, { discountType: RentalDiscountType.Fixed, discountValue: 500 })
+  await user.click(await button('Kaydet'))
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(campaign).toMatchObject({ discountValue: 500 })
+  expect(screen.getByLabelText('İndirim Tipi')).toHaveProperty('value', String(RentalDiscountType.Fixed))
 })
 
 test('online rules that couldn’t be read aren’t overwritten, and edits outlive a new answer', async () => {

@@ -12,7 +12,7 @@ import { DecisionOn } from '@/ui/DecisionOn'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
-import { rowFacts, rowIn } from '@/ui/seenFacts'
+import { factsIn } from '@/ui/seenFacts'
 import { CreateInstallmentPlanModal } from '../installments/CreateInstallmentPlanModal'
 import { InstallmentPlansPanel } from '../installments/InstallmentPlansPanel'
 import { NO_DEBT_NOTE } from '../installments/plan'
@@ -115,7 +115,7 @@ function Transactions({ customer, list }: TransactionsProps) {
       )}
       {shown && isCorrecting && (
         <EditedRecord
-          query={entryQuery(customer.id, shown, list)}
+          query={entryQuery(customer.id, shown.id)}
           title="Cari Hareketi Düzelt"
           errorText="Cari hareket yüklenemedi"
           onClose={() => setCorrecting(false)}
@@ -131,13 +131,22 @@ function Transactions({ customer, list }: TransactionsProps) {
         </EditedRecord>
       )}
       {undoing && (
-        <UndoEntryDialog
-          customerId={customer.id}
-          entry={rowIn(list.query.data, undoing) ?? undoing}
-          seen={rowFacts(list.queryKey, undoing, ({ amount }) => amount)}
-          onUndone={() => setShown(entry => entry && markUndone(entry))}
+        <EditedRecord
+          query={entryQuery(customer.id, undoing.id)}
+          title="Cari Hareketi İptal Et"
+          errorText="Cari hareket yüklenemedi"
           onClose={() => setUndoing(null)}
-        />
+        >
+          {entry => (
+            <UndoEntryDialog
+              customerId={customer.id}
+              entry={entry}
+              seen={factsIn(entryQuery(customer.id, entry.id), ({ amount }) => amount)}
+              onUndone={() => setShown(before => before && markUndone(before))}
+              onClose={() => setUndoing(null)}
+            />
+          )}
+        </EditedRecord>
       )}
     </>
   )

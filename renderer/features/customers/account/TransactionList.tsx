@@ -5,6 +5,7 @@ import {
   type StatementFilter,
 } from '@/services/api/customerAccounts'
 import { CUSTOMER_ACCOUNT_ENTRY_TYPE_LABELS } from '@/services/enums/customers'
+import { fetchAll, findRecord } from '@/services/lists'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import type { Column } from '@/ui/DataTable'
@@ -34,19 +35,15 @@ export const useTransactions = (customerId: string) =>
     staleTime: 0,
   })
 
-/** An entry as it is now. The server sends entries only in pages, so its page is fetched again. */
-export const entryQuery = (
-  customerId: string,
-  entry: CustomerAccountTransaction,
-  { filters, pager }: ReturnType<typeof useTransactions>,
-) =>
+/** An entry as it is now. It may have moved to another page since it was shown, so all pages are searched. */
+export const entryQuery = (customerId: string, entryId: string) =>
   queryOptions({
-    queryKey: ['accountTransaction', customerId, entry.id],
-    async queryFn() {
-      const page = { pageNumber: pager.page, pageSize: pager.pageSize, ...toStatementFilter(filters) }
-      const { items } = await customerAccountApi.getTransactions(customerId, page)
-      return items.find(({ id }) => id === entry.id) ?? entry
-    },
+    queryKey: ['accountTransaction', customerId, entryId],
+    queryFn: () =>
+      findRecord(
+        fetchAll((pageNumber, pageSize) => customerAccountApi.getTransactions(customerId, { pageNumber, pageSize })),
+        ({ id }) => id === entryId,
+      ),
     meta: { shows: ['money'] },
   })
 

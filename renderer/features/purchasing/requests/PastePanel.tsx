@@ -4,7 +4,7 @@ import toast from 'react-hot-toast'
 import { allProductsQuery } from '@/services/api/products'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
-import { SentFields } from '@/ui/SentFields'
+import { useClosingForm } from '@/ui/SentFields'
 import { TextArea } from '@/ui/TextInput'
 import { showApiErrorToast } from '@/utils/apiErrors'
 import { importPastedLines, type RequestDraftLine, spoiledNumbersText } from './pastedLines'
@@ -21,6 +21,8 @@ export function PastePanel({ isOpen, onAdd, onClose }: PastePanelProps) {
   const [text, setText] = useState('')
   const [isReading, setReading] = useState(false)
   const queryClient = useQueryClient()
+  // The request must not be saved without the lines that are being read.
+  useClosingForm(isReading)
   const end = () => {
     setText('')
     onClose()
@@ -43,7 +45,7 @@ export function PastePanel({ isOpen, onAdd, onClose }: PastePanelProps) {
   }
   if (!isOpen) return null
   return (
-    <SentFields isSending={isReading} className="mb-4 min-w-0 rounded-md border border-line bg-sunken p-4">
+    <section className="mb-4 rounded-md border border-line bg-sunken p-4">
       <FormField label="Tablo" hint="Tab ile ayrılmış veri yapıştırın. Sütunlar: Ürün Adı, Miktar, Birim, Açıklama">
         <TextArea
           rows={5}
@@ -61,6 +63,6 @@ export function PastePanel({ isOpen, onAdd, onClose }: PastePanelProps) {
           İçe Aktar
         </Button>
       </div>
-    </SentFields>
+    </section>
   )
 }

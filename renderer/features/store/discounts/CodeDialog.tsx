@@ -62,7 +62,12 @@ function CodeForm({ pool, code, onClose }: CodeDialogProps) {
     },
     onClose,
   })
-  const form = useForm({ initialValues: toCodeForm(code), validationRules: CODE_RULES, onSubmit: save.run })
+  const form = useForm({
+    initialValues: toCodeForm(code),
+    units: ['discountType'],
+    validationRules: CODE_RULES,
+    onSubmit: save.run,
+  })
   const { errors, values } = form
   const isPercentage = values.discountType === DiscountType.Percentage
   const codeField = form.control('code')
