@@ -89,7 +89,10 @@ export function SearchableSelect({
   id,
   'aria-label': ariaLabel,
 }: SearchableSelectProps) {
-  const [isOpen, setOpen] = useState(false)
+  /** "left": Tab came before the answer to Enter. The hidden list still chooses the only match. */
+  const [list, setList] = useState<'open' | 'left'>()
+  const isOpen = list === 'open'
+  const isLeft = list === 'left'
   const trigger = useRef<HTMLButtonElement>(null)
   const valueId = useId()
   const field = useFieldProps({ id, error, 'aria-label': ariaLabel })
@@ -98,14 +101,13 @@ export function SearchableSelect({
   const canClear = value !== '' && !required && !disabled
 
   const open = () => {
-    setOpen(true)
+    setList('open')
     onOpen?.()
   }
-  const close = () => setOpen(false)
-  const choose = (chosen: string) => {
-    onChange(chosen)
-    close()
-    trigger.current?.focus()
+  const close = () => setList(undefined)
+  const leave = (isAwaited = false) => {
+    setList(isAwaited ? 'left' : undefined)
+    if (!isLeft) trigger.current?.focus()
   }
 
   return (
@@ -127,7 +129,7 @@ export function SearchableSelect({
         onClick={isOpen ? close : open}
       >
         <span id={valueId} className={`flex-1 truncate ${selected ? '' : 'text-faint'} ${canClear ? 'pr-5' : ''}`}>
-          {selected?.label ?? placeholder}
+          {isLeft ? 'Aranıyor...' : (selected?.label ?? placeholder)}
         </span>
         <ChevronDown
           size={16}
@@ -148,8 +150,8 @@ export function SearchableSelect({
           <X size={14} aria-hidden />
         </button>
       )}
-      {isOpen && (
-        <FloatingList trigger={trigger} onPressOutside={close}>
+      {list && (
+        <FloatingList trigger={trigger} isHidden={isLeft} onPressOutside={close}>
           <OptionList
             options={options}
             values={[value]}
@@ -161,11 +163,12 @@ export function SearchableSelect({
             searchedFor={searchedFor}
             hasMore={hasMore}
             searchHint={searchHint}
-            onChoose={choose}
-            onLeave={() => {
-              close()
-              trigger.current?.focus()
+            isLeft={isLeft}
+            onChoose={chosen => {
+              onChange(chosen)
+              leave()
             }}
+            onLeave={leave}
           />
         </FloatingList>
       )}
@@ -190,12 +193,13 @@ export function listPlace({ left, top, bottom, width }: Box, windowHeight: numbe
 
 interface FloatingListProps {
   trigger: RefObject<HTMLElement | null>
+  isHidden?: boolean
   onPressOutside: () => void
   children: ReactNode
 }
 
 /** Rendered above everything, so that no scrolled or clipped container cuts the list off. */
-export function FloatingList({ trigger, onPressOutside, children }: FloatingListProps) {
+export function FloatingList({ trigger, isHidden, onPressOutside, children }: FloatingListProps) {
   const host = useFloatingHost()
   const list = useRef<HTMLDivElement>(null)
   const [place, setPlace] = useState<ReturnType<typeof listPlace>>()
@@ -227,6 +231,7 @@ export function FloatingList({ trigger, onPressOutside, children }: FloatingList
   return createPortal(
     <div
       ref={list}
+      hidden={isHidden}
       className="fixed z-[9999] flex max-h-80 flex-col rounded-md border border-line bg-raised text-ink shadow-raised"
       style={place}
     >
@@ -259,8 +264,11 @@ interface OptionListProps extends OptionSource {
   emptyEntry?: string
   searchLabel?: string
   emptyMessage: string
+  /** The list is hidden, and only waits for the answer to Enter. */
+  isLeft?: boolean
   onChoose: (value: string) => void
-  onLeave: () => void
+  /** `isAwaited`: Enter was pressed, and the server hasn't answered yet. */
+  onLeave: (isAwaited?: boolean) => void
 }
 
 /** The entries of a list box, with a search field above them. */
@@ -276,6 +284,7 @@ export function OptionList({
   searchedFor,
   hasMore = false,
   searchHint,
+  isLeft = false,
   onChoose,
   onLeave,
 }: OptionListProps) {
@@ -307,6 +316,7 @@ export function OptionList({
     setTakesOnlyMatch(false)
     const [match, ...others] = found
     if (match && others.length === 0) onChoose(match.value)
+    else if (isLeft) onLeave()
   })
   const isAwaited = takesOnlyMatch && (isAsked || (isLoading && found.length === 0))
   useEffect(() => {
@@ -327,7 +337,7 @@ export function OptionList({
     } else if (event.key === 'Escape') onLeave()
     else {
       // `onLeave` returns the focus to the trigger, from where the browser's Tab moves on.
-      if (event.key === 'Tab') onLeave()
+      if (event.key === 'Tab') onLeave(isAwaited)
       return
     }
     event.preventDefault()
@@ -337,7 +347,7 @@ export function OptionList({
     <>
       <div className="border-b border-line p-2">
         <input
-          ref={focusOnOpening}
+          ref={isLeft ? null : focusOnOpening}
           role="combobox"
           aria-label={searchLabel}
           aria-expanded

@@ -104,6 +104,16 @@ describe.each([3, 3000])('a list of %i', count => {
     expect(server.asked).toEqual(isLarge ? ['', typed] : [''])
   })
 
+  test('a record is found though the user went on to the next field before the answer', async () => {
+    const { server, user, open } = openField(count)
+    const answer = server.hold('')
+    await open()
+    await user.keyboard('gida{Enter}{Tab}')
+    await answer()
+    expect(await isChosen('Kaya Gıda')).not.toBe(document.activeElement)
+    expect(screen.queryByRole('listbox')).toBeNull()
+  })
+
   test('of two matches, an early Enter chooses none, and the next Enter the first', async () => {
     const { server, user, open } = openField(count)
     const answer = server.hold('')

@@ -1,5 +1,9 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { SelectInput } from '@/ui/SelectInput'
+import { hourMinuteOf } from '@/utils/days'
+
+/** Offered while the free times load: a time that is typed right after a new day would otherwise get lost. */
+const ALL_TIMES = Array.from({ length: 96 }, (_, quarter) => hourMinuteOf(quarter * 15))
 
 interface TimeSelectProps {
   /** "HH:mm", or empty. */
@@ -14,7 +18,8 @@ interface TimeSelectProps {
 
 /** The free times of a day. A chosen time that isn't among them can stay: the server decides whether it takes it. */
 export function TimeSelect({ value, onValueChange, freeTimes, takenNote, ...rest }: TimeSelectProps) {
-  const { data: free = [], isLoading, isError } = freeTimes
+  const { isLoading, isError } = freeTimes
+  const free = freeTimes.data ?? (isLoading ? ALL_TIMES : [])
   const noneFree = isError ? 'Saatler yuklenemedi' : 'Musait saat yok'
   const emptyEntry = isLoading ? 'Yukleniyor...' : free.length > 0 ? 'Saat secin...' : noneFree
   const note = isError ? 'kontrol edilemedi' : takenNote
