@@ -73,8 +73,6 @@ interface Typing {
   before: string
   /** The field's value at the last key: a date may be reported while the user types on. */
   over: string
-  /** Filters look back at the year, and have no form. */
-  isInForm: boolean
 }
 
 interface DateInputProps extends Omit<ComponentProps<'input'>, 'type' | 'value' | 'onChange' | 'ref'>, InputLook {
@@ -108,7 +106,7 @@ export function DateInput({
   const showPicker = useCallback(() => input.current && openCalendar(input.current, type), [type])
   useImperativeHandle(ref, () => ({ showPicker }), [showPicker])
   const [typing, setTyping] = useState<Typing | null>(null)
-  const date = typing ? readTypedDate(type, typing.text, typing.before, typing.isInForm) : value
+  const date = typing ? readTypedDate(type, typing.text, typing.before) : value
   // A value that comes from the screen replaces the typed text.
   if (typing && value !== typing.over && value !== date) setTyping(null)
   const fault = date === undefined ? TEXTS[type].fault : rangeFault(date, min, max)
@@ -154,7 +152,7 @@ export function DateInput({
       retype(field, writeDate(stepDate(date, part, key === 'ArrowUp' ? 1 : -1)))
       selectPart(field, part)
     } else if (key === 'Tab' && !shiftKey && typing && type === 'datetime-local' && part === 'day') {
-      const day = readTypedDate('date', typing.text.split(' ')[0] ?? '', typing.before.split('T')[0], typing.isInForm)
+      const day = readTypedDate('date', typing.text.split(' ')[0] ?? '', typing.before.split('T')[0])
       if (!day) return
       event.preventDefault()
       retype(field, writeDate(date || `${day}T`))
@@ -179,9 +177,7 @@ export function DateInput({
         max={max}
         disabled={disabled}
         value={typing?.text ?? writeDate(value)}
-        onChange={({ target }) =>
-          setTyping({ before: value, ...typing, text: target.value, over: value, isInForm: target.form !== null })
-        }
+        onChange={({ target }) => setTyping({ before: value, ...typing, text: target.value, over: value })}
         // A press selects only a part.
         onFocus={({ currentTarget: field }) => field.matches(':active') || field.select()}
         // The press may end elsewhere: a date that it reports from another field can move the page.

@@ -7,8 +7,6 @@ test.each([
   ['date', '1.12', '', '2026-12-01'],
   ['date', '1,12', '2025-06-15', '2025-12-01'],
   ['date', '1', '2025-06-15', '2025-06-01'],
-  ['date', '5.1', '', '2027-01-05'],
-  ['date', '28.12', '2027-01-05', '2026-12-28'],
   ['date', '1.12.26', '', '2026-12-01'],
   ['date', '12.5.58', '2026-01-01', '1958-05-12'],
   ['date', '12.5.46', '', '2046-05-12'],
@@ -36,11 +34,7 @@ test.each([
   ['datetime-local', '1.12.2026', '', undefined],
   ['datetime-local', '1.12.2026 25:00', '2027-06-15T09:00', undefined],
 ] as const)('in a field for %s, "%s" typed over "%s" means %s', (type, text, before, date) => {
-  expect(readTypedDate(type, text, before, true, NOW)).toBe(date)
-})
-
-test('a filter for the whole year begins with its first day', () => {
-  expect(readTypedDate('date', '1.1', '', false, NOW)).toBe('2026-01-01')
+  expect(readTypedDate(type, text, before, NOW)).toBe(date)
 })
 
 test.each([

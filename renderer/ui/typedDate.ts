@@ -18,12 +18,11 @@ function fullYear(digits: string, now: Date) {
   return String(latest - ((latest - Number(digits)) % 100))
 }
 
-function readDay(text: string, before: string, isNear: boolean, now: Date): string | undefined {
+function readDay(text: string, before: string, now: Date): string | undefined {
   if (parseDateParts(text)) return text
-  const [year = '', month = ''] = (before || toLocalIsoDate(now)).split('-')
-  const [, typedDay = '', typedMonth = month, givenYear] = DAY.exec(text) ?? DAY_DIGITS.exec(text) ?? []
-  const yearsAhead = isNear ? Math.round((Number(month) - Number(typedMonth)) / 12) : 0
-  const typedYear = givenYear ?? String(Number(year) + yearsAhead)
+  const [year, month] = (before || toLocalIsoDate(now)).split('-')
+  const [, typedDay = '', typedMonth = month ?? '', typedYear = year ?? ''] =
+    DAY.exec(text) ?? DAY_DIGITS.exec(text) ?? []
   const whole = typedYear.length === 2 ? fullYear(typedYear, now) : typedYear
   const day = [whole, twoDigits(typedMonth), twoDigits(typedDay)].join('-')
   return parseDateParts(day) ? day : undefined
@@ -37,23 +36,16 @@ function readTime(text: string): string | undefined {
 /**
  * Reads a date or time as people in Turkey write it. Returns it in ISO form, "" for an empty text, and undefined for one
  * that means no date. A missing day, month or year comes from `before`, the field's value before the typing, or else from
- * today; with `isNear`, the year is the one that brings the day closest to it: "5.1" typed in December is next January. A
- * missing time comes from `before` only.
+ * today. A missing time comes from `before` only.
  */
-export function readTypedDate(
-  type: DateType,
-  text: string,
-  before = '',
-  isNear = false,
-  now = new Date(),
-): string | undefined {
+export function readTypedDate(type: DateType, text: string, before = '', now = new Date()): string | undefined {
   const typed = text.trim()
   if (!typed) return ''
-  if (type === 'date') return readDay(typed, before, isNear, now)
+  if (type === 'date') return readDay(typed, before, now)
   if (type === 'time') return readTime(typed)
   const [dayBefore = '', timeBefore] = before.split('T')
   const [, typedDay, typedTime] = DAY_AND_TIME.exec(typed) ?? []
-  const day = typedDay ? readDay(typedDay, dayBefore, isNear, now) : dayBefore || toLocalIsoDate(now)
+  const day = typedDay ? readDay(typedDay, dayBefore, now) : dayBefore || toLocalIsoDate(now)
   const time = typedTime ? readTime(typedTime) : timeBefore
   return day && time ? `${day}T${time}` : undefined
 }
