@@ -32,7 +32,8 @@ export const rowIn = <Row extends { id: string }>(page: ListPage<Row> | undefine
 export const rowFacts = <Row extends { id: string }>(queryKey: QueryKey, row: Row, factsOf: (now: Row) => unknown) =>
   factsIn({ queryKey }, (page: ListPage<Row>) => {
     const now = rowIn(page, row)
-    return now && factsOf(now)
+    // In brackets: a fact that is null must differ from a missing row.
+    return now && [factsOf(now)]
   })
 
 /** For a decision that is based on several records. */

@@ -114,7 +114,6 @@ test('a reply to a review survives the late answer of the one before, newer revi
   await screen.findByText('Yeni 9')
   expect(screen.getByLabelText(/^Yanıtınız/)).toHaveProperty('value', 'Yine bekleriz')
   second.tenantReply = 'Sağ olun'
-  second.createdAt = '2099-01-03T12:00:00Z'
   await user.click(button('Yanıtı Yayınla'))
   await seeChangedFigures()
   await screen.findByText('Sağ olun')
@@ -133,6 +132,7 @@ test('an answer to a question doesn’t publish what a colleague has taken down 
     createdAt: '2099-01-01T12:00:00Z',
   })
   const { user } = await openScreen('/product-questions', { service })
+  await user.click(await screen.findByRole('button', { name: 'Vitrinde' }))
   const card = (await screen.findByText(question.question)).closest('li') ?? document.body
   await user.click(within(card).getByRole('button', { name: 'Yanıtı Düzenle' }))
   await user.type(screen.getByLabelText(/^Yanıtınız/), ', hafif')

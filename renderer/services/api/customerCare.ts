@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CustomerTicketPriority, CustomerTicketStatus } from '../enums/store'
 import { get, getPage, once, path, post, put } from '../http/calls'
-import type { AskedPage } from '../lists'
+import { type AskedPage, fetchAll, findRecord } from '../lists'
 
 /** A question of a shopper to the business. */
 export interface CustomerTicket {
@@ -91,6 +91,11 @@ const questionPath = (id: string) => path`/product-questions/${id}`
 
 export const productQuestionsApi = {
   list: (filter: AskedPage & { filter: string }) => getPage<ProductQuestion>('/product-questions', filter),
+  getById: (id: string) =>
+    findRecord(
+      fetchAll((page, pageSize) => productQuestionsApi.list({ filter: 'all', page, pageSize })),
+      question => question.id === id,
+    ),
   answer: (id: string, answer: string, publish: boolean) => post(`${questionPath(id)}/answer`, { answer, publish }),
   publish: (id: string, publish: boolean) => post(`${questionPath(id)}/publish`, { publish }),
   reject: (id: string, reason: string | null) => post(`${questionPath(id)}/reject`, { reason }),
@@ -115,6 +120,11 @@ const reviewPath = (id: string) => path`/product-reviews/${id}`
 
 export const productReviewsApi = {
   list: (filter: AskedPage & { filter: string }) => getPage<ProductReview>('/product-reviews', filter),
+  getById: (id: string) =>
+    findRecord(
+      fetchAll((page, pageSize) => productReviewsApi.list({ filter: 'all', page, pageSize })),
+      review => review.id === id,
+    ),
   /** Null deletes the reply. */
   reply: (id: string, reply: string | null) => post(`${reviewPath(id)}/reply`, { reply }),
   hide: (id: string, hide: boolean) => post(`${reviewPath(id)}/hide`, { hide }),

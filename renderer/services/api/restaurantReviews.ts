@@ -1,5 +1,5 @@
 import { get, path, post, put, quiet, remove } from '../http/calls'
-import { type AnyList, normalizePagedList } from '../lists'
+import { type AnyList, fetchAll, findRecord, normalizePagedList } from '../lists'
 
 /** A review by a guest who ordered through the restaurants' marketplace. */
 export interface RestaurantReview {
@@ -55,6 +55,11 @@ export const restaurantReviewsApi = {
     const body = await get<AnyList<RestaurantReview> & ReviewSummary>('/restaurant-reviews', filter, quiet)
     return { ...normalizePagedList<RestaurantReview>(body), average: body?.average, distribution: body?.distribution }
   },
+  getById: (id: string) =>
+    findRecord(
+      fetchAll((page, pageSize) => restaurantReviewsApi.list({ page, pageSize })),
+      review => review.id === id,
+    ),
   reply: (id: string, reply: string) => put(replyPath(id), { reply }),
   removeReply: (id: string) => remove(replyPath(id)),
   report: (id: string, reason: string) => post(path`/restaurant-reviews/${id}/report`, { reason }),

@@ -92,9 +92,7 @@ export default function ProductQuestionsPage() {
           />
         )}
       </CareList>
-      {question && to === 'answer' && (
-        <AnswerQuestionDialog question={question} listKey={list.queryKey} onClose={close} />
-      )}
+      {question && to === 'answer' && <AnswerQuestionDialog question={question} onClose={close} />}
       {question && to === 'reject' && <RejectQuestionDialog question={question} onClose={close} />}
       {question && to === 'takeDown' && (
         <ConfirmWrite

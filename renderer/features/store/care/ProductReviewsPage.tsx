@@ -9,7 +9,6 @@ import { PageHeader } from '@/ui/PageHeader'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { rowFacts } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { CareList } from './CareList'
@@ -109,16 +108,6 @@ interface ProductReviewRowProps {
 function ProductReviewRow({ review, listKey, isAnswering, onAnswer, onAnswered, onAsk }: ProductReviewRowProps) {
   const { label, tone, hint, isShown } = productReviewVisibility(review)
   const hasReply = Boolean(review.tenantReply?.trim())
-  const reply = useWrite({
-    send: (text: string) => productReviewsApi.reply(review.id, text),
-    seen: rowFacts(listKey, review, now => now.tenantReply),
-    changes: ['store'],
-    done: hasReply ? 'Yanıt güncellendi.' : 'Yanıt yayınlandı.',
-    failed: 'Yanıt kaydedilemedi.',
-    errorText: careErrorText,
-    onClose: onAnswered,
-  })
-  useOpenQuestion(reply, isAnswering)
   const visibility = rowFacts(listKey, review, now => [now.isApproved, now.isHidden])
   const approve = useWrite({
     send: (isApproved: boolean) => productReviewsApi.approve(review.id, isApproved),
@@ -151,10 +140,10 @@ function ProductReviewRow({ review, listKey, isAnswering, onAnswer, onAnswered, 
     >
       {isAnswering ? (
         <ReplyEditor
-          reply={review.tenantReply}
+          review={review}
+          api={productReviewsApi}
+          errorText={careErrorText}
           placeholder="Müşterinize teşekkür edin ya da yaşanan sorunu açıklayın. Yanıtınız ürün sayfasında herkese açık görünür."
-          save={reply}
-          onSave={reply.run}
           onClose={onAnswered}
         />
       ) : (

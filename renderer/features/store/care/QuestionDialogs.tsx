@@ -1,7 +1,7 @@
-import type { QueryKey } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { type ProductQuestion, productQuestionsApi } from '@/services/api/customerCare'
 import { Checkbox } from '@/ui/Checkbox'
-import { rowFacts } from '@/ui/seenFacts'
+import { factsIn } from '@/ui/seenFacts'
 import { useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { joined } from '@/utils/text'
@@ -21,13 +21,26 @@ const Asked = ({ question: { displayName, productName, question } }: { question:
   </>
 )
 
-export function AnswerQuestionDialog({ question, listKey, onClose }: QuestionDialogProps & { listKey: QueryKey }) {
+/** The question itself is read: a colleague's answer takes it off a list of unanswered ones. */
+const questionQuery = (question: ProductQuestion) =>
+  queryOptions({
+    queryKey: ['answered-question', question.id],
+    queryFn: () => productQuestionsApi.getById(question.id),
+    meta: { shows: ['store'] },
+    initialData: question,
+    staleTime: 0,
+    gcTime: 0,
+  })
+
+export function AnswerQuestionDialog({ question: listed, onClose }: QuestionDialogProps) {
+  const query = questionQuery(listed)
+  const { data: question } = useQuery(query)
   const { values, change } = useEdits({ isPublished: Boolean(question.isApproved && question.isPublished) })
   const { isPublished } = values
   const save = useWrite({
     send: ({ answer, publish }: { answer: string; publish: boolean }) =>
       productQuestionsApi.answer(question.id, answer, publish),
-    seen: rowFacts(listKey, question, now => [now.answer, now.isApproved, now.isPublished]),
+    seen: factsIn(query, ({ answer, isApproved, isPublished }: ProductQuestion) => [answer, isApproved, isPublished]),
     changes: ['store'],
     done: (_, { publish }) => (publish ? 'Yanıt kaydedildi ve soru yayınlandı.' : 'Yanıt kaydedildi.'),
     failed: 'Yanıt kaydedilemedi.',

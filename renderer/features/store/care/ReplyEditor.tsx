@@ -1,29 +1,60 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { Button } from '@/ui/Button'
+import { factsIn } from '@/ui/seenFacts'
+import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useEdits } from '@/ui/useWorkingCopy'
-import type { useWrite } from '@/ui/useWrite'
+import { useWrite } from '@/ui/useWrite'
+import type { ErrorText } from '@/utils/apiErrors'
 import { CareText } from './CareText'
 import { CARE_LIMITS } from './careTexts'
 
-interface ReplyEditorProps {
+interface Review {
+  id: string
   /** The published reply. */
-  reply?: string | null
+  tenantReply?: string | null
+}
+
+/** The review itself is read: a colleague's reply takes it off a list of unanswered ones. */
+const reviewQuery = (review: Review, { getById }: ReplyEditorProps['api']) =>
+  queryOptions({
+    queryKey: ['answered-review', review.id],
+    queryFn: () => getById(review.id),
+    meta: { shows: ['store'] },
+    initialData: review,
+    staleTime: 0,
+    gcTime: 0,
+  })
+
+interface ReplyEditorProps {
+  review: Review
+  api: { getById: (id: string) => Promise<Review>; reply: (id: string, reply: string) => Promise<unknown> }
+  errorText: ErrorText
   placeholder: string
-  save: Pick<ReturnType<typeof useWrite>, 'isPending'>
-  onSave: (reply: string) => void
   onClose: () => void
 }
 
 /** The business's public answer to a review. A failed save leaves it open with its text. */
-export function ReplyEditor({ reply, placeholder, save, onSave, onClose }: ReplyEditorProps) {
-  const before = reply?.trim() ?? ''
+export function ReplyEditor({ review, api, errorText, placeholder, onClose }: ReplyEditorProps) {
+  const query = reviewQuery(review, api)
+  const before = useQuery(query).data.tenantReply?.trim() ?? ''
+  const save = useWrite({
+    send: (reply: string) => api.reply(review.id, reply),
+    seen: factsIn(query, ({ tenantReply }: Review) => tenantReply),
+    changes: ['store'],
+    done: before ? 'Yanıt güncellendi.' : 'Yanıt yayınlandı.',
+    failed: 'Yanıt kaydedilemedi.',
+    errorText,
+    onClose,
+  })
+  useOpenQuestion(save)
   const { values, change } = useEdits({ text: before })
   const { text } = values
   const [wasSent, setSent] = useState(false)
   const isEmpty = text.trim() === ''
   const submit = () => {
     setSent(true)
-    if (!isEmpty) onSave(text.trim())
+    if (!isEmpty) save.run(text.trim())
   }
   return (
     <div className="mt-3 space-y-3">

@@ -1,4 +1,3 @@
-import type { QueryKey } from '@tanstack/react-query'
 import { Star } from 'lucide-react'
 import { useState } from 'react'
 import { type RestaurantReview, restaurantReviewsApi } from '@/services/api/restaurantReviews'
@@ -11,9 +10,7 @@ import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { StarRating } from '@/ui/StarRating'
-import { rowFacts } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { retryUnlessRefused } from '@/utils/apiErrors'
@@ -145,7 +142,6 @@ export default function RestaurantReviewsPage() {
             key={review.id}
             review={review}
             isOwner={isOwner}
-            listKey={list.queryKey}
             isAnswering={review.id === answered?.id}
             onAnswer={() => setAnswered(review)}
             onAnswered={() => setAnswered(open => (open?.id === review.id ? null : open))}
@@ -220,7 +216,6 @@ function Summary({ page, rating, onRate }: SummaryProps) {
 
 interface RestaurantReviewRowProps {
   review: RestaurantReview
-  listKey: QueryKey
   isOwner: boolean
   isAnswering: boolean
   onAnswer: () => void
@@ -228,27 +223,9 @@ interface RestaurantReviewRowProps {
   onAsk: (about: Asked['about']) => void
 }
 
-function RestaurantReviewRow({
-  review,
-  listKey,
-  isOwner,
-  isAnswering,
-  onAnswer,
-  onAnswered,
-  onAsk,
-}: RestaurantReviewRowProps) {
+function RestaurantReviewRow({ review, isOwner, isAnswering, onAnswer, onAnswered, onAsk }: RestaurantReviewRowProps) {
   const { tenantReply, isHidden, isReported, reportReason } = review
   const hasReply = Boolean(tenantReply?.trim())
-  const reply = useWrite({
-    send: (text: string) => restaurantReviewsApi.reply(review.id, text),
-    seen: rowFacts(listKey, review, now => now.tenantReply),
-    changes: ['store'],
-    done: hasReply ? 'Yanıt güncellendi.' : 'Yanıt yayınlandı.',
-    failed: 'Yanıt kaydedilemedi.',
-    errorText: reviewErrorText,
-    onClose: onAnswered,
-  })
-  useOpenQuestion(reply, isAnswering)
   return (
     <ReviewCard
       review={review}
@@ -271,10 +248,10 @@ function RestaurantReviewRow({
     >
       {isOwner && isAnswering && (
         <ReplyEditor
-          reply={tenantReply}
+          review={review}
+          api={restaurantReviewsApi}
+          errorText={reviewErrorText}
           placeholder="Müşterinize teşekkür edin ya da yaşanan sorunu açıklayın. Yanıtınız restoran sayfanızda herkese açık görünür."
-          save={reply}
-          onSave={reply.run}
           onClose={onAnswered}
         />
       )}
