@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { openScreen, seeChangedFigures } from '@/testScreen'
 import {
   caseDocuments,
   caseStages,
@@ -65,6 +65,20 @@ test('a field that a colleague corrects after it was saved here stays corrected'
   await saveWith(await screen.findByLabelText(/^Kalınacak gün/), '9')
   expect(Object.values(row.values)).toEqual(expect.arrayContaining(['U 124', '9']))
   await screen.findByDisplayValue('U 124')
+})
+
+test('a case that a colleague has moved on isn’t moved back unseen', async () => {
+  const { service, restaurant, row, path } = openCase()
+  const stages = caseStages(restaurant).all.filter(({ caseTypeId }) => caseTypeId === row.caseTypeId)
+  const [, second, third] = stages.map(({ id }) => id)
+  const { user } = await openScreen(path, { service })
+  await user.selectOptions(await screen.findByRole('combobox', { name: /^Aşamaya Al/ }), second ?? '')
+  row.stageId = third ?? ''
+  await user.click(await button('İlerlet'))
+  await seeChangedFigures()
+  expect(row.stageId).toBe(third)
+  await user.click(await button('İlerlet'))
+  await waitFor(() => expect(row.stageId).toBe(second))
 })
 
 test('status changes of two tasks are both sent, even at the same time', async () => {

@@ -1,11 +1,12 @@
 import { ArrowRight, Check, ChevronRight, TriangleAlert } from 'lucide-react'
 import { Fragment, useState } from 'react'
 import toast from 'react-hot-toast'
-import { type ConsultingCase, consultingCasesApi } from '@/services/api/consulting'
+import { type ConsultingCase, consultingCaseQuery, consultingCasesApi } from '@/services/api/consulting'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
+import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
@@ -69,6 +70,7 @@ function StageMove({ detail: { id, stages, currentStageId } }: { detail: Consult
   const move = useWrite({
     send: ({ stageId, note }: { stageId: string; note: string }) =>
       consultingCasesApi.updateStage(id, stageId, note.trim() || undefined),
+    seen: factsIn(consultingCaseQuery(id), now => now.currentStageId),
     changes: ['cases'],
     done: 'Aşama güncellendi',
     failed: 'Aşama güncellenemedi',
