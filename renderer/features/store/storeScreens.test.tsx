@@ -92,6 +92,20 @@ test('a reply whose answer got lost reaches the shopper once, and their next wor
   await waitFor(() => expect(row.queryByTitle(/okunmamış/)).toBeNull())
 })
 
+test('a ticket isn’t closed over a message that nobody has read', async () => {
+  const { user, service } = await openScreen('/customer-support-tickets')
+  const [ticket] = customerTickets(service.demo.restaurant).all
+  if (!ticket) throw new Error('Nobody has written')
+  await user.click(await screen.findByText(ticket.ticketNo))
+  const status = await screen.findByRole('combobox', { name: 'Talep durumu' })
+  shopperWrites(ticket, 'Hâlâ çalışmıyor')
+  await user.selectOptions(status, String(CustomerTicketStatus.Closed))
+  await seeChangedFigures()
+  expect(ticket.status).not.toBe(CustomerTicketStatus.Closed)
+  await user.selectOptions(status, String(CustomerTicketStatus.Closed))
+  await screen.findByText('Talep güncellendi.')
+})
+
 test('a reply to a review survives the late answer of the one before, newer reviews and a colleague’s reply', async () => {
   const service = createService({ log: () => {} })
   const reviews = productReviews(service.demo.restaurant)

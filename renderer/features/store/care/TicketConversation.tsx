@@ -69,9 +69,15 @@ function Head({ ticket, isRefreshing }: { ticket: CustomerTicket; isRefreshing: 
   const change = useWrite({
     async send(wanted: Partial<TicketChange>) {
       // The server takes no priority without a status: a colleague may have closed the ticket meanwhile.
-      const { ticket: now } = await queryClient.fetchQuery({ ...customerTicketQuery(ticket.id), staleTime: 0 })
+      const { ticket: now } = await queryClient.fetchQuery(customerTicketQuery(ticket.id))
       return customerTicketsApi.update(ticket.id, { status: now.status, ...wanted })
     },
+    // A closed ticket can't be answered any more. Reading these facts also fetches the ticket for `send`.
+    seen: factsIn(
+      customerTicketQuery(ticket.id),
+      ({ messages = [] }, { status }: Partial<TicketChange>) =>
+        status === CustomerTicketStatus.Closed && messages.length,
+    ),
     changes: ['store'],
     done: 'Talep güncellendi.',
     failed: 'Talep güncellenemedi.',
