@@ -58,6 +58,9 @@ export default function ConsultingSettingsPage() {
   const firstId = types.data?.[0]?.id
   // A chosen type stays chosen while the search hides it.
   if (!chosenId && firstId) choose(firstId)
+  const listed = types.data?.find(({ id }) => id === chosenId)
+  const [chosen, setChosen] = useState(listed)
+  if (listed && listed !== chosen) setChosen(listed)
   return (
     <>
       <PageHeader
@@ -96,7 +99,9 @@ export default function ConsultingSettingsPage() {
             )}
           </QueryView>
         </div>
-        <TypeSetup type={types.data?.find(({ id }) => id === chosenId)} />
+        {!listed && <EmptyState icon={Settings} title="Konfigürasyonu görmek için soldan bir dosya tipi seçin." />}
+        {/* Only hidden when the type leaves the list: a dialog that is open in it must not close. */}
+        {chosen?.id === chosenId && <TypeSetup type={chosen} isHidden={!listed} />}
       </div>
       {dialogs}
     </>
@@ -144,12 +149,11 @@ function TypeCard({ type, isChosen, onChoose, actions }: TypeCardProps) {
   )
 }
 
-function TypeSetup({ type }: { type: CaseType | undefined }) {
+function TypeSetup({ type, isHidden }: { type: CaseType; isHidden: boolean }) {
   const [tabKey, setTabKey] = useState<(typeof TABS)[number]['key']>('stages')
-  if (!type) return <EmptyState icon={Settings} title="Konfigürasyonu görmek için soldan bir dosya tipi seçin." />
   const { Content } = TABS.find(({ key }) => key === tabKey) ?? TABS[0]
   return (
-    <section className="min-w-0 space-y-4">
+    <section hidden={isHidden} className="min-w-0 space-y-4">
       <div>
         <h2 className="font-semibold text-xl wrap-anywhere">{type.name}</h2>
         {type.description && <p className="text-muted wrap-anywhere">{type.description}</p>}

@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
-import { openScreen, seeChangedFigures } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import {
   caseDocuments,
   caseStages,
@@ -166,6 +166,71 @@ test('another type of case is chosen once the first one is deleted', async () =>
   await screen.findByText('Dosya tipi silindi')
   listed()
   await screen.findByRole('heading', { name: next?.name })
+})
+
+async function openStages() {
+  const { service, restaurant } = openCase()
+  const [type] = caseTypes(restaurant).all.toSorted((a, b) => a.sortOrder - b.sortOrder)
+  const stageNames = () =>
+    caseStages(restaurant)
+      .all.filter(({ caseTypeId }) => caseTypeId === type?.id)
+      .toSorted((a, b) => a.sortOrder - b.sortOrder)
+      .map(({ name }) => name)
+  const { user } = await openScreen('/consulting/settings', { service })
+  await screen.findByText(stageNames()[0] ?? '')
+  const addStage = async (name: string) => {
+    await user.click(await button('Aşama Ekle'))
+    await user.type(await screen.findByLabelText(/^Aşama Adı/), name)
+  }
+  return { service, user, type, stageNames, addStage }
+}
+
+test('a stage whose answer got lost is added once', async () => {
+  const { service, user, stageNames, addStage } = await openStages()
+  const before = stageNames()
+  await addStage('Arşiv')
+  service.next.drop('/consulting/settings/stages')
+  await user.click(await button('Kaydet'))
+  await screen.findByText(LOST_ANSWER)
+  // The list behind the dialog is longer by now, but the stage that is sent again must be the same.
+  await screen.findByText('Arşiv')
+  await user.click(await button('Kaydet'))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(stageNames()).toEqual([...before, 'Arşiv'])
+})
+
+test('a stage that is moved before the list is fetched again leaves the earlier move', async () => {
+  const { service, user, stageNames } = await openStages()
+  const [first = '', second, third, fourth, last = ''] = stageNames()
+  const move = async (name: string, direction: string) =>
+    user.click(within(screen.getByText(name).closest('li') as HTMLElement).getByRole('button', { name: direction }))
+  // The first request moves the stage. The second one fetches the list.
+  const stages = '/consulting/settings/stages'
+  service.next.hold(stages)()
+  const listed = service.next.hold(stages)
+  await move(first, 'Aşağı')
+  await screen.findByText('Aşama sırası güncellendi')
+  await move(last, 'Yukarı')
+  await waitFor(() => expect(stageNames()).toEqual([second, first, third, last, fourth]))
+  listed()
+})
+
+test('a stage that is being typed stays when its case type leaves the list', async () => {
+  const { service, user, type, addStage } = await openStages()
+  await user.click((await screen.findAllByRole('button', { name: 'Düzenle' }))[0] ?? document.body)
+  await user.click(await screen.findByRole('checkbox', { name: 'Aktif' }))
+  // The type is read and saved, and then the list is fetched.
+  const types = '/consulting/settings/case-types'
+  for (const _ of ['read', 'save']) service.next.hold(types)()
+  const listed = service.next.hold(types)
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Dosya tipi güncellendi')
+  await addStage('Arşiv')
+  listed()
+  await screen.findByText(/^Konfigürasyonu görmek için/)
+  expect(type?.isActive).toBe(false)
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Aşama eklendi')
 })
 
 test('a case that was closed after midnight was closed that day', async () => {

@@ -173,7 +173,10 @@ export const InvoiceAddressFields = ({ party }: InvoicePartyProps) => (
       selectedAddressId={party.savedAddressId}
       onAddressSelect={party.takeSavedAddress}
     />
-    <AddressFields address={party.address} onChange={party.editAddress} />
+    {/* While the address is read, a single typed field would take the place of all of it. */}
+    <fieldset disabled={!party.isAddressKnown && !party.retryAddress}>
+      <AddressFields address={party.address} onChange={party.editAddress} />
+    </fieldset>
   </fieldset>
 )
 

@@ -104,6 +104,33 @@ test('an invoice waits until the address of its customer is read', async () => {
   expect(invoices(restaurant).all.at(-1)?.partyAddress).toBe(address)
 })
 
+test('an invoice address is typed into only once the stored one is there', async () => {
+  const { user, service } = await openScreen('/orders')
+  const { restaurant } = service.demo
+  const order = orders(restaurant).all.find(
+    ({ orderType, status, invoiceId }) => orderType === 2 && status === 4 && !invoiceId,
+  )
+  const customerId = order?.customerId ?? ''
+  customers(restaurant).change(customerId, { address: 'Yalı Sokağı 4' })
+  await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
+  await user.click(await screen.findByRole('button', { name: order?.orderNo }))
+  const invoice = await screen.findByRole('button', { name: 'Satış Faturası Kes' })
+  // The list, the card and the saved addresses.
+  const reads = [1, 2, 3].map(() => service.next.hold('/customers'))
+  await user.click(invoice)
+  const postalCode = await screen.findByLabelText('Posta Kodu')
+  await user.type(postalCode, '35')
+  for (const release of reads) release()
+  await waitFor(() => expect(button('Faturayı Kaydet')).toHaveProperty('disabled', false))
+  await user.type(postalCode, '35400')
+  await user.click(button('Faturayı Kaydet'))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(invoices(restaurant).all.at(-1)).toMatchObject({
+    partyAddress: 'Yalı Sokağı 4',
+    partyPostalCode: expect.stringMatching(/35400$/),
+  })
+})
+
 test('goods are taken in from the row of their order after a question', async () => {
   const { user, service } = await openScreen('/orders')
   const order = orders(service.demo.restaurant).all.find(({ orderType, status }) => orderType === 1 && status === 2)

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { ChevronDown, ChevronUp, GripVertical } from 'lucide-react'
 import { type CaseStage, caseStagesApi, caseStagesQuery } from '@/services/api/consultingSetup'
 import { IconButton } from '@/ui/Button'
@@ -11,8 +12,16 @@ import { CaseStageModal } from './CaseStageModal'
 import { PartList } from './PartList'
 
 export function CaseStageList({ caseTypeId }: { caseTypeId: string }) {
+  const client = useQueryClient()
+  const query = caseStagesQuery(caseTypeId)
   const reorder = useWrite({
-    send: (stageIds: string[]) => caseStagesApi.reorder(caseTypeId, stageIds),
+    async send(stageIds: string[]) {
+      await caseStagesApi.reorder(caseTypeId, stageIds)
+      // The next move may come before the list is fetched again. Based on the old order, it would undo this one.
+      client.setQueryData(query.queryKey, stages =>
+        stages?.map(stage => ({ ...stage, sortOrder: stageIds.indexOf(stage.id) })),
+      )
+    },
     changes: ['cases'],
     done: 'Aşama sırası güncellendi',
     failed: 'Sıralama güncellenemedi',
@@ -24,7 +33,7 @@ export function CaseStageList({ caseTypeId }: { caseTypeId: string }) {
       note="Dosya bu sırayla ilerler. Ok tuşlarıyla sıralayın."
       addLabel="Aşama Ekle"
       empty={'Aşama tanımlı değil. En az bir "Başlangıç" aşaması ekleyin.'}
-      query={caseStagesQuery(caseTypeId)}
+      query={query}
       warning={stages =>
         !stages.some(({ isInitial }) => isInitial) && (
           <Notice tone="amber" role="status" className="mb-3">

@@ -37,6 +37,7 @@ export function CaseStageModal({ caseTypeId, editing, sortOrder, onClose }: Case
   const form = useForm({
     initialValues: {
       name: editing?.name ?? '',
+      sortOrder,
       slaDays: numberText(editing?.slaDays),
       color: editing?.color ?? '',
       isInitial: editing?.isInitial ?? false,
@@ -44,12 +45,11 @@ export function CaseStageModal({ caseTypeId, editing, sortOrder, onClose }: Case
       isSuccessStage: editing?.isSuccessStage ?? false,
     },
     refuse: ({ name }) => (name.trim() ? undefined : 'Aşama adı zorunludur'),
-    onSubmit: ({ name, slaDays, color, ...marks }) =>
+    onSubmit: ({ name, slaDays, color, ...others }) =>
       save.run({
         name: name.trim(),
-        sortOrder,
         color: textOrNull(color),
-        ...marks,
+        ...others,
         slaDays: numberOrNull(slaDays),
       }),
   })
