@@ -73,4 +73,10 @@ test('a form fetches its record when it saves, and sends the other values as the
   await user.click(await screen.findByRole('button', { name: 'Oda' }))
   const reason = await screen.findByText(/son hâli okunamadığı için/)
   expect(reason.textContent).toContain(OUTCOME_UNKNOWN_TEXT)
+
+  // The lost try was carried out. A name that is put back now must not count as untouched.
+  await user.type(screen.getByRole('textbox', { name: 'Ad: Oda' }), '{Backspace}{Backspace}')
+  read.mockResolvedValueOnce({ name: '101 A', isActive: false })
+  await user.click(screen.getByRole('button', { name: 'Oda' }))
+  await expect.poll(() => send.mock.lastCall).toEqual([{ name: '101', isActive: false }])
 })

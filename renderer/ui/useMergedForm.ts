@@ -28,6 +28,8 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
   const latest = useRef<MergedForm<Values>>(undefined)
   /** The values that edits are compared with. A field that equals the stored record counts as untouched. */
   const shown = useRef(form.initialValues)
+  /** The values of the last try, which may be stored already although the screen doesn't show it yet. */
+  const tried = useRef<Values>(undefined)
   useLayoutEffect(() => {
     latest.current = form
     const [typed, stored] = [form.values(), form.initialValues]
@@ -46,13 +48,19 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
     if (!outcome || !now) return
     const typed = now.values()
     if (outcome !== 'unchanged') {
-      now.setValues(mergeEdits(shown.current, typed, now.initialValues, now.rowNames))
+      const merged = mergeEdits(shown.current, typed, now.initialValues, now.rowNames)
+      // A value that was put back after the last try equals the shown one, but it is an edit all the same.
+      now.setValues(tried.current ? mergeEdits(tried.current, typed, merged, now.rowNames) : merged)
       shown.current = now.initialValues
+      tried.current = undefined
     }
     const hasOtherUnit = now.units?.some(name => now.values()[name] !== typed[name])
     if (outcome === 'changed' || hasOtherUnit) now.onChanged()
     // A colleague's changes may have made the merged values invalid.
-    else if (now.isReady()) await now.submit()
+    else if (now.isReady()) {
+      if (outcome === 'read') tried.current = now.values()
+      await now.submit()
+    }
     // The write counts as pending only a moment after it began. The form must stay locked until then.
     await wait(0)
   }

@@ -29,3 +29,12 @@ test('a setting that is put back during its save is unsaved afterwards', () => {
   rerender({ takesOrders: false })
   expect(result.current).toMatchObject({ values: { takesOrders: true }, isEdited: true })
 })
+
+test('a setting that is put back after a lost answer stays so, though the lost save was carried out', () => {
+  const { result, rerender } = renderHook(useEdits<{ fee: number }>, { initialProps: { fee: 30 } })
+  act(() => result.current.change({ fee: 35 }))
+  act(() => result.current.noteTry(result.current.edits))
+  act(() => result.current.change({ fee: 30 }))
+  rerender({ fee: 35 })
+  expect(result.current).toMatchObject({ values: { fee: 30 }, isEdited: true })
+})

@@ -9,6 +9,8 @@ import { useWrite, type WriteOptions } from './useWrite'
 export interface Edits<Values> {
   typed: Partial<Values>
   shown: Partial<Values>
+  /** The values of the last save. If its answer got lost, they may be stored. */
+  tried?: Partial<Values>
 }
 
 const NO_EDITS = { typed: {}, shown: {} }
@@ -37,9 +39,17 @@ export function useEdits<Values extends object>(stored: Values) {
   })
   // Must be a stable function: otherwise a press on one of many switches would render them all.
   const change = useCallback((changes: Partial<Values>) => {
-    const shown: Partial<Values> = {}
-    for (const name in changes) shown[name] = latest.current[name]
-    setEdits(before => ({ typed: { ...before?.typed, ...changes }, shown: { ...before?.shown, ...shown } }))
+    const stored = latest.current
+    setEdits(before => {
+      const { typed, tried, ...edits }: Edits<Values> = before ?? NO_EDITS
+      const shown = { ...edits.shown }
+      for (const name in changes) {
+        // A value that is put back after a lost answer is an edit too, although the screen still shows it as stored.
+        const putBackFrom = isSame(changes[name], stored[name]) ? tried?.[name] : undefined
+        shown[name] = putBackFrom ?? stored[name]
+      }
+      return { typed: { ...typed, ...changes }, shown, tried }
+    })
   }, [])
   return {
     values,
@@ -51,6 +61,8 @@ export function useEdits<Values extends object>(stored: Values) {
     /** Discards all edits. */
     reset: () => setEdits(null),
     edits: edits ?? NO_EDITS,
+    /** To be called before the edits are sent. */
+    noteTry: ({ typed }: Edits<Values>) => setEdits(before => before && { ...before, tried: typed }),
     /** Removes edits that are stored by now. */
     drop: (sent: Edits<Values>) => setEdits(before => withoutSent(before, sent)),
   }
@@ -86,12 +98,13 @@ export function useWorkingCopy<Stored, Values extends object, Answer, Key extend
   ...write
 }: WorkingCopyOptions<Stored, Values, Answer, Key>) {
   const queryClient = useQueryClient()
-  const { edits, drop, ...copy } = useEdits(valuesOf(stored))
+  const { edits, drop, noteTry, ...copy } = useEdits(valuesOf(stored))
   const save = useWrite({
     ...write,
     async send(sent: Edits<Values>, key) {
       const now = await queryClient.fetchQuery({ ...query, staleTime: 0 })
       const values = applyEdits(sent, valuesOf(now))
+      noteTry(sent)
       const answer = await send(values, now, key)
       return { answer, values, record: savedAs(now, values, answer) }
     },

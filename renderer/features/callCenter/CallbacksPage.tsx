@@ -49,7 +49,15 @@ export default function CallbacksPage() {
       </PageHeader>
       <DueTabs due={filters.due} hasCounts={filters.mine} onSelect={due => setFilters({ due })} />
       <QueryView query={query} errorTitle="Liste yüklenemedi" empty="Bekleyen tekrar arama yok">
-        {({ items }) => <CallbackTable callbacks={items} viewer={viewer} dialer={dialer} onReschedule={setPostponed} />}
+        {({ items }) => (
+          <CallbackTable
+            callbacks={items}
+            queryKey={list.queryKey}
+            viewer={viewer}
+            dialer={dialer}
+            onReschedule={setPostponed}
+          />
+        )}
       </QueryView>
       <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isPlaceholderData} />
       {postponed && (

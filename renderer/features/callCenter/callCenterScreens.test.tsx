@@ -200,6 +200,18 @@ test("a colleague's changes made meanwhile stay", async () => {
   expect(await screen.findByLabelText(/^Metin/)).toHaveProperty('value', 'Yazıcı değişti')
 })
 
+test('a callback that a colleague has postponed is not completed unseen', async () => {
+  const service = createService({ log: () => {} })
+  const { user } = await openScreen('/admin/call-center/callbacks', { service, person: 'admin' })
+  const [overdue] = callbacks(service).all.filter(({ reason }) => reason === 'Sabah yoğundu, öğleden sonra aransın')
+  const row = (await screen.findAllByText(overdue?.reason ?? '')).at(-1)?.closest('tr')
+  if (!overdue || !row) throw new Error('Nobody waits')
+  overdue.dueAt = daysAgo(-1)
+  await user.click(within(row).getByRole('button', { name: 'Tamamla' }))
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(overdue.status).toBe(CallbackStatus.Pending)
+})
+
 test('an agent whom a colleague has deleted is gone, and the server is not', async () => {
   const service = createService({ log: () => {} })
   const { user } = await openScreen('/admin/call-center/agents', { service, person: 'admin' })

@@ -65,8 +65,10 @@ export function StaffInfoForm({ staff }: { staff: StaffMember }) {
 function useBranchChoice(staffId: string) {
   const queryClient = useQueryClient()
   const query = staffBranchesQuery(staffId)
-  const { data: stored, isSuccess: isLoaded } = useQuery(query)
-  const { values, change, isTouched, edits, drop } = useEdits({ branchIds: stored ?? [] })
+  const { data: stored } = useQuery(query)
+  // A failed refetch must not count as not loaded: the chosen branches would be left out of the save.
+  const isLoaded = stored !== undefined
+  const { values, change, isTouched, edits, drop, noteTry } = useEdits({ branchIds: stored ?? [] })
   return {
     branchIds: values.branchIds,
     isLoaded,
@@ -74,6 +76,7 @@ function useBranchChoice(staffId: string) {
     async save() {
       if (!isLoaded || !isTouched) return
       const { branchIds } = applyEdits(edits, { branchIds: await queryClient.fetchQuery({ ...query, staleTime: 0 }) })
+      noteTry(edits)
       // The server leaves a member without branches only when told that the list was emptied on purpose.
       await branchesApi.assignStaffBranches(staffId, branchIds, branchIds.length === 0)
       queryClient.setQueryData(query.queryKey, branchIds)

@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Check } from 'lucide-react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { type ModuleSetting, moduleSettingsQuery } from '@/services/api/modules'
 import { staffApi, staffModulePermissionsQuery } from '@/services/api/staff'
 import { Button } from '@/ui/Button'
@@ -53,10 +53,15 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
   const sentFor = (chosen: ModulePermissionState) => serializeModulePermissions(chosen, enabledKeys).toSorted()
   useUnsavedChanges(!isSame(sentFor(state), sentFor(savedState)))
   const queryClient = useQueryClient()
+  /** The last choice that was sent. If its answer got lost, it may be stored. */
+  const tried = useRef(state)
   const save = useWrite({
     async send(chosen: ModulePermissionState) {
       const now = await queryClient.fetchQuery({ ...staffModulePermissionsQuery(staffId), staleTime: 0 })
-      const granted = mergePermissions(savedState, chosen, parseModulePermissions(now))
+      const merged = mergePermissions(savedState, chosen, parseModulePermissions(now))
+      // A module that was put back since the last try equals the saved state, but it must be changed all the same.
+      const granted = mergePermissions(tried.current, chosen, merged)
+      tried.current = chosen
       await staffApi.updateModulePermissions(staffId, serializeModulePermissions(granted, enabledKeys))
       return granted
     },
@@ -64,6 +69,7 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
     done: 'Modul yetkileri guncellendi',
     failed: 'Modul yetkileri guncellenirken hata olustu',
     onDone(granted, sent) {
+      tried.current = granted
       setSavedState(granted)
       // Modules that were switched while the save ran keep their new state.
       setState(now => (now === sent ? granted : mergePermissions(sent, now, granted)))

@@ -5,6 +5,7 @@ import { CallbackStatus } from '@/services/enums/calls'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type BarAction, ResponsiveActionBar } from '@/ui/ResponsiveActionBar'
+import type { SeenFacts } from '@/ui/seenFacts'
 import type { CallDialer } from '../call/useCallDialer'
 import { callCenterErrorText, DIAL_TEXTS } from '../messages'
 import { BUSINESSES, useCallCenterWrite } from '../useCallCenterWrite'
@@ -13,6 +14,8 @@ import { canClaimCallback, canManageCallback } from './callbackRights'
 
 interface CallbackActionsProps {
   callback: ScheduledCallback
+  /** When the callback is due: one that a colleague has postponed isn't closed unseen. */
+  seen: SeenFacts<unknown>
   tenantName?: string | null
   /** Whether the business is marked as not to be called. Undefined in lists of several businesses. */
   isMarked?: boolean
@@ -28,10 +31,12 @@ const FAILED = 'Tekrar arama güncellenemedi.'
 
 /** The viewer's actions for a callback. Each callback has its own writes, so that none waits for another one. */
 export function CallbackActions(props: CallbackActionsProps) {
-  const { callback, tenantName, isMarked = false, cancelQuestion, folds = false, viewer, dialer, onReschedule } = props
+  const { callback, seen, tenantName, isMarked = false, cancelQuestion, folds = false } = props
+  const { viewer, dialer, onReschedule } = props
   const [isCancelling, setCancelling] = useState(false)
   const complete = useCallCenterWrite({
     send: (id: string) => callCenterApi.updateCallback(id, { status: CallbackStatus.Done }),
+    seen,
     done: 'Tekrar arama tamamlandı',
     failed: FAILED,
   })
@@ -92,6 +97,7 @@ export function CallbackActions(props: CallbackActionsProps) {
           message={cancelQuestion}
           confirmText="İptal et"
           send={() => callCenterApi.updateCallback(callback.id, { status: CallbackStatus.Cancelled })}
+          seen={seen}
           changes={BUSINESSES}
           done="Tekrar arama iptal edildi"
           failed={FAILED}

@@ -1,5 +1,7 @@
+import type { QueryKey } from '@tanstack/react-query'
 import type { ScheduledCallback } from '@/services/api/callCenter'
 import { DataTable } from '@/ui/DataTable'
+import { rowFacts } from '@/ui/seenFacts'
 import { toTurkeyMinuteString } from '@/utils/dates'
 import { CallbackDueBadge } from '../badges'
 import type { CallDialer } from '../call/useCallDialer'
@@ -9,12 +11,14 @@ import { CallbackActions } from './CallbackActions'
 
 interface CallbackTableProps {
   callbacks: readonly ScheduledCallback[]
+  /** The key of the query that fetched the rows. */
+  queryKey: QueryKey
   viewer: Viewer
   dialer: CallDialer
   onReschedule: (callback: ScheduledCallback) => void
 }
 
-export const CallbackTable = ({ callbacks, viewer, dialer, onReschedule }: CallbackTableProps) => (
+export const CallbackTable = ({ callbacks, queryKey, viewer, dialer, onReschedule }: CallbackTableProps) => (
   <DataTable
     label="Tekrar Aramalar"
     rows={callbacks}
@@ -57,6 +61,7 @@ export const CallbackTable = ({ callbacks, viewer, dialer, onReschedule }: Callb
           <CallbackActions
             folds
             callback={callback}
+            seen={rowFacts(queryKey, callback, ({ dueAt }) => dueAt)}
             tenantName={callback.tenantName}
             cancelQuestion={`${callback.tenantName || 'İşletme'} için planlanan tekrar arama iptal edilsin mi?`}
             viewer={viewer}

@@ -1,4 +1,5 @@
-import type { CallCenterTenantCard, ScheduledCallback } from '@/services/api/callCenter'
+import { type CallCenterTenantCard, callCenterTenantQuery, type ScheduledCallback } from '@/services/api/callCenter'
+import { factsIn } from '@/ui/seenFacts'
 import { toTurkeyMinuteString } from '@/utils/dates'
 import { CallbackDueBadge } from '../badges'
 import type { CallDialer } from '../call/useCallDialer'
@@ -29,6 +30,10 @@ export function CallbacksTab({ card, viewer, dialer, onReschedule }: CallbacksTa
           </p>
           <CallbackActions
             callback={callback}
+            seen={factsIn(
+              callCenterTenantQuery(card.tenantId),
+              now => now.pendingCallbacks.find(({ id }) => id === callback.id)?.dueAt,
+            )}
             tenantName={card.name}
             isMarked={card.callState.doNotCall}
             cancelQuestion="Bu tekrar arama talebi iptal edilsin mi?"
