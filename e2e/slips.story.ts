@@ -133,7 +133,8 @@ const changeRows = (page: Page, change: keyof typeof CHANGES, at = 0) =>
       row.innerHTML = content
       if (content) list?.insertBefore(row, next)
       else next?.remove()
-      await new Promise(requestAnimationFrame)
+      // The change is drawn after the first frame's callbacks.
+      for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
       return Date.now()
     },
     [CHANGES[change], at] as const,
