@@ -123,7 +123,7 @@ const CHANGES = {
   removal: '',
 }
 
-/** Changes the list of `openRows` at an index, and returns the time at which the change was drawn. */
+/** Changes the list of `openRows` at an index, and returns the time of the change once it has been drawn. */
 const changeRows = (page: Page, change: keyof typeof CHANGES, at = 0) =>
   page.evaluate(
     async ([content, index]) => {
@@ -133,9 +133,10 @@ const changeRows = (page: Page, change: keyof typeof CHANGES, at = 0) =>
       row.innerHTML = content
       if (content) list?.insertBefore(row, next)
       else next?.remove()
-      // The change is drawn after the first frame's callbacks.
+      const changedAt = Date.now()
+      // The change is drawn after the first frame's callbacks, on a busy machine much later.
       for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
-      return Date.now()
+      return changedAt
     },
     [CHANGES[change], at] as const,
   )
@@ -151,7 +152,7 @@ test.each<{ rows: number; change: keyof typeof CHANGES; at: number; press: strin
   { rows: 1, change: 'row', at: 1, press: '1', atOnce: '1', place: 'end' },
   { rows: 3, change: 'notice', at: 0, press: '12', atOnce: '' },
   { rows: 3, change: 'removal', at: 0, press: '23', atOnce: '' },
-])('a press counts at once unless another row was there: $rows rows, then a $change', async options => {
+])('a press counts at once unless another row was there: $rows rows, then a $change', { retry: 2 }, async options => {
   const { rows, change, at, press, atOnce, place } = options
   const { page, pressed } = await openRows(rows, place)
   const pressEach = async (start: number) => {

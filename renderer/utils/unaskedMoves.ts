@@ -17,6 +17,7 @@ interface LayoutShift extends PerformanceEntry {
 }
 
 const OWN_MS = 500
+const KEPT_MS = 5000
 const MOST_REPORTED = 5
 
 const isUnasked = (entry: PerformanceEntry): entry is LayoutShift =>
@@ -73,16 +74,19 @@ export function watchUnaskedMoves(soonMs: number) {
   let drawnAt = Number.NEGATIVE_INFINITY
   let pressedAt = Number.NEGATIVE_INFINITY
 
-  const recent = <Item extends { startTime: number }>(items: readonly Item[], now = items.at(-1)?.startTime ?? 0) =>
-    items.filter(({ startTime }) => now - startTime < soonMs)
+  const recent = <Item extends { startTime: number }>(items: readonly Item[], now: number, ms = soonMs) =>
+    items.filter(({ startTime }) => now - startTime < ms)
+  /** On a busy page, a press arrives long after it was made: by then, newer moves must not have replaced the older ones. */
+  const kept = <Item extends { startTime: number }>(items: readonly Item[]) =>
+    recent(items, items.at(-1)?.startTime ?? 0, KEPT_MS)
   const note = (entries: PerformanceEntryList) => {
-    shifts = recent([...shifts, ...entries.filter(isUnasked)])
+    shifts = kept([...shifts, ...entries.filter(isUnasked)])
   }
   const page = new PerformanceObserver(list => note(list.getEntries()))
   page.observe({ type: 'layout-shift' })
   const lists = new MutationObserver(records => {
     const found = changesIn(records)
-    changes = recent([...changes, ...found])
+    changes = kept([...changes, ...found])
     const [change] = found
     if (!change) return
     requestAnimationFrame(() =>
