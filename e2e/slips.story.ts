@@ -152,7 +152,7 @@ test.each<{ rows: number; change: keyof typeof CHANGES; at: number; press: strin
   { rows: 1, change: 'row', at: 1, press: '1', atOnce: '1', place: 'end' },
   { rows: 3, change: 'notice', at: 0, press: '12', atOnce: '' },
   { rows: 3, change: 'removal', at: 0, press: '23', atOnce: '' },
-])('a press counts at once unless another row was there: $rows rows, then a $change', { retry: 2 }, async options => {
+])('a press counts at once unless another row was there: $rows rows, then a $change', async options => {
   const { rows, change, at, press, atOnce, place } = options
   const { page, pressed } = await openRows(rows, place)
   const pressEach = async (start: number) => {
