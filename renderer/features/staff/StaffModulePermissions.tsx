@@ -58,9 +58,9 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
   const save = useWrite({
     async send(chosen: ModulePermissionState) {
       const now = await queryClient.fetchQuery({ ...staffModulePermissionsQuery(staffId), staleTime: 0 })
-      const merged = mergePermissions(savedState, chosen, parseModulePermissions(now))
+      const merged = mergePermissions(savedState, chosen, parseModulePermissions(now), enabledKeys)
       // A module that was put back since the last try equals the saved state, but it must be changed all the same.
-      const granted = mergePermissions(tried.current, chosen, merged)
+      const granted = mergePermissions(tried.current, chosen, merged, enabledKeys)
       tried.current = chosen
       await staffApi.updateModulePermissions(staffId, serializeModulePermissions(granted, enabledKeys))
       return granted
@@ -72,7 +72,7 @@ function PermissionEditor({ staffId, stored, modules }: PermissionEditorProps) {
       tried.current = granted
       setSavedState(granted)
       // Modules that were switched while the save ran keep their new state.
-      setState(now => (now === sent ? granted : mergePermissions(sent, now, granted)))
+      setState(now => (now === sent ? granted : mergePermissions(sent, now, granted, enabledKeys)))
     },
   })
   const nameOf = (key: string) => modules.find(({ moduleKey }) => moduleKey === key)?.moduleName

@@ -30,11 +30,19 @@ test('a module is taken from an employee with full access, and given to an emplo
 })
 
 test.each([
-  ['a list that a colleague changed too', ['pos', 'staff', 'hotel'], ['staff', 'hotel']],
-  ['full access that a colleague gave meanwhile', [], ['staff']],
-])('a module that was taken away stays so, over %s', (_, now, saved) => {
-  const [shown, chosen] = [parseModulePermissions(['pos', 'staff']), parseModulePermissions(['staff'])]
-  expect(mergePermissions(shown, chosen, parseModulePermissions(now))).toMatchObject({ modules: saved })
+  ['One module less', ['pos', 'staff'], ['staff'], 'one more', ['pos', 'staff', 'customers'], ['staff', 'customers']],
+  ['One module less', ['pos', 'staff'], ['staff'], 'full access', [], ['customers', 'staff']],
+  ['All but one', [], ['customers', 'staff'], 'two of three', ['pos', 'staff'], ['staff']],
+  ['None', ['pos'], NONE, 'one more', ['pos', 'staff'], NONE],
+  ['Full access', ['pos'], [], 'another one', ['staff'], []],
+])('%s, from %j to %j, is merged into a colleague’s choice of %s', (_, shown, chosen, __, now, saved) => {
+  const merged = mergePermissions(
+    parseModulePermissions(shown),
+    parseModulePermissions(chosen),
+    parseModulePermissions(now),
+    ENABLED,
+  )
+  expect(serializeModulePermissions(merged, ENABLED)).toEqual(saved)
 })
 
 test('a module brings what it needs itself, not what that needs', () => {

@@ -1,5 +1,5 @@
 import { toggleChoice } from '@/utils/lists'
-import { mergeEdits } from '@/utils/mergeEdits'
+import { isSame, mergeEdits } from '@/utils/mergeEdits'
 import { MODULE_DEPENDENCIES, NO_MODULE_ACCESS } from '@/utils/modules'
 
 /** The modules that an employee may use: all that the business has now and will have later, or only the listed ones. */
@@ -15,12 +15,21 @@ export function parseModulePermissions(stored: unknown): ModulePermissionState {
   return { mode: 'restricted', modules: [...keys].filter(key => key !== '' && key !== NO_MODULE_ACCESS) }
 }
 
-/** Full access and a list can't be merged: if a colleague chose the other one meanwhile, this user's choice wins. */
-export const mergePermissions = (
+/**
+ * Applies this user's changes to the permissions as they are `now`. A choice of all modules or of none holds as it is,
+ * whatever a colleague has granted meanwhile.
+ */
+export function mergePermissions(
   shown: ModulePermissionState,
   chosen: ModulePermissionState,
   now: ModulePermissionState,
-): ModulePermissionState => (chosen === shown || chosen.mode === now.mode ? mergeEdits(shown, chosen, now) : chosen)
+  enabledKeys: readonly string[],
+): ModulePermissionState {
+  if (isSame(shown, chosen)) return now
+  if (chosen.mode === 'full' || chosen.modules.length === 0) return chosen
+  const keysIn = (state: ModulePermissionState) => grantedModuleKeys(state, enabledKeys)
+  return { mode: 'restricted', modules: mergeEdits(keysIn(shown), chosen.modules, keysIn(now)) }
+}
 
 /** Modules that the business switched off meanwhile are left out. */
 export function serializeModulePermissions(state: ModulePermissionState, enabledKeys: readonly string[]): string[] {
