@@ -6,6 +6,7 @@ import { LEAVE_TYPE_LABELS, LeaveType } from '@/services/enums/staff'
 import { Button, IconButton } from '@/ui/Button'
 import { DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
+import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
@@ -13,6 +14,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { statusPill } from '@/ui/ToneBadge'
 import { useForm } from '@/ui/useForm'
+import { useShownFailure } from '@/ui/useShownFailure'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
 
@@ -36,6 +38,8 @@ export const StaffLeavesPanel = ({ staffId }: { staffId: string }) => (
 
 const EMPTY_LEAVE = { startDate: '', endDate: '', type: String(LeaveType.Leave), reason: '' }
 
+const NEW_LEAVE = 'Yeni Izin Ekle'
+
 function NewLeave({ staffId }: { staffId: string }) {
   const add = useWrite({
     send: ({ startDate, endDate, type, reason }: typeof EMPTY_LEAVE, { idempotencyKey }) =>
@@ -48,9 +52,10 @@ function NewLeave({ staffId }: { staffId: string }) {
     failed: 'Izin kaydedilirken hata olustu',
     onDone: () => form.clearSent(),
   })
+  useShownFailure(add, NEW_LEAVE)
   const form = useForm({ initialValues: EMPTY_LEAVE, onSubmit: add.run })
   return (
-    <Panel title="Yeni Izin Ekle">
+    <Panel title={NEW_LEAVE}>
       <form onSubmit={form.handleSubmit}>
         <div className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-4">
           <FormField label="Baslangic Tarihi">
@@ -66,6 +71,7 @@ function NewLeave({ staffId }: { staffId: string }) {
             <TextInput placeholder="Izin sebebi" {...form.field('reason')} />
           </FormField>
         </div>
+        {add.failure && <ErrorState variant="inline" message={add.failure} />}
         <Button type="submit" className="mt-4" disabled={!form.values.startDate} busy={add.isPending && 'Ekleniyor...'}>
           Izin Ekle
         </Button>

@@ -1,10 +1,9 @@
 import { type ShiftTemplateInput, staffShiftsApi } from '@/services/api/staffShifts'
 import { SHIFT_DAY_OFF_KEYS } from '@/services/enums/staff'
-import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
-import { SentFields } from '@/ui/SentFields'
+import { InlineForm } from '@/ui/InlineForm'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
@@ -27,61 +26,52 @@ export function ShiftTemplateEditor({ template, onClose }: ShiftTemplateEditorPr
   })
   const form = useForm({ initialValues: template, onSubmit: save.run })
   const { values } = form
-  const isSaving = save.isPending || form.isReading
   return (
-    <form className="space-y-4 rounded-lg border border-accent bg-surface p-4" onSubmit={form.handleSubmit}>
-      <h2 className="font-semibold">{values.id ? 'Sablonu Duzenle' : 'Yeni Sablon'}</h2>
-      <SentFields isSending={isSaving} className="min-w-0 space-y-4">
-        <div className="grid gap-4 cw-sm:grid-cols-[2fr_1fr_1fr]">
-          <FormField label="Sablon Adi">
-            <TextInput placeholder="Ornegin: 08:00 - 17:00 Calisma Grubu" {...form.field('name')} />
-          </FormField>
-          <FormField label="Baslangic Saati">
-            <DateInput type="time" {...form.control('startTime')} />
-          </FormField>
-          <FormField label="Bitis Saati">
-            <DateInput type="time" {...form.control('endTime')} />
-          </FormField>
-        </div>
-        <fieldset>
-          <legend className="mb-1 font-medium text-sm">Calisma Gunleri (tiklayarak tatil gunu yapin)</legend>
-          <div className="flex flex-wrap gap-2">
-            {SHIFT_DAY_OFF_KEYS.map((key, index) => (
-              <button
-                key={key}
-                type="button"
-                aria-pressed={!values[key]}
-                className={`min-h-10 rounded-md px-4 ${values[key] ? 'bg-gray-soft text-gray-ink line-through' : 'bg-accent text-on-accent'}`}
-                onClick={() => form.setValue(key, !values[key])}
-              >
-                {WEEKDAY_SHORT_NAMES[index]}
-              </button>
-            ))}
-          </div>
-          <p className="mt-1 text-faint text-xs">Renkli = calisma gunu, gri/ustu cizili = tatil</p>
-        </fieldset>
-        {values.id && (
-          <Checkbox
-            checked={values.isActive}
-            onChange={form.handleChange('isActive')}
-            hint="(pasif sablonlar yeni atamalarda secilemez)"
-          >
-            Aktif
-          </Checkbox>
-        )}
-      </SentFields>
-      <div className="flex justify-end gap-3">
-        <Button look="secondary" disabled={isSaving} onClick={onClose}>
-          Iptal
-        </Button>
-        <Button
-          type="submit"
-          disabled={!values.name.trim() || !values.startTime || !values.endTime}
-          busy={isSaving && 'Kaydediliyor...'}
-        >
-          Kaydet
-        </Button>
+    <InlineForm
+      title={values.id ? 'Sablonu Duzenle' : 'Yeni Sablon'}
+      form={form}
+      save={save}
+      canSubmit={Boolean(values.name.trim() && values.startTime && values.endTime)}
+      cancelLabel="Iptal"
+      onCancel={onClose}
+    >
+      <div className="grid gap-4 cw-sm:grid-cols-[2fr_1fr_1fr]">
+        <FormField label="Sablon Adi">
+          <TextInput placeholder="Ornegin: 08:00 - 17:00 Calisma Grubu" {...form.field('name')} />
+        </FormField>
+        <FormField label="Baslangic Saati">
+          <DateInput type="time" {...form.control('startTime')} />
+        </FormField>
+        <FormField label="Bitis Saati">
+          <DateInput type="time" {...form.control('endTime')} />
+        </FormField>
       </div>
-    </form>
+      <fieldset>
+        <legend className="mb-1 font-medium text-sm">Calisma Gunleri (tiklayarak tatil gunu yapin)</legend>
+        <div className="flex flex-wrap gap-2">
+          {SHIFT_DAY_OFF_KEYS.map((key, index) => (
+            <button
+              key={key}
+              type="button"
+              aria-pressed={!values[key]}
+              className={`min-h-10 rounded-md px-4 ${values[key] ? 'bg-gray-soft text-gray-ink line-through' : 'bg-accent text-on-accent'}`}
+              onClick={() => form.setValue(key, !values[key])}
+            >
+              {WEEKDAY_SHORT_NAMES[index]}
+            </button>
+          ))}
+        </div>
+        <p className="mt-1 text-faint text-xs">Renkli = calisma gunu, gri/ustu cizili = tatil</p>
+      </fieldset>
+      {values.id && (
+        <Checkbox
+          checked={values.isActive}
+          onChange={form.handleChange('isActive')}
+          hint="(pasif sablonlar yeni atamalarda secilemez)"
+        >
+          Aktif
+        </Checkbox>
+      )}
+    </InlineForm>
   )
 }
