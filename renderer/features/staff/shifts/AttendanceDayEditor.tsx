@@ -33,6 +33,17 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
     checkOutTime: day.checkOutTime ?? '',
     notes: day.notes ?? '',
   }
+  const [latestDay, setLatestDay] = useState(day)
+  if (day !== latestDay) {
+    // A stored text follows the record again: otherwise the next save would undo a colleague's correction.
+    const unsaved = (name: keyof typeof stored) => (typed[name] === stored[name] ? undefined : typed[name])
+    setLatestDay(day)
+    setTyped({
+      checkInTime: unsaved('checkInTime'),
+      checkOutTime: unsaved('checkOutTime'),
+      notes: unsaved('notes'),
+    })
+  }
   const record = {
     checkInTime: typed.checkInTime ?? stored.checkInTime,
     checkOutTime: typed.checkOutTime ?? stored.checkOutTime,

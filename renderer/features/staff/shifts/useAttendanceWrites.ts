@@ -1,11 +1,21 @@
-import { type AttendanceInput, staffShiftsApi } from '@/services/api/staffShifts'
+import {
+  type AttendanceCalendarDay,
+  type AttendanceInput,
+  attendanceCalendarQuery,
+  staffShiftsApi,
+} from '@/services/api/staffShifts'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
+import { numberedMonthOf } from '@/utils/days'
 
 type TypedAttendance = Omit<AttendanceInput, 'staffId' | 'date'>
 
 /** The writes for an employee's attendance on one day. */
 export function useAttendanceWrites(staffId: string, date: string, onUpdated: (sent: TypedAttendance) => void) {
   const changes = ['staff'] as const
+  const { year, month } = numberedMonthOf(new Date(`${date}T00:00`))
+  const seenOnDay = (factsOf: (day?: AttendanceCalendarDay) => unknown) =>
+    factsIn(attendanceCalendarQuery(staffId, year, month), days => factsOf(days.find(day => day.date === date)))
   const update = useWrite({
     send: (known: TypedAttendance) => staffShiftsApi.upsertAttendance({ staffId, date, ...known }),
     changes,
@@ -15,18 +25,21 @@ export function useAttendanceWrites(staffId: string, date: string, onUpdated: (s
   })
   const checkIn = useWrite({
     send: (time: string) => staffShiftsApi.checkIn({ staffId, date, time }),
+    seen: seenOnDay(day => day?.checkInTime),
     changes,
     done: 'Ise giris kaydedildi',
     failed: 'Giris kaydedilirken hata olustu',
   })
   const checkOut = useWrite({
     send: (time: string) => staffShiftsApi.checkOut({ staffId, date, time }),
+    seen: seenOnDay(day => day?.checkOutTime),
     changes,
     done: 'Cikis kaydedildi',
     failed: 'Cikis kaydedilirken hata olustu',
   })
   const remove = useWrite({
     send: (attendanceId: string) => staffShiftsApi.deleteAttendance(attendanceId),
+    seen: seenOnDay(day => [day?.status, day?.checkInTime, day?.checkOutTime, day?.notes]),
     changes,
     done: 'Devam kaydi silindi',
     failed: 'Devam kaydi silinirken hata olustu',
