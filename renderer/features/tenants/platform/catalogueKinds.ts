@@ -1,4 +1,9 @@
-import { type CatalogueEntry, globalCatalogApi } from '@/services/api/globalCatalog'
+import {
+  type CatalogueEntry,
+  catalogueCategoriesQuery,
+  catalogueUnitsQuery,
+  globalCatalogApi,
+} from '@/services/api/globalCatalog'
 
 type TextName = 'name' | 'shortCode' | 'description' | 'iconName' | 'slug'
 export type Entry = CatalogueEntry & Partial<Record<TextName, string | null>>
@@ -33,6 +38,7 @@ export const CATALOGUE_KINDS = {
     label: 'Kategoriler',
     title: 'Kategori Duzenle',
     fields: CATEGORY_FIELDS,
+    listKey: catalogueCategoriesQuery().queryKey,
     update: globalCatalogApi.manageCategory,
     remove: globalCatalogApi.deleteCategory,
     changed: 'Kategori guncellendi',
@@ -45,6 +51,7 @@ export const CATALOGUE_KINDS = {
     label: 'Birimler',
     title: 'Birim Duzenle',
     fields: UNIT_FIELDS,
+    listKey: catalogueUnitsQuery().queryKey,
     update: globalCatalogApi.manageUnit,
     remove: globalCatalogApi.deleteUnit,
     changed: 'Birim guncellendi',
