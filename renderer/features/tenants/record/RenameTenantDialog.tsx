@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { type TenantRenamePreview, tenantsApi } from '@/services/api/tenants'
@@ -6,6 +6,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge, toneClass } from '@/ui/ToneBadge'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
@@ -27,7 +28,7 @@ export function RenameTenantDialog({ tenantId, currentName, onClose }: RenameTen
   const name = typed.trim()
   const fault = nameFault(name)
   const asked = useDebouncedValue(name, RENAME_PREVIEW_DEBOUNCE_MS)
-  const query = useQuery({
+  const previewQuery = queryOptions({
     queryKey: ['tenant-rename-preview', tenantId, asked],
     queryFn: ({ signal }) => tenantsApi.getRenamePreview(tenantId, asked, signal),
     meta: { shows: [] },
@@ -35,10 +36,12 @@ export function RenameTenantDialog({ tenantId, currentName, onClose }: RenameTen
     gcTime: 0,
     enabled: nameFault(asked) === undefined,
   })
+  const query = useQuery(previewQuery)
   const isLoading = !fault && (asked !== name || query.isFetching)
   const preview = !isLoading && query.data?.name === name ? query.data : undefined
   const rename = useWrite({
     send: (newName: string) => tenantsApi.rename(tenantId, newName),
+    seen: factsIn(previewQuery, preview => preview),
     changes: ['businesses'],
     failed: 'Yeniden adlandırma başarısız',
     onDone({ hasChanges, slugChanged }) {
