@@ -1,5 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
+import { TenantStatus } from '@/services/enums/users'
 import { openScreen } from '@/testScreen'
 import { tenants } from '../../../stand-ins/service/people'
 import { createService, type Service } from '../../../stand-ins/service/service'
@@ -67,6 +68,20 @@ test('a business whose opening got no answer is opened once', async () => {
   await user.click(await screen.findByRole('button', { name: 'Kurulumu Başlat' }))
   await screen.findByRole('heading', { name: 'Kiraz Pastanesi' })
   expect(tenants(service).all.filter(({ name }) => name === 'Kiraz Pastanesi')).toHaveLength(1)
+})
+
+test('a business that a colleague has suspended isn’t activated unseen', async () => {
+  const service = quietService()
+  const { salon } = service.demo
+  salon.status = TenantStatus.PendingApproval
+  const { user } = await openScreen(`/tenants/${salon.id}`, { service, person: 'admin' })
+  const activate = await screen.findByRole('button', { name: 'Aktif Et' })
+  salon.status = TenantStatus.Suspended
+  await user.click(activate)
+  await screen.findByText('Askıda')
+  expect(salon.status).toBe(TenantStatus.Suspended)
+  await user.click(activate)
+  await waitFor(() => expect(salon.status).toBe(TenantStatus.Active))
 })
 
 test('saving one switch keeps the switch that a colleague changed meanwhile', async () => {

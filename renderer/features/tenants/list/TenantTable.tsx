@@ -1,7 +1,7 @@
 import { Ban, CircleCheck } from 'lucide-react'
 import { memo, useState } from 'react'
 import { useNavigate } from 'react-router'
-import { type TenantListItem, tenantsApi } from '@/services/api/tenants'
+import type { TenantListItem } from '@/services/api/tenants'
 import { TenantStatus } from '@/services/enums/users'
 import { useIsSystemAdmin } from '@/services/session'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -9,6 +9,7 @@ import { OverflowMenu } from '@/ui/OverflowMenu'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
+import { activateTenant } from '../activateTenant'
 import { SuspendQuestion } from '../SuspendQuestion'
 import { TenantListStatusBadge } from '../TenantStatusBadge'
 
@@ -17,11 +18,7 @@ export const TenantTable = memo(function TenantTable({ tenants }: { tenants: rea
   const navigate = useNavigate()
   const isSystemAdmin = useIsSystemAdmin()
   const [suspended, setSuspended] = useState<TenantListItem | null>(null)
-  const activate = useWrite({
-    ...TEXTS,
-    send: (id: string) => tenantsApi.updateStatus(id, TenantStatus.Active),
-    changes: ['businesses'],
-  })
+  const activate = useWrite({ ...TEXTS, send: activateTenant, changes: ['businesses'] })
   const columns: Column<TenantListItem>[] = [
     {
       header: 'İşletme',
@@ -59,7 +56,7 @@ export const TenantTable = memo(function TenantTable({ tenants }: { tenants: rea
               label: 'Aktif Et',
               icon: CircleCheck,
               disabled: activate.isPending,
-              onClick: () => activate.run(tenant.id),
+              onClick: () => activate.run(tenant),
             },
             tenant.status !== TenantStatus.Suspended && {
               key: 'suspend',

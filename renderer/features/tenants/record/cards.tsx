@@ -1,12 +1,13 @@
 import { BookOpenCheck } from 'lucide-react'
 import { useState } from 'react'
 import { useNavigate } from 'react-router'
-import { type TenantDetail, tenantsApi } from '@/services/api/tenants'
+import type { TenantDetail } from '@/services/api/tenants'
 import { TenantStatus } from '@/services/enums/users'
 import { Button } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { CardRow } from '@/ui/RecordCard'
 import { useWrite } from '@/ui/useWrite'
+import { activateTenant } from '../activateTenant'
 import { SuspendQuestion } from '../SuspendQuestion'
 
 interface CardProps {
@@ -32,16 +33,12 @@ export function BooksCard({ id, tenant }: CardProps) {
 export function StatusCard({ id, tenant }: CardProps) {
   const [isSuspending, setSuspending] = useState(false)
   const told = { done: 'Durum güncellendi', failed: 'Durum güncellenirken hata oluştu' }
-  const activate = useWrite({
-    ...told,
-    send: () => tenantsApi.updateStatus(id, TenantStatus.Active),
-    changes: ['businesses'],
-  })
+  const activate = useWrite({ ...told, send: activateTenant, changes: ['businesses'] })
   return (
     <Panel title="Durum Yönetimi">
       <div className="flex flex-wrap gap-3">
         {tenant.status !== TenantStatus.Active && (
-          <Button disabled={activate.isPending} onClick={() => activate.run(undefined)}>
+          <Button disabled={activate.isPending} onClick={() => activate.run({ id, status: tenant.status })}>
             Aktif Et
           </Button>
         )}
