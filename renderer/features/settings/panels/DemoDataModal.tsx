@@ -59,7 +59,7 @@ function useDataChange<Input>(change: DataChange<Input>) {
   const client = useQueryClient()
   return useWrite({
     ...change,
-    changes: [],
+    changes: ['settings'],
     failed: 'İşlem gerçekleştirilemedi.',
     errorText: ERROR_TEXT,
     onDone({ isTestMode }) {
