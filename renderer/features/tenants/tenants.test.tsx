@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { TenantStatus } from '@/services/enums/users'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { tenants } from '../../../stand-ins/service/people'
 import { createService, type Service } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
@@ -82,6 +82,19 @@ test('a business that a colleague has suspended isn’t activated unseen', async
   expect(salon.status).toBe(TenantStatus.Suspended)
   await user.click(activate)
   await waitFor(() => expect(salon.status).toBe(TenantStatus.Active))
+})
+
+test('a confirmation mail whose answer got lost is sent once', async () => {
+  const log: string[] = []
+  const service = createService({ log: line => log.push(line) })
+  const { user } = await openScreen('/admin/account-deletion-requests', { service, person: 'admin' })
+  const resend = await screen.findByRole('button', { name: 'Onay Bağlantısını Yeniden Gönder' })
+  service.next.drop('/admin/account-deletion-requests')
+  await user.click(resend)
+  await screen.findByText(LOST_ANSWER)
+  await user.click(resend)
+  await screen.findByText('Onay bağlantısı yeniden gönderildi.')
+  expect(log.filter(line => line.startsWith('E-posta'))).toHaveLength(1)
 })
 
 test('saving one switch keeps the switch that a colleague changed meanwhile', async () => {

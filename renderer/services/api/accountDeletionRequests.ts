@@ -90,7 +90,10 @@ export const accountDeletionRequestsApi = {
   },
   recordEmailRequest: (data: EmailedRequest, idempotencyKey?: string) =>
     post<RecordedRequest>(REQUESTS, data, { ...once(idempotencyKey), ...quiet }),
-  resendVerification: (id: string) =>
-    post<ConfirmationMail>(path`/admin/account-deletion-requests/${id}/resend-verification`, undefined, quiet),
+  resendVerification: (id: string, idempotencyKey?: string) =>
+    post<ConfirmationMail>(path`/admin/account-deletion-requests/${id}/resend-verification`, undefined, {
+      ...once(idempotencyKey),
+      ...quiet,
+    }),
   suspendUser: (id: string) => post(path`/admin/account-deletion-requests/${id}/suspend`, undefined, quiet),
 }

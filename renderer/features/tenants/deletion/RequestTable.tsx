@@ -33,7 +33,7 @@ interface RequestTableProps {
 export const RequestTable = memo(function RequestTable({ requests, onNotice, onSuspend }: RequestTableProps) {
   const [resentId, setResentId] = useState<string | null>(null)
   const resend = useWrite({
-    send: accountDeletionRequestsApi.resendVerification,
+    send: (id: string, { idempotencyKey }) => accountDeletionRequestsApi.resendVerification(id, idempotencyKey),
     changes: ['businesses'],
     failed: 'Onay bağlantısı yeniden gönderilemedi.',
     errorText: deletionErrorText,
