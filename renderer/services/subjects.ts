@@ -85,12 +85,3 @@ export async function refreshAfterEvent(client: QueryClient, subjects: readonly 
   }
   isRefreshing = false
 }
-
-/**
- * For a change of branch or of the opened books. The data of hidden tabs is dropped: otherwise they would show the
- * former data.
- */
-export function refreshEverything(client: QueryClient) {
-  client.invalidateQueries()
-  client.resetQueries({ type: 'inactive' })
-}

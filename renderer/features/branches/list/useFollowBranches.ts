@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useAuthStore } from '@/services/session'
-import { refreshEverything } from '@/services/subjects'
+import { refreshEverything } from '@/ui/refreshEverything'
 
 /**
  * Returns a function that fetches the user's branches again after a change. If this moves the session to another
