@@ -14,6 +14,7 @@ import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { SentFields } from '@/ui/SentFields'
+import { factsIn } from '@/ui/seenFacts'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
@@ -94,6 +95,7 @@ function AssignShiftForm({ staffId, templates, currentTemplateId, onClose }: Ass
   const assign = useWrite({
     send: (shift: { shiftTemplateId: string; startDate: string }, { idempotencyKey }) =>
       staffShiftsApi.assignShift({ staffId, ...shift }, idempotencyKey),
+    seen: factsIn(shiftAssignmentsQuery(staffId), all => all.find(({ isActive }) => isActive)?.id),
     changes: ['staff'],
     done: 'Vardiya atandi',
     failed: 'Vardiya atanirken hata olustu',
