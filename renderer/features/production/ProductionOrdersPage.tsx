@@ -17,6 +17,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
+import { checkSeen } from '@/ui/seenFacts'
 import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
@@ -113,9 +114,24 @@ function OrderList({ onOpen }: { onOpen: (dialog: OrderDialog) => void }) {
   )
 }
 
+/** The facts that a step of an order rests on. */
+const goalOf = ({ productId, bomId, plannedQuantity, status }: ProductionOrder) => [
+  productId,
+  bomId,
+  plannedQuantity,
+  status,
+]
+
 function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void }) {
   const { id, orderNo } = open.order
-  const question = { cancelText: 'İptal', changes: ['production'], errorText: productionErrorText, onClose } as const
+  const question = {
+    cancelText: 'İptal',
+    changes: ['production'],
+    errorText: productionErrorText,
+    closesOnFailure: true,
+    onClose,
+  } as const
+  const checkOrder = async () => checkSeen(goalOf(open.order), goalOf(await productionOrdersApi.getById(id)))
   switch (open.what) {
     case 'detail':
       return <OrderDetail order={open.order} onClose={onClose} />
@@ -123,7 +139,7 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
       return (
         <DecisionOn
           query={productionOrderQuery(id)}
-          restsOn={({ productId, bomId, plannedQuantity, status }) => [productId, bomId, plannedQuantity, status]}
+          restsOn={goalOf}
           title="İş Emrini Tamamla"
           errorText="İş emri yüklenemedi"
           onClose={onClose}
@@ -149,7 +165,10 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
           title="İş Emrini Sil"
           message={`"${orderNo}" iş emrini silmek istediğinize emin misiniz?`}
           confirmText="Evet, Sil"
-          send={() => productionOrdersApi.delete(id)}
+          send={async () => {
+            await checkOrder()
+            return productionOrdersApi.delete(id)
+          }}
           done="İş emri başarıyla silindi"
           failed="İş emri silinirken bir hata oluştu"
         />
@@ -162,7 +181,10 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
           message={`"${orderNo}" iş emrinin durumunu "${PRODUCTION_ORDER_STATUS_LABELS[open.to]}" olarak değiştirmek istiyor musunuz?`}
           type={open.to === ProductionOrderStatus.Cancelled ? 'danger' : 'warning'}
           confirmText="Evet, Değiştir"
-          send={({ idempotencyKey }) => productionOrdersApi.updateStatus(id, open.to, idempotencyKey)}
+          send={async write => {
+            await checkOrder()
+            return productionOrdersApi.updateStatus(id, open.to, write.idempotencyKey)
+          }}
           done="İş emri durumu güncellendi"
           failed="Durum güncellenirken bir hata oluştu"
         />
