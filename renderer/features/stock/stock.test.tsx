@@ -2,6 +2,8 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
+import { wait } from '@/utils/wait'
 import { warehouses } from '../../../stand-ins/service/features/stock/warehouses'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
@@ -253,8 +255,8 @@ test('goods whose return got no answer go back once, however often it is sent', 
     { ...line, productId: 'cay' },
     { ...line, productId: 'bal' },
   ]
-  const { documentNo } = (await api.post('/stock-documents', { documentType: 1, documentDate: '2027-01-01', lines }))
-    .data.value
+  const purchase = { documentType: 1, documentDate: '2027-01-01', lines }
+  const { id, documentNo, lines: booked } = (await api.post('/stock-documents', purchase)).data.value
   const stock = async () => (await api.get('/products/cay')).data.currentStock
   const before = await stock()
   await user.selectOptions(await screen.findByRole('combobox', { name: 'Fiş tipi' }), 'Satın Alma')
@@ -265,12 +267,21 @@ test('goods whose return got no answer go back once, however often it is sent', 
   tea.focus()
   await user.click(tea)
   await user.keyboard('1')
+  // A colleague takes the same goods back from the customer's table.
+  const returnLines = [{ originalLineId: booked[0].id, returnQuantity: 1 }]
+  const details = { returnDate: '2027-01-02', createInvoice: false }
+  await api.post(`/stock-documents/${id}/create-purchase-return`, { returnLines, ...details })
+  await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
+  await screen.findByText('Önceki İadeler')
+  expect(await stock()).toBe(before - 1)
+  await wait(SECOND_PRESS_MS)
+
   service.next.drop('/stock-documents/')
   await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
   await screen.findByRole('alert')
   await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
-  expect(await stock()).toBe(before - 1)
+  expect(await stock()).toBe(before - 2)
 })
 
 test('a buyer’s return that a colleague has accepted meanwhile isn’t undone by a rejection', async () => {
