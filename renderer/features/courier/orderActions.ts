@@ -80,9 +80,9 @@ const isHandedOver = ({ status }: CourierOrder) => status >= Status.PickedUp
  */
 export async function cancelOrder(seen: CourierOrder, reason: string, write: { idempotencyKey: string }) {
   const order = await courierOrdersApi.getOrderById(seen.id)
-  const isSame =
-    isHandedOver(order) === isHandedOver(seen) && Boolean(order.kitchenDocumentId) === Boolean(seen.kitchenDocumentId)
-  if (!isSame && order.status !== Status.Cancelled) throw orderChanged()
+  const hasMovedOn =
+    (isHandedOver(order) && !isHandedOver(seen)) || Boolean(order.kitchenDocumentId && !seen.kitchenDocumentId)
+  if (hasMovedOn && order.status !== Status.Cancelled) throw orderChanged()
   return courierOrdersApi.cancelOrder(seen.id, reason, write.idempotencyKey)
 }
 

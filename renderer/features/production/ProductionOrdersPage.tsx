@@ -114,14 +114,6 @@ function OrderList({ onOpen }: { onOpen: (dialog: OrderDialog) => void }) {
   )
 }
 
-/** The facts that a step of an order rests on. */
-const goalOf = ({ productId, bomId, plannedQuantity, status }: ProductionOrder) => [
-  productId,
-  bomId,
-  plannedQuantity,
-  status,
-]
-
 function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void }) {
   const { id, orderNo } = open.order
   const question = {
@@ -131,7 +123,7 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
     closesOnFailure: true,
     onClose,
   } as const
-  const checkOrder = async () => checkSeen(goalOf(open.order), goalOf(await productionOrdersApi.getById(id)))
+  const checkStatus = async () => checkSeen(open.order.status, (await productionOrdersApi.getById(id)).status)
   switch (open.what) {
     case 'detail':
       return <OrderDetail order={open.order} onClose={onClose} />
@@ -139,7 +131,7 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
       return (
         <DecisionOn
           query={productionOrderQuery(id)}
-          restsOn={goalOf}
+          restsOn={({ productId, bomId, plannedQuantity, status }) => [productId, bomId, plannedQuantity, status]}
           title="İş Emrini Tamamla"
           errorText="İş emri yüklenemedi"
           onClose={onClose}
@@ -166,7 +158,7 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
           message={`"${orderNo}" iş emrini silmek istediğinize emin misiniz?`}
           confirmText="Evet, Sil"
           send={async () => {
-            await checkOrder()
+            await checkStatus()
             return productionOrdersApi.delete(id)
           }}
           done="İş emri başarıyla silindi"
@@ -182,7 +174,7 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
           type={open.to === ProductionOrderStatus.Cancelled ? 'danger' : 'warning'}
           confirmText="Evet, Değiştir"
           send={async write => {
-            await checkOrder()
+            await checkStatus()
             return productionOrdersApi.updateStatus(id, open.to, write.idempotencyKey)
           }}
           done="İş emri durumu güncellendi"
