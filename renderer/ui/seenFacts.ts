@@ -1,5 +1,7 @@
 import type { QueryClient, QueryFunction, QueryKey, SkipToken } from '@tanstack/react-query'
 import type { ListPage } from '@/services/lists'
+import { isSame } from '@/utils/mergeEdits'
+import { CHANGED_TEXT } from './useCarefulSend'
 
 /** Returns the data of a query: as the screen shows it, or as it was when a dialog opened. */
 export type ReadData = <Data>(queryKey: QueryKey) => Data | undefined
@@ -35,6 +37,15 @@ export const rowFacts = <Row extends { id: string }>(queryKey: QueryKey, row: Ro
     // In brackets: a fact that is null must differ from a missing row.
     return now && [factsOf(now)]
   })
+
+/**
+ * For a step from a list whose record has to be fetched by itself: throws if the facts have changed since the list was
+ * read. The question before the step must close then, because it shows the old ones.
+ */
+export function checkSeen(seen: unknown, now: unknown) {
+  if (!isSame(seen, now))
+    throw Object.assign(new Error('The record has changed'), { status: 409, serverMessage: CHANGED_TEXT })
+}
 
 /** For a decision that is based on several records. */
 export const allFacts = <Input>(...given: (SeenFacts<Input> | undefined)[]): SeenFacts<Input> => {

@@ -6,13 +6,15 @@ import { MemoryRouter } from 'react-router'
 import { expect, onTestFinished, test } from 'vitest'
 import type { CourierOrder } from '@/services/api/courierOrders'
 import { moduleSettingsQuery } from '@/services/api/modules'
-import { CourierOrderStatus } from '@/services/enums/courier'
+import { CourierOrderStatus, CourierStatus } from '@/services/enums/courier'
 import { useOfflineStatus } from '@/services/offline/status'
 import { createQueryClient } from '@/services/queryCache'
-import { openScreen, seeChangedFigures, signInToDemo } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures, signInToDemo } from '@/testScreen'
 import { couriers, courierVehicles } from '../../../stand-ins/service/features/courier/couriers'
 import { addOrder, courierOrders, moveOrder } from '../../../stand-ins/service/features/courier/orderProgress'
 import { createService } from '../../../stand-ins/service/service'
+import { ConnectionLost } from '../../../stand-ins/service/switches'
+import { clientOf } from '../../../stand-ins/service/testClient'
 import { BOARD_COLUMNS, shownColumn } from './board/boardRules'
 import { useBoardMoves } from './board/useBoardMoves'
 import { contentLines } from './order/contents'
@@ -113,6 +115,54 @@ test('an order that a colleague has assigned since the list was read is not give
   await seeChangedFigures()
   await screen.findByText(`Mevcut kurye: ${second?.firstName} ${second?.lastName}`)
   expect(order.assignedCourierId).toBe(second?.id)
+})
+
+test('an order that has left for the customer since it was shown is not cancelled unseen', async () => {
+  const service = createService({ log: () => {} })
+  const order = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
+  const { user } = await openScreen('/courier/orders', { service })
+  const row = (await screen.findByText('Nil Arca')).closest('tr')
+  moveOrder(service, service.demo.restaurant, order, CourierOrderStatus.OnTheWay)
+  await user.click(within(row ?? document.body).getByRole('button', { name: 'İptal' }))
+  await user.click(within(screen.getByRole('alertdialog')).getByRole('button', { name: 'Onayla' }))
+  await screen.findByText(/^Sipariş başka bir işlemle değişti/)
+  expect(order.status).toBe(CourierOrderStatus.OnTheWay)
+})
+
+test('a courier whom a colleague has suspended meanwhile is not let in again', async () => {
+  const { user, service } = await openScreen('/courier/couriers')
+  const courier = couriers(service.demo.restaurant).all.find(({ status }) => status === CourierStatus.AwaitingApproval)
+  const status = await screen.findByLabelText(`${courier?.firstName} ${courier?.lastName} durumu`)
+  Object.assign(courier ?? {}, { status: CourierStatus.Suspended })
+  await user.selectOptions(status, 'Aktif')
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(courier?.status).toBe(CourierStatus.Suspended)
+})
+
+test('an ordering setting that is put back after a lost answer is stored again', async () => {
+  const service = createService({ log: () => {} })
+  const { handle } = service
+  let isAway = false
+  service.handle = async request => {
+    if (isAway && request.url.endsWith('/settings/menu-ordering')) return Response.json({}, { status: 503 })
+    const answer = await handle.call(service, request)
+    if (request.method !== 'PUT') return answer
+    isAway = true
+    throw new ConnectionLost()
+  }
+  const { user } = await openScreen('/courier/settings?tab=ordering', { service })
+  const pickup = await screen.findByRole('checkbox', { name: /^Gel-Al/ })
+  const isOffered = pickup.matches(':checked')
+  await user.click(pickup)
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText(LOST_ANSWER)
+  await user.click(pickup)
+  isAway = false
+  service.handle = handle
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Sipariş alma ayarları kaydedildi.')
+  const { data } = await clientOf(service, service.demo.people.owner).get('/settings/menu-ordering')
+  expect(data.pickupEnabled).toBe(isOffered)
 })
 
 test.each([

@@ -57,6 +57,9 @@ export const progressOf = (orderId: string) =>
 
 export const canEnd = (status: Status) => status < Status.Delivered
 
+const orderChanged = () =>
+  Object.assign(new Error('The order has changed'), { status: 409, errorCode: 'ORDER_STATE_CHANGED' })
+
 /**
  * Moves an order forward from a list, unless a colleague or the courier has taken it that far meanwhile: going back would
  * reverse its delivery. A delivery only counts for the amount and payment method that the user has seen.
@@ -64,9 +67,23 @@ export const canEnd = (status: Status) => status < Status.Delivered
 export async function advance(seen: CourierOrder, status: Status) {
   const order = await courierOrdersApi.getOrderById(seen.id)
   const isOtherPayment = !canEnd(status) && amountAndMethod(order) !== amountAndMethod(seen)
-  if (order.status >= status || isOtherPayment)
-    throw Object.assign(new Error('The order has changed'), { status: 409, errorCode: 'ORDER_STATE_CHANGED' })
+  if (order.status >= status || isOtherPayment) throw orderChanged()
   return courierOrdersApi.updateStatus(order, status)
+}
+
+/** Before this, the order's goods are still in the house. */
+const isHandedOver = ({ status }: CourierOrder) => status >= Status.PickedUp
+
+/**
+ * Cancels an order, unless the kitchen has got it or a courier has taken it since the user saw it. An order that is
+ * cancelled already may have been by an earlier try, whose answer is repeated.
+ */
+export async function cancelOrder(seen: CourierOrder, reason: string, write: { idempotencyKey: string }) {
+  const order = await courierOrdersApi.getOrderById(seen.id)
+  const hasMovedOn =
+    (isHandedOver(order) && !isHandedOver(seen)) || Boolean(order.kitchenDocumentId && !seen.kitchenDocumentId)
+  if (hasMovedOn && order.status !== Status.Cancelled) throw orderChanged()
+  return courierOrdersApi.cancelOrder(seen.id, reason, write.idempotencyKey)
 }
 
 /** Longer than usual, because a delivery shows several toasts at once. */

@@ -4,6 +4,7 @@ import { CourierOrderStatus } from '@/services/enums/courier'
 import { openScreen } from '@/testScreen'
 import { addOrder, moveOrder } from '../../../stand-ins/service/features/courier/orderProgress'
 import { fleetCouriers } from '../../../stand-ins/service/features/fleet/fleetCouriers'
+import { courierFees } from '../../../stand-ins/service/features/fleet/fleetFees'
 import { assignFleetCourier } from '../../../stand-ins/service/features/fleet/fleetOrders'
 import { resellers } from '../../../stand-ins/service/features/resellers/resellers'
 import { createService } from '../../../stand-ins/service/service'
@@ -61,4 +62,27 @@ test('an order that newer ones have moved to the next page is assigned, and a lo
   expect(asked.fleet?.courier).toBe(second)
   await assign()
   await screen.findByText('Kurye atandı')
+})
+
+test('two people can change the fee tiers of a restaurant at the same time', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const fees = courierFees(resellers(service).get(restaurant.resellerId ?? ''))
+  const tiers = [3, 6].map(upToKm => ({ upToKm, fee: 40 }))
+  fees.add({ id: restaurant.id, isActive: true, tiers })
+  const { user } = await openScreen('/fleet/courier-fees', { service, person: 'reseller' })
+  const row = within(await screen.findByRole('row', { name: new RegExp(restaurant.name) }))
+  await user.click(row.getByRole('button', { name: 'Düzenle' }))
+  const [first = document.body] = await screen.findAllByLabelText('Ücret (₺)')
+  await user.clear(first)
+  await user.type(first, '45')
+  fees.change(restaurant.id, {
+    tiers: [
+      { upToKm: 3, fee: 40 },
+      { upToKm: 6, fee: 70 },
+    ],
+  })
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Kurye ücreti kaydedildi')
+  expect(fees.get(restaurant.id).tiers.map(({ fee }) => fee)).toEqual([45, 70])
 })

@@ -17,6 +17,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
+import { checkSeen } from '@/ui/seenFacts'
 import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
@@ -115,7 +116,14 @@ function OrderList({ onOpen }: { onOpen: (dialog: OrderDialog) => void }) {
 
 function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void }) {
   const { id, orderNo } = open.order
-  const question = { cancelText: 'İptal', changes: ['production'], errorText: productionErrorText, onClose } as const
+  const question = {
+    cancelText: 'İptal',
+    changes: ['production'],
+    errorText: productionErrorText,
+    closesOnFailure: true,
+    onClose,
+  } as const
+  const checkStatus = async () => checkSeen(open.order.status, (await productionOrdersApi.getById(id)).status)
   switch (open.what) {
     case 'detail':
       return <OrderDetail order={open.order} onClose={onClose} />
@@ -149,7 +157,10 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
           title="İş Emrini Sil"
           message={`"${orderNo}" iş emrini silmek istediğinize emin misiniz?`}
           confirmText="Evet, Sil"
-          send={() => productionOrdersApi.delete(id)}
+          send={async () => {
+            await checkStatus()
+            return productionOrdersApi.delete(id)
+          }}
           done="İş emri başarıyla silindi"
           failed="İş emri silinirken bir hata oluştu"
         />
@@ -162,7 +173,10 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
           message={`"${orderNo}" iş emrinin durumunu "${PRODUCTION_ORDER_STATUS_LABELS[open.to]}" olarak değiştirmek istiyor musunuz?`}
           type={open.to === ProductionOrderStatus.Cancelled ? 'danger' : 'warning'}
           confirmText="Evet, Değiştir"
-          send={({ idempotencyKey }) => productionOrdersApi.updateStatus(id, open.to, idempotencyKey)}
+          send={async write => {
+            await checkStatus()
+            return productionOrdersApi.updateStatus(id, open.to, write.idempotencyKey)
+          }}
           done="İş emri durumu güncellendi"
           failed="Durum güncellenirken bir hata oluştu"
         />

@@ -13,6 +13,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
+import { checkSeen } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTlPrice } from '@/utils/money'
@@ -53,7 +54,11 @@ export default function ProductionPlansPage() {
           message={`"${open.plan.name}" planını silmek istediğinize emin misiniz?`}
           confirmText="Evet, Sil"
           cancelText="İptal"
-          send={() => productionPlansApi.delete(open.plan.id)}
+          send={async () => {
+            checkSeen(open.plan.status, (await productionPlansApi.getById(open.plan.id)).status)
+            return productionPlansApi.delete(open.plan.id)
+          }}
+          closesOnFailure
           changes={['production']}
           done="Üretim planı başarıyla silindi"
           failed="Plan silinirken bir hata oluştu"

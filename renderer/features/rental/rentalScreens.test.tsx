@@ -94,16 +94,24 @@ test('a payment whose answer got lost is booked once', async () => {
   await screen.findByText(/ iptal edilsin mi\? Geri alınamaz\. 1\.250,50 TL alınmıştı\./)
 })
 
-test('a corrected colour leaves a vehicle that was handed over meanwhile with its renter', async () => {
+test('an edited vehicle keeps the renter and the photos that it got meanwhile', async () => {
   const { user, service } = await openScreen('/rentacar/vehicles')
   const car = vehicles(service.demo.restaurant).all.find(({ plate }) => plate === '34 ABK 102')
   const card = within((await screen.findByText('34 ABK 102')).closest('li') ?? document.body)
   Object.assign(car ?? {}, { status: 1, currentKm: 40_000 })
   await user.click(card.getByRole('button', { name: 'Düzenle' }))
   await user.type(await screen.findByLabelText('Renk'), 'Gri')
+  await user.type(screen.getByLabelText('Fotoğraflar'), 'https://a/on.jpg{Enter}')
+  Object.assign(car ?? {}, { photos: [{ url: 'https://a/arka.jpg' }] })
   await user.click(await button('Kaydet'))
   await screen.findByText('Araç güncellendi')
   expect(car).toMatchObject({ color: 'Gri', status: 1, currentKm: 40_000 })
+  expect(car?.photos).toMatchObject([{ url: 'https://a/arka.jpg' }, { url: 'https://a/on.jpg' }])
+
+  Object.assign(car ?? {}, { status: 0 })
+  await user.selectOptions(card.getByLabelText('Durum'), 'Bakımda')
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(car?.status).toBe(0)
 })
 
 test('a plan keeps the price that it was given on another computer meanwhile', async () => {
@@ -113,9 +121,11 @@ test('a plan keeps the price that it was given on another computer meanwhile', a
   Object.assign(plan ?? {}, { dailyRate: 1234 })
   await user.click(edit[0] ?? document.body)
   await user.type(await screen.findByLabelText('Aylık (TL)'), '20000')
+  await user.click(await button('Kademe Ekle'))
+  Object.assign(plan ?? {}, { tiers: [{ minDays: 30, dailyRate: 600 }] })
   await user.click(await button('Kaydet'))
   await screen.findByText('Tarife planı güncellendi')
-  expect(plan).toMatchObject({ dailyRate: 1234, monthlyRate: 20_000 })
+  expect(plan).toMatchObject({ dailyRate: 1234, monthlyRate: 20_000, tiers: [{ minDays: 30 }, { minDays: 1 }] })
 })
 
 test('a discount typed in percent isn’t saved in lira, to which a colleague has changed the campaign', async () => {

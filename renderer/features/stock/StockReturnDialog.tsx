@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
 import { type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
 import { Checkbox } from '@/ui/Checkbox'
@@ -9,6 +9,7 @@ import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { checkSeen } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { isOutcomeUnknown } from '@/ui/tries'
 import { useForm } from '@/ui/useForm'
@@ -64,7 +65,7 @@ export function StockReturnDialog({
   const history = useQuery({
     queryKey: ['returnHistory', documentId, kind],
     queryFn: async () => parseReturnHistory(await loadHistory(documentId)),
-    // Refetched only by `onFailed`. After a lost answer, the retry must send the same lines: a refreshed history would
+    // Refetched only by `returnGoods`. After a lost answer, the retry must send the same lines: a refreshed history would
     // choose other goods, which would be returned as well.
     meta: { shows: [] },
     staleTime: 0,
@@ -86,13 +87,24 @@ export function StockReturnDialog({
     setWhole(whole)
   }
   const sum = sumReturn(lines)
+  const mayBeBooked = useRef(false)
   const returnGoods = useWrite({
-    send: (request: StockReturnRequest, { idempotencyKey }) => send(documentId, request, idempotencyKey),
+    async send(request: StockReturnRequest, write) {
+      // A colleague may have taken back the same goods. After a lost answer, the newest return may be this one.
+      if (!mayBeBooked.current) {
+        const { data: now } = await history.refetch({ throwOnError: true })
+        checkSeen(history.data?.returns.length, now?.returns.length)
+      }
+      mayBeBooked.current = true
+      return send(documentId, request, write.idempotencyKey)
+    },
     changes: ['documents', 'stock', 'money'],
     failed: 'İade işlemi sırasında bir hata oluştu',
     notifyFailure: showError,
     onFailed(error) {
-      if (!isOutcomeUnknown(error)) history.refetch()
+      if (isOutcomeUnknown(error)) return
+      mayBeBooked.current = false
+      history.refetch()
     },
     onDone: answer => showMessage(answer, 'İade işlemi başarıyla tamamlandı!'),
     onClose() {

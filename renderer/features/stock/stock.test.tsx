@@ -1,7 +1,9 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
+import { wait } from '@/utils/wait'
 import { warehouses } from '../../../stand-ins/service/features/stock/warehouses'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
@@ -135,6 +137,11 @@ test('a count is compared with the stock of now, though the list of choices is o
   await user.type(screen.getByRole('combobox', { name: 'Ara' }), 'rize{Enter}')
   await screen.findByText(`Mevcut Stok: ${formatStock(currentStock - 2, unit)}`)
   await user.type(screen.getByRole('textbox', { name: /^Açıklama/ }), 'Sayım')
+  // A colleague who counts the same shelf has corrected it already.
+  await api.post('/stock-documents', { documentType: 13, documentDate: '2027-01-01', lines })
+  await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
+  await seeChangedFigures()
+  screen.getByText(`Mevcut Stok: ${formatStock(currentStock - 4, unit)}`)
   await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
   await screen.findByRole('table', { name: 'Stok Fişleri' })
   const [counted] = (await api.get('/stock-documents?documentType=3')).data.value.items
@@ -248,8 +255,8 @@ test('goods whose return got no answer go back once, however often it is sent', 
     { ...line, productId: 'cay' },
     { ...line, productId: 'bal' },
   ]
-  const { documentNo } = (await api.post('/stock-documents', { documentType: 1, documentDate: '2027-01-01', lines }))
-    .data.value
+  const purchase = { documentType: 1, documentDate: '2027-01-01', lines }
+  const { id, documentNo, lines: booked } = (await api.post('/stock-documents', purchase)).data.value
   const stock = async () => (await api.get('/products/cay')).data.currentStock
   const before = await stock()
   await user.selectOptions(await screen.findByRole('combobox', { name: 'Fiş tipi' }), 'Satın Alma')
@@ -260,10 +267,32 @@ test('goods whose return got no answer go back once, however often it is sent', 
   tea.focus()
   await user.click(tea)
   await user.keyboard('1')
+  // A colleague takes the same goods back from the customer's table.
+  const returnLines = [{ originalLineId: booked[0].id, returnQuantity: 1 }]
+  const details = { returnDate: '2027-01-02', createInvoice: false }
+  await api.post(`/stock-documents/${id}/create-purchase-return`, { returnLines, ...details })
+  await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
+  await screen.findByText('Önceki İadeler')
+  expect(await stock()).toBe(before - 1)
+  await wait(SECOND_PRESS_MS)
+
   service.next.drop('/stock-documents/')
   await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
   await screen.findByRole('alert')
   await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
-  expect(await stock()).toBe(before - 1)
+  expect(await stock()).toBe(before - 2)
+})
+
+test('a buyer’s return that a colleague has accepted meanwhile isn’t undone by a rejection', async () => {
+  const { user, service } = await openScreen('/stock-movements')
+  const api = clientOf(service, service.demo.people.owner)
+  const [{ id, documentNo }] = (await api.get('/stock-documents?status=0')).data.value.items
+  await user.selectOptions(await screen.findByRole('combobox', { name: 'Durum' }), 'Taslak')
+  const row = within(await screen.findByRole('row', { name: new RegExp(documentNo) }))
+  await api.post(`/stock-documents/${id}/confirm`, {})
+  await user.click(row.getByRole('button', { name: 'Reddet' }))
+  await user.click(within(screen.getByRole('alertdialog')).getByRole('button', { name: 'Reddet' }))
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect((await api.get(`/stock-documents/${id}`)).data.value.statusName).toBe('Onaylı')
 })

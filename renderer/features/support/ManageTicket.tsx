@@ -1,11 +1,12 @@
 import { UserCheck } from 'lucide-react'
 import { useState } from 'react'
 import { supportErrorText } from '@/services/api/supportErrors'
-import { type SupportTicket, supportTicketsAdminApi } from '@/services/api/supportTickets'
+import { type SupportTicket, type SupportTicketMessage, supportTicketsAdminApi } from '@/services/api/supportTickets'
 import { toSelectOptions } from '@/services/enums/options'
 import {
   SUPPORT_STATUS_NOTE_MAX,
   SUPPORT_TICKET_PRIORITY_LABELS,
+  SupportTicketAuthorType,
   type SupportTicketPriority,
 } from '@/services/enums/support'
 import { useAuthStore } from '@/services/session'
@@ -22,18 +23,21 @@ import { useWrite } from '@/ui/useWrite'
 import { nextStatuses, statusLabel, teamMemberName } from './ticketRules'
 import { supportTicketKey } from './useSupportTicket'
 
+const isFromBusiness = ({ authorType }: SupportTicketMessage) => authorType === SupportTicketAuthorType.Tenant
+
 /** One change at a time: each of them may alter what the others allow. */
 function useTicketChanges(ticketId: string) {
   const [entered, setEntered] = useState({ chosen: '', typedNote: '' })
   const options = { changes: ['messages'], errorText: supportErrorText } as const
-  /** Nothing is sent if a colleague has changed this field meanwhile. */
-  const seen = (field: 'status' | 'assignedToUserId') =>
-    factsIn({ queryKey: supportTicketKey(ticketId, true) }, (ticket: SupportTicket) => ticket[field])
+  /** Nothing is sent if these facts have changed meanwhile. */
+  const seen = (factsOf: (ticket: SupportTicket) => unknown) =>
+    factsIn({ queryKey: supportTicketKey(ticketId, true) }, factsOf)
   const status = useWrite({
     ...options,
     send: (change: Parameters<typeof supportTicketsAdminApi.updateStatus>[1]) =>
       supportTicketsAdminApi.updateStatus(ticketId, change),
-    seen: seen('status'),
+    // The business can't answer a cancelled ticket any more.
+    seen: seen(({ status, messages }) => [status, messages?.findLast(isFromBusiness)?.id]),
     done: 'Talep durumu güncellendi.',
     failed: 'Durum güncellenemedi.',
     // The next status and note may have been entered meanwhile.
@@ -53,7 +57,7 @@ function useTicketChanges(ticketId: string) {
     ...options,
     send: (chosen: Parameters<typeof supportTicketsAdminApi.assign>[1]) =>
       supportTicketsAdminApi.assign(ticketId, chosen),
-    seen: seen('assignedToUserId'),
+    seen: seen(({ assignedToUserId }) => assignedToUserId),
     done: (_, { userId }) => (userId ? 'Talep size atandı.' : 'Atama kaldırıldı.'),
     failed: 'Atama güncellenemedi.',
   })

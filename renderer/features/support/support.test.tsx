@@ -2,6 +2,8 @@ import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { SupportTicketStatus } from '@/services/enums/support'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
+import { wait } from '@/utils/wait'
 import { addMessage, openTicket, supportTickets } from '../../../stand-ins/service/features/support/supportTickets'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
@@ -90,4 +92,25 @@ test('the support team filters, takes a ticket and changes its status; its note 
   await user.click(button('Durumu Güncelle'))
   await screen.findByText('Çözüldü → Kapatıldı')
   await waitFor(() => expect(screen.getByLabelText(/^Not/)).toHaveProperty('value', ''))
+})
+
+test('the support team neither cancels a ticket nor answers it without having read what was written meanwhile', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant: tenant, people } = service.demo
+  const ticket = openTicket(service, { tenant, user: people.owner }, newTicket)
+  const { user } = await openScreen(`/admin/support-tickets/${ticket.id}`, { service, person: 'admin' })
+  await user.selectOptions(await screen.findByLabelText(/^Durum/), 'İptal Edildi')
+  addMessage(service, ticket, { tenant, user: people.owner }, { body: 'Hâlâ basmıyor' })
+  await user.click(button('Durumu Güncelle'))
+  await seeChangedFigures()
+  expect(ticket.status).toBe(SupportTicketStatus.Open)
+
+  await user.type(screen.getByLabelText('Yanıt'), 'Kabloyu takın')
+  addMessage(service, ticket, { user: people.admin }, { body: 'Kabloyu çıkarın' })
+  await user.click(button('Yanıtı Gönder'))
+  await screen.findByText('Kabloyu çıkarın')
+  expect(ticket.messages).toHaveLength(2)
+  await wait(SECOND_PRESS_MS)
+  await user.click(button('Yanıtı Gönder'))
+  await screen.findByText('Yanıtınız gönderildi.')
 })

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { cancellationNotice } from '@/features/payments/refundNotice'
-import { type CourierOrder, courierOrderQuery, courierOrdersApi } from '@/services/api/courierOrders'
+import { type CourierOrder, courierOrderQuery } from '@/services/api/courierOrders'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { KeyValueRow } from '@/ui/KeyValueRow'
@@ -16,7 +16,7 @@ import { CustomerHistory } from '../CustomerHistory'
 import { KitchenButton } from '../order/OrderButtons'
 import { OrderContents } from '../order/OrderContents'
 import { Warning } from '../order/Warning'
-import { canEnd, useOrderAction } from '../orderActions'
+import { cancelOrder, canEnd, useOrderAction } from '../orderActions'
 import { orderSourceLabel, orderStatusName, paymentMethodName } from '../orderLabels'
 
 interface BoardOrderDialogProps {
@@ -95,7 +95,7 @@ function CancelWithReason({ order, onDone, onBack }: CancelWithReasonProps) {
   const [typed, setTyped] = useState('')
   const reason = typed.trim()
   const cancel = useOrderAction({
-    send: (given: string, { idempotencyKey }) => courierOrdersApi.cancelOrder(order.id, given, idempotencyKey),
+    send: (given: string, write) => cancelOrder(order, given, write),
     failed: 'Sipariş iptal edilemedi.',
     onClose: onDone,
   })

@@ -2,6 +2,7 @@ import { type Courier, couriersApi } from '@/services/api/couriers'
 import { COURIER_STATUS_LABELS } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
 import { SelectInput } from '@/ui/SelectInput'
+import { checkSeen } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 
 const OPTIONS = toSelectOptions(COURIER_STATUS_LABELS)
@@ -14,7 +15,11 @@ interface CourierStatusSelectProps {
 /** Sends a chosen status at once, but shows the stored one until the server has accepted the change. */
 export function CourierStatusSelect({ courier: { id, status }, label }: CourierStatusSelectProps) {
   const change = useWrite({
-    send: (chosen: number) => couriersApi.updateStatus(id, chosen),
+    async send(chosen: number) {
+      // The status also decides whether the courier may sign in.
+      checkSeen(status, (await couriersApi.getCourierById(id)).status)
+      return couriersApi.updateStatus(id, chosen)
+    },
     changes: ['couriers'],
     failed: 'Kurye durumu güncellenemedi',
   })

@@ -6,7 +6,7 @@ import { Button, type ButtonLook } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ToneBadge } from '@/ui/ToneBadge'
 import type { WriteOptions } from '@/ui/useWrite'
-import { advance, canEnd, isOrderStateChanged, useOrderAction } from '../orderActions'
+import { advance, cancelOrder, canEnd, isOrderStateChanged, useOrderAction } from '../orderActions'
 
 interface QuestionProps {
   label: string
@@ -94,9 +94,7 @@ export const CancelButton = ({ order }: OrderButtonProps) =>
       label="İptal"
       look="risky"
       question={appendNotice('Siparişi iptal etmek istediğinize emin misiniz?', cancellationNotice(order))}
-      send={(_, { idempotencyKey }) =>
-        courierOrdersApi.cancelOrder(order.id, 'Kullanıcı tarafından iptal edildi', idempotencyKey)
-      }
+      send={(_, write) => cancelOrder(order, 'Kullanıcı tarafından iptal edildi', write)}
       failed="Sipariş iptal edilemedi."
     />
   )

@@ -1,10 +1,10 @@
 import { cancellationNotice } from '@/features/payments/refundNotice'
-import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
+import type { CourierOrder } from '@/services/api/courierOrders'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
 import { Warning } from '../order/Warning'
-import { useOrderAction } from '../orderActions'
+import { cancelOrder, useOrderAction } from '../orderActions'
 
 interface CancelOrderProps {
   order: CourierOrder
@@ -15,7 +15,7 @@ interface CancelOrderProps {
 
 export function CancelOrder({ order, reason, onReason, onClose }: CancelOrderProps) {
   const cancel = useOrderAction({
-    send: (given: string, { idempotencyKey }) => courierOrdersApi.cancelOrder(order.id, given, idempotencyKey),
+    send: (given: string, write) => cancelOrder(order, given, write),
     failed: 'Sipariş iptal edilemedi.',
     onClose,
   })

@@ -45,19 +45,22 @@ export interface OrderingSectionProps {
 
 function SettingsForm({ settings }: { settings: MenuOrderingSettings }) {
   const isOwner = useIsOwner()
-  const { values: form, change, reset, edits, drop } = useEdits(orderingForm(settings))
+  const { values: form, change, reset, edits, drop, noteTry } = useEdits(orderingForm(settings))
   const fees = useFeeConsent(settings.marketplaceFeeAck)
   const save = useOrderingSave({
+    onTry: noteTry,
     onSaved: sent => {
       drop(sent)
       fees.forget()
     },
     onAckRequired: sent => fees.askAgain(feeVersion => save.run({ ...sent, feeVersion })),
   })
-  const patch = orderingPatch(form, settings)
+  const { tried }: Edits<OrderingForm> = edits
+  // After a lost answer, settings that were put back must be saved, too.
+  const isUnsaved = orderingPatch(form, settings) !== null || tried !== undefined
   const refusal = refuseOrdering(form)
 
-  const submit = () => patch && fees.ask('save', takesCards(form), feeVersion => save.run({ ...edits, feeVersion }))
+  const submit = () => fees.ask('save', takesCards(form), feeVersion => save.run({ ...edits, feeVersion }))
   const toggleMethod = (method: string) => {
     const paymentMethods = toggleChoice(form.paymentMethods, method)
     const isCardTicked = method === 'online' && paymentMethods.includes(method)
@@ -130,12 +133,12 @@ function SettingsForm({ settings }: { settings: MenuOrderingSettings }) {
       {isOwner && (
         <div className="flex flex-wrap items-center justify-end gap-3">
           <p className={`mr-auto ${refusal ? 'text-red-ink' : 'text-muted'}`}>
-            {refusal ?? (patch && 'Kaydedilmemiş değişiklikler var.')}
+            {refusal ?? (isUnsaved && 'Kaydedilmemiş değişiklikler var.')}
           </p>
-          <Button look="secondary" disabled={!patch || save.isPending} onClick={reset}>
+          <Button look="secondary" disabled={!isUnsaved || save.isPending} onClick={reset}>
             Geri Al
           </Button>
-          <Button disabled={!patch || Boolean(refusal)} busy={save.isPending && 'Kaydediliyor...'} onClick={submit}>
+          <Button disabled={!isUnsaved || Boolean(refusal)} busy={save.isPending && 'Kaydediliyor...'} onClick={submit}>
             Kaydet
           </Button>
         </div>
@@ -151,16 +154,18 @@ const withFees = (patch: MenuOrderingPatch, version?: string) =>
 type SentEdits = Edits<OrderingForm> & { feeVersion?: string }
 
 interface OrderingSaveOptions {
+  onTry: (edits: Edits<OrderingForm>) => void
   onSaved: (sent: SentEdits) => void
   onAckRequired: (sent: SentEdits) => void
 }
 
-function useOrderingSave({ onSaved, onAckRequired }: OrderingSaveOptions) {
+function useOrderingSave({ onTry, onSaved, onAckRequired }: OrderingSaveOptions) {
   const queryClient = useQueryClient()
   return useWrite({
     async send({ feeVersion, ...edits }: SentEdits) {
       const now = await queryClient.fetchQuery({ ...menuOrderingSettingsQuery(), staleTime: 0 })
       const patch = orderingPatch(applyEdits(edits, orderingForm(now)), now)
+      onTry(edits)
       return menuOrderingSettingsApi.update(withFees(patch ?? {}, feeVersion))
     },
     changes: ['settings', 'store'],

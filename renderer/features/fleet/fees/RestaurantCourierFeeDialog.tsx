@@ -23,7 +23,12 @@ export function RestaurantCourierFeeDialog({ fee, onClose }: RestaurantCourierFe
     failed: 'Kaydedilirken hata oluştu',
     onClose,
   })
-  const form = useForm({ initialValues: feeFormOf(fee), refuse: feeRefusal, onSubmit: save.run })
+  const form = useForm({
+    initialValues: feeFormOf(fee),
+    rowNames: { tiers: 'upToKm' },
+    refuse: feeRefusal,
+    onSubmit: save.run,
+  })
   const { tiers, isActive } = form.values
   const setTiers = (changed: TypedTier[]) => form.setValue('tiers', changed)
   const isAmbiguous = hasTwoOpenTiers(form.values)

@@ -58,7 +58,12 @@ export function OrderFormModal({ order, onClose }: OrderFormModalProps) {
     errorText: productionErrorText,
     onClose,
   })
-  const form = useForm({ initialValues: firstValues(order), refuse: orderRefusal, onSubmit: save.run })
+  const form = useForm({
+    initialValues: firstValues(order),
+    units: ['productId', 'bomId'],
+    refuse: orderRefusal,
+    onSubmit: save.run,
+  })
   const { productId, bomId, machineId } = form.values
   const { products, recipes, unitOf } = useOrderGoods(form.values)
   const machines = useRecordChoice({ ...allMachinesQuery(), select: onlyActive }, machineId, byCode)

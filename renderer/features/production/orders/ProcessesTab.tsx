@@ -11,6 +11,7 @@ import { FormField } from '@/ui/FormField'
 import { InlineForm } from '@/ui/InlineForm'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { numberField } from '@/ui/numberField'
+import { factsIn } from '@/ui/seenFacts'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
@@ -23,6 +24,7 @@ import { formatToSeconds, StepList, StepText } from './StepList'
 export function ProcessesTab({ order }: { order: ProductionOrder }) {
   const move = useWrite({
     send: ({ id, to }: { id: string; to: ProductionProcessStatus }) => productionProcessesApi.updateStatus(id, to),
+    seen: factsIn(processesQuery(order.id), (steps, { id }) => steps.find(step => step.id === id)?.status),
     changes: ['production'],
     done: 'Süreç durumu güncellendi',
     failed: 'Süreç durumu güncellenirken bir hata oluştu',

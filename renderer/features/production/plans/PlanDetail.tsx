@@ -11,6 +11,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { LoadingState } from '@/ui/loading'
 import { CloseButton, DialogActions, DialogClose, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { planErrorText } from '../errorText'
 import { PlanStatusBadge } from '../statusBadges'
@@ -103,7 +104,11 @@ interface ActionsProps {
 
 function Actions({ plan: { id, name, status, items = [] }, hasBegunItem, onClose }: ActionsProps) {
   const [isCancelling, setCancelling] = useState(false)
-  const options = { changes: ['production'], errorText: planErrorText } as const
+  const options = {
+    seen: factsIn(productionPlanQuery(id), now => [now.status, now.items]),
+    changes: ['production'],
+    errorText: planErrorText,
+  } as const
   const moved = { ...options, done: 'Plan durumu güncellendi', failed: 'Durum güncellenemedi' }
   const activate = useWrite({
     ...moved,

@@ -6,6 +6,7 @@ import { FUEL_TYPE_LABELS, RENTAL_VEHICLE_STATUS_LABELS, TRANSMISSION_TYPE_LABEL
 import { CoverPhoto } from '@/ui/CoverPhotos'
 import { RecordCard } from '@/ui/RecordCard'
 import { SelectInput } from '@/ui/SelectInput'
+import { checkSeen } from '@/ui/seenFacts'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPlain } from '@/utils/money'
@@ -79,7 +80,11 @@ function OnlineSwitch({ id, isOpenToOnlineReservation: isOpen = false }: RentalV
 
 function StatusChoice({ id, status }: RentalVehicle) {
   const change = useWrite({
-    send: (next: number) => rentalVehiclesApi.updateStatus(id, next),
+    async send(next: number) {
+      // A colleague may have handed the vehicle over meanwhile.
+      checkSeen(status, (await rentalVehiclesApi.getById(id)).status)
+      return rentalVehiclesApi.updateStatus(id, next)
+    },
     changes: ['vehicles'],
     done: 'Durum güncellendi',
     failed: 'Durum güncellenirken hata oluştu',

@@ -36,6 +36,7 @@ export function RentalVehicleFormModal({ record, onClose }: RecordFormProps<Rent
   const save = useRecordSave<RentalVehicleInput>({ id: record?.id, ...rentalVehiclesApi, name: 'Araç', onClose })
   const form = useForm({
     initialValues: vehicleValues(record, classes),
+    rowNames: { photos: 'url' },
     refuse: refuseUnnamed,
     onSubmit: values => save.run(toVehicleInput(values)),
   })

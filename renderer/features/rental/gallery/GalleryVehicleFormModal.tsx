@@ -33,6 +33,7 @@ export function GalleryVehicleFormModal({ record, onClose }: RecordFormProps<Gal
   const save = useRecordSave<GalleryVehicleInput>({ id: record?.id, ...galleryVehiclesApi, name: 'Araç', onClose })
   const form = useForm({
     initialValues: galleryValues(record),
+    rowNames: { images: 'url' },
     refuse: ({ year, km, ...name }) =>
       refuseUnnamed(name) ?? (year === null || km === null ? 'Yıl ve KM zorunludur' : undefined),
     onSubmit: values =>

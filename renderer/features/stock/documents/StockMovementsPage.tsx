@@ -1,15 +1,16 @@
 import { ArrowDownToLine, ArrowUpFromLine, FileText, SlidersHorizontal } from 'lucide-react'
 import { useRef, useState } from 'react'
+import { useStore } from 'zustand'
 import { bringIntoView } from '@/ui/intoView'
 import { PageHeader } from '@/ui/PageHeader'
 import { TabBar } from '@/ui/TabBar'
 import { showSuccess } from '../showResult'
-import { DRAFT_OF_TAB, emptyDraft } from './drafts'
+import { adjustmentDraft, DRAFT_OF_TAB, emptyDraft } from './drafts'
 import { StockAdjustmentForm } from './StockAdjustmentForm'
 import { useStockDocumentList } from './StockDocumentFilters'
 import { StockDocumentList } from './StockDocumentList'
 import { StockEntryForm } from './StockEntryForm'
-import { useCreateDocument } from './useDocumentWrites'
+import { stockSeen, useCreateDocument } from './useDocumentWrites'
 
 const TABS = [
   { key: 'documents', label: 'Stok Fişleri', icon: FileText },
@@ -23,13 +24,18 @@ export default function StockMovementsPage() {
   const header = useRef<HTMLDivElement>(null)
   // Held here and not in the list, so that the filters survive a look at another tab.
   const list = useStockDocumentList()
-  const create = useCreateDocument(tab === 'documents' ? undefined : DRAFT_OF_TAB[tab](), ({ documentType }) => {
-    emptyDraft(documentType)
-    setTab('documents')
-    // Filters could hide the new document, and a user who doesn't see it would enter it again.
-    list.clear()
-    bringIntoView(header.current)
-    showSuccess('Stok fişi kaydedildi.')
+  const adjustedId = useStore(adjustmentDraft(), ({ values }) => values.productId)
+  const create = useCreateDocument({
+    draft: tab === 'documents' ? undefined : DRAFT_OF_TAB[tab](),
+    seen: tab === 'adjustment' ? stockSeen(adjustedId) : undefined,
+    onBooked({ documentType }) {
+      emptyDraft(documentType)
+      setTab('documents')
+      // Filters could hide the new document, and a user who doesn't see it would enter it again.
+      list.clear()
+      bringIntoView(header.current)
+      showSuccess('Stok fişi kaydedildi.')
+    },
   })
   const saving = { isSaving: create.isPending, onSave: create.run }
   return (

@@ -70,7 +70,9 @@ export function cancelErrorText(error: unknown, fallback: string) {
 }
 
 /** A document may be booked although its answer got lost: without this warning, the user would book it again. */
-export const bookingErrorText = (error: unknown, fallback: string) =>
-  readApiError(error).status === undefined
+export function bookingErrorText(error: unknown, fallback: string) {
+  const { status, text } = readApiError(error)
+  return status === undefined && !text
     ? 'Sunucudan yanıt alınamadı; fiş kaydedilmiş olabilir. Tekrar kaydetmeden önce "Stok Fişleri" listesine bakın.'
     : documentErrorText(error, fallback)
+}

@@ -1,4 +1,7 @@
+import { productQuery } from '@/services/api/products'
 import { type NewStockDocument, stockDocumentsApi } from '@/services/api/stock'
+import { StockDocumentStatus as Status, StockDocumentType as Type } from '@/services/enums/stock'
+import { checkSeen, factsIn, type SeenFacts } from '@/ui/seenFacts'
 import type { TryStore } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { showError, showMessage, showSuccess } from '../showResult'
@@ -30,8 +33,11 @@ export function useDocumentWrites() {
     onDone: answer => showMessage(answer, 'Alıcının iadesi onaylandı; stok ve müşteri carisi işlendi.'),
   })
   const rejectReturn = useWrite({
-    send: (id: string, { idempotencyKey }) =>
-      stockDocumentsApi.cancel(id, { cancellationReason: REJECTION }, idempotencyKey),
+    async send(id: string, write) {
+      // The same request would undo a return that a colleague has accepted meanwhile.
+      checkSeen(Status.Draft, (await stockDocumentsApi.getById(id)).status)
+      return stockDocumentsApi.cancel(id, { cancellationReason: REJECTION }, write.idempotencyKey)
+    },
     changes: ['documents', 'stock', 'money'],
     failed: 'İade reddedilemedi',
     notifyFailure: showError,
@@ -42,10 +48,25 @@ export function useDocumentWrites() {
 
 export type DocumentWrites = ReturnType<typeof useDocumentWrites>
 
-export const useCreateDocument = (draft: TryStore | undefined, onBooked: (document: NewStockDocument) => void) =>
+/** A count is compared with the stock on the screen. The same difference must not be corrected twice. */
+export const stockSeen = (productId: string) =>
+  factsIn(
+    productQuery(productId),
+    ({ currentStock }, { documentType }: NewStockDocument) =>
+      (documentType === Type.AdjustmentIn || documentType === Type.AdjustmentOut) && currentStock,
+  )
+
+interface DocumentCreation {
+  draft?: TryStore
+  seen?: SeenFacts<NewStockDocument>
+  onBooked: (document: NewStockDocument) => void
+}
+
+export const useCreateDocument = ({ draft, seen, onBooked }: DocumentCreation) =>
   useWrite({
     send: (document: NewStockDocument, { idempotencyKey }) => stockDocumentsApi.create(document, idempotencyKey),
     about: draft,
+    seen,
     changes: ['documents', 'stock', 'money'],
     failed: 'Stok fişi kaydedilemedi',
     errorText: bookingErrorText,

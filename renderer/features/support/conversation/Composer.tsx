@@ -9,8 +9,10 @@ import { Checkbox } from '@/ui/Checkbox'
 import { LengthCounter } from '@/ui/LengthCounter'
 import { Panel } from '@/ui/Panel'
 import { SupportAttachmentPicker } from '@/ui/SupportAttachmentPicker'
+import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
+import { supportTicketKey } from '../useSupportTicket'
 import { useTicketFiles } from '../useTicketFiles'
 import { replyDraft, uploadingOf } from './drafts'
 
@@ -42,6 +44,10 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
         ? supportTicketsAdminApi.addMessage(ticket.id, { ...message, isInternalNote }, idempotencyKey)
         : supportTicketsApi.addMessage(ticket.id, message, idempotencyKey),
     about: draft,
+    // Two colleagues of the support team must not both answer the same question.
+    seen: admin
+      ? factsIn({ queryKey: supportTicketKey(ticket.id, admin) }, ({ messages }: SupportTicket) => messages?.length)
+      : undefined,
     changes: ['messages'],
     done: (_, { isInternalNote }) => (isInternalNote ? 'İç not eklendi.' : 'Yanıtınız gönderildi.'),
     failed: 'Yanıt gönderilemedi.',
