@@ -1,10 +1,9 @@
 import { type TenantListItem, tenantsApi } from '@/services/api/tenants'
 import { TenantStatus } from '@/services/enums/users'
-import { CHANGED_TEXT } from '@/ui/useCarefulSend'
+import { checkSeen } from '@/ui/seenFacts'
 
 /** Activates a business, unless a colleague has changed its status since the user saw it, for example to suspended. */
 export async function activateTenant({ id, status }: Pick<TenantListItem, 'id' | 'status'>) {
-  if ((await tenantsApi.getDetail(id)).status !== status)
-    throw Object.assign(new Error('The status has changed'), { status: 409, serverMessage: CHANGED_TEXT })
+  checkSeen(status, (await tenantsApi.getDetail(id)).status)
   return tenantsApi.updateStatus(id, TenantStatus.Active)
 }
