@@ -5,7 +5,9 @@ import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { entriesOf, postEntry } from '../../../stand-ins/service/features/customers/customerAccounts'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
 import { pointsOf } from '../../../stand-ins/service/features/loyalty/loyalty'
+import { appointments } from '../../../stand-ins/service/features/salon/dayPlan'
 import { correctMovement } from '../../../stand-ins/service/ledger'
+import type { Service } from '../../../stand-ins/service/service'
 
 test('a company is entered with its own fields, found, refused a second time, and found again after a look at it', async () => {
   const { user } = await openScreen('/customers')
@@ -167,4 +169,35 @@ test('points and payments whose answer got lost are sent again from the balance 
   await dialog.findByText(LOST_ANSWER)
   await screen.findByText('İşlem Geçmişi (27 kayıt)')
   expect(dialog.getByText('Kalan Borç:').nextElementSibling?.textContent).toBe(remaining)
+})
+
+const movesAppointment = ({ demo }: Service) => {
+  for (const one of appointments(demo.salon).all) one.startTime = '18:30'
+}
+
+const correctsInstalment = ({ demo: { restaurant } }: Service) => {
+  const paid = entriesOf(restaurant, 'nermin-ozturk').find(({ description }) => description === '1. taksit ödemesi')
+  const { id = '', transactionDate = '', description = '' } = paid ?? {}
+  correctMovement(restaurant, 'nermin-ozturk', id, { change: -100, transactionDate, description })
+}
+
+const correctsPhone = ({ demo }: Service) => {
+  for (const one of customers(demo.restaurant).all) one.phone = '0532 000 99 13'
+}
+
+test.each([
+  ['salonOwner', '/customers/figen', 'Randevu Geçmişi', 'İptal', movesAppointment, 'Randevu iptal edildi'],
+  ['owner', '/customers/nermin-ozturk', 'Cari Hareketler', 'İptal', correctsInstalment, 'Taksit planı iptal edildi'],
+  ['owner', '/customers', undefined, 'Sil', correctsPhone, 'Müşteri silindi'],
+] as const)('as %s on %s %s, "%s" ends nothing that a colleague has changed unseen', async (person, path, tab, end, change, done) => {
+  const { user, service } = await openScreen(path, { person })
+  if (tab) await user.click(await screen.findByRole('tab', { name: tab }))
+  const [button] = await screen.findAllByRole('button', { name: end })
+  change(service)
+  if (button) await user.click(button)
+  const confirm = within(await screen.findByRole('alertdialog')).getByRole('button', { name: /İptal Et|Evet, Sil/ })
+  await user.click(confirm)
+  await seeChangedFigures()
+  await user.click(confirm)
+  await screen.findByText(done)
 })
