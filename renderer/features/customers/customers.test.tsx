@@ -4,7 +4,7 @@ import { CustomerAccountEntryType } from '@/services/enums/customers'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { entriesOf, postEntry } from '../../../stand-ins/service/features/customers/customerAccounts'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
-import { pointsOf } from '../../../stand-ins/service/features/loyalty/loyalty'
+import { addPointMovement, pointsOf } from '../../../stand-ins/service/features/loyalty/loyalty'
 import { appointments } from '../../../stand-ins/service/features/salon/dayPlan'
 import { correctMovement } from '../../../stand-ins/service/ledger'
 import type { Service } from '../../../stand-ins/service/service'
@@ -158,6 +158,14 @@ test('points and payments whose answer got lost are sent again from the balance 
   await user.click(screen.getByRole('button', { name: 'Puanı Kullan' }))
   await screen.findByText(/^Puan kullanıldı/)
   expect(pointsOf(restaurant, 'nermin-ozturk')).toBe(0)
+
+  await user.click(await screen.findByRole('button', { name: 'Puan Düzelt' }))
+  await user.keyboard('20{Tab}Unutulan kazanım')
+  addPointMovement(restaurant, { customerId: 'nermin-ozturk', points: 20 })
+  await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
+  await seeChangedFigures()
+  screen.getByText('İşlem sonrası bakiye: 40 puan')
+  await user.click(screen.getByRole('button', { name: 'Vazgeç' }))
 
   await user.click(screen.getByRole('tab', { name: 'Cari Hareketler' }))
   await user.click(await screen.findByRole('button', { name: 'Ödeme Al' }))
