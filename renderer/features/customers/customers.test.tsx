@@ -126,6 +126,13 @@ test('a customer is added once although the answer got lost, and keeps what a co
   await user.click(screen.getByRole('button', { name: 'Güncelle' }))
   await screen.findByText('Müşteri güncellendi')
   expect(added).toMatchObject({ notes: 'Cevize de alerjisi var', referralSource: 'Instagram' })
+
+  await user.click(edit)
+  await user.type(await screen.findByRole('textbox', { name: 'TC Kimlik No' }), '10000000146')
+  Object.assign(added ?? {}, { isIndividual: false, companyName: 'Ural Kuyumculuk' })
+  await user.click(screen.getByRole('button', { name: 'Güncelle' }))
+  await seeChangedFigures()
+  screen.getByDisplayValue('Ural Kuyumculuk')
 })
 
 test('the open amount of a package is shown before it is sold or cancelled', async () => {
