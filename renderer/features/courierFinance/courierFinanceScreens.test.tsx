@@ -141,7 +141,7 @@ test('a platform gets its own secret only, and one connection however often it i
   expect(everything).not.toContain(connection?.webhookKey)
 })
 
-test("a platform's address that a colleague has just renewed isn't renewed unseen, and a lost new one is shown", async () => {
+test("a platform's address that a colleague has just renewed isn't renewed unseen, a lost new one is shown, and no changed account deleted", async () => {
   const { user, service } = await openScreen('/courier/integrations')
   const connection = courierConnections(service.demo.restaurant).all.find(({ webhookKey }) => webhookKey)
   const [renew] = await screen.findAllByRole('button', { name: 'Yeni Adres Üret' })
@@ -158,6 +158,14 @@ test("a platform's address that a colleague has just renewed isn't renewed unsee
   await user.click(await button('Devam Et'))
   const address = await screen.findByRole('dialog', { name: 'Webhook Adresi' })
   expect(address.textContent).toContain(renewed)
+  await user.click(within(address).getByRole('button', { name: 'Tamam' }))
+
+  const [remove] = await screen.findAllByRole('button', { name: 'Sil' })
+  if (remove) await user.click(remove)
+  Object.assign(connection ?? {}, { displayName: 'Yeni hesap' })
+  await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Sil' }))
+  await seeChangedFigures()
+  expect(courierConnections(service.demo.restaurant).all).toContain(connection)
 })
 
 test('a word typed into the search is one request, and finds its customer', async () => {
