@@ -1,6 +1,7 @@
 import { screen, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { CustomerAccountEntryType } from '@/services/enums/customers'
+import { customerInstallmentsApi } from '@/services/api/customerAccounts'
+import { CustomerAccountEntryType, InstallmentPlanBasis } from '@/services/enums/customers'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { entriesOf, postEntry } from '../../../stand-ins/service/features/customers/customerAccounts'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
@@ -61,6 +62,13 @@ test('a plan splits only the debt that its preview showed', async () => {
   await user.click(screen.getByRole('button', { name: 'Oluştur' }))
   await seeChangedFigures()
   await screen.findByText(/^Toplam 6\.300,50 ₺/)
+
+  const request = { basis: InstallmentPlanBasis.Amount, amount: 300, installmentCount: 1, dayOfMonth: 1 }
+  const plan = { ...request, startDate: '2027-01-01', sourceTransactionIds: null, description: null }
+  await customerInstallmentsApi.create('nermin-ozturk', plan)
+  await user.click(screen.getByRole('button', { name: 'Oluştur' }))
+  await seeChangedFigures()
+  await screen.findByText(/^Toplam 6\.000,50 ₺/)
   await user.click(screen.getByRole('button', { name: 'Oluştur' }))
   await screen.findByText('Taksit planı oluşturuldu')
 })
