@@ -212,15 +212,18 @@ test.each([
   ['salonOwner', '/customers/figen', 'Randevu Geçmişi', 'İptal', movesAppointment, 'Randevu iptal edildi'],
   ['owner', '/customers/nermin-ozturk', 'Cari Hareketler', 'İptal', correctsInstalment, 'Taksit planı iptal edildi'],
   ['owner', '/customers', undefined, 'Sil', correctsPhone, 'Müşteri silindi'],
-] as const)('as %s on %s %s, "%s" ends nothing that a colleague has changed unseen', async (person, path, tab, end, change, done) => {
-  const { user, service } = await openScreen(path, { person })
-  if (tab) await user.click(await screen.findByRole('tab', { name: tab }))
-  const [button] = await screen.findAllByRole('button', { name: end })
-  change(service)
-  if (button) await user.click(button)
-  const confirm = within(await screen.findByRole('alertdialog')).getByRole('button', { name: /İptal Et|Evet, Sil/ })
-  await user.click(confirm)
-  await seeChangedFigures()
-  await user.click(confirm)
-  await screen.findByText(done)
-})
+] as const)(
+  'as %s on %s %s, "%s" ends nothing that a colleague has changed unseen',
+  async (person, path, tab, end, change, done) => {
+    const { user, service } = await openScreen(path, { person })
+    if (tab) await user.click(await screen.findByRole('tab', { name: tab }))
+    const [button] = await screen.findAllByRole('button', { name: end })
+    change(service)
+    if (button) await user.click(button)
+    const confirm = within(await screen.findByRole('alertdialog')).getByRole('button', { name: /İptal Et|Evet, Sil/ })
+    await user.click(confirm)
+    await seeChangedFigures()
+    await user.click(confirm)
+    await screen.findByText(done)
+  },
+)

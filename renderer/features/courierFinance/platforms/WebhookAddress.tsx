@@ -1,7 +1,11 @@
 import { RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { courierConnectionsQuery, courierIntegrationsApi, type PlatformConnection } from '@/services/api/courierIntegrations'
+import {
+  courierConnectionsQuery,
+  courierIntegrationsApi,
+  type PlatformConnection,
+} from '@/services/api/courierIntegrations'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { CopyIconButton } from '@/ui/CopyIconButton'

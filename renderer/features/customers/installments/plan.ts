@@ -45,9 +45,7 @@ export const initialPlanForm = (today = new Date()): PlanForm => ({
 
 /** The part of the debt that other plans have already split. */
 export const plannedDebt = (plans: readonly InstallmentPlan[]) =>
-  sumMoney(
-    plans.map(({ status, remainingAmount }) => (status === InstallmentPlanStatus.Active ? remainingAmount : 0)),
-  )
+  sumMoney(plans.map(({ status, remainingAmount }) => (status === InstallmentPlanStatus.Active ? remainingAmount : 0)))
 
 /** A charge that was taken back can't be split. */
 export const isReversedEntry = ({ isReversed, reversalOfTransactionId }: CustomerAccountTransaction) =>
