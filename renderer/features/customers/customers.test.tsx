@@ -214,7 +214,7 @@ const correctsPhone = ({ demo }: Service) => {
 test.each([
   ['salonOwner', '/customers/figen', 'Randevu Geçmişi', 'İptal', movesAppointment, 'Randevu iptal edildi'],
   ['owner', '/customers/nermin-ozturk', 'Cari Hareketler', 'İptal', correctsInstalment, 'Taksit planı iptal edildi'],
-  ['owner', '/customers', undefined, 'Sil', correctsPhone, 'Müşteri silindi'],
+  ['owner', '/customers', '', 'Sil', correctsPhone, 'Müşteri silindi'],
 ] as const)(
   'as %s on %s %s, "%s" ends nothing that a colleague has changed unseen',
   async (person, path, tab, end, change, done) => {
