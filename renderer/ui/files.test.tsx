@@ -72,6 +72,18 @@ test('a file that the server did not keep is no success', async () => {
   expect(toasts('success')).toEqual([])
 })
 
+test('a removed file is not saved with the record, however long its deletion takes', async () => {
+  const service = createService({ log: () => {} })
+  signIn(service)
+  render(<CheckFiles stopsAtFailure />)
+  await userEvent.upload(screen.getByLabelText('Dosya seç'), pdf('a.pdf'))
+  const removal = await screen.findByRole('button', { name: /kaldır$/ })
+  const answer = service.next.hold('/files/')
+  await userEvent.click(removal)
+  screen.getByText('Dosyalar (0/3)')
+  answer()
+})
+
 test("a record's files open over the window and follow the arrow keys", async () => {
   const service = createService({ log: () => {} })
   signIn(service)

@@ -67,8 +67,9 @@ export function useAttachments({ folder, stopsAtFailure = false, showsServerText
   }
 
   const remove = async (objectName: string) => {
-    await filesApi.delete(objectName).catch(error => console.warn('Dosya sunucudan silinemedi:', errorSummary(error)))
+    // Before the request: the form may be saved while the server still deletes the file.
     setAttachments(before => before.filter(attachment => attachment.objectName !== objectName))
+    await filesApi.delete(objectName).catch(error => console.warn('Dosya sunucudan silinemedi:', errorSummary(error)))
   }
 
   return {

@@ -1,7 +1,7 @@
 import { act, fireEvent, renderHook, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { CourierOrderStatus } from '@/services/enums/courier'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { toLocalIsoDate } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import { couriers } from '../../../stand-ins/service/features/courier/couriers'
@@ -139,6 +139,33 @@ test('a platform gets its own secret only, and one connection however often it i
   await user.click(within(address).getByRole('button', { name: 'Tamam' }))
   const everything = document.body.innerHTML + JSON.stringify({ ...localStorage, ...sessionStorage })
   expect(everything).not.toContain(connection?.webhookKey)
+})
+
+test("a platform's address that a colleague has just renewed isn't renewed unseen, a lost new one is shown, and no changed account deleted", async () => {
+  const { user, service } = await openScreen('/courier/integrations')
+  const connection = courierConnections(service.demo.restaurant).all.find(({ webhookKey }) => webhookKey)
+  const [renew] = await screen.findAllByRole('button', { name: 'Yeni Adres Üret' })
+  if (renew) await user.click(renew)
+  Object.assign(connection ?? {}, { webhookKey: 'meslektasin-yeni-anahtari' })
+  await user.click(await button('Devam Et'))
+  await seeChangedFigures()
+  expect(connection?.webhookKey).toBe('meslektasin-yeni-anahtari')
+
+  service.next.drop(`/courier/integrations/connections/${connection?.id}/webhook/rotate`)
+  await user.click(await button('Devam Et'))
+  await screen.findByText(LOST_ANSWER)
+  const renewed = connection?.webhookKey
+  await user.click(await button('Devam Et'))
+  const address = await screen.findByRole('dialog', { name: 'Webhook Adresi' })
+  expect(address.textContent).toContain(renewed)
+  await user.click(within(address).getByRole('button', { name: 'Tamam' }))
+
+  const [remove] = await screen.findAllByRole('button', { name: 'Sil' })
+  if (remove) await user.click(remove)
+  Object.assign(connection ?? {}, { displayName: 'Yeni hesap' })
+  await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Sil' }))
+  await seeChangedFigures()
+  expect(courierConnections(service.demo.restaurant).all).toContain(connection)
 })
 
 test('a word typed into the search is one request, and finds its customer', async () => {

@@ -6,6 +6,7 @@ import { Button, IconButton } from '@/ui/Button'
 import { EditAndDelete } from '@/ui/EditAndDelete'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { createTryStore } from '@/ui/tries'
 import { useFormInPlace } from '@/ui/useFormInPlace'
@@ -107,11 +108,13 @@ const AddressRow = ({ address, onSetDefault, onEdit, onDelete }: AddressRowProps
 
 const ADDRESS_CHANGES = ['customers', 'suppliers'] as const
 
-function useAddressChanges({ api }: AddressOwner) {
+function useAddressChanges(owner: AddressOwner) {
+  const { api } = owner
   const changes = ADDRESS_CHANGES
   return {
     remove: useWrite({
       send: (id: string) => api.delete(id),
+      seen: factsIn(savedAddressesQuery(owner), (rows, wanted: string) => rows.find(({ id }) => id === wanted)),
       changes,
       done: 'Adres silindi',
       failed: 'Adres silinirken hata oluştu',

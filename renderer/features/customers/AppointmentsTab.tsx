@@ -9,6 +9,7 @@ import { KeyValueRow } from '@/ui/KeyValueRow'
 import { LoadingState } from '@/ui/loading'
 import { StepPager } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
+import { rowFacts } from '@/ui/seenFacts'
 import { statusPill } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
@@ -68,6 +69,7 @@ export function AppointmentsTab({ customerId }: { customerId: string }) {
           message="Bu randevuyu iptal etmek istediğinize emin misiniz?"
           confirmText="İptal Et"
           send={() => appointmentsApi.cancel(cancelled.id)}
+          seen={rowFacts(list.queryKey, cancelled, now => [now.appointmentDate, now.startTime])}
           changes={['calendar']}
           done="Randevu iptal edildi"
           failed="Randevu iptal edilemedi"

@@ -31,7 +31,7 @@ function EditForm({ customer, onClose }: { customer: Customer; onClose: () => vo
     toastsFailure: true,
     onClose,
   })
-  const form = useForm({ initialValues: customerFormValues(customer), onSubmit: update.run })
+  const form = useForm({ initialValues: customerFormValues(customer), units: ['isIndividual'], onSubmit: update.run })
   return (
     <RecordDialog title={TITLE} size="2xl" submitLabel="Güncelle" form={form} save={update} onClose={onClose}>
       <div className="grid gap-4 cw-sm:grid-cols-2">

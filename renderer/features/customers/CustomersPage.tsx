@@ -8,6 +8,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
+import { rowFacts } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { CustomerCard } from './CustomerCard'
@@ -91,6 +92,7 @@ function CustomerList() {
           confirmText="Evet, Sil"
           cancelText="İptal"
           send={() => customersApi.delete(toDelete.id)}
+          seen={rowFacts(list.queryKey, toDelete, now => now)}
           changes={['customers']}
           done="Müşteri silindi"
           failed="Müşteri silinirken hata oluştu"

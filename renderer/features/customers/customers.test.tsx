@@ -1,11 +1,14 @@
 import { screen, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { CustomerAccountEntryType } from '@/services/enums/customers'
+import { customerInstallmentsApi } from '@/services/api/customerAccounts'
+import { CustomerAccountEntryType, InstallmentPlanBasis } from '@/services/enums/customers'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { entriesOf, postEntry } from '../../../stand-ins/service/features/customers/customerAccounts'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
-import { pointsOf } from '../../../stand-ins/service/features/loyalty/loyalty'
+import { addPointMovement, pointsOf } from '../../../stand-ins/service/features/loyalty/loyalty'
+import { appointments } from '../../../stand-ins/service/features/salon/dayPlan'
 import { correctMovement } from '../../../stand-ins/service/ledger'
+import type { Service } from '../../../stand-ins/service/service'
 
 test('a company is entered with its own fields, found, refused a second time, and found again after a look at it', async () => {
   const { user } = await openScreen('/customers')
@@ -59,6 +62,13 @@ test('a plan splits only the debt that its preview showed', async () => {
   await user.click(screen.getByRole('button', { name: 'Oluştur' }))
   await seeChangedFigures()
   await screen.findByText(/^Toplam 6\.300,50 ₺/)
+
+  const request = { basis: InstallmentPlanBasis.Amount, amount: 300, installmentCount: 1, dayOfMonth: 1 }
+  const plan = { ...request, startDate: '2027-01-01', sourceTransactionIds: null, description: null }
+  await customerInstallmentsApi.create('nermin-ozturk', plan)
+  await user.click(screen.getByRole('button', { name: 'Oluştur' }))
+  await seeChangedFigures()
+  await screen.findByText(/^Toplam 6\.000,50 ₺/)
   await user.click(screen.getByRole('button', { name: 'Oluştur' }))
   await screen.findByText('Taksit planı oluşturuldu')
 })
@@ -82,6 +92,9 @@ test('an entry is corrected and cancelled as a colleague has left it', async () 
   await user.type(screen.getByRole('textbox', { name: 'Açıklama' }), ', iki kişi')
   await user.type(screen.getByRole('textbox', { name: /^Düzeltme nedeni/ }), 'Eksik yazılmış')
   correctTo(900)
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await seeChangedFigures()
+  screen.getByText('Mevcut: 900,00 ₺')
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
   await screen.findByText('Cari hareket düzeltildi')
   expect(entry()).toMatchObject({ amount: 900, description: 'Doğum günü yemeği kaporası, iki kişi' })
@@ -124,6 +137,13 @@ test('a customer is added once although the answer got lost, and keeps what a co
   await user.click(screen.getByRole('button', { name: 'Güncelle' }))
   await screen.findByText('Müşteri güncellendi')
   expect(added).toMatchObject({ notes: 'Cevize de alerjisi var', referralSource: 'Instagram' })
+
+  await user.click(edit)
+  await user.type(await screen.findByRole('textbox', { name: 'TC Kimlik No' }), '10000000146')
+  Object.assign(added ?? {}, { isIndividual: false, companyName: 'Ural Kuyumculuk' })
+  await user.click(screen.getByRole('button', { name: 'Güncelle' }))
+  await seeChangedFigures()
+  screen.getByDisplayValue('Ural Kuyumculuk')
 })
 
 test('the open amount of a package is shown before it is sold or cancelled', async () => {
@@ -157,6 +177,14 @@ test('points and payments whose answer got lost are sent again from the balance 
   await screen.findByText(/^Puan kullanıldı/)
   expect(pointsOf(restaurant, 'nermin-ozturk')).toBe(0)
 
+  await user.click(await screen.findByRole('button', { name: 'Puan Düzelt' }))
+  await user.keyboard('20{Tab}Unutulan kazanım')
+  addPointMovement(restaurant, { customerId: 'nermin-ozturk', points: 20 })
+  await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
+  await seeChangedFigures()
+  screen.getByText('İşlem sonrası bakiye: 40 puan')
+  await user.click(screen.getByRole('button', { name: 'Vazgeç' }))
+
   await user.click(screen.getByRole('tab', { name: 'Cari Hareketler' }))
   await user.click(await screen.findByRole('button', { name: 'Ödeme Al' }))
   const dialog = within(screen.getByRole('dialog', { name: 'Ödeme Al' }))
@@ -168,3 +196,37 @@ test('points and payments whose answer got lost are sent again from the balance 
   await screen.findByText('İşlem Geçmişi (27 kayıt)')
   expect(dialog.getByText('Kalan Borç:').nextElementSibling?.textContent).toBe(remaining)
 })
+
+const movesAppointment = ({ demo }: Service) => {
+  for (const one of appointments(demo.salon).all) one.startTime = '18:30'
+}
+
+const correctsInstalment = ({ demo: { restaurant } }: Service) => {
+  const paid = entriesOf(restaurant, 'nermin-ozturk').find(({ description }) => description === '1. taksit ödemesi')
+  const { id = '', transactionDate = '', description = '' } = paid ?? {}
+  correctMovement(restaurant, 'nermin-ozturk', id, { change: -100, transactionDate, description })
+}
+
+const correctsPhone = ({ demo }: Service) => {
+  for (const one of customers(demo.restaurant).all) one.phone = '0532 000 99 13'
+}
+
+test.each([
+  ['salonOwner', '/customers/figen', 'Randevu Geçmişi', 'İptal', movesAppointment, 'Randevu iptal edildi'],
+  ['owner', '/customers/nermin-ozturk', 'Cari Hareketler', 'İptal', correctsInstalment, 'Taksit planı iptal edildi'],
+  ['owner', '/customers', '', 'Sil', correctsPhone, 'Müşteri silindi'],
+] as const)(
+  'as %s on %s %s, "%s" ends nothing that a colleague has changed unseen',
+  async (person, path, tab, end, change, done) => {
+    const { user, service } = await openScreen(path, { person })
+    if (tab) await user.click(await screen.findByRole('tab', { name: tab }))
+    const [button] = await screen.findAllByRole('button', { name: end })
+    change(service)
+    if (button) await user.click(button)
+    const confirm = within(await screen.findByRole('alertdialog')).getByRole('button', { name: /İptal Et|Evet, Sil/ })
+    await user.click(confirm)
+    await seeChangedFigures()
+    await user.click(confirm)
+    await screen.findByText(done)
+  },
+)

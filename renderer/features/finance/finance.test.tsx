@@ -95,6 +95,13 @@ test('a receipt that a bank account paid is owed to no employee, whom a colleagu
   await user.click(await button('Güncelle'))
   await screen.findByText('Gider fişi güncellendi')
   expect(receipt).toMatchObject({ bankAccountId: account?.id, paidByStaffId: null })
+
+  await user.click(within(await screen.findByRole('row', { name: /Yazıcı/ })).getByRole('button', { name: 'Düzenle' }))
+  const otherAccount = await screen.findByRole('option', { name: /POS Hesabı/ })
+  await user.selectOptions(screen.getByLabelText(/^Banka Hesabı/), otherAccount)
+  Object.assign(receipt ?? {}, { paymentMethod: PaymentMethod.Cash })
+  await user.click(await button('Güncelle'))
+  await seeChangedFigures()
 })
 
 test('a receipt that was corrected or approved meanwhile is neither rejected nor deleted unseen', async () => {

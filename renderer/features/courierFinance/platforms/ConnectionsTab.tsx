@@ -15,6 +15,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { ConnectionCard } from './ConnectionCard'
 import { EditConnection, NewConnectionDialog } from './ConnectionForm'
@@ -112,6 +113,10 @@ const DeleteConnection = ({ connection, onClose }: { connection: PlatformConnect
     message={`"${connection.displayName ?? connection.platformName}" bağlantısı silinsin mi?`}
     confirmText="Sil"
     send={() => courierIntegrationsApi.deleteConnection(connection.id)}
+    seen={factsIn(courierConnectionsQuery(), all => {
+      const now = all.find(({ id }) => id === connection.id)
+      return [now?.displayName, now?.isActive, now?.maskedCredentials]
+    })}
     changes={['settings']}
     done="Bağlantı silindi"
     failed="Silme işlemi başarısız"

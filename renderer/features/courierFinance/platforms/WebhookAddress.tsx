@@ -1,11 +1,16 @@
 import { RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { courierIntegrationsApi, type PlatformConnection } from '@/services/api/courierIntegrations'
+import {
+  courierConnectionsQuery,
+  courierIntegrationsApi,
+  type PlatformConnection,
+} from '@/services/api/courierIntegrations'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { CopyIconButton } from '@/ui/CopyIconButton'
 import { DialogClose, Modal } from '@/ui/Modal'
+import { factsIn } from '@/ui/seenFacts'
 
 const WEBHOOK_HINT =
   'Güvenlik nedeniyle tam adres yalnız oluşturulduğunda bir kez gösterilir. Adresi kaybettiyseniz yeni adres üretip platformun satıcı paneline girin. Girmeseniz de siparişler otomatik çekilir.'
@@ -52,6 +57,8 @@ export function WebhookAddress({ connection, onNewAddress }: WebhookAddressProps
           message={RENEW_QUESTION}
           confirmText="Devam Et"
           send={({ idempotencyKey }) => renew(idempotencyKey)}
+          // A colleague may just be giving a newer address to the platform.
+          seen={factsIn(courierConnectionsQuery(), all => all.find(one => one.id === id)?.webhookUrlMasked)}
           changes={['settings']}
           failed="Webhook adresi yeniden üretilemedi"
           onClose={() => setRenewing(false)}

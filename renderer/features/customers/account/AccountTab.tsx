@@ -96,6 +96,8 @@ interface TransactionsProps {
   list: ReturnType<typeof useTransactions>
 }
 
+const amountOf = (customerId: string, entryId: string) => factsIn(entryQuery(customerId, entryId), now => now.amount)
+
 /** The list of entries, and the dialogs for one of them. */
 function Transactions({ customer, list }: TransactionsProps) {
   const [shown, setShown] = useState<CustomerAccountTransaction | null>(null)
@@ -124,6 +126,7 @@ function Transactions({ customer, list }: TransactionsProps) {
             <CorrectTransactionModal
               customer={customer}
               entry={entry}
+              seen={amountOf(customer.id, entry.id)}
               onCorrected={setShown}
               onClose={() => setCorrecting(false)}
             />
@@ -141,7 +144,7 @@ function Transactions({ customer, list }: TransactionsProps) {
             <UndoEntryDialog
               customerId={customer.id}
               entry={entry}
-              seen={factsIn(entryQuery(customer.id, entry.id), ({ amount }) => amount)}
+              seen={amountOf(customer.id, entry.id)}
               onUndone={() => setShown(before => before && markUndone(before))}
               onClose={() => setUndoing(null)}
             />

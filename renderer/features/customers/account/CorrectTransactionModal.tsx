@@ -13,6 +13,7 @@ import { LengthCounter } from '@/ui/LengthCounter'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
@@ -30,14 +31,17 @@ import {
 interface CorrectTransactionModalProps {
   customer: Customer
   entry: CustomerAccountTransaction
+  /** The amount. */
+  seen: SeenFacts<unknown>
   onClose: () => void
   /** Gets the corrected entry. */
   onCorrected: (entry: CustomerAccountTransaction) => void
 }
 
-export function CorrectTransactionModal({ customer, entry, onClose, onCorrected }: CorrectTransactionModalProps) {
+export function CorrectTransactionModal({ customer, entry, seen, onClose, onCorrected }: CorrectTransactionModalProps) {
   const correct = useWrite({
     send: (request: CorrectTransactionRequest) => customerAccountApi.correctTransaction(customer.id, entry.id, request),
+    seen,
     changes: ['money'],
     done: 'Cari hareket düzeltildi',
     failed: 'Cari hareket düzeltilemedi',

@@ -5,6 +5,7 @@ import { ADDRESS_TYPE_LABELS, AddressType } from '@/services/enums/addresses'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
+import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
@@ -36,6 +37,7 @@ export function AddressForm({ address, isSaving: isSending, onSave, onClose }: A
       postalCode: address?.postalCode ?? '',
       isDefault: false,
     },
+    units: ['city', 'district'],
     onSubmit({ addressType, addressTitle, isDefault, ...place }) {
       if (!addressTitle.trim()) return toast.error('Adres başlığı zorunludur')
       onSave({
@@ -102,6 +104,7 @@ export function AddressForm({ address, isSaving: isSending, onSave, onClose }: A
           </Checkbox>
         )}
       </SentFields>
+      {form.refusal && <ErrorState variant="inline" message={form.refusal} />}
       <div className="mt-4 flex justify-end gap-2">
         <Button look="secondary" disabled={isSaving} onClick={onClose}>
           İptal

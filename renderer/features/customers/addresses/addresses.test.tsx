@@ -2,8 +2,10 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { render, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { type ReactElement, useState } from 'react'
+import { Toaster } from 'react-hot-toast'
 import { afterEach, expect, test, vi } from 'vitest'
 import type { SavedAddress } from '@/services/api/addresses'
+import { seeChangedFigures } from '@/testScreen'
 import { AddressManager } from '../AddressManager'
 import { SavedAddressSelect } from '../SavedAddressSelect'
 import type { SavedAddressesApi } from '../savedAddresses'
@@ -77,6 +79,34 @@ test('addresses are added, made the default, changed and deleted', async () => {
   vi.stubGlobal('confirm', () => true)
   await user.click(within(row).getByRole('button', { name: 'Sil' }))
   await screen.findByText('Adresler (1)')
+  await user.click(screen.getByRole('button', { name: 'Sil' }))
+  await screen.findByText('Henüz adres eklenmemiş')
+})
+
+test('a district is not saved with a city that a colleague has chosen meanwhile, nor a changed address deleted', async () => {
+  const user = userEvent.setup()
+  const stored = { c1: [{ ...depot }] }
+  const [address] = stored.c1
+  show(
+    <>
+      <AddressManager entityId="c1" entityType="customer" api={createApi(stored)} />
+      <Toaster />
+    </>,
+  )
+  await user.click(await screen.findByRole('button', { name: 'Düzenle' }))
+  await user.click(screen.getByRole('button', { name: /^İlçe/ }))
+  await user.click(await screen.findByRole('option', { name: 'Ceyhan' }))
+  Object.assign(address ?? {}, { city: 'Ankara', district: 'Çankaya' })
+  await user.click(screen.getByRole('button', { name: 'Güncelle' }))
+  await seeChangedFigures()
+  expect(address).toMatchObject({ city: 'Ankara', district: 'Çankaya' })
+  screen.getByRole('button', { name: 'İl Ankara' })
+  await user.click(screen.getByRole('button', { name: 'İptal' }))
+
+  Object.assign(address ?? {}, { addressTitle: 'Yeni depo' })
+  vi.stubGlobal('confirm', () => true)
+  await user.click(screen.getByRole('button', { name: 'Sil' }))
+  await seeChangedFigures()
   await user.click(screen.getByRole('button', { name: 'Sil' }))
   await screen.findByText('Henüz adres eklenmemiş')
 })

@@ -1,7 +1,9 @@
+import { useQuery } from '@tanstack/react-query'
 import {
   customerAccountQuery,
   customerInstallmentsApi,
   type InstallmentPlanRequest,
+  installmentPlansQuery,
 } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import { INSTALLMENT_PLAN_BASIS_LABELS, InstallmentPlanBasis } from '@/services/enums/customers'
@@ -10,15 +12,15 @@ import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
-import { RecordDialog } from '@/ui/RecordDialog'
-import { factsIn } from '@/ui/seenFacts'
+import { RecordDialog, reasonOf } from '@/ui/RecordDialog'
+import { allFacts, factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
 import { ChargePicker, useOpenCharges } from './ChargePicker'
 import { PlanPreview, usePlanPreview } from './PlanPreview'
-import { initialPlanForm, installmentBasisHelp, toPlanRequest } from './plan'
+import { initialPlanForm, installmentBasisHelp, plannedDebt, toPlanRequest } from './plan'
 
 const BASES = toNumericOptions(INSTALLMENT_PLAN_BASIS_LABELS)
 
@@ -36,7 +38,10 @@ export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }
   const create = useWrite({
     send: (plan: InstallmentPlanRequest, { idempotencyKey }) =>
       customerInstallmentsApi.create(customer.id, plan, idempotencyKey),
-    seen: factsIn(customerAccountQuery(customer.id), ({ balance }) => balance),
+    seen: allFacts(
+      factsIn(customerAccountQuery(customer.id), ({ balance }) => balance),
+      factsIn(installmentPlansQuery(customer.id), plannedDebt),
+    ),
     changes: ['money'],
     done: 'Taksit planı oluşturuldu',
     failed: 'Taksit planı oluşturulamadı',
@@ -46,7 +51,8 @@ export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }
   const { basis, chargeIds, startDate } = form.values
   const charges = useOpenCharges(customer.id, basis === InstallmentPlanBasis.Sales)
   const request = toPlanRequest({ ...form.values, chargeIds: chargeIds.filter(charges.isOpen) })
-  const preview = usePlanPreview(customer.id, currentBalance, request)
+  const { data: plans = [] } = useQuery(installmentPlansQuery(customer.id))
+  const preview = usePlanPreview(customer.id, { balance: currentBalance, planned: plannedDebt(plans) }, request)
 
   return (
     <RecordDialog
@@ -60,7 +66,7 @@ export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }
       form={form}
       save={create}
       canSubmit={preview.isCurrent}
-      error={preview.failure ?? create.failure}
+      error={reasonOf(preview.failure, create.failure)}
       onClose={onClose}
     >
       <p className="mb-4 flex justify-between">

@@ -8,6 +8,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { DecisionOn } from '@/ui/DecisionOn'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { partOf } from '@/ui/useFreshRecord'
 import { InstallmentPaymentModal } from './InstallmentPaymentModal'
 import { InstallmentPlanRow } from './InstallmentPlanRow'
@@ -73,6 +74,10 @@ export function InstallmentPlansPanel({ customer, hasOpenDebt, onCreatePlan }: I
           message="Bu taksit planını iptal etmek istediğinize emin misiniz?"
           confirmText="İptal Et"
           send={() => customerInstallmentsApi.cancel(customer.id, cancelled.id)}
+          seen={factsIn(
+            installmentPlansQuery(customer.id),
+            all => all.find(({ id }) => id === cancelled.id)?.paidAmount,
+          )}
           changes={['money']}
           done="Taksit planı iptal edildi"
           failed="Taksit planı iptal edilemedi"

@@ -9,13 +9,19 @@ import { formatMoney } from '@/utils/money'
 
 const TYPING_PAUSE_MS = 400
 
-/** The server's preview of the plan for the customer's `balance`, fetched when the typing pauses. */
-export function usePlanPreview(customerId: string, balance: number, request: InstallmentPlanRequest | null) {
+interface Debt {
+  balance: number
+  /** The part that other plans have already split. */
+  planned: number
+}
+
+/** The server's preview of the plan for the customer's `debt`, fetched when the typing pauses. */
+export function usePlanPreview(customerId: string, debt: Debt, request: InstallmentPlanRequest | null) {
   // The description doesn't affect the schedule, so a change of it fetches no new preview.
   const asked = JSON.stringify(request && { ...request, description: null })
   const isSettled = useDebouncedValue(asked, TYPING_PAUSE_MS) === asked
   const query = useQuery({
-    queryKey: ['installmentPreview', customerId, balance, asked],
+    queryKey: ['installmentPreview', customerId, debt, asked],
     queryFn: async () => request && (await customerInstallmentsApi.preview(customerId, request)),
     meta: { shows: [] },
     enabled: request !== null && isSettled,

@@ -1,6 +1,11 @@
-import type { CustomerAccountTransaction, InstallmentPlanRequest } from '@/services/api/customerAccounts'
-import { InstallmentPlanBasis } from '@/services/enums/customers'
+import type {
+  CustomerAccountTransaction,
+  InstallmentPlan,
+  InstallmentPlanRequest,
+} from '@/services/api/customerAccounts'
+import { InstallmentPlanBasis, InstallmentPlanStatus } from '@/services/enums/customers'
 import { toLocalIsoDate } from '@/utils/days'
+import { sumMoney } from '@/utils/money'
 
 const { FullDebt, Amount, Sales } = InstallmentPlanBasis
 
@@ -37,6 +42,10 @@ export const initialPlanForm = (today = new Date()): PlanForm => ({
   dayOfMonth: '1',
   description: '',
 })
+
+/** The part of the debt that other plans have already split. */
+export const plannedDebt = (plans: readonly InstallmentPlan[]) =>
+  sumMoney(plans.map(({ status, remainingAmount }) => (status === InstallmentPlanStatus.Active ? remainingAmount : 0)))
 
 /** A charge that was taken back can't be split. */
 export const isReversedEntry = ({ isReversed, reversalOfTransactionId }: CustomerAccountTransaction) =>

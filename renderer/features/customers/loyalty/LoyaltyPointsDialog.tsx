@@ -8,6 +8,7 @@ import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { numberTextField } from '@/ui/numberField'
 import { RecordDialog } from '@/ui/RecordDialog'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
@@ -47,16 +48,20 @@ interface LoyaltyPointsDialogProps {
   mode: PointsMode
   customer: Customer
   balance: number
+  /** The balance. */
+  seen: SeenFacts<unknown>
   onClose: () => void
 }
 
-export function LoyaltyPointsDialog({ mode, customer, balance: currentBalance, onClose }: LoyaltyPointsDialogProps) {
-  // The balance when the dialog opened. If an answer gets lost, the current balance already lacks the redeemed points,
-  // and checking against it could refuse the retry.
-  const [balance] = useState(currentBalance)
+export function LoyaltyPointsDialog({ mode, customer, balance, seen, onClose }: LoyaltyPointsDialogProps) {
+  const [firstBalance] = useState(balance)
+  // If an answer gets lost, the current balance already lacks the redeemed points. Checking only against it could refuse
+  // the retry.
+  const available = Math.max(firstBalance, balance)
   const texts = TEXTS[mode]
   const change = useWrite({
     send: (request: PointsRequest, { idempotencyKey }) => SEND[mode](customer.id, request, idempotencyKey),
+    seen,
     changes: ['customers'],
     failed: texts.failed,
     errorText: loyaltyErrorMessage,
@@ -68,11 +73,11 @@ export function LoyaltyPointsDialog({ mode, customer, balance: currentBalance, o
   })
   const form = useForm({
     initialValues: { points: '', description: '' },
-    refuse: ({ points, description }) => pointsRefusal(mode, points, description, balance),
+    refuse: ({ points, description }) => pointsRefusal(mode, points, description, available),
     onSubmit: ({ points, description }) => change.run(toPointsRequest(points, description)),
   })
   const { points } = form.values
-  const isTooMuch = mode === 'redeem' && finiteOrZero(points) > balance
+  const isTooMuch = mode === 'redeem' && finiteOrZero(points) > available
   const newBalance = previewLoyaltyBalance(mode, balance, points)
   return (
     <RecordDialog
@@ -91,7 +96,7 @@ export function LoyaltyPointsDialog({ mode, customer, balance: currentBalance, o
       </p>
       <FormField
         label={texts.points}
-        error={isTooMuch ? insufficientPointsText(balance) : undefined}
+        error={isTooMuch ? insufficientPointsText(available) : undefined}
         hint={
           <>
             {mode === 'adjust' && 'Artırmak için pozitif, azaltmak için eksi (-) puan girin. '}

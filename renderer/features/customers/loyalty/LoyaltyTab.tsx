@@ -13,6 +13,7 @@ import { LoadingState } from '@/ui/loading'
 import { Notice } from '@/ui/Notice'
 import { StepPager } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { formatInteger } from '@/utils/numbers'
 import { LOYALTY_SETTINGS_LINK } from '@/utils/paths'
 import { LoyaltyHistory } from './LoyaltyHistory'
@@ -24,10 +25,8 @@ const PAGE_SIZE = 20
 /** The "Sadakat" tab: the customer's points and their history. */
 export function LoyaltyTab({ customer }: { customer: Customer }) {
   const [page, setPage] = useState(1)
-  const loyalty = useQuery({
-    ...customerLoyaltyQuery(customer.id, page, PAGE_SIZE),
-    placeholderData: keepPreviousData,
-  })
+  const query = customerLoyaltyQuery(customer.id, page, PAGE_SIZE)
+  const loyalty = useQuery({ ...query, placeholderData: keepPreviousData })
   const [dialog, setDialog] = useState<PointsMode | null>(null)
 
   const { totalPages } = normalizePagedList(loyalty.data, PAGE_SIZE)
@@ -55,6 +54,7 @@ export function LoyaltyTab({ customer }: { customer: Customer }) {
                 mode={dialog}
                 customer={customer}
                 balance={balance}
+                seen={factsIn(query, now => now.balance)}
                 onClose={() => setDialog(null)}
               />
             )}

@@ -53,9 +53,9 @@ export default function ExpenseReceiptsPage() {
   const close = () => setOpen(null)
   const list = useReceiptList()
   const { data } = list.query
-  // A receipt may have been corrected or approved since the list was read.
+  // A receipt may have been corrected, approved or paid back since the list was read.
   const seen = factsIn({ queryKey: list.queryKey }, ({ items }: ListPage<ExpenseReceipt>, { id }: { id: string }) =>
-    items.flatMap(receipt => (receipt.id === id ? [receipt.status, receipt.updatedAt] : [])),
+    items.flatMap(receipt => (receipt.id === id ? [receipt.status, receipt.isPaid, receipt.updatedAt] : [])),
   )
   return (
     <>

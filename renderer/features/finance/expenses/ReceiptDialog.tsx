@@ -42,7 +42,13 @@ export function ReceiptDialog({ receipt, onClose }: ReceiptDialogProps) {
     failed: receipt ? 'Gider fişi güncellenemedi' : 'Gider fişi oluşturulamadı',
     onClose,
   })
-  const form = useForm({ initialValues: receiptValues(receipt), refuse: receiptRefusal, onSubmit: save.run })
+  const form = useForm({
+    initialValues: receiptValues(receipt),
+    // Decides which of the registers, accounts and employees in the form has paid.
+    units: ['paymentMethod'],
+    refuse: receiptRefusal,
+    onSubmit: save.run,
+  })
   const upload = useWrite({
     send: (file: File) => filesApi.upload(file, 'receipts'),
     changes: [],
