@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
-import { openScreen, seeChangedFigures } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
 import { invoices } from '../../../stand-ins/service/features/trade/invoices'
 import { orders } from '../../../stand-ins/service/features/trade/orders'
@@ -177,6 +177,26 @@ test('a quote is written, sent, accepted and becomes an order', async () => {
   await screen.findByText(/^Siparişe dönüştürüldü: SAT-/)
 })
 
+test('a quote that a colleague has accepted meanwhile is neither cancelled nor deleted unseen', async () => {
+  const { user, service } = await openScreen('/quotes/sale')
+  const quote = quotes(service.demo.restaurant).all.find(({ quoteType, status }) => quoteType === 1 && status === 1)
+  const row = within(await screen.findByRole('row', { name: new RegExp(quote?.quoteNo ?? '') }))
+  quotes(service.demo.restaurant).change(quote?.id ?? '', { status: 2 })
+  await user.click(row.getByRole('button', { name: 'İptal Et' }))
+  await seeChangedFigures()
+  expect(quote?.status).toBe(2)
+  await row.findAllByText('Kabul Edildi')
+
+  await user.click(row.getByRole('button', { name: 'Sil' }))
+  const question = within(await screen.findByRole('alertdialog'))
+  quotes(service.demo.restaurant).change(quote?.id ?? '', { status: 1 })
+  await user.click(question.getByRole('button', { name: 'Sil' }))
+  await seeChangedFigures()
+  expect(quotes(service.demo.restaurant).find(quote?.id ?? '')).toBeDefined()
+  await user.click(question.getByRole('button', { name: 'Sil' }))
+  await screen.findByText('Teklif silindi')
+})
+
 test('a copy whose answer comes late leaves the quote that was begun meanwhile', async () => {
   const { user, service } = await openScreen('/quotes/sale')
   const answer = service.next.hold('/quotes/')
@@ -237,6 +257,23 @@ test('an integrator that is chosen while another one is being saved gets what is
   await saveTicked()
   await screen.findByText('Ayarlar başarıyla kaydedildi')
   expect((await api.get('/einvoice/settings/4')).data.isEInvoiceEnabled).toBe(true)
+})
+
+test('an e-invoice setting that is put back after a lost answer is stored as it was', async () => {
+  const { user, service } = await openScreen('/einvoice')
+  const api = clientOf(service, service.demo.people.owner)
+  await api.post('/einvoice/settings', { integrator: 3, isEInvoiceEnabled: false })
+  await user.selectOptions(await screen.findByLabelText('Entegratör'), 'Uyumsoft')
+  const enabled = await screen.findByRole('checkbox', { name: 'e-Fatura Aktif' })
+  await waitFor(() => expect(screen.getByLabelText('Entegratör')).toHaveProperty('value', '3'))
+  service.next.drop('/einvoice/settings')
+  await user.click(enabled)
+  await user.click(button('Kaydet'))
+  await screen.findByText(LOST_ANSWER)
+  await user.click(enabled)
+  await user.click(button('Kaydet'))
+  await screen.findByText('Ayarlar başarıyla kaydedildi')
+  expect((await api.get('/einvoice/settings/3')).data.isEInvoiceEnabled).toBe(false)
 })
 
 test('the approval settings are edited as a colleague has left them', async () => {
