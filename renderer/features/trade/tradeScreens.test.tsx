@@ -83,6 +83,26 @@ test('an order that a colleague has sent meanwhile is not cancelled unseen', asy
   await screen.findByText('Sipariş iptal edildi')
 })
 
+test('an invoice that a colleague has sent to the tax administration meanwhile is not cancelled unseen', async () => {
+  const { user, service } = await openScreen('/invoices/sale')
+  const invoice = invoices(service.demo.restaurant).all.findLast(
+    ({ invoiceType, status, eInvoiceStatus, isMirrored }) =>
+      invoiceType === 0 && status === 1 && eInvoiceStatus === 0 && !isMirrored,
+  )
+  const row = within(await screen.findByRole('row', { name: new RegExp(invoice?.invoiceNo ?? '') }))
+  invoices(service.demo.restaurant).change(invoice?.id ?? '', { eInvoiceStatus: 2, eInvoiceUUID: '7' })
+  const cancel = async () => {
+    await user.click(row.getByRole('button', { name: 'İptal Et' }))
+    await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'İptal Et' }))
+  }
+  await cancel()
+  await seeChangedFigures()
+  row.getByText('e-Fatura')
+  expect(invoice?.status).toBe(1)
+  await cancel()
+  await screen.findByText('Fatura başarıyla iptal edildi')
+})
+
 test('an invoice waits until the address of its customer is read', async () => {
   const { user, service } = await openScreen('/orders')
   const { restaurant } = service.demo

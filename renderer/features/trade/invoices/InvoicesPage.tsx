@@ -5,6 +5,7 @@ import { type Invoice, invoicesApi } from '@/services/api/invoices'
 import { INVOICE_STATUS_LABELS, InvoiceType } from '@/services/enums/documents'
 import { toSelectOptions } from '@/services/enums/options'
 import { PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
+import type { ListPage } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DocumentPdfDialog } from '@/ui/DocumentPdfDialog'
@@ -14,12 +15,13 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn, rowIn } from '@/ui/seenFacts'
 import { usePagedList } from '@/ui/usePagedList'
 import { INVOICE_ENTITY_TYPES, INVOICE_FIELDS } from '../approval/fields'
 import { useApproval } from '../approval/useApproval'
 import { InvoiceDetail } from './InvoiceDetail'
 import { InvoiceTable } from './InvoiceTable'
-import { INVOICE_KINDS } from './invoiceRules'
+import { eInvoiceState, INVOICE_KINDS } from './invoiceRules'
 import { NewInvoiceDialog } from './NewInvoiceDialog'
 import { useInvoiceCancellation, usePullInbox } from './useInvoiceWrites'
 
@@ -37,7 +39,6 @@ export default function InvoicesPage({ invoiceType }: { invoiceType: InvoiceType
   const [isCreating, setCreating] = useState(false)
   const [open, setOpen] = useState<Open | null>(null)
   const approval = useApproval({ entityType: INVOICE_ENTITY_TYPES[invoiceType], fields: INVOICE_FIELDS })
-  const cancellation = useInvoiceCancellation()
   const list = usePagedList<Invoice, typeof NO_FILTERS>({
     queryKey: ['invoices', invoiceType],
     shows: ['documents'],
@@ -54,6 +55,12 @@ export default function InvoicesPage({ invoiceType }: { invoiceType: InvoiceType
     dropsRows: true,
     staleTime: 0,
   })
+  const cancellation = useInvoiceCancellation(
+    factsIn({ queryKey: list.queryKey }, (page: ListPage<Invoice>, invoice: Invoice) => {
+      const now = rowIn(page, invoice)
+      return now && [now.status, eInvoiceState(now) !== null]
+    }),
+  )
   return (
     <>
       <PageHeader title={title}>
