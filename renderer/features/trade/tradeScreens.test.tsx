@@ -3,6 +3,7 @@ import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
+import { paymentLinks } from '../../../stand-ins/service/features/payments/paymentLinks'
 import { invoices } from '../../../stand-ins/service/features/trade/invoices'
 import { orders } from '../../../stand-ins/service/features/trade/orders'
 import { quotes } from '../../../stand-ins/service/features/trade/quotes'
@@ -101,6 +102,21 @@ test('an invoice that a colleague has sent to the tax administration meanwhile i
   expect(invoice?.status).toBe(1)
   await cancel()
   await screen.findByText('Fatura başarıyla iptal edildi')
+})
+
+test('nobody is asked to pay an invoice that a colleague cancels meanwhile', async () => {
+  const { user, service } = await openScreen('/invoices/sale')
+  const { restaurant } = service.demo
+  const invoice = invoices(restaurant).all.findLast(({ invoiceType, status }) => invoiceType === 0 && status === 1)
+  const id = invoice?.id ?? ''
+  const row = within(await screen.findByRole('row', { name: new RegExp(invoice?.invoiceNo ?? '') }))
+  const before = paymentLinks(restaurant).all.length
+  await user.click(await row.findByRole('button', { name: 'Ödeme Linki' }))
+  await screen.findByLabelText(/^Tutar/)
+  invoices(restaurant).change(id, { status: 2 })
+  await user.click(button('Ödeme Linki Oluştur'))
+  await screen.findByRole('alert')
+  expect(paymentLinks(restaurant).all).toHaveLength(before)
 })
 
 test('an invoice waits until the address of its customer is read', async () => {
