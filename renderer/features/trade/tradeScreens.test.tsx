@@ -324,4 +324,16 @@ test('the approval settings are edited as a colleague has left them', async () =
   await user.click(await screen.findByRole('button', { name: 'Kaydet' }))
   await screen.findByText('Workflow ayarları kaydedildi')
   expect(await read()).toContainEqual(expect.objectContaining(setting))
+
+  // Both add a field at the same time.
+  await user.click(button('Workflow Ayarları'))
+  await user.click(await screen.findByRole('button', { name: 'Alan Ekle' }))
+  await user.selectOptions(screen.getAllByLabelText('Kaynak alan').at(-1) ?? document.body, 'Status')
+  const date = { sourceField: 'OrderDate', targetField: 'tarih', type: 'header' }
+  const both = JSON.stringify([...JSON.parse(fieldMappings), date])
+  await api.put('/workflow-integration/entity-settings', { ...setting, fieldMappings: both })
+  await user.click(button('Kaydet'))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  const [{ fieldMappings: saved }] = await read()
+  expect(JSON.parse(saved)).toMatchObject([{ sourceField: 'OrderNo' }, date, { sourceField: 'Status' }])
 })
