@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { type CargoSetting, type CargoSettingInput, cargoApi, cargoSettingsQuery } from '@/services/api/cargo'
 import { Checkbox } from '@/ui/Checkbox'
 import { EditedRecord, NewFromRecord } from '@/ui/EditedRecord'
@@ -35,7 +36,8 @@ interface FirmFormProps {
 }
 
 function FirmForm({ title, firms, firm, onClose }: FirmFormProps) {
-  const free = freeProviders(firms)
+  // Fixed: a save whose answer got lost would take the chosen carrier out of the list.
+  const [free] = useState(() => freeProviders(firms))
   const save = useWrite({
     send: (data: CargoSettingInput) => cargoApi.saveSettings(data),
     changes: ['documents'],

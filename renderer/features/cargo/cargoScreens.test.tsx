@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { cargoFirms, shipments } from '../../../stand-ins/service/features/cargo/shipments'
 
 const button = (name: string) => screen.getByRole('button', { name })
@@ -36,4 +36,21 @@ test('an edited firm keeps its password', async () => {
   await user.click(button('Kaydet'))
   await waitFor(() => expect(firm?.customerCode).toBe('99'))
   expect([firm?.password, password]).toEqual(['kargo-2026', 'kargo-2026'])
+})
+
+test('a new firm whose answer got lost keeps the chosen carrier', async () => {
+  const { service, user } = await openScreen('/cargo')
+  await user.click(await screen.findByRole('tab', { name: 'Kargo Firmaları' }))
+  await waitFor(() => expect(button('Kargo Firması Ekle')).toHaveProperty('disabled', false))
+  await user.click(button('Kargo Firması Ekle'))
+  const carrier = await screen.findByLabelText(/^Kargo Firması\*/)
+  const chosen = carrier instanceof HTMLSelectElement ? carrier.value : ''
+  const fields = { 'Gönderici Adı': 'Defne', Telefon: '5320004412', İl: 'İzmir' }
+  for (const [label, text] of Object.entries(fields))
+    await user.type(screen.getByLabelText(new RegExp(`^${label}\\*`)), text)
+  service.next.drop('/cargo/settings')
+  await user.click(button('Kaydet'))
+  await screen.findByText(LOST_ANSWER)
+  await screen.findByRole('cell', { name: /^Defne/ })
+  expect(carrier).toHaveProperty('value', chosen)
 })

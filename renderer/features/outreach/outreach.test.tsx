@@ -1,6 +1,7 @@
 import { cleanup, screen, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen, showScreen } from '@/testScreen'
+import { openScreen, seeChangedFigures, showScreen } from '@/testScreen'
+import { chatSessions, visitorWrites } from '../../../stand-ins/service/features/outreach/chats'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
@@ -128,4 +129,35 @@ test('switching or editing a chat link keeps the title that a colleague has just
   await write('Şubat kampanyası')
   await user.click(screen.getAllByRole('button', { name: 'Düzenle' })[0] ?? document.body)
   expect(await screen.findByLabelText('Başlık')).toHaveProperty('value', 'Şubat kampanyası')
+})
+
+test('a text template that a colleague has changed since it was chosen is not overwritten unseen', async () => {
+  const { service, user } = await openScreen('/admin/bulk-outreach', { person: 'admin' })
+  const colleague = clientOf(service, service.demo.people.admin)
+  const templates = '/admin/bulk-outreach/templates/sms'
+  const [template] = (await colleague.get(templates)).data
+  await screen.findByRole('option', { name: template.name })
+  await user.selectOptions(screen.getByLabelText('Kayıtlı Şablon'), template.name)
+  await user.type(screen.getByLabelText('Şablon Adı'), ' 2')
+  await colleague.put(`${templates}/${template.id}`, { ...template, name: 'Yeni fiyat', message: '80 TL' })
+  await user.type(screen.getByLabelText('Engellenecek hedefler'), '0532 000 14 52')
+  await user.click(button('Engelle'))
+  // That has also refreshed the list of templates.
+  await screen.findByRole('option', { name: 'Yeni fiyat' })
+  await user.click(button('Güncelle'))
+  await seeChangedFigures()
+  expect((await colleague.get(templates)).data[0].message).toBe('80 TL')
+})
+
+test('a chat is not ended over a message that has just arrived', async () => {
+  const { service, user } = await openScreen('/admin/outreach-chat', { person: 'admin' })
+  await user.click(await screen.findByRole('button', { name: /^Derya Aydın/ }))
+  await user.click(await screen.findByRole('button', { name: 'Sonlandır' }))
+  const session = chatSessions(service).all.find(({ fullName }) => fullName === 'Derya Aydın')
+  if (session) visitorWrites(service, session, 'Bir sorum daha var')
+  const end = within(screen.getByRole('alertdialog')).getByRole('button', { name: 'Sonlandır' })
+  await user.click(end)
+  await seeChangedFigures()
+  await user.click(end)
+  await screen.findByText('Görüşme sonlandırıldı.')
 })

@@ -1,8 +1,9 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
-import { openScreen, seeChangedFigures } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
+import { paymentLinks } from '../../../stand-ins/service/features/payments/paymentLinks'
 import { invoices } from '../../../stand-ins/service/features/trade/invoices'
 import { orders } from '../../../stand-ins/service/features/trade/orders'
 import { quotes } from '../../../stand-ins/service/features/trade/quotes'
@@ -81,6 +82,41 @@ test('an order that a colleague has sent meanwhile is not cancelled unseen', asy
   await row.findByText('Gönderildi')
   await cancel()
   await screen.findByText('Sipariş iptal edildi')
+})
+
+test('an invoice that a colleague has sent to the tax administration meanwhile is not cancelled unseen', async () => {
+  const { user, service } = await openScreen('/invoices/sale')
+  const invoice = invoices(service.demo.restaurant).all.findLast(
+    ({ invoiceType, status, eInvoiceStatus, isMirrored }) =>
+      invoiceType === 0 && status === 1 && eInvoiceStatus === 0 && !isMirrored,
+  )
+  const row = within(await screen.findByRole('row', { name: new RegExp(invoice?.invoiceNo ?? '') }))
+  invoices(service.demo.restaurant).change(invoice?.id ?? '', { eInvoiceStatus: 2, eInvoiceUUID: '7' })
+  const cancel = async () => {
+    await user.click(row.getByRole('button', { name: 'İptal Et' }))
+    await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'İptal Et' }))
+  }
+  await cancel()
+  await seeChangedFigures()
+  row.getByText('e-Fatura')
+  expect(invoice?.status).toBe(1)
+  await cancel()
+  await screen.findByText('Fatura başarıyla iptal edildi')
+})
+
+test('nobody is asked to pay an invoice that a colleague cancels meanwhile', async () => {
+  const { user, service } = await openScreen('/invoices/sale')
+  const { restaurant } = service.demo
+  const invoice = invoices(restaurant).all.findLast(({ invoiceType, status }) => invoiceType === 0 && status === 1)
+  const id = invoice?.id ?? ''
+  const row = within(await screen.findByRole('row', { name: new RegExp(invoice?.invoiceNo ?? '') }))
+  const before = paymentLinks(restaurant).all.length
+  await user.click(await row.findByRole('button', { name: 'Ödeme Linki' }))
+  await screen.findByLabelText(/^Tutar/)
+  invoices(restaurant).change(id, { status: 2 })
+  await user.click(button('Ödeme Linki Oluştur'))
+  await screen.findByRole('alert')
+  expect(paymentLinks(restaurant).all).toHaveLength(before)
 })
 
 test('an invoice waits until the address of its customer is read', async () => {
@@ -177,6 +213,26 @@ test('a quote is written, sent, accepted and becomes an order', async () => {
   await screen.findByText(/^Siparişe dönüştürüldü: SAT-/)
 })
 
+test('a quote that a colleague has accepted meanwhile is neither cancelled nor deleted unseen', async () => {
+  const { user, service } = await openScreen('/quotes/sale')
+  const quote = quotes(service.demo.restaurant).all.find(({ quoteType, status }) => quoteType === 1 && status === 1)
+  const row = within(await screen.findByRole('row', { name: new RegExp(quote?.quoteNo ?? '') }))
+  quotes(service.demo.restaurant).change(quote?.id ?? '', { status: 2 })
+  await user.click(row.getByRole('button', { name: 'İptal Et' }))
+  await seeChangedFigures()
+  expect(quote?.status).toBe(2)
+  await row.findAllByText('Kabul Edildi')
+
+  await user.click(row.getByRole('button', { name: 'Sil' }))
+  const question = within(await screen.findByRole('alertdialog'))
+  quotes(service.demo.restaurant).change(quote?.id ?? '', { status: 1 })
+  await user.click(question.getByRole('button', { name: 'Sil' }))
+  await seeChangedFigures()
+  expect(quotes(service.demo.restaurant).find(quote?.id ?? '')).toBeDefined()
+  await user.click(question.getByRole('button', { name: 'Sil' }))
+  await screen.findByText('Teklif silindi')
+})
+
 test('a copy whose answer comes late leaves the quote that was begun meanwhile', async () => {
   const { user, service } = await openScreen('/quotes/sale')
   const answer = service.next.hold('/quotes/')
@@ -239,6 +295,23 @@ test('an integrator that is chosen while another one is being saved gets what is
   expect((await api.get('/einvoice/settings/4')).data.isEInvoiceEnabled).toBe(true)
 })
 
+test('an e-invoice setting that is put back after a lost answer is stored as it was', async () => {
+  const { user, service } = await openScreen('/einvoice')
+  const api = clientOf(service, service.demo.people.owner)
+  await api.post('/einvoice/settings', { integrator: 3, isEInvoiceEnabled: false })
+  await user.selectOptions(await screen.findByLabelText('Entegratör'), 'Uyumsoft')
+  const enabled = await screen.findByRole('checkbox', { name: 'e-Fatura Aktif' })
+  await waitFor(() => expect(screen.getByLabelText('Entegratör')).toHaveProperty('value', '3'))
+  service.next.drop('/einvoice/settings')
+  await user.click(enabled)
+  await user.click(button('Kaydet'))
+  await screen.findByText(LOST_ANSWER)
+  await user.click(enabled)
+  await user.click(button('Kaydet'))
+  await screen.findByText('Ayarlar başarıyla kaydedildi')
+  expect((await api.get('/einvoice/settings/3')).data.isEInvoiceEnabled).toBe(false)
+})
+
 test('the approval settings are edited as a colleague has left them', async () => {
   const { user, service } = await openScreen('/orders')
   const api = clientOf(service, service.demo.people.owner)
@@ -251,4 +324,16 @@ test('the approval settings are edited as a colleague has left them', async () =
   await user.click(await screen.findByRole('button', { name: 'Kaydet' }))
   await screen.findByText('Workflow ayarları kaydedildi')
   expect(await read()).toContainEqual(expect.objectContaining(setting))
+
+  // Both add a field at the same time.
+  await user.click(button('Workflow Ayarları'))
+  await user.click(await screen.findByRole('button', { name: 'Alan Ekle' }))
+  await user.selectOptions(screen.getAllByLabelText('Kaynak alan').at(-1) ?? document.body, 'Status')
+  const date = { sourceField: 'OrderDate', targetField: 'tarih', type: 'header' }
+  const both = JSON.stringify([...JSON.parse(fieldMappings), date])
+  await api.put('/workflow-integration/entity-settings', { ...setting, fieldMappings: both })
+  await user.click(button('Kaydet'))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  const [{ fieldMappings: saved }] = await read()
+  expect(JSON.parse(saved)).toMatchObject([{ sourceField: 'OrderNo' }, date, { sourceField: 'Status' }])
 })

@@ -11,7 +11,9 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
+import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
+import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
 import { type Draft, keptCampaign, textsOf, withTemplate } from './draft'
 
@@ -26,23 +28,31 @@ export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
   const { data: templates = [] } = useQuery(outreachTemplatesQuery(channel))
   /** False if another template was chosen while this one was sent. */
   const isChosen = (id: string) => keptCampaign(channel).getState().campaign.templateId === id
+  const seen = factsIn(outreachTemplatesQuery(channel), (rows, { id }: { id: string }) =>
+    rows.filter(template => template.id === id),
+  )
   const save = useWrite({
     send: ({ id, ...texts }: OutreachTemplateTexts & { id: string }, { idempotencyKey }) =>
       id
         ? bulkOutreachApi.updateTemplate(channel, id, texts)
         : bulkOutreachApi.createTemplate(channel, texts, idempotencyKey),
+    seen,
     changes: ['messages'],
     done: 'Şablon kaydedildi',
     failed: 'Şablon kaydedilemedi',
     onDone: (saved, { id }) => saved?.id && isChosen(id) && onChange({ templateId: saved.id }),
   })
   const remove = useWrite({
-    send: (id: string) => bulkOutreachApi.deleteTemplate(channel, id),
+    send: ({ id }: { id: string }) => bulkOutreachApi.deleteTemplate(channel, id),
+    seen,
     changes: ['messages'],
     done: 'Şablon silindi',
     failed: 'Şablon silinemedi',
-    onDone: (_, id) => isChosen(id) && onChange(withTemplate(undefined)),
+    onDone: (_, { id }) => isChosen(id) && onChange(withTemplate(undefined)),
   })
+  const isStored = templates.some(({ id }) => id === templateId)
+  // The texts count as they were when the template was chosen.
+  useOpenQuestion(save, isStored)
   return (
     <Panel title="Şablon">
       <div className="grid items-end gap-3 cw-sm:grid-cols-[minmax(0,1fr)_minmax(0,1fr)_auto]">
@@ -75,7 +85,12 @@ export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
             {templateId ? 'Güncelle' : 'Kaydet'}
           </Button>
           {templateId && (
-            <Button look="secondary" icon={Trash2} disabled={remove.isPending} onClick={() => remove.run(templateId)}>
+            <Button
+              look="secondary"
+              icon={Trash2}
+              disabled={remove.isPending}
+              onClick={() => remove.run({ id: templateId })}
+            >
               Sil
             </Button>
           )}

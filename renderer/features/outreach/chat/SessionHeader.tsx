@@ -2,9 +2,10 @@ import { useQueryClient } from '@tanstack/react-query'
 import { LogIn, Mail, Phone, SquareX } from 'lucide-react'
 import { useState } from 'react'
 import { type OutreachChatSession, outreachChatApi, outreachChatErrorMessage } from '@/services/api/outreachChat'
-import { changeThread } from '@/services/api/outreachThread'
+import { changeThread, outreachThreadQuery } from '@/services/api/outreachThread'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { formatChatTime } from './chatTime'
 import { copyWithToast } from './copyWithToast'
@@ -63,6 +64,10 @@ export function SessionHeader({ session }: { session: OutreachChatSession }) {
           message="Görüşme sonlandırılsın mı? Ziyaretçi bu görüşmeye artık mesaj yazamaz; geçmiş yalnızca okunabilir kalır."
           confirmText="Sonlandır"
           send={async () => showSession(await outreachChatApi.closeSession(id))}
+          seen={factsIn(
+            outreachThreadQuery(id),
+            ({ messages }) => messages.findLast(({ senderType }) => senderType === 'visitor')?.id,
+          )}
           changes={['messages']}
           done="Görüşme sonlandırıldı."
           failed="Görüşme sonlandırılamadı."

@@ -43,6 +43,7 @@ export function WorkflowDialog({ entityType, setting, fields, title, errorText, 
       definitionId: setting?.workflowDefinitionId ?? '',
       mappings: parseMappings(setting?.fieldMappings),
     },
+    rowNames: { mappings: 'sourceField', lineFields: 'sourceField' },
     onSubmit: ({ isEnabled, definitionId, mappings }) =>
       save.run({
         entityType,

@@ -41,16 +41,22 @@ const TABS = [
 function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('integrator')
   const [values, setValues] = useState(stored)
-  /** The values that edits are compared with. Each integrator has a record of its own. */
-  const [shown, setShown] = useState(values)
+  /**
+   * The values that edits are compared with: those of the chosen integrator's record, then those of failed saves, which
+   * may be stored all the same.
+   */
+  const [shown, setShown] = useState([values])
   const [savedValues, setSavedValues] = useState(values)
   const [hasSaved, setHasSaved] = useState(false)
   useUnsavedChanges(!isSame(values, savedValues))
   const change = (changed: Partial<EInvoiceSettings>) => setValues(before => ({ ...before, ...changed }))
   const save = useWrite({
     async send(typed: EInvoiceSettings) {
+      setShown([...shown, typed])
       const now = await eInvoiceApi.getSettingsByIntegrator(typed.integrator)
-      const merged = now ? mergeEdits(shown, typed, toEInvoiceForm(now)) : typed
+      const merged = now
+        ? shown.reduce((record, before) => mergeEdits(before, typed, record), toEInvoiceForm(now))
+        : typed
       await eInvoiceApi.saveSettings(merged)
       return merged
     },
@@ -60,7 +66,7 @@ function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
       setHasSaved(true)
       // Another integrator was chosen meanwhile.
       if (merged.integrator !== values.integrator) return
-      setShown(merged)
+      setShown([merged])
       setSavedValues(merged)
       // Fields that were edited while the save ran keep their new values.
       setValues(typed => (typed === sent ? merged : mergeEdits(sent, typed, merged)))
@@ -74,7 +80,7 @@ function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
         const known = await eInvoiceApi.getSettingsByIntegrator(integrator)
         const record = known ? toEInvoiceForm(known) : forNewIntegrator(integrator, values)
         setValues(record)
-        setShown(record)
+        setShown([record])
       } catch (error) {
         // The choice isn't changed: saving the empty form would overwrite the integrator's stored access data.
         toast.error(eInvoiceErrorText(error, 'Entegratörün ayarları yüklenemedi; seçim değişmedi.'))

@@ -1,25 +1,29 @@
 import { FileDown, Plus } from 'lucide-react'
 import { useState } from 'react'
 import { NewPaymentLinkModal } from '@/features/payments/NewPaymentLinkModal'
-import { type Invoice, invoicesApi } from '@/services/api/invoices'
+import { type Invoice, invoiceQuery, invoicesApi } from '@/services/api/invoices'
 import { INVOICE_STATUS_LABELS, InvoiceType } from '@/services/enums/documents'
 import { toSelectOptions } from '@/services/enums/options'
 import { PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
+import type { ListPage } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DocumentPdfDialog } from '@/ui/DocumentPdfDialog'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn, rowIn } from '@/ui/seenFacts'
+import { partOf } from '@/ui/useFreshRecord'
 import { usePagedList } from '@/ui/usePagedList'
 import { INVOICE_ENTITY_TYPES, INVOICE_FIELDS } from '../approval/fields'
 import { useApproval } from '../approval/useApproval'
 import { InvoiceDetail } from './InvoiceDetail'
 import { InvoiceTable } from './InvoiceTable'
-import { INVOICE_KINDS } from './invoiceRules'
+import { eInvoiceState, INVOICE_KINDS, isOpenInvoice } from './invoiceRules'
 import { NewInvoiceDialog } from './NewInvoiceDialog'
 import { useInvoiceCancellation, usePullInbox } from './useInvoiceWrites'
 
@@ -37,7 +41,6 @@ export default function InvoicesPage({ invoiceType }: { invoiceType: InvoiceType
   const [isCreating, setCreating] = useState(false)
   const [open, setOpen] = useState<Open | null>(null)
   const approval = useApproval({ entityType: INVOICE_ENTITY_TYPES[invoiceType], fields: INVOICE_FIELDS })
-  const cancellation = useInvoiceCancellation()
   const list = usePagedList<Invoice, typeof NO_FILTERS>({
     queryKey: ['invoices', invoiceType],
     shows: ['documents'],
@@ -54,6 +57,12 @@ export default function InvoicesPage({ invoiceType }: { invoiceType: InvoiceType
     dropsRows: true,
     staleTime: 0,
   })
+  const cancellation = useInvoiceCancellation(
+    factsIn({ queryKey: list.queryKey }, (page: ListPage<Invoice>, invoice: Invoice) => {
+      const now = rowIn(page, invoice)
+      return now && [now.status, eInvoiceState(now) !== null]
+    }),
+  )
   return (
     <>
       <PageHeader title={title}>
@@ -146,18 +155,27 @@ function OpenInvoice({ what, invoice, cancellation, onClose }: OpenInvoiceProps)
     )
   if (what === 'paymentLink')
     return (
-      <NewPaymentLinkModal
-        lockRelated
-        prefill={{
-          amount: grandTotal,
-          description: `${invoiceNo} numaralı fatura`,
-          relatedType: PaymentLinkRelatedType.Invoice,
-          relatedId: id,
-          customerId: customerId ?? undefined,
-          customerName: customerName ?? undefined,
-        }}
+      <EditedRecord
+        query={partOf(invoiceQuery(id), now => (isOpenInvoice(now) ? now : undefined))}
+        title="Yeni Ödeme Linki"
+        errorText="Fatura okunamadı veya iptal edilmiş."
         onClose={onClose}
-      />
+      >
+        {() => (
+          <NewPaymentLinkModal
+            lockRelated
+            prefill={{
+              amount: grandTotal,
+              description: `${invoiceNo} numaralı fatura`,
+              relatedType: PaymentLinkRelatedType.Invoice,
+              relatedId: id,
+              customerId: customerId ?? undefined,
+              customerName: customerName ?? undefined,
+            }}
+            onClose={onClose}
+          />
+        )}
+      </EditedRecord>
     )
   return (
     <ConfirmDialog

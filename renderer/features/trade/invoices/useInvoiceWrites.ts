@@ -4,12 +4,25 @@ import { resultMessage, resultWarning } from '@/features/documentParts/results'
 import { documentErrorText } from '@/features/documentParts/rules'
 import { eInvoiceApi, eInvoiceErrorText } from '@/services/api/eInvoice'
 import { type Invoice, invoicesApi } from '@/services/api/invoices'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
-import { readApiError, showApiErrorToast } from '@/utils/apiErrors'
+import { type ErrorText, readApiError } from '@/utils/apiErrors'
 
 const CHANGES = ['documents', 'stock', 'money'] as const
 const CANCEL_FAILED = 'Fatura iptal edilirken hata oluştu'
 const WARNING_MS = 10_000
+
+const requiresApproval = (error: unknown) => readApiError(error).code === 'CANCELLATION_APPROVAL_REQUIRED'
+
+/** Shows no toast for the refusal that leads to a question. */
+const cancelErrorText: ErrorText = Object.assign(
+  (error: unknown, fallback: string) => documentErrorText(error, fallback),
+  {
+    show(error: unknown, text: string, id: string) {
+      if (!requiresApproval(error)) toast.error(text, { id })
+    },
+  },
+)
 
 interface NeedsApproval {
   invoiceId: string
@@ -18,24 +31,21 @@ interface NeedsApproval {
 }
 
 /** Cancels an invoice, or sends a request to the linked business if that has to agree. */
-export function useInvoiceCancellation() {
+export function useInvoiceCancellation(seen: SeenFacts<Invoice>) {
   const [needsApproval, setNeedsApproval] = useState<NeedsApproval | null>(null)
   const cancel = useWrite({
     send: ({ id }: Invoice, { idempotencyKey }) => invoicesApi.cancel(id, idempotencyKey),
+    seen,
     changes: CHANGES,
     done: 'Fatura başarıyla iptal edildi',
     failed: CANCEL_FAILED,
-    errorText: documentErrorText,
-    // `onFailed` shows the failure, because one refusal leads to a question instead.
-    showsFailure: true,
+    errorText: cancelErrorText,
     onDone(answer) {
       const warning = resultWarning(answer)
       if (warning) toast(warning, { icon: '⚠️', duration: WARNING_MS })
     },
     onFailed(error, { id }) {
-      if (readApiError(error).code === 'CANCELLATION_APPROVAL_REQUIRED')
-        setNeedsApproval({ invoiceId: id, reason: documentErrorText(error, CANCEL_FAILED) })
-      else showApiErrorToast(error, CANCEL_FAILED, { errorText: documentErrorText })
+      if (requiresApproval(error)) setNeedsApproval({ invoiceId: id, reason: documentErrorText(error, CANCEL_FAILED) })
     },
   })
   const request = useWrite({

@@ -22,9 +22,10 @@ export function ConvertPreview({ quoteId, onClose }: ConvertPreviewProps) {
   const quote = useQuery(quoteQuery(quoteId))
   const convert = useWrite<void, { orderNo?: string }>({
     send: (_, { idempotencyKey }) => quotesApi.convertToOrder(quoteId, idempotencyKey),
-    seen: factsIn(quoteQuery(quoteId), ({ lines = [], totalAmount }) => [
+    seen: factsIn(quoteQuery(quoteId), ({ lines = [], totalAmount, customerId, supplierId }) => [
       lines.map(({ productId, quantity, unitPrice }) => [productId, quantity, unitPrice]),
       totalAmount,
+      customerId ?? supplierId,
     ]),
     changes: ['documents'],
     done: ({ orderNo = '' }) => `Siparişe dönüştürüldü: ${orderNo}`,

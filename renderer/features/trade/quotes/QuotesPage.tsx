@@ -1,8 +1,9 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
-import { type Quote, quotesApi } from '@/services/api/quotes'
+import { type Quote, quoteQuery, quotesApi } from '@/services/api/quotes'
 import { QUOTE_STATUS_LABELS, QuoteType } from '@/services/enums/documents'
 import { toSelectOptions } from '@/services/enums/options'
+import type { ListPage } from '@/services/lists'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
@@ -13,6 +14,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { usePagedList } from '@/ui/usePagedList'
 import { QUOTE_FIELDS } from '../approval/fields'
 import { useApproval } from '../approval/useApproval'
@@ -40,11 +42,6 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
     setEditedId(id)
   }
   const canSeeRequests = useModuleEnabled('supplier_quotes')
-  const writes = useQuoteWrites({
-    // The form of a quote that was begun meanwhile stays open.
-    onCopied: id => editedId ?? edit(id),
-    onDeleted: id => setShownId(shown => (shown === id ? null : shown)),
-  })
   const approval = useApproval({ entityType, fields: QUOTE_FIELDS, errorText: quoteErrorText })
   const list = usePagedList<Quote, typeof NO_FILTERS>({
     queryKey: ['quotes', quoteType],
@@ -62,6 +59,24 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
     initialFilters: NO_FILTERS,
     dropsRows: true,
     staleTime: 0,
+  })
+  const factsOf = ({ status, totalAmount, customerId, supplierId }: Quote) => [
+    status,
+    totalAmount,
+    customerId ?? supplierId,
+  ]
+  const writes = useQuoteWrites({
+    seen: shownId
+      ? factsIn(quoteQuery(shownId), factsOf)
+      : factsIn({ queryKey: list.queryKey }, ({ items }: ListPage<Quote>, { id }: { id: string }) =>
+          items.filter(quote => quote.id === id).map(factsOf),
+        ),
+    // The form of a quote that was begun meanwhile stays open.
+    onCopied: id => editedId ?? edit(id),
+    onDeleted() {
+      setIdToDelete(null)
+      setShownId(null)
+    },
   })
   const actions = { writes, onEdit: edit, onConvert: setConvertedId, onDelete: setIdToDelete }
   return (
@@ -129,10 +144,8 @@ export default function QuotesPage({ quoteType }: { quoteType: QuoteType }) {
           title="Teklifi Sil"
           message="Bu teklifi silmek istediğinize emin misiniz? Bu işlem geri alınamaz."
           confirmText="Sil"
-          onConfirm={() => {
-            writes.remove.run(idToDelete)
-            setIdToDelete(null)
-          }}
+          save={writes.remove}
+          onConfirm={() => writes.remove.run({ id: idToDelete })}
           onClose={() => setIdToDelete(null)}
         />
       )}

@@ -3,11 +3,13 @@ import { Archive, ArchiveRestore, Link } from 'lucide-react'
 import { memo, useEffect, useState } from 'react'
 import { type WhatsAppConversation, whatsAppApi } from '@/services/api/whatsApp'
 import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
+import { WhatsAppMessageDirection } from '@/services/enums/whatsapp'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { Button, IconButton } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { MessageLog } from '@/ui/MessageLog'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
@@ -84,6 +86,10 @@ function PaneHeader({ conversation, timeLeft, onSendLink }: PaneHeaderProps) {
   const hasPaymentLinks = useModuleEnabled('paymentlinks')
   const archive = useWrite({
     send: (archived: boolean) => whatsAppApi.setArchived(id, archived),
+    seen: factsIn(
+      threadQuery(id),
+      ({ rows }) => rows.findLast(({ direction }) => direction === WhatsAppMessageDirection.Inbound)?.id,
+    ),
     changes: [],
     done: (_, archived) => (archived ? 'Sohbet arşivlendi' : 'Sohbet arşivden çıkarıldı'),
     failed: 'Arşiv durumu güncellenemedi',

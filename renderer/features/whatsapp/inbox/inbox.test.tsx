@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { createQueryClient } from '@/services/queryCache'
-import { LOST_ANSWER, showScreen, signInToDemo } from '@/testScreen'
+import { LOST_ANSWER, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { conversations, customerWrites } from '../../../../stand-ins/service/features/whatsapp/conversations'
 import { createService } from '../../../../stand-ins/service/service'
 
@@ -69,6 +69,16 @@ test('a dialog stays open when a colleague archives its conversation', async () 
   await waitFor(() => expect(screen.queryByText('Melike Sönmez', { selector: 'li *' })).toBeNull())
   await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Vazgeç' }))
   await screen.findByText('Görüntülemek için soldan bir sohbet seçin')
+})
+
+test('a conversation is not archived over a message that has just arrived', async () => {
+  const { user, service, conversation } = await openConversation()
+  customerWrites(service, service.demo.salon, MELIKE, 'Bir şey daha')
+  await user.click(screen.getByRole('button', { name: 'Arşivle' }))
+  await seeChangedFigures()
+  expect(conversation.isArchived).toBe(false)
+  await user.click(screen.getByRole('button', { name: 'Arşivle' }))
+  await screen.findByText('Sohbet arşivlendi')
 })
 
 test('older messages and further conversations are fetched when the user asks for them', async () => {
