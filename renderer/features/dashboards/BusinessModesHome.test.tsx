@@ -4,6 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
 import { openScreen } from '@/testScreen'
 import { createService } from '../../../stand-ins/service/service'
+import { clientOf } from '../../../stand-ins/service/testClient'
 
 afterEach(() => {
   useDashboardModeStore.getState().hydrateFromServer(null)
@@ -22,6 +23,19 @@ test('a mode that the server refuses leaves the launcher as it was', async () =>
   await waitFor(() => expect(toasts).toHaveBeenLastCalledWith('Mod etkinleştirilemedi', expect.anything()))
   expect(useDashboardModeStore.getState().mode).toBeNull()
   await waitFor(() => expect(card).toHaveProperty('disabled', false))
+})
+
+test('a late answer about the active mode leaves the panel that the user has opened meanwhile', async () => {
+  const { service } = await openScreen('/dashboard')
+  const owner = clientOf(service, service.demo.people.owner)
+  const [mode] = (await owner.get('/business-modes')).data
+  await owner.put(`/business-modes/${mode.id}/activate`)
+  const answer = service.next.hold('/business-modes/active')
+  const restored = useDashboardModeStore.getState().restoreFromServer()
+  fireEvent.click(await screen.findByRole('button', { name: /^Tüm Panel/ }))
+  answer()
+  await restored
+  expect(useDashboardModeStore.getState().mode).toBeNull()
 })
 
 test('an employee sees only granted pages in a mode, and creates none', async () => {

@@ -47,10 +47,13 @@ export function useModeChange() {
 
   async function openPanel() {
     if (!mayCloseAllTabs()) return
-    const { mode, deactivateMode } = useDashboardModeStore.getState()
+    const { mode, deactivateMode, hydrateFromServer } = useDashboardModeStore.getState()
     if (mode) {
       await deactivateMode()
       refreshModes()
+    } else {
+      // A late answer about the active mode would replace the panel's page, and the text typed there.
+      hydrateFromServer(null)
     }
     navigateOuter(PANEL_PATH)
   }
