@@ -111,6 +111,26 @@ test('a campaign reaches those whom its question counted; recipients chosen mean
   expect(screen.getByText(/^Seçili işletme:/).textContent).toContain('Dosyadan: 2')
 })
 
+test('a campaign waits until its kept businesses are listed again', async () => {
+  const page = '/admin/bulk-outreach'
+  const { service, user } = await openScreen(page, { person: 'admin' })
+  await user.type(await screen.findByLabelText('Mesaj'), 'Merhaba')
+  await user.upload(screen.getByLabelText('CSV / Excel Yükle'), new File(['x'], 'fuar.xlsx'))
+  await user.click(button('İşletmelerden seç'))
+  await user.click(await screen.findByLabelText('Mercan Kafe'))
+  await screen.findByText('2 numara tespit edildi')
+
+  cleanup()
+  const list = service.next.hold(`${page}/tenant-recipients`)
+  showScreen(page)
+  const send = await screen.findByRole('button', { name: 'Gönder' })
+  expect(send).toHaveProperty('disabled', true)
+  list()
+  await expect.poll(() => send).toHaveProperty('disabled', false)
+  await user.click(send)
+  expect(screen.getByRole('alertdialog').textContent).toContain('3 alıcıya SMS')
+})
+
 test('switching or editing a chat link keeps the title that a colleague has just changed', async () => {
   const service = createService({ log: () => {} })
   const colleague = clientOf(service, service.demo.people.admin)

@@ -66,7 +66,8 @@ export function Composer({ channel, mayLinkChats, businesses }: ComposerProps) {
           maxCount: max,
         }}
         smsParts={sms.parts}
-        isReady={isWritten && !maxCountError}
+        // Until their list is loaded, the selected businesses would be left out.
+        isReady={isWritten && !maxCountError && (selected.size === 0 || offered.data !== undefined)}
         onQueued={id => {
           // A text or recipients for the next campaign, entered meanwhile, stay.
           kept.setState(({ campaign: now }) => ({
