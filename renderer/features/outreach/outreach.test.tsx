@@ -151,6 +151,23 @@ test('switching or editing a chat link keeps the title that a colleague has just
   expect(await screen.findByLabelText('Başlık')).toHaveProperty('value', 'Şubat kampanyası')
 })
 
+test("the next new template doesn't replace the one that is still being saved", async () => {
+  const { service, user } = await openScreen('/admin/bulk-outreach', { person: 'admin' })
+  const path = '/admin/bulk-outreach/templates/sms'
+  const name = await screen.findByLabelText('Şablon Adı')
+  await user.type(screen.getByLabelText('Mesaj'), 'Merhaba')
+  await user.type(name, 'Ocak')
+  const answer = service.next.hold(path)
+  await user.click(button('Kaydet'))
+  await user.clear(name)
+  await user.type(name, 'Mart')
+  answer()
+  await user.click(await screen.findByRole('button', { name: 'Kaydet' }))
+  await screen.findByRole('button', { name: 'Güncelle' })
+  await screen.findByRole('option', { name: 'Ocak' })
+  screen.getByRole('option', { name: 'Mart' })
+})
+
 test('a text template that a colleague has changed since it was chosen is not overwritten unseen', async () => {
   const { service, user } = await openScreen('/admin/bulk-outreach', { person: 'admin' })
   const colleague = clientOf(service, service.demo.people.admin)

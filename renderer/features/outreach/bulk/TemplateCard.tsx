@@ -26,8 +26,7 @@ interface TemplateCardProps {
 export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
   const { templateId, templateName } = draft
   const { data: templates = [] } = useQuery(outreachTemplatesQuery(channel))
-  /** False if another template was chosen while this one was sent. */
-  const isChosen = (id: string) => keptCampaign(channel).getState().campaign.templateId === id
+  const draftNow = () => keptCampaign(channel).getState().campaign
   const seen = factsIn(outreachTemplatesQuery(channel), (rows, { id }: { id: string }) =>
     rows.filter(template => template.id === id),
   )
@@ -40,7 +39,11 @@ export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
     changes: ['messages'],
     done: 'Şablon kaydedildi',
     failed: 'Şablon kaydedilemedi',
-    onDone: (saved, { id }) => saved?.id && isChosen(id) && onChange({ templateId: saved.id }),
+    onDone(saved, { id, name }) {
+      const { templateId, templateName } = draftNow()
+      // Another template may have been chosen meanwhile, or the next new one begun.
+      if (saved?.id && templateId === id && templateName === name) onChange({ templateId: saved.id })
+    },
   })
   const remove = useWrite({
     send: ({ id }: { id: string }) => bulkOutreachApi.deleteTemplate(channel, id),
@@ -48,7 +51,7 @@ export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
     changes: ['messages'],
     done: 'Şablon silindi',
     failed: 'Şablon silinemedi',
-    onDone: (_, { id }) => isChosen(id) && onChange(withTemplate(undefined)),
+    onDone: (_, { id }) => draftNow().templateId === id && onChange(withTemplate(undefined)),
   })
   const isStored = templates.some(({ id }) => id === templateId)
   // The texts count as they were when the template was chosen.
