@@ -64,10 +64,10 @@ export function SessionHeader({ session }: { session: OutreachChatSession }) {
           message="Görüşme sonlandırılsın mı? Ziyaretçi bu görüşmeye artık mesaj yazamaz; geçmiş yalnızca okunabilir kalır."
           confirmText="Sonlandır"
           send={async () => showSession(await outreachChatApi.closeSession(id))}
-          seen={factsIn(
-            outreachThreadQuery(id),
-            ({ messages }) => messages.findLast(({ senderType }) => senderType === 'visitor')?.id,
-          )}
+          seen={factsIn(outreachThreadQuery(id), ({ session, messages }) => [
+            session.status,
+            messages.findLast(({ senderType }) => senderType === 'visitor')?.id,
+          ])}
           changes={['messages']}
           done="Görüşme sonlandırıldı."
           failed="Görüşme sonlandırılamadı."
