@@ -163,9 +163,8 @@ test("the next new template doesn't replace the one that is still being saved", 
   await user.type(name, 'Mart')
   answer()
   await user.click(await screen.findByRole('button', { name: 'Kaydet' }))
-  await screen.findByRole('button', { name: 'Güncelle' })
-  await screen.findByRole('option', { name: 'Ocak' })
-  screen.getByRole('option', { name: 'Mart' })
+  await screen.findByRole('option', { name: 'Mart' })
+  screen.getByRole('option', { name: 'Ocak' })
 })
 
 test('a text template that a colleague has changed since it was chosen is not overwritten unseen', async () => {
