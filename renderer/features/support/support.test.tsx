@@ -101,6 +101,9 @@ test('the support team neither cancels a ticket nor answers it without having re
   const { user } = await openScreen(`/admin/support-tickets/${ticket.id}`, { service, person: 'admin' })
   await user.selectOptions(await screen.findByLabelText(/^Durum/), 'İptal Edildi')
   addMessage(service, ticket, { tenant, user: people.owner }, { body: 'Hâlâ basmıyor' })
+  // As a poll does: the message then stands far below the panel.
+  await user.click(button('Yenile'))
+  await screen.findByText('Hâlâ basmıyor')
   await user.click(button('Durumu Güncelle'))
   await seeChangedFigures()
   expect(ticket.status).toBe(SupportTicketStatus.Open)
