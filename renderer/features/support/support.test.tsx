@@ -110,10 +110,11 @@ test('the support team neither cancels a ticket nor answers it without having re
 
   await user.type(screen.getByLabelText('Yanıt'), 'Kabloyu takın')
   addMessage(service, ticket, { user: people.admin }, { body: 'Kabloyu çıkarın' })
-  await user.click(button('Yanıtı Gönder'))
+  await user.click(button('Yenile'))
   await screen.findByText('Kabloyu çıkarın')
-  expect(ticket.messages).toHaveLength(2)
+  await user.click(button('Yanıtı Gönder'))
   await wait(SECOND_PRESS_MS)
+  expect(ticket.messages).toHaveLength(2)
   await user.click(button('Yanıtı Gönder'))
   await screen.findByText('Yanıtınız gönderildi.')
 })
