@@ -9,7 +9,8 @@ import { moduleSettingsQuery } from '@/services/api/modules'
 import { CourierOrderStatus, CourierStatus } from '@/services/enums/courier'
 import { useOfflineStatus } from '@/services/offline/status'
 import { createQueryClient } from '@/services/queryCache'
-import { LOST_ANSWER, openScreen, seeChangedFigures, signInToDemo } from '@/testScreen'
+import { refreshSubjects } from '@/services/subjects'
+import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { couriers, courierVehicles } from '../../../stand-ins/service/features/courier/couriers'
 import { addOrder, courierOrders, moveOrder } from '../../../stand-ins/service/features/courier/orderProgress'
 import { createService } from '../../../stand-ins/service/service'
@@ -117,14 +118,20 @@ test('an order that a colleague has assigned since the list was read is not give
   expect(order.assignedCourierId).toBe(second?.id)
 })
 
-test('an order that has left for the customer since it was shown is not cancelled unseen', async () => {
-  const service = createService({ log: () => {} })
+test.each([
+  ['list', 'İptal', 'Onayla'],
+  ['page', 'İptal Et', 'İptal Et'],
+])('an order that leaves for the customer while its %s asks is not cancelled unseen', async (from, open, confirm) => {
+  const service = await signInToDemo()
   const order = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
-  const { user } = await openScreen('/courier/orders', { service })
+  const client = createQueryClient()
+  const user = showScreen(`/courier/orders${from === 'page' ? `/${order.id}` : ''}`, client)
   const row = (await screen.findByText('Nil Arca')).closest('tr')
+  await user.click(within(row ?? document.body).getByRole('button', { name: open }))
   moveOrder(service, service.demo.restaurant, order, CourierOrderStatus.OnTheWay)
-  await user.click(within(row ?? document.body).getByRole('button', { name: 'İptal' }))
-  await user.click(within(screen.getByRole('alertdialog')).getByRole('button', { name: 'Onayla' }))
+  await act(() => refreshSubjects(client, ['couriers']))
+  const question = screen.getByRole(from === 'page' ? 'dialog' : 'alertdialog')
+  await user.click(within(question).getByRole('button', { name: confirm }))
   await screen.findByText(/^Sipariş başka bir işlemle değişti/)
   expect(order.status).toBe(CourierOrderStatus.OnTheWay)
 })

@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { useCourierKitchenPrintSetting } from '@/alerts/centre/useAlertSettings'
 import { printPackageTicket } from '@/print/packagePapers'
@@ -146,5 +147,20 @@ export function useOrderAction<Input>({
       void printPackageTicket(ticket, { isWanted })
       onDone?.(answer, input)
     },
+  })
+}
+
+/**
+ * Cancels an order as it was when the question opened: meanwhile the screen behind the question follows the kitchen and
+ * the courier.
+ */
+export function useCancellation(order: CourierOrder, onClose: () => void) {
+  /** Null after a refusal: from then on, the order on the screen counts. */
+  const [seen, see] = useState<CourierOrder | null>(order)
+  return useOrderAction({
+    send: (reason: string, write) => cancelOrder(seen ?? order, reason, write),
+    failed: 'Sipariş iptal edilemedi.',
+    onClose,
+    onFailed: error => isOrderStateChanged(error) && see(null),
   })
 }

@@ -19,6 +19,7 @@ import { Spinner } from '@/ui/Spinner'
 import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
 import { nextStatuses, statusLabel, teamMemberName } from './ticketRules'
 import { supportTicketKey } from './useSupportTicket'
@@ -99,6 +100,8 @@ function StatusPart({ ticket, changes: { status, entered, enter, isBusy } }: Par
   const next = nextStatuses(ticket).map(value => ({ value: String(value), label: statusLabel(value) }))
   // A colleague may have changed the status meanwhile. The typed note stays.
   const choice = next.some(({ value }) => value === chosen) ? chosen : ''
+  // A poll may add messages far below this panel while the note is being typed.
+  useOpenQuestion(status, choice !== '')
   const note = typedNote.trim()
   const isTooLong = note.length > SUPPORT_STATUS_NOTE_MAX
   if (next.length === 0) {

@@ -16,7 +16,7 @@ import { CustomerHistory } from '../CustomerHistory'
 import { KitchenButton } from '../order/OrderButtons'
 import { OrderContents } from '../order/OrderContents'
 import { Warning } from '../order/Warning'
-import { cancelOrder, canEnd, useOrderAction } from '../orderActions'
+import { canEnd, useCancellation } from '../orderActions'
 import { orderSourceLabel, orderStatusName, paymentMethodName } from '../orderLabels'
 
 interface BoardOrderDialogProps {
@@ -94,11 +94,7 @@ interface CancelWithReasonProps {
 function CancelWithReason({ order, onDone, onBack }: CancelWithReasonProps) {
   const [typed, setTyped] = useState('')
   const reason = typed.trim()
-  const cancel = useOrderAction({
-    send: (given: string, write) => cancelOrder(order, given, write),
-    failed: 'Sipariş iptal edilemedi.',
-    onClose: onDone,
-  })
+  const cancel = useCancellation(order, onDone)
   return (
     <DialogActions>
       <div className="w-full">

@@ -18,15 +18,18 @@ interface QuestionProps {
   notifiesSteps?: boolean
 }
 
-/** Asks before it acts. Each button holds its own question, because a table row or dialog has several of them. */
+/**
+ * Asks before it acts. Each button holds its own question, because a table row or dialog has several of them. An open
+ * question stays about the order that the user saw, although the list behind it is fetched again.
+ */
 function AskingButton({ size = 'sm', ...question }: QuestionProps & { size?: ButtonLook['size'] }) {
-  const [isAsking, setAsking] = useState(false)
+  const [asked, ask] = useState<QuestionProps | null>(null)
   return (
     <>
-      <Button look={question.look ?? 'secondary'} size={size} onClick={() => setAsking(true)}>
+      <Button look={question.look ?? 'secondary'} size={size} onClick={() => ask(question)}>
         {question.label}
       </Button>
-      {isAsking && <Question {...question} onClose={() => setAsking(false)} />}
+      {asked && <Question {...asked} onClose={() => ask(null)} />}
     </>
   )
 }

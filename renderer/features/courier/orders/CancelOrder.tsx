@@ -4,7 +4,7 @@ import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
 import { Warning } from '../order/Warning'
-import { cancelOrder, useOrderAction } from '../orderActions'
+import { useCancellation } from '../orderActions'
 
 interface CancelOrderProps {
   order: CourierOrder
@@ -14,11 +14,7 @@ interface CancelOrderProps {
 }
 
 export function CancelOrder({ order, reason, onReason, onClose }: CancelOrderProps) {
-  const cancel = useOrderAction({
-    send: (given: string, write) => cancelOrder(order, given, write),
-    failed: 'Sipariş iptal edilemedi.',
-    onClose,
-  })
+  const cancel = useCancellation(order, onClose)
   return (
     <RecordDialog
       title="Siparişi İptal Et"

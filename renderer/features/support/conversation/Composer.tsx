@@ -2,8 +2,13 @@ import { Send, StickyNote } from 'lucide-react'
 import { useEffect } from 'react'
 import { useStore } from 'zustand'
 import { supportErrorText } from '@/services/api/supportErrors'
-import { type SupportTicket, supportTicketsAdminApi, supportTicketsApi } from '@/services/api/supportTickets'
-import { SUPPORT_TICKET_MESSAGE_MAX } from '@/services/enums/support'
+import {
+  type SupportTicket,
+  type SupportTicketMessage,
+  supportTicketsAdminApi,
+  supportTicketsApi,
+} from '@/services/api/supportTickets'
+import { SUPPORT_TICKET_MESSAGE_MAX, SupportTicketAuthorType } from '@/services/enums/support'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { LengthCounter } from '@/ui/LengthCounter'
@@ -11,6 +16,7 @@ import { Panel } from '@/ui/Panel'
 import { SupportAttachmentPicker } from '@/ui/SupportAttachmentPicker'
 import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
+import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
 import { supportTicketKey } from '../useSupportTicket'
 import { useTicketFiles } from '../useTicketFiles'
@@ -27,6 +33,8 @@ interface Draft {
   isInternalNote: boolean
   attachmentIds?: string[]
 }
+
+const isFromTeam = ({ authorType }: SupportTicketMessage) => authorType === SupportTicketAuthorType.Admin
 
 /** The field for a reply. Polls and colleagues' changes of the ticket don't affect its text. */
 export function Composer({ ticket, admin, compact }: ComposerProps) {
@@ -46,7 +54,10 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
     about: draft,
     // Two colleagues of the support team must not both answer the same question.
     seen: admin
-      ? factsIn({ queryKey: supportTicketKey(ticket.id, admin) }, ({ messages }: SupportTicket) => messages?.length)
+      ? factsIn(
+          { queryKey: supportTicketKey(ticket.id, admin) },
+          ({ messages }: SupportTicket) => messages?.findLast(isFromTeam)?.id,
+        )
       : undefined,
     changes: ['messages'],
     done: (_, { isInternalNote }) => (isInternalNote ? 'İç not eklendi.' : 'Yanıtınız gönderildi.'),
@@ -55,6 +66,7 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
     onDone: () => draft.setState(draft.getInitialState()),
   })
   const body = text.trim()
+  useOpenQuestion(reply, body !== '')
   const isTooLong = body.length > SUPPORT_TICKET_MESSAGE_MAX
   return (
     <Panel
