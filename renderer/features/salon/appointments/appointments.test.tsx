@@ -248,3 +248,20 @@ test('the last session of a package is given back by the card that used it up', 
   await screen.findByText('Karne kaydedildi')
   expect(sold?.usages).toEqual([])
 })
+
+test('a card uses no session that the cashier has just taken for the same visit', async () => {
+  const { service, user } = await openCalendar()
+  const sold = customerPackages(service.demo.salon).all.find(({ customerId }) => customerId === 'melike')
+  const used = sold?.usages.length ?? 0
+  await user.click(await button(/^Melike Sönmez.*Saç boyama/))
+  await user.click(await button('Karne'))
+  await user.click(await button(/^10 Seans Saç Bakımı/))
+  sold?.usages.unshift({ id: 'cashier', usageDate: '', serviceName: '', staffName: '', notes: '' })
+  await user.click(await button('Kaydet'))
+  await seeChangedFigures()
+  await user.click(await button(/^10 Seans Saç Bakımı/))
+  await user.type(screen.getByLabelText('Aciklama'), 'Boya')
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Karne kaydedildi')
+  expect(sold?.usages).toHaveLength(used + 1)
+})

@@ -1,7 +1,9 @@
 import { appointmentsApi } from '@/services/api/appointments'
+import { activeCustomerPackagesQuery } from '@/services/api/packages'
 import type { ReportCard, ReportCardUpdate } from '@/services/api/reportCards'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useSingleFlight } from '@/ui/useSingleFlight'
@@ -40,21 +42,31 @@ export function ReportCardForm({
   onClose,
 }: ReportCardFormProps) {
   const upload = useSingleFlight()
+  const initialValues = reportCardValues(card)
+  const form = useForm({
+    initialValues,
+    rowNames: { products: 'productId', media: 'key' },
+    onSubmit(values) {
+      save.run(toReportCardUpdate(values))
+    },
+  })
+  const { products, nextProduct, media, customerPackageId, sessionNumber } = form.values
   const save = useWrite({
     send: (update: ReportCardUpdate, { idempotencyKey }) =>
       appointmentsApi.updateReportCard(appointmentId, update, idempotencyKey),
+    // A colleague may have used the session for the same visit in the customer's "Paketler" tab.
+    seen:
+      customerId && customerPackageId && customerPackageId !== initialValues.customerPackageId
+        ? factsIn(
+            activeCustomerPackagesQuery(customerId),
+            rows => rows.find(({ id }) => id === customerPackageId)?.usedSessions,
+          )
+        : undefined,
     changes: ['calendar', 'customers'],
     done: 'Karne kaydedildi',
     failed: 'Karne kaydedilirken hata olustu',
     onDone: onSaved,
   })
-  const initialValues = reportCardValues(card)
-  const form = useForm({
-    initialValues,
-    rowNames: { products: 'productId', media: 'key' },
-    onSubmit: values => save.run(toReportCardUpdate(values)),
-  })
-  const { products, nextProduct, media, customerPackageId, sessionNumber } = form.values
   const addFiles = (files: File[]) => {
     const stored = [...media]
     upload.run(() =>
