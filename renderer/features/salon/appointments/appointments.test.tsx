@@ -2,6 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { formatIsoDateDotted } from '@/utils/days'
 import { dayIn } from '../../../../stand-ins/service/days'
 import { customerPackages } from '../../../../stand-ins/service/features/packages/packages'
 import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
@@ -264,4 +265,18 @@ test('a card uses no session that the cashier has just taken for the same visit'
   await user.click(await button('Kaydet'))
   await screen.findByText('Karne kaydedildi')
   expect(sold?.usages).toHaveLength(used + 1)
+})
+
+test('an appointment gets no day and time that nobody saw together', async () => {
+  const { service, user } = await openCalendar()
+  const booked = appointments(service.demo.salon).all.find(({ startTime }) => startTime === '13:00:00')
+  await user.click(await button(/^Melike Sönmez.*Saç boyama/))
+  await user.click(await button('Duzenle'))
+  const day = await screen.findByLabelText(/^Tarih/)
+  await user.clear(day)
+  await user.type(day, formatIsoDateDotted(dayIn(1)))
+  Object.assign(booked ?? {}, { startTime: '15:00:00' })
+  await user.click(await button('Degisiklikleri Kaydet'))
+  await seeChangedFigures()
+  expect([screen.getByLabelText(/^Saat/), booked]).toMatchObject([{ value: '15:00' }, { appointmentDate: dayIn(0) }])
 })
