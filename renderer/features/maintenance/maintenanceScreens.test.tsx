@@ -2,6 +2,8 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { MaintenanceReceiptStatus } from '@/services/enums/maintenance'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
+import { wait } from '@/utils/wait'
 import { completeReceipt } from '../../../stand-ins/service/features/maintenance/receipts'
 import {
   appointments,
@@ -217,6 +219,53 @@ test('a draft that a colleague completes isn’t cancelled unseen, with its sale
   await user.click(await button('Evet, İptal Et'))
   await seeChangedFigures()
   expect(draft?.status).toBe(MaintenanceReceiptStatus.Completed)
+})
+
+test('a price that is put back after a lost answer is the one that the customer pays', async () => {
+  const { user, service } = await openScreen('/maintenance/receipts')
+  const draft = receipts(service.demo.restaurant).all.find(({ status }) => status === MaintenanceReceiptStatus.Draft)
+  const agreed = draft?.laborItems[0]?.unitPrice
+  await user.click(await screen.findByText(draft?.receiptNo ?? ''))
+  const price = await screen.findByLabelText('Birim fiyat, işçilik 1')
+  await user.clear(price)
+  await user.type(price, '9999')
+  service.next.drop('/maintenance/receipts')
+  await user.click(await button('Taslağı Kaydet'))
+  await screen.findByText(LOST_ANSWER)
+  expect(draft?.laborItems[0]?.unitPrice).toBe(9999)
+  await user.clear(price)
+  await user.type(price, String(agreed))
+  // The first press asks to look at the earlier try.
+  for (let press = 1; press <= 2; press++) {
+    await user.click(await button('Tamamla (Stok Düşer)'))
+    await wait(SECOND_PRESS_MS)
+  }
+  await user.click(await button('Evet, Tamamla'))
+  await screen.findByText(/^Fiş tamamlandı/)
+  expect(draft?.laborItems[0]?.unitPrice).toBe(agreed)
+})
+
+test('the price of a job that is put back after a lost answer is stored again', async () => {
+  const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
+  const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')
+  if (visit) visit.jobs = [{ description: 'Halat gerildi', price: 300 }]
+  await user.click(await button(/^A Blok Yolcu/))
+  const detail = await dialog('Randevu Detayı')
+  const price = detail.getByLabelText('Fiyat, satır 1')
+  const save = async (typed: string) => {
+    await user.clear(price)
+    await user.type(price, typed)
+    await user.click(detail.getByRole('button', { name: 'İşleri Kaydet' }))
+  }
+  service.next.drop(`/maintenance/appointments/${visit?.id}/jobs`)
+  await save('3000')
+  await detail.findByText(LOST_ANSWER)
+  service.next.lose(`/maintenance/appointments/${visit?.id}/jobs`)
+  await save('300')
+  await detail.findByText(LOST_ANSWER)
+  await user.click(detail.getByRole('button', { name: 'İşleri Kaydet' }))
+  await screen.findByText('Yapılan işler kaydedildi')
+  expect(visit?.jobs).toMatchObject([{ price: 300 }])
 })
 
 test('a job keeps the price that it was given on another computer meanwhile', async () => {
