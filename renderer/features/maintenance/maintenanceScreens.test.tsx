@@ -208,12 +208,21 @@ test.each(['a colleague has written it', 'its answer got lost'])(
   },
 )
 
-test('a draft that a colleague completes isn’t cancelled unseen, with its sale and its stock', async () => {
+test('a draft isn’t completed with a part that nobody saw, nor cancelled unseen after its sale', async () => {
   const { user, service } = await openScreen('/maintenance/receipts')
   const { restaurant } = service.demo
   const draft = receipts(restaurant).all.find(({ status }) => status === MaintenanceReceiptStatus.Draft)
   await user.click(await screen.findByText(draft?.receiptNo ?? ''))
   const cancel = await button('İptal Et')
+  const complete = await button('Tamamla (Stok Düşer)')
+  const [spare] = products(restaurant).all
+  draft?.parts.push({ productId: spare?.id ?? '', quantity: 1, unitPrice: 0, unitCost: 0 })
+  await user.click(complete)
+  await user.click(await button('Evet, Tamamla'))
+  await seeChangedFigures()
+  expect(draft?.status).toBe(MaintenanceReceiptStatus.Draft)
+  await user.click(within(screen.getByRole('alertdialog')).getByRole('button', { name: 'İptal' }))
+
   completeReceipt(restaurant, draft?.id ?? '')
   await user.click(cancel)
   await user.click(await button('Evet, İptal Et'))
