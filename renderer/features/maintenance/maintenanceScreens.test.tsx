@@ -9,6 +9,7 @@ import {
   appointments,
   equipment,
   jobDefinitions,
+  plans,
   receipts,
 } from '../../../stand-ins/service/features/maintenance/records'
 import { products } from '../../../stand-ins/service/features/products/products'
@@ -56,6 +57,22 @@ test('equipment is edited from its full record, and can be deleted only if nothi
   expect(equipment(service.demo.restaurant).all.length).toBe(count - 1)
   await waitFor(() => expect(screen.queryByText(/^Eski Vitrin/)).toBeNull())
   expect(screen.queryByText('Kayıt bulunamadı.')).toBeNull()
+})
+
+test('a customer isn’t reminded every few days because a colleague has changed the unit of a typed interval', async () => {
+  const { user, service } = await openScreen('/maintenance/equipment')
+  await user.click(await button(/^A Blok Yolcu/))
+  const section = (await screen.findByRole('heading', { name: 'Periyodik Bakım Planları' })).closest('section')
+  await user.click(within(section ?? document.body).getByRole('button', { name: 'Düzenle' }))
+  const form = await dialog('Bakım Planını Düzenle')
+  const interval = await form.findByLabelText(/^Bakım Aralığı/)
+  await user.clear(interval)
+  await user.type(interval, '3')
+  const [plan] = plans(service.demo.restaurant).all
+  Object.assign(plan ?? {}, { intervalMonths: null, intervalDays: 45 })
+  await user.click(form.getByRole('button', { name: 'Kaydet' }))
+  await seeChangedFigures()
+  expect([form.getByLabelText('Birim'), plan]).toMatchObject([{ value: 'days' }, { intervalDays: 45 }])
 })
 
 test('work that a colleague recorded meanwhile stays when the appointment is completed', async () => {
