@@ -10,6 +10,9 @@ test('hours that are changed while others are saved are saved next, and a collea
     fireEvent.blur(screen.getByLabelText(label))
   }
   await screen.findByLabelText('Pazartesi açılış')
+  const opening = screen.getByLabelText('Salı açılış').getAttribute('value') ?? ''
+  // Put back: no edit that could undo the colleague's.
+  for (const time of ['11:00', opening]) setTime('Salı açılış', time)
   setTime('Pazartesi açılış', '08:00')
   Object.assign(workingHours(service.demo.salon).get('2'), { openTime: '07:15' })
   const release = service.next.hold('/working-hours')
