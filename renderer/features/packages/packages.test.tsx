@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
-import { customerPackages, packages } from '../../../stand-ins/service/features/packages/packages'
+import { customerPackages, packages, sellPackage } from '../../../stand-ins/service/features/packages/packages'
 
 async function openPackages() {
   const opened = await openScreen('/customers/nermin-ozturk')
@@ -11,7 +11,9 @@ async function openPackages() {
 
 test('a session that a colleague has just used isn’t used again unseen, nor twice after a lost answer', async () => {
   const { user, service } = await openPackages()
-  const sold = customerPackages(service.demo.restaurant).all.findLast(({ customerId }) => customerId === 'nermin-ozturk')
+  const sold = customerPackages(service.demo.restaurant).all.findLast(
+    ({ customerId }) => customerId === 'nermin-ozturk',
+  )
   const [open] = await screen.findAllByRole('button', { name: 'Seans Kullan' })
   if (open) await user.click(open)
   const dialog = within(await screen.findByRole('dialog', { name: 'Seans Kullan' }))
@@ -47,4 +49,15 @@ test('a package whose price was just raised leaves the customer no debt that nob
   await seeChangedFigures()
   sale.getByText('Kalan tutar (₺300,00) musteri bakiyesine eklenecektir.')
   expect(customerPackages(restaurant).all).toHaveLength(count)
+})
+
+test('a package that a colleague has just sold isn’t deleted unseen', async () => {
+  const { user, service } = await openScreen('/packages')
+  const { restaurant } = service.demo
+  const offer = packages(restaurant).all.find(({ name }) => name === 'Tanışma Kahvesi')
+  const card = (await screen.findByRole('heading', { name: 'Tanışma Kahvesi' })).closest('li')
+  await user.click(within(card ?? document.body).getByRole('button', { name: 'Sil' }))
+  sellPackage(restaurant, 'nermin-ozturk', { packageId: offer?.id ?? '', paidAmount: 0, paymentDetails: [] })
+  await user.click(screen.getByRole('button', { name: 'Evet, Sil' }))
+  await seeChangedFigures()
 })
