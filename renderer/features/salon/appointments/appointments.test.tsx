@@ -87,12 +87,17 @@ test('a day that is closed later still shows the customers who have to be told',
   await button(/^Melike Sönmez.*Saç boyama/)
 })
 
-test('a payment link knows its appointment, and the customer from the record', async () => {
+test('a payment link knows its appointment and customer, and isn’t sent unseen after a payment', async () => {
   const { service, user } = await openCalendar()
   await user.click(await button(/^Melike Sönmez.*Saç boyama/))
   await user.click(await button('Odeme Linki'))
   const dialog = within(await screen.findByRole('dialog', { name: 'Yeni Ödeme Linki' }))
   await waitFor(() => expect(dialog.getByLabelText('E-posta')).toHaveProperty('value', 'melike.sonmez@posta.test'))
+  const visit = appointments(service.demo.salon).all.find(({ startTime }) => startTime === '13:00:00')
+  // The customer has just paid a colleague.
+  Object.assign(visit ?? {}, { status: AppointmentStatus.Completed })
+  await user.click(dialog.getByText('Ödeme Linki Oluştur'))
+  await seeChangedFigures()
   await user.click(dialog.getByText('Ödeme Linki Oluştur'))
   await screen.findByText('Ödeme linki oluşturuldu')
   expect(paymentLinks(service.demo.salon).all.at(-1)).toMatchObject({
