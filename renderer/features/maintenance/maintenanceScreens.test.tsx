@@ -4,6 +4,7 @@ import { MaintenanceReceiptStatus } from '@/services/enums/maintenance'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { wait } from '@/utils/wait'
+import { dayIn } from '../../../stand-ins/service/days'
 import { completeReceipt } from '../../../stand-ins/service/features/maintenance/receipts'
 import {
   appointments,
@@ -173,6 +174,9 @@ test('an appointment has one receipt, however often it is opened', async () => {
   await press('Satırı kaldır: işçilik 2')
   await press('Taslağı Kaydet')
   await screen.findByText(/^Taslak kaydedildi/)
+  // The equipment's own record names only its latest receipts.
+  const { equipmentId = '' } = visit ?? {}
+  for (let day = 1; day <= 5; day++) receipts(service.demo.restaurant).add({ equipmentId, receiptDate: dayIn(day) })
   const count = all.length
 
   service.next.answer(500, {}, `/maintenance/equipment/${visit?.equipmentId}`)
