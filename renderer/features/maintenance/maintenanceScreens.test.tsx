@@ -74,6 +74,10 @@ test('a customer isn’t reminded every few days because a colleague has changed
   await user.click(form.getByRole('button', { name: 'Kaydet' }))
   await seeChangedFigures()
   expect([form.getByLabelText('Birim'), plan]).toMatchObject([{ value: 'days' }, { intervalDays: 45 }])
+  await user.selectOptions(form.getByLabelText('Birim'), 'Ay')
+  await user.click(form.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Plan güncellendi')
+  expect(plan).toMatchObject({ intervalMonths: 3, intervalDays: null })
 })
 
 test('work that a colleague recorded meanwhile stays when the appointment is completed', async () => {
