@@ -44,8 +44,8 @@ interface FormOptions<Values> {
   /** For lists of rows that two users may change at the same time. */
   rowNames?: RowNames
   /**
-   * Fields that give a typed number its meaning, such as percent or lira. If a colleague has changed one, the form shows
-   * it and sends nothing.
+   * Fields that give others their meaning, such as percent or lira, or the day of a time. If a colleague has changed one,
+   * the form shows it and sends nothing.
    */
   units?: readonly (keyof Values)[]
   store?: StoreApi<FormState<Values>>

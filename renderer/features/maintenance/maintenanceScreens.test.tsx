@@ -2,11 +2,15 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { MaintenanceReceiptStatus } from '@/services/enums/maintenance'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
+import { wait } from '@/utils/wait'
+import { dayIn } from '../../../stand-ins/service/days'
 import { completeReceipt } from '../../../stand-ins/service/features/maintenance/receipts'
 import {
   appointments,
   equipment,
   jobDefinitions,
+  plans,
   receipts,
 } from '../../../stand-ins/service/features/maintenance/records'
 import { products } from '../../../stand-ins/service/features/products/products'
@@ -54,6 +58,26 @@ test('equipment is edited from its full record, and can be deleted only if nothi
   expect(equipment(service.demo.restaurant).all.length).toBe(count - 1)
   await waitFor(() => expect(screen.queryByText(/^Eski Vitrin/)).toBeNull())
   expect(screen.queryByText('Kayıt bulunamadı.')).toBeNull()
+})
+
+test('a customer isn’t reminded every few days because a colleague has changed the unit of a typed interval', async () => {
+  const { user, service } = await openScreen('/maintenance/equipment')
+  await user.click(await button(/^A Blok Yolcu/))
+  const section = (await screen.findByRole('heading', { name: 'Periyodik Bakım Planları' })).closest('section')
+  await user.click(within(section ?? document.body).getByRole('button', { name: 'Düzenle' }))
+  const form = await dialog('Bakım Planını Düzenle')
+  const interval = await form.findByLabelText(/^Bakım Aralığı/)
+  await user.clear(interval)
+  await user.type(interval, '3')
+  const [plan] = plans(service.demo.restaurant).all
+  Object.assign(plan ?? {}, { intervalMonths: null, intervalDays: 45 })
+  await user.click(form.getByRole('button', { name: 'Kaydet' }))
+  await seeChangedFigures()
+  expect([form.getByLabelText('Birim'), plan]).toMatchObject([{ value: 'days' }, { intervalDays: 45 }])
+  await user.selectOptions(form.getByLabelText('Birim'), 'Ay')
+  await user.click(form.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Plan güncellendi')
+  expect(plan).toMatchObject({ intervalMonths: 3, intervalDays: null })
 })
 
 test('work that a colleague recorded meanwhile stays when the appointment is completed', async () => {
@@ -154,6 +178,9 @@ test('an appointment has one receipt, however often it is opened', async () => {
   await press('Satırı kaldır: işçilik 2')
   await press('Taslağı Kaydet')
   await screen.findByText(/^Taslak kaydedildi/)
+  // The equipment's own record names only its latest receipts.
+  const { equipmentId = '' } = visit ?? {}
+  for (let day = 1; day <= 5; day++) receipts(service.demo.restaurant).add({ equipmentId, receiptDate: dayIn(day) })
   const count = all.length
 
   service.next.answer(500, {}, `/maintenance/equipment/${visit?.equipmentId}`)
@@ -206,17 +233,73 @@ test.each(['a colleague has written it', 'its answer got lost'])(
   },
 )
 
-test('a draft that a colleague completes isn’t cancelled unseen, with its sale and its stock', async () => {
+test('a draft isn’t completed with a part that nobody saw, nor cancelled unseen after its sale', async () => {
   const { user, service } = await openScreen('/maintenance/receipts')
   const { restaurant } = service.demo
   const draft = receipts(restaurant).all.find(({ status }) => status === MaintenanceReceiptStatus.Draft)
   await user.click(await screen.findByText(draft?.receiptNo ?? ''))
   const cancel = await button('İptal Et')
+  const complete = await button('Tamamla (Stok Düşer)')
+  const [spare] = products(restaurant).all
+  draft?.parts.push({ productId: spare?.id ?? '', quantity: 1, unitPrice: 0, unitCost: 0 })
+  await user.click(complete)
+  await user.click(await button('Evet, Tamamla'))
+  await seeChangedFigures()
+  expect(draft?.status).toBe(MaintenanceReceiptStatus.Draft)
+  await user.click(within(screen.getByRole('alertdialog')).getByRole('button', { name: 'İptal' }))
+
   completeReceipt(restaurant, draft?.id ?? '')
   await user.click(cancel)
   await user.click(await button('Evet, İptal Et'))
   await seeChangedFigures()
   expect(draft?.status).toBe(MaintenanceReceiptStatus.Completed)
+})
+
+test('a price that is put back after a lost answer is the one that the customer pays', async () => {
+  const { user, service } = await openScreen('/maintenance/receipts')
+  const draft = receipts(service.demo.restaurant).all.find(({ status }) => status === MaintenanceReceiptStatus.Draft)
+  const agreed = draft?.laborItems[0]?.unitPrice
+  await user.click(await screen.findByText(draft?.receiptNo ?? ''))
+  const price = await screen.findByLabelText('Birim fiyat, işçilik 1')
+  await user.clear(price)
+  await user.type(price, '9999')
+  service.next.drop('/maintenance/receipts')
+  await user.click(await button('Taslağı Kaydet'))
+  await screen.findByText(LOST_ANSWER)
+  expect(draft?.laborItems[0]?.unitPrice).toBe(9999)
+  await user.clear(price)
+  await user.type(price, String(agreed))
+  // The first press asks to look at the earlier try.
+  for (let press = 1; press <= 2; press++) {
+    await user.click(await button('Tamamla (Stok Düşer)'))
+    await wait(SECOND_PRESS_MS)
+  }
+  await user.click(await button('Evet, Tamamla'))
+  await screen.findByText(/^Fiş tamamlandı/)
+  expect(draft?.laborItems[0]?.unitPrice).toBe(agreed)
+})
+
+test('the price of a job that is put back after a lost answer is stored again', async () => {
+  const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
+  const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')
+  if (visit) visit.jobs = [{ description: 'Halat gerildi', price: 300 }]
+  await user.click(await button(/^A Blok Yolcu/))
+  const detail = await dialog('Randevu Detayı')
+  const price = detail.getByLabelText('Fiyat, satır 1')
+  const save = async (typed: string) => {
+    await user.clear(price)
+    await user.type(price, typed)
+    await user.click(detail.getByRole('button', { name: 'İşleri Kaydet' }))
+  }
+  service.next.drop(`/maintenance/appointments/${visit?.id}/jobs`)
+  await save('3000')
+  await detail.findByText(LOST_ANSWER)
+  service.next.lose(`/maintenance/appointments/${visit?.id}/jobs`)
+  await save('300')
+  await detail.findByText(LOST_ANSWER)
+  await user.click(detail.getByRole('button', { name: 'İşleri Kaydet' }))
+  await screen.findByText('Yapılan işler kaydedildi')
+  expect(visit?.jobs).toMatchObject([{ price: 300 }])
 })
 
 test('a job keeps the price that it was given on another computer meanwhile', async () => {

@@ -63,7 +63,14 @@ export function CustomerPackagesTab({ customer }: { customer: Customer }) {
         </QueryView>
       </details>
       {isSelling && <PackageSaleModal customer={customer} onClose={() => setSelling(false)} />}
-      {opened && <PackageDialog {...opened} customerId={customer.id} onClose={() => setOpened(null)} />}
+      {opened && (
+        <PackageDialog
+          action={opened.action}
+          sold={packages.data?.find(({ id }) => id === opened.sold.id) ?? opened.sold}
+          customerId={customer.id}
+          onClose={() => setOpened(null)}
+        />
+      )}
     </>
   )
 }

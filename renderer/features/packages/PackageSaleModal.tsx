@@ -12,6 +12,7 @@ import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
+import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
@@ -34,6 +35,10 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
   const sale = useWrite({
     send: (request: PackageSaleRequest, { idempotencyKey }) =>
       customerPackagesApi.sell(customer.id, request, idempotencyKey),
+    seen: factsIn(activePackagesQuery(), (rows, { packageId }: PackageSaleRequest) => {
+      const offer = rows.find(({ id }) => id === packageId)
+      return [offer?.price, offer?.sessionCount]
+    }),
     changes: ['money'],
     failed: 'Paket satisi basarisiz oldu',
     onClose,

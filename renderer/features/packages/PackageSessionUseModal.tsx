@@ -1,22 +1,36 @@
 import { useQuery } from '@tanstack/react-query'
-import { type CustomerPackage, customerPackagesApi, type SessionUseRequest } from '@/services/api/packages'
+import {
+  type CustomerPackage,
+  customerPackagesApi,
+  customerPackagesQuery,
+  type SessionUseRequest,
+} from '@/services/api/packages'
 import { activeServicesQuery } from '@/services/api/salonServices'
 import { allStaffQuery } from '@/services/api/staff'
 import { staffName } from '@/services/staffName'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
-export function PackageSessionUseModal({ sold, onClose }: { sold: CustomerPackage; onClose: () => void }) {
+interface PackageSessionUseModalProps {
+  customerId: string
+  sold: CustomerPackage
+  onClose: () => void
+}
+
+export function PackageSessionUseModal({ customerId, sold, onClose }: PackageSessionUseModalProps) {
   const { data: services = [] } = useQuery(activeServicesQuery())
   const { data: staff = [] } = useQuery(allStaffQuery())
   const session = useWrite({
     send: (request: SessionUseRequest, { idempotencyKey }) =>
       // biome-ignore lint/correctness/useHookAtTopLevel: it uses a session of the package
       customerPackagesApi.useSession(sold.id, request, idempotencyKey),
+    // A colleague may have used the session for the same visit.
+    seen: factsIn(customerPackagesQuery(customerId), rows => rows.find(({ id }) => id === sold.id)?.usedSessions),
     changes: ['customers'],
     failed: 'Seans kullanimi basarisiz oldu',
     onClose,

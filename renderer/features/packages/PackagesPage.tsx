@@ -10,6 +10,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
@@ -32,6 +33,7 @@ export default function PackagesPage() {
       confirmText: 'Evet, Sil',
       cancelText: 'İptal',
       send: () => packagesApi.delete(id),
+      seen: factsIn(packagesQuery(showInactive), rows => rows.find(row => row.id === id)?.activeCustomerCount),
       changes: ['products'],
       done: 'Paket başarıyla silindi',
       failed: 'Paket silinirken bir hata oluştu',

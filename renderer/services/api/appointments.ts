@@ -152,7 +152,9 @@ export const appointmentsApi = {
   getAvailableSlots: (filter: SlotFilter) =>
     get<{ startTime: string; isAvailable: boolean }[]>('/appointments/available-slots', filter),
   create: (data: NewAppointment, idempotencyKey?: string) => post('/appointments', data, once(idempotencyKey)),
-  update: (id: string, data: AppointmentChange) => put(path`/appointments/${id}`, data),
+  /** Sent with an idempotency key because the customer gets a text message. */
+  update: (id: string, data: AppointmentChange, idempotencyKey?: string) =>
+    put(path`/appointments/${id}`, data, once(idempotencyKey)),
   updateStatus: (id: string, data: { status: AppointmentStatus; cancellationReason?: string }) =>
     put(path`/appointments/${id}/status`, data),
   cancel: (id: string, cancellationReason?: string) =>

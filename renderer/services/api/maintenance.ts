@@ -1,12 +1,13 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import type { DayRange } from '@/utils/days'
+import { prependMissingById } from '@/utils/lists'
 import {
   type MaintenanceAppointmentStatus,
   type MaintenanceEquipmentType,
   MaintenanceReceiptStatus,
 } from '../enums/maintenance'
 import { get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
-import type { RecordSource } from '../lists'
+import { fetchAll, type RecordSource } from '../lists'
 
 // Days are strings such as "2026-03-05". A time may follow and must be ignored. Amounts are in lira. Forms leave out
 // optional fields that are empty, and an update clears the fields that are left out.
@@ -361,9 +362,16 @@ export const serviceReceiptQuery = (id: string) =>
   })
 
 /** Fetches each of the equipment's receipts, because lists don't contain the appointment that a receipt is for. */
-async function findReceiptFor({ id, equipmentId }: MaintenanceAppointmentDetail, client: QueryClient) {
-  const { recentReceipts } = await maintenanceApi.getEquipmentById(equipmentId)
-  for (const row of recentReceipts) {
+async function findReceiptFor({ id, equipmentId, scheduledDate }: MaintenanceAppointmentDetail, client: QueryClient) {
+  const { name, customerId, recentReceipts, totalReceiptCount } = await maintenanceApi.getEquipmentById(equipmentId)
+  const startDate = scheduledDate.slice(0, 10)
+  // The equipment's record contains only its latest receipts. An older visit may have an older one.
+  const since =
+    totalReceiptCount > recentReceipts.length
+      ? await fetchAll((page, pageSize) => maintenanceApi.getReceipts({ customerId, startDate, page, pageSize }))
+      : []
+  const ofEquipment = since.filter(({ equipmentName }) => equipmentName === name)
+  for (const row of prependMissingById(recentReceipts, ofEquipment)) {
     if (row.status === MaintenanceReceiptStatus.Cancelled) continue
     const receipt = await client.fetchQuery(serviceReceiptQuery(row.id))
     if (receipt.appointmentId === id) return receipt

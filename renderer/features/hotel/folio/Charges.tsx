@@ -30,12 +30,13 @@ interface ChargesProps {
 }
 
 export function Charges({ stay, charges }: ChargesProps) {
-  const [toDelete, setToDelete] = useState<HotelCharge | null>(null)
+  const [deletedId, setDeletedId] = useState<string | null>(null)
+  const toDelete = charges.find(({ id }) => id === deletedId)
   const deletion: Column<HotelCharge> = {
     header: '',
     isActions: true,
     cell: charge =>
-      canDelete(charge, stay) && <IconButton icon={Trash2} label="Sil" onClick={() => setToDelete(charge)} />,
+      canDelete(charge, stay) && <IconButton icon={Trash2} label="Sil" onClick={() => setDeletedId(charge.id)} />,
   }
   return (
     <Panel title="Harcamalar" empty={charges.length === 0 && 'Henüz harcama yok.'}>
@@ -55,7 +56,7 @@ export function Charges({ stay, charges }: ChargesProps) {
           changes={['rooms', 'floor']}
           done="Harcama silindi"
           failed="Harcama silinemedi"
-          onClose={() => setToDelete(null)}
+          onClose={() => setDeletedId(null)}
         />
       )}
     </Panel>

@@ -119,27 +119,38 @@ function AppointmentDetail({ appointment, onEdit, onClose }: AppointmentDetailPr
   )
 }
 
+interface EditedJobs {
+  rows: readonly JobRow[]
+  shown: readonly AppointmentJob[]
+  /** The rows of each save since the last success. If an answer got lost, they may be stored. */
+  tried: readonly (readonly JobRow[])[]
+}
+
 /** The list of work in the dialog, and the function that stores it. */
 function useJobs({ id, jobs }: MaintenanceAppointmentDetail) {
   const client = useQueryClient()
-  const [edited, setEdited] = useState<{ rows: readonly JobRow[]; shown: readonly AppointmentJob[] } | null>(null)
-  const { rows, shown } = edited ?? { rows: toJobRows(jobs), shown: jobs }
-  const isChanged = changedJobs(rows, shown) !== undefined
+  const [edited, setEdited] = useState<EditedJobs | null>(null)
+  const { rows, shown, tried } = edited ?? { rows: toJobRows(jobs), shown: jobs, tried: [] }
+  const isChanged = tried.length > 0 || changedJobs(rows, shown) !== undefined
   const refusal = refuseJobs(rows)
   useUnsavedChanges(isChanged || refusal !== undefined)
   return {
     rows,
-    setRows: (changed: readonly JobRow[]) => setEdited({ rows: changed, shown }),
+    setRows: (changed: readonly JobRow[]) => setEdited({ rows: changed, shown, tried }),
     async sendJobs() {
       if (refusal) throw Object.assign(new Error(refusal), { serverMessage: refusal })
       if (!isChanged) return
       const now = await client.fetchQuery({ ...maintenanceAppointmentQuery(id), staleTime: 0 })
-      const merged = toJobs(mergeJobs(toJobRows(shown), rows, toJobRows(now.jobs)))
+      // Rows that were put back after a lost answer equal the shown ones, but are edits all the same.
+      const merged = toJobs(
+        [toJobRows(shown), ...tried].reduce((current, before) => mergeJobs(before, rows, current), toJobRows(now.jobs)),
+      )
+      setEdited(now => now && { ...now, tried: [...tried, rows] })
       await maintenanceApi.setAppointmentJobs(id, merged)
       client.setQueryData(maintenanceAppointmentQuery(id).queryKey, { ...now, jobs: merged })
       // Rows that were edited while the request was under way stay. `merged` may hold a colleague's jobs: compared with
       // that, the edits would remove them.
-      setEdited(now => (now === edited ? null : now && { ...now, shown: toJobs(rows) }))
+      setEdited(now => (now?.rows === rows ? null : now && { rows: now.rows, shown: toJobs(rows), tried: [] }))
     },
   }
 }

@@ -52,6 +52,7 @@ export function PlanForm({ equipmentId, plan, onClose }: PlanFormProps) {
   })
   const form = useForm({
     initialValues: firstValues(plan),
+    units: ['interval', 'unit'],
     refuse: ({ interval }) => (interval ? undefined : 'Bakım aralığı en az 1 olmalıdır'),
     onSubmit: ({ interval, unit, notifyDaysBefore, ...values }) =>
       save.run({

@@ -13,7 +13,12 @@ interface QuestionProps {
 }
 
 const factsOf = (receiptId: string) =>
-  factsIn(serviceReceiptQuery(receiptId), ({ grandTotal, status }) => [grandTotal, status])
+  factsIn(serviceReceiptQuery(receiptId), ({ grandTotal, status, parts }) => [
+    grandTotal,
+    status,
+    // A part under warranty leaves the stock without changing the total.
+    parts.map(({ productId, quantity }) => [productId, quantity]),
+  ])
 
 const shared = { changes: BOOKING_CHANGES, errorText: maintenanceErrorText, closesOnFailure: true } as const
 

@@ -108,27 +108,31 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
   const receipt = saved.data
   const actions = receiptActions(receipt, useIsOwner())
   const form = useReceiptDraft(firstDraft)
+  /**
+   * The drafts whose answers got lost. They may be stored: the appointment may have its receipt by now, which must not
+   * hold back the retry, and values that are put back must be saved again.
+   */
+  const [lost, setLost] = useState<readonly ReceiptDraft[]>([])
+  const isUnsaved = form.isChanged || lost.length > 0
   const [followed, follow] = useState(receipt)
   if (receipt && receipt !== followed) {
     follow(receipt)
-    if (!form.isChanged) form.startFrom(draftOf(receipt))
+    if (!isUnsaved) form.startFrom(draftOf(receipt))
     else if (!followed) form.keep(draftOf(receipt), form.shown)
   }
-  useUnsavedChanges(actions.canEdit && form.isChanged)
+  useUnsavedChanges(actions.canEdit && isUnsaved)
   const [refusal, setRefusal] = useState<string>()
   const queryClient = useQueryClient()
-  /**
-   * The draft whose answer got lost. The appointment may have its receipt by now, which must not hold back the retry.
-   */
-  const [lost, setLost] = useState<ReceiptDraft>()
   const save = useWrite({
     async send(typed: ReceiptDraft, write) {
       const read = (wantedId: string) => queryClient.fetchQuery({ ...serviceReceiptQuery(wantedId), staleTime: 0 })
       const now = id && (await read(id))
-      const merged = now ? mergeDraft(form.shown, typed, draftOf(now)) : typed
+      const merged = now
+        ? [form.shown, ...lost].reduce((current, before) => mergeDraft(before, typed, current), draftOf(now))
+        : typed
       const input = { id, appointmentId, ...toReceiptInput(merged) }
       const answer = await maintenanceApi.saveReceiptDraft(input, write.idempotencyKey).catch(error => {
-        setLost(isOutcomeUnknown(error) ? typed : undefined)
+        if (isOutcomeUnknown(error)) setLost([...lost, typed])
         throw error
       })
       // Reads the saved receipt again. Otherwise its completion would be held back, because it has changed.
@@ -138,7 +142,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
     seen:
       appointmentId && !id
         ? factsIn(appointmentToBillQuery(appointmentId), ({ receipt: other }, typed: ReceiptDraft) =>
-            typed === lost ? undefined : other?.id,
+            lost.includes(typed) ? undefined : other?.id,
           )
         : undefined,
     changes: ['equipment'],
@@ -147,6 +151,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
     errorText: maintenanceErrorText,
     onDone(saved, typed) {
       setSavedId(saved.id)
+      setLost([])
       form.keep(saved.merged, typed)
     },
     onFailed: () => setQuestion(null),
@@ -159,7 +164,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
   }
   /** The server completes the receipt as it is stored, so the question is asked only once all edits are saved. */
   const complete = () => {
-    if (!form.isChanged || submit()) setQuestion('complete')
+    if (!isUnsaved || submit()) setQuestion('complete')
   }
   // A receipt that can still be edited shows the form's values, any other one those of the server.
   const booked = actions.canEdit ? undefined : receipt
@@ -232,7 +237,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
           </Button>
         )}
       </DialogActions>
-      {id && question === 'complete' && !form.isChanged && (
+      {id && question === 'complete' && !isUnsaved && (
         <CompleteReceipt receiptId={id} total={receiptTotals(draft).total} onClose={closeQuestion} />
       )}
       {id && question === 'cancel' && <CancelReceipt receiptId={id} onClose={closeQuestion} />}

@@ -2,6 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { formatIsoDateDotted } from '@/utils/days'
 import { dayIn } from '../../../../stand-ins/service/days'
 import { customerPackages } from '../../../../stand-ins/service/features/packages/packages'
 import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
@@ -86,12 +87,17 @@ test('a day that is closed later still shows the customers who have to be told',
   await button(/^Melike Sönmez.*Saç boyama/)
 })
 
-test('a payment link knows its appointment, and the customer from the record', async () => {
+test('a payment link knows its appointment and customer, and isn’t sent unseen after a payment', async () => {
   const { service, user } = await openCalendar()
   await user.click(await button(/^Melike Sönmez.*Saç boyama/))
   await user.click(await button('Odeme Linki'))
   const dialog = within(await screen.findByRole('dialog', { name: 'Yeni Ödeme Linki' }))
   await waitFor(() => expect(dialog.getByLabelText('E-posta')).toHaveProperty('value', 'melike.sonmez@posta.test'))
+  const visit = appointments(service.demo.salon).all.find(({ startTime }) => startTime === '13:00:00')
+  // The customer has just paid a colleague.
+  Object.assign(visit ?? {}, { status: AppointmentStatus.Completed })
+  await user.click(dialog.getByText('Ödeme Linki Oluştur'))
+  await seeChangedFigures()
   await user.click(dialog.getByText('Ödeme Linki Oluştur'))
   await screen.findByText('Ödeme linki oluşturuldu')
   expect(paymentLinks(service.demo.salon).all.at(-1)).toMatchObject({
@@ -247,4 +253,35 @@ test('the last session of a package is given back by the card that used it up', 
   await user.click(await button('Kaydet'))
   await screen.findByText('Karne kaydedildi')
   expect(sold?.usages).toEqual([])
+})
+
+test('a card uses no session that the cashier has just taken for the same visit', async () => {
+  const { service, user } = await openCalendar()
+  const sold = customerPackages(service.demo.salon).all.find(({ customerId }) => customerId === 'melike')
+  const used = sold?.usages.length ?? 0
+  await user.click(await button(/^Melike Sönmez.*Saç boyama/))
+  await user.click(await button('Karne'))
+  await user.click(await button(/^10 Seans Saç Bakımı/))
+  sold?.usages.unshift({ id: 'cashier', usageDate: '', serviceName: '', staffName: '', notes: '' })
+  await user.click(await button('Kaydet'))
+  await seeChangedFigures()
+  await user.click(await button(/^10 Seans Saç Bakımı/))
+  await user.type(screen.getByLabelText('Aciklama'), 'Boya')
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Karne kaydedildi')
+  expect(sold?.usages).toHaveLength(used + 1)
+})
+
+test('an appointment gets no day and time that nobody saw together', async () => {
+  const { service, user } = await openCalendar()
+  const booked = appointments(service.demo.salon).all.find(({ startTime }) => startTime === '13:00:00')
+  await user.click(await button(/^Melike Sönmez.*Saç boyama/))
+  await user.click(await button('Duzenle'))
+  const day = await screen.findByLabelText(/^Tarih/)
+  await user.clear(day)
+  await user.type(day, formatIsoDateDotted(dayIn(1)))
+  Object.assign(booked ?? {}, { startTime: '15:00:00' })
+  await user.click(await button('Degisiklikleri Kaydet'))
+  await seeChangedFigures()
+  expect([screen.getByLabelText(/^Saat/), booked]).toMatchObject([{ value: '15:00' }, { appointmentDate: dayIn(0) }])
 })

@@ -17,7 +17,6 @@ const SLOT_INTERVAL_OPTIONS = [15, 30, 45, 60, 90, 120].map(minutes => ({
 export function UnitTypeSettingsTab() {
   const settings = useListDraft({
     list: unitTypeSettingsQuery(),
-    load: unitTypeSettingsApi.getAll,
     keyOf: ({ unitType }) => unitType,
     send: types => unitTypeSettingsApi.updateAll(types.map(({ unitTypeName, ...rules }) => rules)),
     changes: ['settings'],

@@ -17,7 +17,6 @@ const toInput = ({ dayName, breakStartTime, breakEndTime, ...day }: WorkingHours
 export function WorkingHoursTab() {
   const week = useListDraft({
     list: workingHoursQuery(),
-    load: workingHoursApi.getAll,
     keyOf: ({ dayOfWeek }) => dayOfWeek,
     send: days => workingHoursApi.updateAll(days.map(toInput)),
     changes: ['settings'],

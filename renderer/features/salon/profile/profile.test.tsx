@@ -2,6 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { useAuthStore } from '@/services/session'
 import { openScreen } from '@/testScreen'
+import { chosenSectors } from '../../../../stand-ins/service/features/salon/sectors'
 
 test('typed details outlive a changed gallery, and the saved name is shown everywhere', async () => {
   const { user } = await openScreen('/salon-profile', { person: 'salonOwner' })
@@ -18,6 +19,15 @@ test('typed details outlive a changed gallery, and the saved name is shown every
   await screen.findByText('Profil basariyla guncellendi')
   expect(name).toHaveProperty('value', 'Defne Güzellik')
   expect(useAuthStore.getState().tenant?.name).toBe('Defne Güzellik')
+})
+
+test('a sector that a colleague adds meanwhile stays', async () => {
+  const { service, user } = await openScreen('/salon-profile', { person: 'salonOwner' })
+  await user.click(await screen.findByRole('checkbox', { name: 'Kuaför' }))
+  chosenSectors(service.demo.salon).add({ id: 'sektor-3' })
+  await user.click(screen.getByRole('button', { name: 'Sektorleri Kaydet' }))
+  await screen.findByText('Sektorler guncellendi')
+  expect(chosenSectors(service.demo.salon).all.map(({ id }) => id)).toEqual(['sektor-1', 'sektor-3'])
 })
 
 test('a picture that is dropped while the order is on its way takes its place too', async () => {

@@ -6,7 +6,7 @@ import { table } from '../../tables'
 const sectors = table({ name: '', displayOrder: 0, isActive: true })
 
 /** The sectors that one business chose. */
-const chosenSectors = table({ isPrimary: false })
+export const chosenSectors = table({ isPrimary: false })
 
 feature({
   routes: [

@@ -47,7 +47,8 @@ function AppointmentForm({ appointment, onClose }: { appointment: Appointment; o
   const { data: units = [] } = useQuery(activeUnitsQuery())
   const { data: staff = [] } = useQuery(staffWithOwnerQuery())
   const save = useWrite({
-    send: (change: AppointmentChange) => appointmentsApi.update(appointment.id, change),
+    send: (change: AppointmentChange, { idempotencyKey }) =>
+      appointmentsApi.update(appointment.id, change, idempotencyKey),
     changes: ['calendar'],
     done: 'Randevu guncellendi. Musteriye SMS gonderildi.',
     failed: 'Randevu guncellenirken hata olustu',
@@ -57,6 +58,7 @@ function AppointmentForm({ appointment, onClose }: { appointment: Appointment; o
     staffId ?? usualStaffId(chairId, appointment, units)
   const form = useForm({
     initialValues: changedBookingValues(appointment),
+    units: ['day', 'time'],
     refuse: changedBookingRefusal,
     onSubmit: values => save.run(toAppointmentChange({ ...values, staffId: staffFor(values) })),
   })

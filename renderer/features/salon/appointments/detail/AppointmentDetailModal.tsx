@@ -5,6 +5,7 @@ import { appointmentQuery, type ScheduleAppointment } from '@/services/api/appoi
 import { PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
 import type { AppointmentStatus } from '@/services/enums/salon'
 import { Modal } from '@/ui/Modal'
+import { factsIn } from '@/ui/seenFacts'
 import { TabBar } from '@/ui/TabBar'
 import { TabPanels } from '@/ui/TabPanels'
 import { AppointmentCard } from './AppointmentCard'
@@ -65,7 +66,12 @@ export function AppointmentDetailModal({ appointment: listed, onLeaveFor, onClos
       </TabPanels>
       {receiptOf && <AppointmentReceiptModal appointmentId={receiptOf} onClose={() => setReceiptOf(null)} />}
       {isLinking && (
-        <NewPaymentLinkModal prefill={paymentLinkFor(appointment)} lockRelated onClose={() => setLinking(false)} />
+        <NewPaymentLinkModal
+          lockRelated
+          prefill={paymentLinkFor(appointment)}
+          seen={factsIn(appointmentQuery(appointmentId), now => [now.status, now.totalAmount])}
+          onClose={() => setLinking(false)}
+        />
       )}
     </Modal>
   )
