@@ -1,6 +1,7 @@
 import { Check, X } from 'lucide-react'
 import { useState } from 'react'
 import { type MarketplaceProductMapping, marketplaceApi } from '@/services/api/marketplace'
+import type { ListPage } from '@/services/lists'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EditAndDelete } from '@/ui/EditAndDelete'
@@ -9,7 +10,7 @@ import { LoadingState } from '@/ui/loading'
 import { CompactPager } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import { rowIn } from '@/ui/seenFacts'
+import { factsIn, rowIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { applyEdits, type Edits, useEdits } from '@/ui/useWorkingCopy'
@@ -71,6 +72,10 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
   })
   const remove = useWrite({
     send: (mappingId: string) => marketplaceApi.deleteMapping(connectionId, mappingId),
+    seen: factsIn(
+      { queryKey: list.queryKey },
+      (page: ListPage<MarketplaceProductMapping>, id) => rowIn(page, { id })?.productId,
+    ),
     changes: ['store'],
     done: 'Eşleştirme kaldırıldı',
     failed: 'Silme başarısız',
