@@ -10,6 +10,7 @@ import { EmptyState } from '@/ui/EmptyState'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { RefreshButton } from '@/ui/RefreshButton'
+import { factsIn } from '@/ui/seenFacts'
 import { serverErrorText } from '@/utils/apiErrors'
 import { jitteredPollInterval } from '@/utils/polling'
 import { EditBazaar } from './EditBazaar'
@@ -69,6 +70,7 @@ export default function AdminBazaarsPage() {
           message={`'${opened.bazaar.name}' çarşısını silmek istediğinize emin misiniz?`}
           confirmText="Sil"
           send={() => bazaarsApi.adminDelete(opened.bazaar.id)}
+          seen={factsIn(bazaarsQuery(), all => all.find(({ id }) => id === opened.bazaar.id)?.isActive)}
           changes={['businesses']}
           done="Çarşı silindi."
           failed="Çarşı silinemedi."

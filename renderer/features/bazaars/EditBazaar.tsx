@@ -42,7 +42,12 @@ function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void
     failed: 'Çarşı güncellenemedi.',
     onClose: uploads.closeAfterwards,
   })
-  const form = useForm({ initialValues: toBazaarForm(bazaar), refuse: bazaarFault, onSubmit: save.run })
+  const form = useForm({
+    initialValues: toBazaarForm(bazaar),
+    units: ['country', 'city'],
+    refuse: bazaarFault,
+    onSubmit: save.run,
+  })
   return (
     <RecordDialog
       title={TITLE}

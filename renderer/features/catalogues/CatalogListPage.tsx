@@ -11,6 +11,7 @@ import { Link } from '@/ui/Link'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { factsIn } from '@/ui/seenFacts'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useFlash } from '@/ui/useFlash'
@@ -70,6 +71,7 @@ export default function CatalogListPage() {
           message={`"${toDelete.name}" katalogunu silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`}
           confirmText="Sil"
           send={() => catalogApi.deleteCatalog(toDelete.id)}
+          seen={factsIn(catalogsQuery(), all => all.find(({ id }) => id === toDelete.id)?.itemCount)}
           changes={['store']}
           done="Katalog silindi"
           failed="Katalog silinemedi"

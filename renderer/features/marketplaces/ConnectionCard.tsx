@@ -1,9 +1,10 @@
 import { ClipboardList, Download, Link2, type LucideIcon, PlugZap, RefreshCw, Upload } from 'lucide-react'
 import { useState } from 'react'
-import { type MarketplaceConnection, marketplaceApi, syncLogsQuery } from '@/services/api/marketplace'
+import { connectionsQuery, type MarketplaceConnection, marketplaceApi, syncLogsQuery } from '@/services/api/marketplace'
 import { MarketplacePlatform } from '@/services/enums/marketplaces'
 import { Button } from '@/ui/Button'
 import { EditAndDelete } from '@/ui/EditAndDelete'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { UnsavedChanges, useClosingPlace } from '@/ui/unsavedChanges'
 import type { GroupRun } from '@/ui/useGroupRun'
@@ -51,6 +52,10 @@ export function ConnectionCard({ connection, test, pull }: ConnectionCardProps) 
   }
   const remove = useWrite({
     send: marketplaceApi.deleteConnection,
+    seen: factsIn(connectionsQuery(), all => {
+      const now = all.find(one => one.id === id)
+      return [now?.displayName, now?.isActive, now?.isSandbox, now?.maskedCredentials]
+    }),
     changes: ['store'],
     done: 'Bağlantı silindi',
     failed: 'Silme işlemi başarısız',

@@ -1,6 +1,9 @@
 import { screen, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { openScreen } from '@/testScreen'
+import { mappingsOf } from '../../../stand-ins/service/features/marketplaces/catalogue'
+import { connections } from '../../../stand-ins/service/features/marketplaces/connections'
+import { products } from '../../../stand-ins/service/features/products/products'
 
 test('a product matched by hand outlives other steps until it is saved, and is never offered as new', async () => {
   vi.stubGlobal('confirm', () => true)
@@ -35,4 +38,40 @@ test('a product matched by hand outlives other steps until it is saved, and is n
   await press('Pazaryerinden Ürünleri Çek')
   await isOfferedAsNew(17)
   await screen.findByRole('button', { name: /^Eşleşen ürünümüz, Beyaz Çay Süzgeci No 81: Kuru Soğan/ })
+})
+
+test('a mapping that is edited or saved with others keeps what was corrected meanwhile', async () => {
+  const { service, user } = await openScreen('/marketplace-integrations')
+  const { restaurant } = service.demo
+  const card = within((await screen.findByText('Pazar Meydanı')).closest('li') ?? document.body)
+  const account = connections(restaurant).all.find(({ displayName }) => displayName === 'Pazar Meydanı')
+  const [first, second] = mappingsOf(restaurant, account?.id ?? '')
+  const [onion, rice] = ['Kuru Soğan', 'Baldo'].map(
+    start => products(restaurant).all.find(({ name }) => name.startsWith(start))?.id,
+  )
+  if (!first || !second || !onion || !rice) throw new Error('The demo lacks mapped products.')
+  const [firstName, secondName] = [first, second].map(({ productId }) => products(restaurant).get(productId).name)
+  const openTab = (name: string) => user.click(screen.getByRole('tab', { name }))
+  const save = () => screen.getByRole('button', { name: 'Seçilenleri Kaydet' })
+
+  await user.click(card.getByRole('button', { name: 'Ürün Eşleştirmeleri' }))
+  await openTab('Pazaryerinden İçe Aktar')
+  await user.click(screen.getByRole('button', { name: 'Pazaryerinden Ürünleri Çek' }))
+  await user.click(await screen.findByRole('button', { name: new RegExp(`^Eşleşen ürünümüz, ${secondName}`) }))
+  await user.keyboard('baldo{Enter}')
+
+  await openTab('Mevcut Eşleştirmeler')
+  const row = within(await screen.findByRole('row', { name: new RegExp(`^${firstName}`) }))
+  await user.click(row.getByRole('button', { name: 'Düzenle' }))
+  await user.type(screen.getByLabelText('Stok Kodu'), '-A')
+  first.productId = onion
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Eşleştirme güncellendi')
+  expect(first).toMatchObject({ productId: onion, platformStockCode: expect.stringMatching(/-A$/) })
+
+  await openTab('Pazaryerinden İçe Aktar')
+  await vi.waitFor(() => expect(save()).toHaveProperty('disabled', false))
+  await user.click(save())
+  await screen.findByText(/^Kaydedildi: /)
+  expect([first.productId, second.productId]).toEqual([onion, rice])
 })

@@ -40,6 +40,22 @@ test('saving keeps what is typed meanwhile and what a colleague has changed, and
   })
 })
 
+test('a number of columns that is put back after a lost answer is stored as it was', async () => {
+  const { service, user } = await openScreen('/menu-custom-template')
+  const stored = () => customTemplates(service.demo.restaurant).single.draft?.config
+  const columns = (name: string) => screen.getByRole('radio', { name })
+  await saveButton()
+  await user.click(columns('3'))
+  service.next.drop('/settings/menu-custom-template/draft')
+  await user.click(await saveButton())
+  await screen.findByText(LOST_ANSWER)
+  expect(stored()).toMatchObject({ layout: { gridColumns: 3 } })
+  await user.click(columns('2'))
+  await user.click(await saveButton())
+  await screen.findByText('Taslak kaydedildi')
+  expect(stored()).toMatchObject({ layout: { gridColumns: 2 } })
+})
+
 test('a cover that arrives late leaves what was typed meanwhile', async () => {
   const { service, user } = await openScreen('/menu-custom-template')
   const release = service.next.hold('/files/upload')

@@ -9,11 +9,13 @@ import {
   NEW_OFFER,
   STORED_OFFER,
   shownLine,
+  type TypedLines,
   toOfferDraft,
   withImported,
   withOfferPrice,
   withOfferRate,
   withoutStored,
+  withTried,
   withTyped,
 } from './offers/offerLines'
 import { importPastedLines } from './requests/pastedLines'
@@ -164,6 +166,14 @@ test('stored values no longer count as typed, and a typed note doesn’t undo a 
   expect([...withoutStored(typed, stored).keys()]).toEqual(['b'])
   const [, pricedHoney = honey] = stored
   expect(shownLine(pricedHoney, typed.get('b'))).toMatchObject({ notes: 'Yarın', prices: { lira: 50 } })
+})
+
+test('a price that is put back after a lost answer is sent again', () => {
+  const tea = offerLine('a', 'Çay', { unitPrice: 300 })
+  const type = (typed: TypedLines, lira: number) =>
+    withTyped(typed, 'o', tea, withOfferPrice(toOfferDraft(tea), 'lira', lira, STORED_OFFER))
+  const typed = type(withTried(type(new Map(), 398), 'o'), 300)
+  expect(shownLine({ ...tea, unitPrice: 398 }, typed.get('a')).prices.lira).toBe(300)
 })
 
 test('an imported price replaces the typed one; what the file leaves empty stays typed', () => {

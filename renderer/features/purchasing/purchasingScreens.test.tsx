@@ -122,6 +122,12 @@ test('two people choose offers for one request, and both choices are bought', as
   expect(made()).toEqual([])
   vi.setSystemTime(Date.now() + 1000)
 
+  Object.assign(other?.lines[1] ?? {}, { vatRate: 20 })
+  await user.click(dialog.getByRole('button', { name: 'Alış Teklifi Oluştur' }))
+  await dialog.findByText('%20')
+  expect(made()).toEqual([])
+  vi.setSystemTime(Date.now() + 1000)
+
   selectLines(restaurant, id, new Map([[tea, 7]]))
   await user.click(dialog.getByRole('button', { name: 'Seçimi Tamamla' }))
   await screen.findByText('Seçimler kaydedildi')

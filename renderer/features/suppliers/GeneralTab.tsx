@@ -1,10 +1,11 @@
 import { Link2, Unlink } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { type Supplier, suppliersApi } from '@/services/api/suppliers'
+import { type Supplier, supplierQuery, suppliersApi } from '@/services/api/suppliers'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { Notice } from '@/ui/Notice'
+import { factsIn } from '@/ui/seenFacts'
 import { LinkToTenantDialog } from './LinkToTenantDialog'
 
 export function GeneralTab({ supplier }: { supplier: Supplier }) {
@@ -59,6 +60,7 @@ function Linked({ supplier: { id, linkedTenantName } }: { supplier: Supplier }) 
           message="Bu tedarikçinin linkini kaldırmak istediğinize emin misiniz?"
           confirmText="Kaldır"
           send={() => suppliersApi.unlinkFromTenant(id)}
+          seen={factsIn(supplierQuery(id), now => now.linkedTenantId)}
           changes={['suppliers']}
           done="Tedarikçi linki kaldırıldı"
           failed="Link kaldırılamadı"

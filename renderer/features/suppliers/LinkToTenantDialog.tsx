@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { supplierCustomerLinksQuery } from '@/services/api/supplierLinks'
-import { suppliersApi } from '@/services/api/suppliers'
+import { supplierQuery, suppliersApi } from '@/services/api/suppliers'
 import { FormField } from '@/ui/FormField'
 import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 
 /** Says which of the linked businesses a supplier's card stands for. */
@@ -14,6 +15,7 @@ export function LinkToTenantDialog({ supplierId, onClose }: { supplierId: string
   const links = useQuery(supplierCustomerLinksQuery())
   const link = useWrite({
     send: (linkedTenantId: string) => suppliersApi.linkToTenant(supplierId, linkedTenantId),
+    seen: factsIn(supplierQuery(supplierId), now => now.linkedTenantId),
     changes: ['suppliers'],
     done: 'Tedarikçi başarıyla linklendi',
     failed: 'Link oluşturulamadı',

@@ -39,7 +39,7 @@ function EditForm({ supplier, onClose }: { supplier: Supplier; onClose: () => vo
     failed: 'Güncelleme sırasında hata oluştu',
     onClose,
   })
-  const form = useForm({ initialValues: supplierFormValues(supplier), onSubmit: update.run })
+  const form = useForm({ initialValues: supplierFormValues(supplier), units: ['city'], onSubmit: update.run })
   const { city, district, isActive } = form.values
   return (
     <RecordDialog title={TITLE} size="2xl" form={form} save={update} onClose={onClose}>

@@ -12,6 +12,7 @@ import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
+import { rowFacts } from '@/ui/seenFacts'
 import { usePagedList } from '@/ui/usePagedList'
 import { SupplierBalance } from './SupplierBalance'
 
@@ -52,6 +53,7 @@ export default function SuppliersPage() {
           confirmText="Evet, Sil"
           cancelText="İptal"
           send={() => suppliersApi.delete(toDelete.id)}
+          seen={rowFacts(list.queryKey, toDelete, ({ name, balance }) => [name, balance])}
           changes={['suppliers']}
           done="Tedarikçi başarıyla silindi"
           failed="Tedarikçi silinirken bir hata oluştu"

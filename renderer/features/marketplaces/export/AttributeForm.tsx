@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { CircleCheck, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { marketplaceApi } from '@/services/api/marketplace'
@@ -6,6 +7,7 @@ import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { isSame } from '@/utils/mergeEdits'
 import { AttributeField } from './AttributeField'
 import { type AttributeEntry, isFilled, savedEntry, toAttributeValue } from './attributeValues'
+import { requiredAttributesQuery } from './categoryMappings'
 import { StepFooter } from './StepFooter'
 import type { StepProps } from './steps'
 import { useStepSave } from './useStepSave'
@@ -20,12 +22,17 @@ export function AttributeForm({ connectionId, categoryId, data, onGo }: Attribut
   const [entries, setEntries] = useState<ReadonlyMap<number, AttributeEntry>>(new Map())
   const entryOf = (attribute: CategoryAttribute) => entries.get(attribute.attributeId) ?? savedEntry(attribute)
   const missing = attributes.filter(attribute => attribute.required && !isFilled(attribute, entryOf(attribute))).length
-  const valuesOf = (entryOf: (attribute: CategoryAttribute) => AttributeEntry) =>
-    attributes.map(attribute => toAttributeValue(categoryId, attribute, entryOf(attribute)))
+  const valuesOf = (entryOf: (attribute: CategoryAttribute) => AttributeEntry, among = attributes) =>
+    among.map(attribute => toAttributeValue(categoryId, attribute, entryOf(attribute)))
   const values = valuesOf(entryOf)
+  const queryClient = useQueryClient()
   const save = useStepSave<CategoryAttributeValue>({
     what: 'Özellikler',
-    send: items => marketplaceApi.saveCategoryAttributeValues(connectionId, items),
+    async send() {
+      // All attributes are sent, and a colleague may have filled in others since.
+      const now = await queryClient.fetchQuery(requiredAttributesQuery(connectionId, categoryId))
+      return marketplaceApi.saveCategoryAttributeValues(connectionId, valuesOf(entryOf, now.attributes))
+    },
     onSaved: useUnsavedChanges(!isSame(values, valuesOf(savedEntry)) && values),
   })
   const askAndSave = () => {

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
-import { marketplaceApi } from '@/services/api/marketplace'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { useReplaceGuard } from '@/ui/leaving'
@@ -11,7 +10,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { serverErrorText } from '@/utils/apiErrors'
 import { AttributeForm } from './AttributeForm'
-import { categoryMappingsQuery, mappingOf } from './categoryMappings'
+import { categoryMappingsQuery, mappingOf, requiredAttributesQuery } from './categoryMappings'
 import { StepFooter } from './StepFooter'
 import type { StepProps } from './steps'
 
@@ -61,13 +60,7 @@ export function AttributeValuesStep(step: StepProps) {
 
 function CategoryAttributes({ categoryId, ...step }: StepProps & { categoryId: string }) {
   const { connectionId, onGo } = step
-  const query = useQuery({
-    queryKey: ['marketplace', 'required-attributes', connectionId, categoryId],
-    queryFn: () => marketplaceApi.getRequiredAttributes(connectionId, categoryId),
-    meta: { shows: ['store'] },
-    staleTime: 0,
-    gcTime: 0,
-  })
+  const query = useQuery(requiredAttributesQuery(connectionId, categoryId))
   return (
     <>
       <QueryView

@@ -24,3 +24,13 @@ export const categoryMappingsQuery = (connectionId: string) =>
 
 export const mappingOf = (mappings: readonly CategoryMapping[], categoryId: string) =>
   mappings.find(({ ourCategoryId }) => ourCategoryId === categoryId)
+
+/** The attributes that the marketplace asks for in one of the business's categories, with their stored values. */
+export const requiredAttributesQuery = (connectionId: string, categoryId: string) =>
+  queryOptions({
+    queryKey: ['marketplace', 'required-attributes', connectionId, categoryId],
+    queryFn: () => marketplaceApi.getRequiredAttributes(connectionId, categoryId),
+    meta: { shows: ['store'] },
+    staleTime: 0,
+    gcTime: 0,
+  })

@@ -1,10 +1,12 @@
 import { screen, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { openScreen } from '@/testScreen'
+import { connections } from '../../../../stand-ins/service/features/marketplaces/connections'
+import { attributeValues } from '../../../../stand-ins/service/features/marketplaces/export'
 
 test('a step asks before unsaved changes are left, and never about changes that were just saved', async () => {
   vi.stubGlobal('confirm', () => true)
-  const { user } = await openScreen('/marketplace-integrations')
+  const { service, user } = await openScreen('/marketplace-integrations')
   const press = async (name: string | RegExp) => user.click(await screen.findByRole('button', { name }))
   const stay = async () =>
     within(await screen.findByRole('alertdialog'))
@@ -23,8 +25,14 @@ test('a step asks before unsaved changes are left, and never about changes that 
   await user.selectOptions(category, 'Temizlik')
   await stay()
   expect(category.value).toBe('food')
+  // A colleague has filled in another attribute meanwhile.
+  const { restaurant } = service.demo
+  const connectionId = connections(restaurant).all.find(({ displayName }) => displayName === 'Pazar Meydanı')?.id
+  const colleagues = { connectionId, ourCategoryId: 'food', attributeId: 4, attributeValueIds: [40] }
+  const added = attributeValues(restaurant).add(colleagues)
   await press('Kaydet')
   await screen.findByText(/^Özellikler kaydedildi/)
+  expect(added).toMatchObject(colleagues)
   await user.selectOptions(category, 'Temizlik')
   expect(category.value).toBe('cleaning')
 

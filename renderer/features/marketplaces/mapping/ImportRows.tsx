@@ -35,7 +35,7 @@ export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, on
   const [chosenFrom, setChosenFrom] = useState(items)
   if (items !== chosenFrom) {
     setChosenFrom(items)
-    setChosen(keptPicks(chosen, items))
+    setChosen(keptPicks(chosen, chosenFrom, items))
   }
   useUnsavedChanges([...chosen].some(([id, pick]) => !isSame(pick, suggested.get(id))))
   const [isCreating, setCreating] = useState(false)

@@ -7,6 +7,7 @@ import { GroupRunPanel } from '@/ui/GroupRunProgress'
 import { useReplaceGuard } from '@/ui/leaving'
 import { SentFields } from '@/ui/SentFields'
 import { Spinner } from '@/ui/Spinner'
+import { useIsTabActive } from '@/ui/TabActive'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { ImportRows } from './ImportRows'
@@ -31,11 +32,16 @@ export function ImportTab({ connectionId, matching, onSaved }: ImportTabProps) {
     onDone: setData,
   })
   const loadAgain = () => data && load.run(data.page)
-  const showMatched = useEffectEvent(loadAgain)
+  const refresh = useEffectEvent(loadAgain)
   const { endedAs } = matching.run
   useEffect(() => {
-    if (endedAs === 'completed') showMatched()
+    if (endedAs === 'completed') refresh()
   }, [endedAs])
+  // Saving sends all ticked rows, and would undo a mapping that was corrected in the other tab meanwhile.
+  const isActive = useIsTabActive()
+  useEffect(() => {
+    if (isActive) refresh()
+  }, [isActive])
   const { place, leave, question } = useReplaceGuard()
   const open = (page: number) => {
     if (page === data?.page) return loadAgain()

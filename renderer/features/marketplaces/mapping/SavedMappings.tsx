@@ -1,6 +1,7 @@
 import { Check, X } from 'lucide-react'
 import { useState } from 'react'
 import { type MarketplaceProductMapping, marketplaceApi } from '@/services/api/marketplace'
+import type { ListPage } from '@/services/lists'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EditAndDelete } from '@/ui/EditAndDelete'
@@ -9,47 +10,31 @@ import { LoadingState } from '@/ui/loading'
 import { CompactPager } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { factsIn, rowIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { usePagedList } from '@/ui/usePagedList'
+import { applyEdits, type Edits, useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
-import { isSame } from '@/utils/mergeEdits'
 import { NO_PRODUCT, useProductOptions } from './productOptions'
 
-interface EditedMapping {
-  id: string
-  productId: string
-  platformProductId: string
-  platformBarcode: string
-  platformStockCode: string
-}
-
 type Code = 'platformProductId' | 'platformBarcode' | 'platformStockCode'
+type Values = Record<'productId' | Code, string>
 
-const toEdited = ({
-  id,
-  productId,
-  platformProductId,
-  platformBarcode,
-  platformStockCode,
-}: MarketplaceProductMapping): EditedMapping => ({
-  id,
-  productId,
-  platformProductId: platformProductId ?? '',
-  platformBarcode: platformBarcode ?? '',
-  platformStockCode: platformStockCode ?? '',
+const valuesOf = (mapping: MarketplaceProductMapping | null): Values => ({
+  productId: mapping?.productId ?? '',
+  platformProductId: mapping?.platformProductId ?? '',
+  platformBarcode: mapping?.platformBarcode ?? '',
+  platformStockCode: mapping?.platformStockCode ?? '',
 })
+
+interface EditedMapping {
+  mapping: MarketplaceProductMapping
+  edits: Edits<Values>
+}
 
 /** The saved mappings, 50 a page. One at a time can be edited in its row. */
 export function SavedMappings({ connectionId }: { connectionId: string }) {
-  const [edited, setEdited] = useState<EditedMapping | null>(null)
-  /** The edited mapping as it is stored. Kept here because its row may be on another page by now. */
-  const [shown, setShown] = useState(edited)
-  const edit = (mapping: MarketplaceProductMapping) => {
-    setEdited(toEdited(mapping))
-    setShown(toEdited(mapping))
-  }
   const list = usePagedList<MarketplaceProductMapping>({
     queryKey: ['marketplace', 'mappings', connectionId],
     shows: ['store', 'products'],
@@ -58,25 +43,39 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
     initialPageSize: 50,
     staleTime: 0,
   })
-  const isChanged = edited !== null && !isSame(edited, shown)
-  useUnsavedChanges(isChanged)
-  const { leave, question } = useLeaveGuard({ hasUnsaved: () => isChanged })
+  /** The mapping that is edited. Kept here because its row may be on another page by now. */
+  const [opened, setOpened] = useState<MarketplaceProductMapping | null>(null)
+  const latest = (opened && rowIn(list.query.data, opened)) ?? opened
+  const { values, change, isEdited, reset, edits, noteTry } = useEdits(valuesOf(latest))
+  const open = (mapping: MarketplaceProductMapping | null) => {
+    setOpened(mapping)
+    reset()
+  }
+  const { leave, question } = useLeaveGuard({ hasUnsaved: () => isEdited })
   const save = useWrite({
-    send: ({ id, productId, ...codes }: EditedMapping) =>
-      marketplaceApi.updateMapping(connectionId, id, {
+    async send({ mapping, edits }: EditedMapping) {
+      const { data } = await list.query.refetch({ throwOnError: true })
+      const { productId, ...codes } = applyEdits(edits, valuesOf(rowIn(data, mapping) ?? mapping))
+      noteTry(edits)
+      await marketplaceApi.updateMapping(connectionId, mapping.id, {
         productId,
         platformProductId: codes.platformProductId || null,
         platformBarcode: codes.platformBarcode || null,
         platformStockCode: codes.platformStockCode || null,
-      }),
+      })
+    },
     changes: ['store'],
     done: 'Eşleştirme güncellendi',
     failed: 'Güncelleme başarısız',
     // A late answer must not close another row that was opened meanwhile.
-    onClose: (_, { id }) => setEdited(now => (now?.id === id ? null : now)),
+    onClose: (_, { mapping }) => opened?.id === mapping.id && open(null),
   })
   const remove = useWrite({
     send: (mappingId: string) => marketplaceApi.deleteMapping(connectionId, mappingId),
+    seen: factsIn(
+      { queryKey: list.queryKey },
+      (page: ListPage<MarketplaceProductMapping>, id) => rowIn(page, { id })?.productId,
+    ),
     changes: ['store'],
     done: 'Eşleştirme kaldırıldı',
     failed: 'Silme başarısız',
@@ -85,14 +84,14 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
   const codeColumn = (header: string, name: Code): Column<MarketplaceProductMapping> => ({
     header,
     cell: mapping =>
-      edited?.id === mapping.id ? (
+      opened?.id === mapping.id ? (
         <TextInput
           aria-label={header}
           placeholder={header}
           disabled={save.isPending}
           className="min-w-28"
-          value={edited[name]}
-          onChange={event => setEdited({ ...edited, [name]: event.target.value })}
+          value={values[name]}
+          onChange={event => change({ [name]: event.target.value })}
         />
       ) : (
         <span className="text-sm wrap-anywhere">{mapping[name] || '—'}</span>
@@ -102,11 +101,11 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
     {
       header: 'Ürün',
       cell: mapping =>
-        edited?.id === mapping.id ? (
+        opened?.id === mapping.id ? (
           <EditedProduct
             disabled={save.isPending}
-            value={edited.productId}
-            onChange={productId => setEdited({ ...edited, productId })}
+            value={values.productId}
+            onChange={productId => change({ productId })}
           />
         ) : (
           <>
@@ -121,33 +120,33 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
     {
       header: 'Son Stok',
       from: 'lg',
-      cell: ({ id, lastSyncedStock }) => (edited?.id === id ? '—' : (lastSyncedStock ?? '—')),
+      cell: ({ id, lastSyncedStock }) => (opened?.id === id ? '—' : (lastSyncedStock ?? '—')),
     },
     {
       header: 'Son Senkron',
       from: 'lg',
       cell: ({ id, lastSyncedAt }) =>
-        edited?.id === id ? '—' : formatTime(lastSyncedAt, 'dd.MM.yyyy HH:mm:ss', { missing: '—' }),
+        opened?.id === id ? '—' : formatTime(lastSyncedAt, 'dd.MM.yyyy HH:mm:ss', { missing: '—' }),
     },
     {
       header: 'İşlem',
       isActions: true,
       className: 'whitespace-nowrap',
       cell: mapping =>
-        edited?.id === mapping.id ? (
+        opened?.id === mapping.id ? (
           <>
             <IconButton
               icon={Check}
               label="Kaydet"
-              disabled={save.isPending || !edited.productId}
-              onClick={() => save.run(edited)}
+              disabled={save.isPending || !values.productId}
+              onClick={() => save.run({ mapping, edits })}
             />
-            <IconButton icon={X} label="Vazgeç" disabled={save.isPending} onClick={() => setEdited(null)} />
+            <IconButton icon={X} label="Vazgeç" disabled={save.isPending} onClick={() => open(null)} />
           </>
         ) : (
           <EditAndDelete
             isDeleting={remove.isPending}
-            onEdit={() => leave(() => edit(mapping))}
+            onEdit={() => leave(() => open(mapping))}
             onDelete={() => {
               if (window.confirm(`"${mapping.productName}" eşleştirmesi silinsin mi?`)) remove.run(mapping.id)
             }}

@@ -1,4 +1,5 @@
 import type { MappingUpsert, MarketplaceImportItem } from '@/services/api/marketplace'
+import { mergeEdits } from '@/utils/mergeEdits'
 
 /** The user's choice for one product of the marketplace. */
 export interface RowPick {
@@ -33,14 +34,17 @@ export const isUnmatched = (
   { productId }: Pick<RowPick, 'productId'>,
 ) => matchConfidence === 'none' && !existingMappingId && productId === ''
 
-/**
- * The choices that stay when the rows are fetched again: those for products that still have no mapping. All other rows
- * start with the server's suggestions.
- */
-export const keptPicks = (chosen: Picks, items: readonly MarketplaceImportItem[]): Picks =>
+/** Applies the choices among the rows `before` to the same rows as they are `now`. */
+export const keptPicks = (
+  chosen: Picks,
+  before: readonly MarketplaceImportItem[],
+  now: readonly MarketplaceImportItem[],
+): Picks =>
   new Map(
-    items.flatMap(({ marketplaceProductId: id, existingMappingId }) => {
-      const pick = existingMappingId ? undefined : chosen.get(id)
-      return pick ? [[id, pick]] : []
+    now.flatMap(item => {
+      const { marketplaceProductId: id } = item
+      const pick = chosen.get(id)
+      const shown = before.find(({ marketplaceProductId }) => marketplaceProductId === id)
+      return pick && shown ? [[id, mergeEdits(suggestedPick(shown), pick, suggestedPick(item))]] : []
     }),
   )

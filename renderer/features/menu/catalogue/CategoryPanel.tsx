@@ -1,7 +1,14 @@
 import { Pencil, Plus, Trash2 } from 'lucide-react'
-import { type MenuCategory, type MenuItem, menuCategoriesApi, menuCategoriesQuery } from '@/services/api/menu'
+import {
+  type MenuCategory,
+  type MenuItem,
+  menuCategoriesApi,
+  menuCategoriesQuery,
+  menuItemsQuery,
+} from '@/services/api/menu'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
+import { factsIn } from '@/ui/seenFacts'
 import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { CategoryDialog } from './CategoryDialog'
@@ -30,6 +37,8 @@ export function CategoryPanel({ categories, items, selectedId, onSelect }: Categ
         await menuCategoriesApi.delete(id)
         if (id === selectedId) onSelect(null)
       },
+      // The dishes are deleted with their category.
+      seen: factsIn(menuItemsQuery(), all => all.flatMap(item => (item.categoryId === id ? item.id : []))),
       changes: ['products'],
       done: 'Kategori başarıyla silindi',
       failed: 'Kategori silinirken hata oluştu',

@@ -13,6 +13,7 @@ import { Modal } from '@/ui/Modal'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { QueryView } from '@/ui/QueryView'
 import { SentFields } from '@/ui/SentFields'
+import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useFormInPlace } from '@/ui/useFormInPlace'
@@ -67,6 +68,7 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
           confirmText="Evet, Sil"
           cancelText="İptal"
           send={() => ingredientsApi.delete(toDelete.id)}
+          seen={factsIn(ingredientsQuery(), all => all.find(({ id }) => id === toDelete.id))}
           changes={['products']}
           done="Malzeme başarıyla silindi"
           failed="Malzeme silinirken hata oluştu"
@@ -93,6 +95,7 @@ function IngredientForm({ ingredient, onClose }: { ingredient?: Ingredient; onCl
       unit: ingredient?.unit ?? 'Adet',
       isActive: ingredient?.isActive,
     },
+    units: ['unit'],
     refuse: ({ name }) => (name.trim() ? undefined : 'Malzeme adı zorunludur'),
     onSubmit: save.run,
   })

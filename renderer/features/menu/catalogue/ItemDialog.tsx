@@ -82,6 +82,8 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
   const form = useForm({
     initialValues,
     rowNames: { recipeLines: 'productId', ingredients: 'ingredientId', components: 'name' },
+    // They decide on the dishes, recipe and price that are sent.
+    units: ['isCombo', 'stockTrackingMode'],
     refuse: itemFormFault,
     onSubmit: save.run,
   })

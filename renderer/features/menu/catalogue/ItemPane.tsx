@@ -8,6 +8,7 @@ import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EmptyState } from '@/ui/EmptyState'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { ItemDialog } from './ItemDialog'
 import { ItemTable } from './ItemTable'
 import { SubcategoryStrip } from './SubcategoryStrip'
@@ -93,6 +94,10 @@ export function ItemPane({ category, filter, onFilter, hasApprovals }: ItemPaneP
           confirmText="Sil"
           cancelText="İptal"
           send={() => menuItemsApi.delete(toDelete.id)}
+          seen={factsIn(menuItemsQuery(categoryId), all => {
+            const now = all.find(({ id }) => id === toDelete.id)
+            return [now?.name, now?.price]
+          })}
           changes={['products']}
           done="Menü öğesi başarıyla silindi"
           failed="Menü öğesi silinirken hata oluştu"

@@ -1,7 +1,10 @@
 import { useState } from 'react'
 import { menuChatApi } from '@/services/api/menuChat'
 import { Button } from '@/ui/Button'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
+import { isTenantMenuChatSender } from './conversation'
+import { menuChatMessagesQuery } from './messagesQuery'
 
 interface CloseThreadProps {
   threadId: string
@@ -13,6 +16,11 @@ export function CloseThread({ threadId, onClosed, onError }: CloseThreadProps) {
   const [isAsking, setAsking] = useState(false)
   const close = useWrite({
     send: menuChatApi.closeThread,
+    // Only the guest's messages: one of the business's own is in the list before the server's answer names it.
+    seen: factsIn(
+      menuChatMessagesQuery(threadId),
+      ({ messages }) => messages.findLast(({ senderType }) => !isTenantMenuChatSender(senderType))?.id,
+    ),
     changes: ['messages'],
     failed: 'Sohbet kapatılamadı. Tekrar deneyin.',
     notifyFailure: onError,

@@ -6,6 +6,8 @@ import { createQueryClient } from '@/services/queryCache'
 import { LOST_ANSWER, signInToDemo } from '@/testScreen'
 import { guestWrites } from '../../../../stand-ins/service/features/menu/menuChats'
 import { Composer } from './Composer'
+import { isOpenMenuChatThread } from './conversation'
+import { ThreadView } from './ThreadView'
 
 test('text typed while a message is sent is kept, and after a lost answer nothing is sent without a warning', async () => {
   const service = await signInToDemo()
@@ -38,4 +40,24 @@ test('text typed while a message is sent is kept, and after a lost answer nothin
   await isTold(/^Önceki işlem kaydedilmiş olabilir/)
   await holds('Sarma\nda var efendim')
   expect(chat.messages.map(({ message }) => message)).toEqual(['Sarma var mı?', 'Evet var.', 'Sarma\nda'])
+})
+
+test('a chat is not closed over a message that the guest has just written', async () => {
+  const service = await signInToDemo()
+  const { restaurant } = service.demo
+  const chat = guestWrites(service, restaurant, 'Sarma var mı?')
+  const user = userEvent.setup()
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <ThreadView threadId={chat.id} onLeave={() => {}} />
+    </QueryClientProvider>,
+  )
+  await screen.findByText('Sarma var mı?')
+  await user.click(screen.getByRole('button', { name: 'Sohbeti kapat' }))
+  guestWrites(service, restaurant, 'Bir de ayran')
+  const close = screen.getByRole('button', { name: 'Evet, kapat' })
+  await user.click(close)
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  screen.getByText('Bir de ayran')
+  expect(isOpenMenuChatThread(chat.status)).toBe(true)
 })

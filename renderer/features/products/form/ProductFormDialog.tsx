@@ -36,6 +36,7 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
   const upload = useSingleFlight()
   const form = useForm({
     initialValues: productFormValues(product),
+    units: ['unit', 'vatRate', 'currency'],
     onSubmit: async values => onSave(toProductInput(values), isFood ? await ingredients.changed() : undefined),
   })
   const { rows: categories, list: categoryList } = useChoices(globalCategoriesQuery(), form.values.categoryId)

@@ -5,6 +5,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EmptyState } from '@/ui/EmptyState'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
+import { rowFacts } from '@/ui/seenFacts'
 import { ApprovalSummaryBanner, useApprovalSummary } from '../ApprovalWidgets'
 import { type ApprovalFilter, approvalFilterStatus } from '../listingApproval'
 import { EditProductDialog } from './EditProductDialog'
@@ -49,6 +50,7 @@ export function ProductList({ list }: { list: ProductListState }) {
           confirmText="Evet, Sil"
           cancelText="İptal"
           send={() => productsApi.delete(toDelete.id)}
+          seen={rowFacts(list.queryKey, toDelete, ({ name, currentStock }) => [name, currentStock])}
           changes={['products']}
           done="Ürün başarıyla silindi"
           failed="Ürün silinirken bir hata oluştu"

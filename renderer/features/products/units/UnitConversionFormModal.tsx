@@ -68,6 +68,7 @@ export function UnitConversionFormModal({ conversion, onClose, ...known }: UnitC
       name: conversion?.name ?? '',
       isActive: conversion?.isActive ?? true,
     },
+    units: ['fromUnit', 'toUnit'],
     refuse({ fromUnit, toUnit, conversionRate }) {
       if (fromUnit === toUnit) return 'Kaynak ve hedef birim aynı olamaz'
       if (!conversionRate) return "Çevirme oranı 0'dan büyük olmalıdır"

@@ -67,6 +67,8 @@ interface ChosenLine {
   unit: string
   quantity: number
   unitPrice: number
+  /** Percent. */
+  vatRate?: number | null
   total: number
   deliveryDays: number
 }
@@ -75,14 +77,23 @@ interface ChosenLine {
 export function summarizeSelection({ products }: QuoteComparison, selection: Selection) {
   const suppliers = new Map<string, { supplierName: string; subtotal: number; lines: ChosenLine[] }>()
   for (const { offers, quantity: requested, productName, unit } of products)
-    for (const { supplierQuoteLineId: lineId, supplierId, supplierName, unitPrice, deliveryDays } of offers) {
+    for (const { supplierQuoteLineId: lineId, supplierId, supplierName, unitPrice, vatRate, deliveryDays } of offers) {
       const quantity = selection.has(lineId) ? (selection.get(lineId) ?? requested) : 0
       if (quantity === 0) continue
       const total = unitPrice * quantity
       const group = suppliers.get(supplierId) ?? { supplierName, subtotal: 0, lines: [] }
       suppliers.set(supplierId, group)
       group.subtotal += total
-      group.lines.push({ lineId, productName, unit, quantity, unitPrice, total, deliveryDays: deliveryDays ?? 0 })
+      group.lines.push({
+        lineId,
+        productName,
+        unit,
+        quantity,
+        unitPrice,
+        vatRate,
+        total,
+        deliveryDays: deliveryDays ?? 0,
+      })
     }
   const groups = [...suppliers.values()]
   const lines = groups.flatMap(group => group.lines)

@@ -72,11 +72,7 @@ export function useOfferSelection(requestId: string, { enabled, done, onBought }
       if (!now || !isSameSelection(selection, savedSelection(now))) await quoteRequestsApi.selectLines(requestId, lines)
       return quoteRequestsApi.createPurchaseQuote(requestId, idempotencyKey)
     },
-    seen: factsIn(comparisonQuery, now =>
-      summarizeSelection(now, chosenIn(now)).groups.flatMap(group =>
-        group.lines.map(({ lineId, quantity, unitPrice }) => [lineId, quantity, unitPrice]),
-      ),
-    ),
+    seen: factsIn(comparisonQuery, now => summarizeSelection(now, chosenIn(now)).groups),
     changes: ['documents'],
     done: answer => done(answer?.quoteNo),
     failed: 'Alış teklifi oluşturulamadı',

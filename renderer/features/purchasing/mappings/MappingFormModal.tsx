@@ -40,6 +40,7 @@ export function MappingFormModal({ productId, mapping, onClose }: MappingFormMod
       isPreferred: mapping?.isPreferred ?? false,
       notes: mapping?.notes ?? '',
     },
+    units: ['supplierId'],
     refuse: ({ supplierId }) => (supplierId ? undefined : 'Tedarikçi seçiniz'),
     onSubmit: save.run,
   })

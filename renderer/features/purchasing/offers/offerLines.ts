@@ -78,14 +78,21 @@ export interface TypedLine {
   /** The stored line at the time of the last change here. */
   stored: OfferDraft
   draft: OfferDraft
+  /** The draft of the last save. If its answer got lost, it may be stored. */
+  tried?: OfferDraft
 }
 
 /** Typed values for the lines of all offers, by line id. They stay when the offers are fetched again. */
 export type TypedLines = ReadonlyMap<string, TypedLine>
 
 /** A colleague may have changed other fields of the line since it was last changed here. */
-export const shownLine = (line: SupplierQuoteLine, typed?: TypedLine): OfferDraft =>
-  typed ? mergeEdits(typed.stored, typed.draft, toOfferDraft(line)) : toOfferDraft(line)
+export function shownLine(line: SupplierQuoteLine, typed?: TypedLine): OfferDraft {
+  const now = toOfferDraft(line)
+  if (!typed) return now
+  const { stored, draft, tried = draft } = typed
+  // A value that was put back after the last save equals the stored one, but it is an edit all the same.
+  return mergeEdits(tried, draft, mergeEdits(stored, draft, now))
+}
 
 export const withTyped = (
   typed: TypedLines,
@@ -94,10 +101,15 @@ export const withTyped = (
   change: Partial<OfferDraft>,
 ): TypedLines =>
   new Map(typed).set(line.id, {
+    ...typed.get(line.id),
     offerId,
     stored: toOfferDraft(line),
     draft: { ...shownLine(line, typed.get(line.id)), ...change },
   })
+
+/** To be called before an offer is saved. */
+export const withTried = (typed: TypedLines, offerId: string): TypedLines =>
+  new Map([...typed].map(([id, line]) => [id, line.offerId === offerId ? { ...line, tried: line.draft } : line]))
 
 /** Without the lines whose typed values are all stored. */
 export function withoutStored(typed: TypedLines, lines: readonly SupplierQuoteLine[]): TypedLines {
@@ -124,7 +136,7 @@ export const withImported = (typed: TypedLines, items: readonly OfferLinePrices[
         ...(item.deliveryDays && { deliveryDays }),
         ...(item.notes && { notes }),
       }
-      return [id, { ...line, draft: { ...line.draft, ...replaced } }]
+      return [id, { ...line, draft: { ...line.draft, ...replaced }, tried: undefined }]
     }),
   )
 

@@ -9,7 +9,7 @@ import {
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { failureWithText, serverErrorText } from '@/utils/apiErrors'
-import { shownLine, type TypedLines, toStoredLine, withoutStored } from './offerLines'
+import { shownLine, type TypedLines, toStoredLine, withoutStored, withTried } from './offerLines'
 
 const NOTHING: TypedLines = new Map()
 const FAILED = 'Kayıt başarısız'
@@ -34,6 +34,7 @@ export function useTypedPrices(requestId: string, offers: readonly SupplierQuote
       const offer = await queryClient.fetchQuery(query)
       const before = offer.lines ?? []
       const prices = before.map(line => toStoredLine(line.id, shownLine(line, typed.get(line.id))))
+      setTyped(now => withTried(now, id))
       await supplierQuotesApi.updateLines(id, prices)
       const lines = before.map((line, index) => ({ ...line, ...prices[index] }))
       queryClient.setQueryData(query.queryKey, { ...offer, lines })

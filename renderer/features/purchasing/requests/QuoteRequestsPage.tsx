@@ -1,3 +1,4 @@
+import type { QueryKey } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type QuoteRequest, quoteRequestsApi } from '@/services/api/quoteRequests'
@@ -11,6 +12,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
+import { rowFacts } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
@@ -92,18 +94,19 @@ export default function QuoteRequestsPage() {
       </QueryView>
       <Pagination {...list.pager} />
       {isCreating && <QuoteRequestFormModal onClose={() => setCreating(false)} />}
-      {open && <OpenDialog key={open.requestId} {...open} onClose={close} />}
+      {open && <OpenDialog key={open.requestId} {...open} listKey={list.queryKey} onClose={close} />}
     </>
   )
 }
 
 interface OpenDialogProps {
+  listKey: QueryKey
   dialog: RequestDialog
   requestId: string
   onClose: () => void
 }
 
-function OpenDialog({ dialog, ...props }: OpenDialogProps) {
+function OpenDialog({ dialog, listKey, ...props }: OpenDialogProps) {
   switch (dialog) {
     case 'edit':
       return <EditRequest {...props} />
@@ -121,6 +124,7 @@ function OpenDialog({ dialog, ...props }: OpenDialogProps) {
           confirmText="Sil"
           cancelText="İptal"
           send={() => quoteRequestsApi.delete(props.requestId)}
+          seen={rowFacts(listKey, { id: props.requestId }, now => now)}
           changes={['documents']}
           done="Teklif talebi silindi"
           failed="Silme başarısız"

@@ -30,7 +30,7 @@ const categoryMappings = table({
   marketplaceCategoryPath: '',
   isActive: true,
 })
-const attributeValues = table({
+export const attributeValues = table({
   connectionId: '',
   ourCategoryId: '',
   attributeId: 0,

@@ -15,7 +15,7 @@ const UNITS = [
 
 const nameOf = (unit: number) => UNITS.find(({ value }) => value === unit)?.displayName ?? ''
 
-const conversions = table({ fromUnit: 0, toUnit: 0, conversionRate: 1, name: '', isActive: true })
+export const conversions = table({ fromUnit: 0, toUnit: 0, conversionRate: 1, name: '', isActive: true })
 
 feature({
   for: ['SalonOwner'],

@@ -31,7 +31,7 @@ const configOf = ({ draft, published }: MenuCustomTemplateState) =>
 export function useTemplateDraft(state: MenuCustomTemplateState) {
   const queryClient = useQueryClient()
   const setup = useTenantSetupContext()
-  const { values: config, change, edits, drop } = useEdits(useMemo(() => configOf(state), [state]))
+  const { values: config, change, edits, drop, noteTry } = useEdits(useMemo(() => configOf(state), [state]))
   const keep = (news: MenuCustomTemplateState) =>
     queryClient.setQueryData(customTemplateQuery().queryKey, before => before && { ...before, ...news })
 
@@ -61,6 +61,7 @@ export function useTemplateDraft(state: MenuCustomTemplateState) {
       const { advancedCss, categoryOrder, ...config } = applyEdits(edits, configOf(now))
       // Undefined until the menu is loaded: then the stored order stays.
       const categories = queryClient.getQueryData(menuCategoriesQuery().queryKey)
+      noteTry(edits)
       return menuCustomTemplateApi.saveDraft({
         ...config,
         advancedCss: sanitizeCustomCss(advancedCss),

@@ -1,0 +1,36 @@
+import { screen, within } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { openScreen } from '@/testScreen'
+import { products } from '../../../stand-ins/service/features/products/products'
+import { conversions } from '../../../stand-ins/service/features/products/unitConversions'
+
+const CHANGED = /^Kayıt bu arada değişti/
+
+test('a price is not saved for a unit that its writer has not seen', async () => {
+  const { service, user } = await openScreen('/products')
+  const row = await screen.findByRole('row', { name: /^Baldo/ })
+  const rice = products(service.demo.restaurant).all.find(({ name }) => name.startsWith('Baldo'))
+  const before = rice?.salePrice
+  await user.click(within(row).getByRole('button', { name: 'Düzenle' }))
+  const price = await screen.findByLabelText(/^Satış Fiyatı/)
+  await user.clear(price)
+  await user.type(price, '48')
+  Object.assign(rice ?? {}, { unit: 'Kutu' })
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText(CHANGED)
+  expect(rice?.salePrice).toBe(before)
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Ürün başarıyla güncellendi')
+  expect(rice).toMatchObject({ salePrice: 48, unit: 'Kutu' })
+})
+
+test('a conversion rate is not saved between units that its writer has not seen', async () => {
+  const { service, user } = await openScreen('/unit-conversions')
+  const [conversion] = conversions(service.demo.restaurant).all
+  const [edit] = await screen.findAllByRole('button', { name: 'Düzenle' })
+  await user.click(edit ?? document.body)
+  await user.type(await screen.findByLabelText(/^Çevirme Oranı/), '0')
+  Object.assign(conversion ?? {}, { toUnit: 3 })
+  await user.click(screen.getByRole('button', { name: 'Güncelle' }))
+  await screen.findByText(CHANGED)
+})
