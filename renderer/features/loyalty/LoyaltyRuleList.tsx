@@ -1,10 +1,11 @@
 import { Pencil, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { type LoyaltyRule, loyaltyApi } from '@/services/api/loyalty'
+import { type LoyaltyRule, loyaltyApi, loyaltyRulesQuery } from '@/services/api/loyalty'
 import { findRecord } from '@/services/lists'
 import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { factsIn } from '@/ui/seenFacts'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
@@ -62,6 +63,10 @@ export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps
           message={`"${toDelete.name}" kuralı silinecek ve artık puan kazandırmayacak. Bu kuraldan kazanılmış puanlar ve geçmiş hareketler korunur.`}
           confirmText="Evet, Sil"
           send={() => loyaltyApi.deleteRule(toDelete.id)}
+          seen={factsIn(loyaltyRulesQuery(), all => {
+            const now = all.find(({ id }) => id === toDelete.id)
+            return now && loyaltyRuleToRequest(now, {})
+          })}
           changes={['settings']}
           done="Kural silindi."
           failed="Kural silinemedi."
