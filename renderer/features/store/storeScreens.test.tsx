@@ -1,6 +1,6 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { CustomerTicketStatus } from '@/services/enums/store'
+import { CustomerTicketStatus, DiscountType } from '@/services/enums/store'
 import { openScreen, seeChangedFigures } from '@/testScreen'
 import { formatLira } from '@/utils/money'
 import { DEMO_SHOP, shopLines } from '../../../stand-ins/service/demo/store'
@@ -158,7 +158,39 @@ test('an answer to a question doesn’t publish what a colleague has taken down 
   expect(question.isPublished).toBe(false)
 })
 
-test('a code that is switched off or edited keeps what a colleague changed since', async () => {
+test('a colleague’s answers are neither rejected, published nor removed unseen', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const createdAt = '2099-01-01T12:00:00Z'
+  const question = productQuestions(restaurant).add({ question: 'Kokusu var mı?', createdAt })
+  const { user } = await openScreen('/product-questions', { service })
+  const press = async (text: string, name: string) => {
+    const card = (await screen.findByText(text)).closest('li') ?? document.body
+    await user.click(within(card).getByRole('button', { name }))
+  }
+  await press(question.question, 'Reddet')
+  question.answer = 'Hafif'
+  await user.click(button('Soruyu Reddet'))
+  await seeChangedFigures()
+  await within(screen.getByRole('dialog')).findByText('Hafif')
+  expect(question.rejectReason).toBeFalsy()
+  await user.click(button('Vazgeç'))
+  question.answer = 'Kokusuz'
+  await press(question.question, 'Vitrine Koy')
+  await seeChangedFigures()
+  expect(question.isPublished).toBe(false)
+
+  cleanup()
+  const review = productReviews(restaurant).add({ displayName: 'Aylin', tenantReply: 'Sağ olun', createdAt })
+  await openScreen('/product-reviews', { service })
+  await press('Aylin', 'Yanıtı Kaldır')
+  review.tenantReply = 'Yenisini gönderdik'
+  await user.click(button('Kaldır'))
+  await seeChangedFigures()
+  expect(review.tenantReply).toBe('Yenisini gönderdik')
+})
+
+test('a code that is switched off or edited keeps what a colleague changed since, and isn’t deleted unseen', async () => {
   const { user, service } = await openScreen('/shop-discount-codes')
   const code = shopCodes(service.demo.restaurant).all.at(-1)
   if (!code) throw new Error('There is no code')
@@ -169,7 +201,21 @@ test('a code that is switched off or edited keeps what a colleague changed since
   expect(code).toMatchObject({ discountValue: 3, isActive: false })
   code.discountValue = 4
   await user.click(button(`${code.code} düzenle`))
-  expect(await screen.findByLabelText(/^İndirim oranı/)).toHaveProperty('value', '4')
+  const value = await screen.findByLabelText(/^İndirim oranı/)
+  expect(value).toHaveProperty('value', '4')
+  await user.type(value, '0')
+  code.discountType = DiscountType.Fixed
+  await user.click(button('Güncelle'))
+  await seeChangedFigures()
+  expect(code.discountValue).toBe(4)
+  await user.click(button('Vazgeç'))
+
+  await user.click(button(`${code.code} sil`))
+  code.discountValue = 5
+  await user.click(button('Sil'))
+  await seeChangedFigures()
+  await user.click(button('Sil'))
+  await screen.findByText('İndirim kodu silindi.')
 })
 
 test('staff read every request and decide none', async () => {
