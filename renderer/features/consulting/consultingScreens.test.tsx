@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
+import { CaseTaskStatus } from '@/services/enums/consulting'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import {
   caseDocuments,
@@ -81,6 +82,36 @@ test('a case that a colleague has moved on isn’t moved back unseen', async () 
   await waitFor(() => expect(row.stageId).toBe(second))
 })
 
+test('neither a colleague’s file nor their step is lost by a press that was meant for the state before', async () => {
+  const { service, restaurant, row, path } = openCase()
+  const { user } = await openScreen(path, { service })
+  await user.click(await screen.findByRole('tab', { name: 'Görev' }))
+  const task = caseTasks(restaurant).all.find(({ caseId }) => caseId === row.id)
+  const status = await screen.findByRole('combobox', { name: `${task?.title}: durum` })
+  Object.assign(task ?? {}, { status: CaseTaskStatus.Completed })
+  await user.selectOptions(status, 'Devam Ediyor')
+  await seeChangedFigures()
+  expect(task?.status).toBe(CaseTaskStatus.Completed)
+
+  await user.click(screen.getByRole('tab', { name: 'Evrak' }))
+  const entry = (await screen.findByText('Evlilik cüzdanı')).closest('li') ?? document.body
+  await user.click(within(entry).getByRole('button', { name: 'Sil' }))
+  const documents = caseDocuments(restaurant)
+  const paper = documents.all.find(({ name }) => name === 'Evlilik cüzdanı')
+  Object.assign(paper ?? {}, { objectName: 'scan', fileName: 'cuzdan.pdf' })
+  await user.click(await button('Evet, Sil'))
+  await seeChangedFigures()
+  expect(documents.find(paper?.id ?? '')).toBeDefined()
+  await user.click(await button('Vazgeç'))
+
+  await user.click(screen.getByRole('tab', { name: 'Özet' }))
+  await user.click((await screen.findAllByRole('button', { name: 'Sil' }))[0] ?? document.body)
+  Object.assign(paper ?? {}, { objectName: 'scan 2' })
+  await user.click(await button('Evet, Sil'))
+  await seeChangedFigures()
+  expect(cases(restaurant).find(row.id)).toBeDefined()
+})
+
 test('status changes of two tasks are both sent, even at the same time', async () => {
   const { service, restaurant, row, path } = openCase()
   const { user } = await openScreen(path, { service })
@@ -158,9 +189,9 @@ test('another type of case is chosen once the first one is deleted', async () =>
   const { user } = await openScreen('/consulting/settings', { service })
   await screen.findByRole('heading', { name: 'Deneme' })
   await user.click(screen.getAllByRole('button', { name: 'Sil' })[0] ?? document.body)
-  // The first request deletes the type. The second one fetches the list, and is held back until the toast is shown.
+  // The type is read and deleted, and then the list is fetched. That is held back until the toast is shown.
   const types = '/consulting/settings/case-types'
-  service.next.hold(types)()
+  for (const _ of ['read', 'delete']) service.next.hold(types)()
   const listed = service.next.hold(types)
   await user.click(await button('Evet, Sil'))
   await screen.findByText('Dosya tipi silindi')
