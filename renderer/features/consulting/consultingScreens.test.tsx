@@ -9,6 +9,7 @@ import {
   cases,
   caseTasks,
   caseTypes,
+  fieldDefinitions,
   leads,
 } from '../../../stand-ins/service/features/consulting/records'
 import { createService } from '../../../stand-ins/service/service'
@@ -49,7 +50,7 @@ test('changes by a colleague stay although they were made while the form was ope
 })
 
 test('a field that a colleague corrects after it was saved here stays corrected', async () => {
-  const { service, row, path } = openCase()
+  const { service, restaurant, row, path } = openCase()
   const { user } = await openScreen(path, { service })
   await user.click(await screen.findByRole('tab', { name: 'Dinamik Alanlar' }))
   const passport = await screen.findByLabelText(/^Pasaport No/)
@@ -66,6 +67,12 @@ test('a field that a colleague corrects after it was saved here stays corrected'
   await saveWith(await screen.findByLabelText(/^Kalınacak gün/), '9')
   expect(Object.values(row.values)).toEqual(expect.arrayContaining(['U 124', '9']))
   await screen.findByDisplayValue('U 124')
+
+  await user.click(screen.getByRole('checkbox', { name: 'Türkçe' }))
+  const languages = fieldDefinitions(restaurant).all.find(({ label }) => label === 'Diller')?.id ?? ''
+  row.values[languages] = 'Almanca'
+  await user.click(await button('Kaydet'))
+  await waitFor(() => expect(row.values[languages]).toBe('Almanca, Türkçe'))
 })
 
 test('a case that a colleague has moved on isn’t moved back unseen', async () => {
