@@ -1,7 +1,7 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
-import { CaseTaskStatus } from '@/services/enums/consulting'
+import { CaseTaskStatus, ConsultingAppointmentStatus } from '@/services/enums/consulting'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import {
   caseDocuments,
@@ -11,6 +11,7 @@ import {
   caseTypes,
   fieldDefinitions,
   leads,
+  meetings,
 } from '../../../stand-ins/service/features/consulting/records'
 import { createService } from '../../../stand-ins/service/service'
 
@@ -349,6 +350,29 @@ test('without a fee, an instalment is collected in full and unasked', async () =
   expect(await screen.findByLabelText(/^Tutar/)).toHaveProperty('value', '1.250')
   await user.click(await button('Tahsil Et'))
   await screen.findByText('Tahsilat kaydedildi')
+})
+
+test('a meeting that a colleague has moved isn’t marked as missed, nor a lead deleted that has just become a case', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const meeting = meetings(restaurant).all.find(({ status }) => status === ConsultingAppointmentStatus.Planned)
+  const { user } = await openScreen('/consulting/appointments', { service })
+  await user.click(await screen.findByRole('tab', { name: 'Liste' }))
+  const status = await screen.findByRole('combobox', { name: `${meeting?.title}: durum` })
+  Object.assign(meeting ?? {}, { startTime: '2099-01-01T12:00:00Z' })
+  await user.selectOptions(status, 'Gelmedi')
+  await seeChangedFigures()
+  expect(meeting?.status).toBe(ConsultingAppointmentStatus.Planned)
+
+  cleanup()
+  const [lead] = leads(restaurant).all
+  await openScreen('/consulting/leads', { service })
+  const row = within(await screen.findByRole('row', { name: new RegExp(`^${lead?.fullName}`) }))
+  await user.click(row.getByRole('button', { name: 'Sil' }))
+  Object.assign(lead ?? {}, { convertedCaseId: 'case' })
+  await user.click(await button('Evet, Sil'))
+  await seeChangedFigures()
+  expect(leads(restaurant).find(lead?.id ?? '')).toBeDefined()
 })
 
 test('a meeting about a case is with its customer', async () => {
