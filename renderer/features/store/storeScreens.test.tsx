@@ -1,6 +1,7 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { CustomerTicketStatus, DiscountType } from '@/services/enums/store'
+import { OrderStatus } from '@/services/enums/documents'
+import { CustomerTicketStatus, DiscountType, ReturnRequestType } from '@/services/enums/store'
 import { openScreen, seeChangedFigures } from '@/testScreen'
 import { formatLira } from '@/utils/money'
 import { DEMO_SHOP, shopLines } from '../../../stand-ins/service/demo/store'
@@ -53,6 +54,26 @@ test('a partial refund whose answer got lost is shown before it can be sent agai
   const { items } = (await owner.get('/marketplace-payout/payments?pageSize=100')).data
   const { refunded } = items.find(({ orderNo }: { orderNo: string }) => orderNo === order.orderNo)
   expect(estimate).toBe(`Tahmini iade: ${formatLira(refunded)}`)
+})
+
+test('an order that has just been sent isn’t cancelled unseen', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant, people } = service.demo
+  const order = shopperOrders(service, restaurant, shopLines(restaurant, { [DEMO_SHOP.soap]: 2 }))
+  const owner = clientOf(service, people.owner)
+  await owner.post(`/orders/${order.id}/approve`)
+  shopperAsksForReturn(restaurant, order, {}, { type: ReturnRequestType.Cancel })
+  const { user } = await openScreen('/order-return-requests', { service })
+  const card = (await screen.findByText(`#${order.orderNo}`)).closest('li') ?? document.body
+  await user.click(within(card).getByRole('button', { name: 'Onayla' }))
+  const approve = within(await screen.findByRole('dialog')).getByRole('button', { name: 'Onayla' })
+  await waitFor(() => expect(approve).toHaveProperty('disabled', false))
+  await owner.post(`/orders/${order.id}/ship`)
+  await user.click(approve)
+  await seeChangedFigures()
+  expect(order.status).toBe(OrderStatus.Shipped)
+  await user.click(approve)
+  await waitFor(() => expect(order.status).toBe(OrderStatus.Cancelled))
 })
 
 test('a half-written reply survives newer tickets, and a ticket that was closed meanwhile', async () => {
