@@ -1,20 +1,20 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { RefundRequestStatus } from '@/services/enums/payouts'
+import { RefundRequestStatus, SellerLedgerEntryKind } from '@/services/enums/payouts'
 import { PayoutPaymentStatus } from '@/services/enums/store'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { SELLERS } from '../../../stand-ins/service/demo/marketplace'
 import { cardPayments } from '../../../stand-ins/service/features/payouts/payments'
 import { platformSettings } from '../../../stand-ins/service/features/payouts/platformSettings'
 import { refundRequests } from '../../../stand-ins/service/features/payouts/refunds'
-import { ledgerOf } from '../../../stand-ins/service/features/payouts/sellerLedger'
+import { ledgerOf, post } from '../../../stand-ins/service/features/payouts/sellerLedger'
 import { tenants } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
 const question = async () => within(await screen.findByRole('alertdialog'))
 
-test('a debt whose answer got lost is added once, and its typed values stay for the retry', async () => {
+test('a debt is added once, whether its answer got lost or a colleague has just added it', async () => {
   const service = createService({ log: () => {} })
   const seller = tenants(service).all.find(({ name }) => name === SELLERS.home) ?? service.demo.restaurant
   const { user } = await openScreen('/admin/marketplace-payments', { service, person: 'admin' })
@@ -41,7 +41,17 @@ test('a debt whose answer got lost is added once, and its typed values stay for 
   expect(amount).toHaveProperty('value', '12,50')
   await press()
   await waitFor(() => expect(amount).toHaveProperty('value', ''))
-  expect(ledgerOf(seller).entries.filter(entry => entry.amount === 12.5)).toHaveLength(1)
+  const entriesOf = (debt: number) => ledgerOf(seller).entries.filter(entry => entry.amount === debt)
+  expect(entriesOf(12.5)).toHaveLength(1)
+
+  // A colleague is quicker with the next debt.
+  await user.type(amount, '7')
+  await user.type(screen.getByLabelText('Gerekçe'), 'İkinci kargo')
+  await user.click(await button('Borç ekle'))
+  post(seller, SellerLedgerEntryKind.Manual, 7, { reason: 'İkinci kargo' })
+  await user.click((await question()).getByRole('button', { name: 'Borç ekle' }))
+  await seeChangedFigures()
+  expect(entriesOf(7)).toHaveLength(1)
 })
 
 const { NeedsAdmin, Rejected, Succeeded } = RefundRequestStatus
