@@ -2,7 +2,7 @@ import { renderHook, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { CallbackStatus, CallNoteType, CallProvider, CallStatus } from '@/services/enums/calls'
 import { createQueryClient } from '@/services/queryCache'
-import { LOST_ANSWER, openScreen, showScreen, signInToDemo } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { daysAgo } from '../../../stand-ins/service/days'
 import { callbacks, calls, exchange, notes } from '../../../stand-ins/service/features/callCenter/records'
 import { users } from '../../../stand-ins/service/people'
@@ -199,6 +199,24 @@ test("a colleague's changes made meanwhile stay", async () => {
   complaint.body = 'Yazıcı değişti'
   await user.click(within(entry).getByRole('button', { name: 'Düzenle' }))
   expect(await screen.findByLabelText(/^Metin/)).toHaveProperty('value', 'Yazıcı değişti')
+})
+
+test('a colleague’s resolution of a complaint is shown before another one replaces it', async () => {
+  const service = createService({ log: () => {} })
+  const complaint = notes(service).all.find(({ type, isResolved }) => type === CallNoteType.Complaint && !isResolved)
+  if (!complaint) throw new Error('Nobody has complained')
+  const { user } = await openScreen('/admin/call-center/notes', { service, person: 'admin' })
+  const entry = (await screen.findByText(complaint.body)).closest('li') ?? document.body
+  await user.click(within(entry).getByRole('button', { name: 'Çözüldü işaretle' }))
+  await user.type(await screen.findByLabelText('Çözüm notu'), 'Arandı')
+  Object.assign(complaint, { isResolved: true, resolutionNote: 'Ücret iade edildi' })
+  const save = () => user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Çözüldü işaretle' }))
+  await save()
+  await seeChangedFigures()
+  await screen.findByText('Ücret iade edildi')
+  expect(complaint.resolutionNote).toBe('Ücret iade edildi')
+  await save()
+  await waitFor(() => expect(complaint.resolutionNote).toBe('Arandı'))
 })
 
 test('a callback that a colleague has postponed is not completed unseen', async () => {
