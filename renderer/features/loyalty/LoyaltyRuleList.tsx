@@ -21,6 +21,12 @@ interface LoyaltyRuleListProps {
   onEdit: (rule: LoyaltyRule) => void
 }
 
+/** The rule as it is now, without the points that it has already given out. */
+function factsAbout(rules: readonly LoyaltyRule[], { id }: LoyaltyRule) {
+  const now = rules.find(rule => rule.id === id)
+  return now && loyaltyRuleToRequest(now, {})
+}
+
 export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps) {
   const [toDelete, setToDelete] = useState<LoyaltyRule | null>(null)
   const toggle = useWrite({
@@ -30,6 +36,8 @@ export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps
       const stored = await findRecord(loyaltyApi.getRules(), rule => rule.id === id)
       return loyaltyApi.updateRule(id, loyaltyRuleToRequest(stored, { isActive: !isActive }))
     },
+    // Other points than those on the screen must not be given out.
+    seen: factsIn(loyaltyRulesQuery(), (all, rule: LoyaltyRule) => !rule.isActive && factsAbout(all, rule)),
     changes: ['settings'],
     failed: 'Kural güncellenemedi.',
     errorText: loyaltyErrorMessage,
@@ -63,10 +71,7 @@ export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps
           message={`"${toDelete.name}" kuralı silinecek ve artık puan kazandırmayacak. Bu kuraldan kazanılmış puanlar ve geçmiş hareketler korunur.`}
           confirmText="Evet, Sil"
           send={() => loyaltyApi.deleteRule(toDelete.id)}
-          seen={factsIn(loyaltyRulesQuery(), all => {
-            const now = all.find(({ id }) => id === toDelete.id)
-            return now && loyaltyRuleToRequest(now, {})
-          })}
+          seen={factsIn(loyaltyRulesQuery(), all => factsAbout(all, toDelete))}
           changes={['settings']}
           done="Kural silindi."
           failed="Kural silinemedi."

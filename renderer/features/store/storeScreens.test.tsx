@@ -211,7 +211,7 @@ test('a colleague’s answers are neither rejected, published nor removed unseen
   expect(review.tenantReply).toBe('Yenisini gönderdik')
 })
 
-test('a code that is switched off or edited keeps what a colleague changed since, and isn’t deleted unseen', async () => {
+test('a code that is switched off or edited keeps what a colleague changed since, and is neither switched on nor deleted unseen', async () => {
   const { user, service } = await openScreen('/shop-discount-codes')
   const code = shopCodes(service.demo.restaurant).all.at(-1)
   if (!code) throw new Error('There is no code')
@@ -231,6 +231,9 @@ test('a code that is switched off or edited keeps what a colleague changed since
   expect(code.discountValue).toBe(4)
   await user.click(button('Vazgeç'))
 
+  await user.click(toggle)
+  await seeChangedFigures()
+  expect(code.isActive).toBe(false)
   await user.click(button(`${code.code} sil`))
   code.discountValue = 5
   await user.click(button('Sil'))

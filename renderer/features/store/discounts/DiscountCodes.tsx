@@ -39,6 +39,12 @@ export function DiscountCodes<Data>({ pool, query, queryKey, codesOf, notice, pa
   const close = () => setOpened(null)
   const create = () => setOpened({ to: 'edit' })
   const { code, to } = opened ?? {}
+  /** A colleague may have changed the code's discount. That doesn't matter for switching it off. */
+  const factsAbout = (chosen: DiscountCode) =>
+    factsIn({ queryKey }, (data: Data, isActive?: unknown) => {
+      const now = codesOf(data).find(({ id }) => id === chosen.id)
+      return isActive !== false && now && toCodeForm(now)
+    })
   return (
     <>
       <PageHeader title={pool.title} subtitle={pool.subtitle}>
@@ -74,6 +80,7 @@ export function DiscountCodes<Data>({ pool, query, queryKey, codesOf, notice, pa
             pool={pool}
             codes={codesOf(data)}
             isOwner={isOwner}
+            factsAbout={factsAbout}
             onOpen={(chosen, next) => setOpened({ code: chosen, to: next })}
           />
         )}
@@ -87,10 +94,7 @@ export function DiscountCodes<Data>({ pool, query, queryKey, codesOf, notice, pa
           message={`"${code.code}" ${pool.afterDeletion}`}
           confirmText="Sil"
           send={() => pool.api.delete(code.id)}
-          seen={factsIn({ queryKey }, (data: Data) => {
-            const now = codesOf(data).find(({ id }) => id === code.id)
-            return now && toCodeForm(now)
-          })}
+          seen={factsAbout(code)}
           changes={['store']}
           done="İndirim kodu silindi."
           failed="İndirim kodu silinemedi."
