@@ -11,12 +11,13 @@ import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { toTurkeyMinuteString } from '@/utils/dates'
 import { formatInteger } from '@/utils/numbers'
-import { AgentActions } from './agents/AgentActions'
+import { AgentActions, AgentStepDialog, type OpenAgent } from './agents/AgentActions'
 import { AgentDialog } from './agents/AgentDialog'
 
 export default function CallCenterAgentsPage() {
   const [showsPassive, setShowsPassive] = useState(true)
   const [isAdding, setAdding] = useState(false)
+  const [open, setOpen] = useState<OpenAgent>()
   const query = useQuery({ ...callCenterAgentsQuery(showsPassive), staleTime: 0 })
   return (
     <>
@@ -40,13 +41,21 @@ export default function CallCenterAgentsPage() {
           <DataTable
             label="Temsilciler"
             rows={agents}
-            columns={COLUMNS}
+            columns={[
+              ...COLUMNS,
+              {
+                header: 'İşlem',
+                isActions: true,
+                cell: agent => <AgentActions agent={agent} onOpen={step => setOpen({ agent, step })} />,
+              },
+            ]}
             rowKey={({ userId }) => userId}
             rowClass={({ isActive }) => (isActive ? '' : 'text-faint')}
           />
         )}
       </QueryView>
       {isAdding && <AgentDialog onClose={() => setAdding(false)} />}
+      {open && <AgentStepDialog {...open} onClose={() => setOpen(undefined)} />}
     </>
   )
 }
@@ -78,5 +87,4 @@ const COLUMNS: Column<CallCenterAgent>[] = [
     cell: ({ callsToday }) => formatInteger(callsToday),
   },
   { header: 'Son arama', from: 'xl', cell: ({ lastCallAt }) => toTurkeyMinuteString(lastCallAt) },
-  { header: 'İşlem', isActions: true, cell: agent => <AgentActions agent={agent} /> },
 ]

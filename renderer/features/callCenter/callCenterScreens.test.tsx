@@ -1,7 +1,8 @@
 import { renderHook, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { CallbackStatus, CallNoteType, CallProvider, CallStatus } from '@/services/enums/calls'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { createQueryClient } from '@/services/queryCache'
+import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { daysAgo } from '../../../stand-ins/service/days'
 import { callbacks, calls, exchange, notes } from '../../../stand-ins/service/features/callCenter/records'
 import { users } from '../../../stand-ins/service/people'
@@ -200,6 +201,24 @@ test("a colleague's changes made meanwhile stay", async () => {
   expect(await screen.findByLabelText(/^Metin/)).toHaveProperty('value', 'Yazıcı değişti')
 })
 
+test('a colleague’s resolution of a complaint is shown before another one replaces it', async () => {
+  const service = createService({ log: () => {} })
+  const complaint = notes(service).all.find(({ type, isResolved }) => type === CallNoteType.Complaint && !isResolved)
+  if (!complaint) throw new Error('Nobody has complained')
+  const { user } = await openScreen('/admin/call-center/notes', { service, person: 'admin' })
+  const entry = (await screen.findByText(complaint.body)).closest('li') ?? document.body
+  await user.click(within(entry).getByRole('button', { name: 'Çözüldü işaretle' }))
+  await user.type(await screen.findByLabelText('Çözüm notu'), 'Arandı')
+  Object.assign(complaint, { isResolved: true, resolutionNote: 'Ücret iade edildi' })
+  const save = () => user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Çözüldü işaretle' }))
+  await save()
+  await seeChangedFigures()
+  await screen.findByText('Ücret iade edildi')
+  expect(complaint.resolutionNote).toBe('Ücret iade edildi')
+  await save()
+  await waitFor(() => expect(complaint.resolutionNote).toBe('Arandı'))
+})
+
 test('a callback that a colleague has postponed is not completed unseen', async () => {
   const service = createService({ log: () => {} })
   const { user } = await openScreen('/admin/call-center/callbacks', { service, person: 'admin' })
@@ -210,6 +229,23 @@ test('a callback that a colleague has postponed is not completed unseen', async 
   await user.click(within(row).getByRole('button', { name: 'Tamamla' }))
   await screen.findByText(/^Kayıt bu arada değişti/)
   expect(overdue.status).toBe(CallbackStatus.Pending)
+})
+
+test('an agent’s form stays open when a colleague takes the agent off the list', async () => {
+  const service = await signInToDemo({ person: 'admin' })
+  const queryClient = createQueryClient()
+  const user = showScreen('/admin/call-center/agents', queryClient)
+  await user.click(await screen.findByRole('checkbox', { name: 'Pasifleri göster' }))
+  const row = await screen.findByRole('row', { name: /^Burcu Ateş/ })
+  await user.click(within(row).getByRole('button', { name: 'Düzenle' }))
+  await user.type(await screen.findByLabelText(/^Soyad/), 'oğlu')
+  const burcu = users(service).all.find(({ firstName }) => firstName === 'Burcu')
+  Object.assign(burcu ?? {}, { isActive: false })
+  await queryClient.refetchQueries()
+  await waitFor(() => expect(row.isConnected).toBe(false))
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Temsilci güncellendi')
+  expect(burcu).toMatchObject({ lastName: 'Ateşoğlu', isActive: false })
 })
 
 test('an agent whom a colleague has deleted is gone, and the server is not', async () => {

@@ -10,6 +10,7 @@ import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
+import { rowFacts } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
@@ -30,16 +31,18 @@ const NO_FILTERS = { status: '', source: '', caseTypeId: '', assignedStaffId: ''
 
 export default function ConsultingLeadsPage() {
   const [converted, convert] = useState<ConsultingLead>()
+  const list = useLeadList()
   const { create, actionsOf, dialogs } = useRecordDialogs({
     queryOf: consultingLeadQuery,
     title: 'Adayı Düzenle',
     errorText: 'Aday yüklenemedi',
     form: (lead, onClose) => <ConsultingLeadModal lead={lead} onClose={onClose} />,
-    deletionOf: ({ id, fullName }) =>
+    deletionOf: lead =>
       consultingDeletion({
         title: 'Adayı Sil',
-        message: `"${fullName}" adayını silmek istediğinize emin misiniz?`,
-        send: () => consultingLeadsApi.delete(id),
+        message: `"${lead.fullName}" adayını silmek istediğinize emin misiniz?`,
+        send: () => consultingLeadsApi.delete(lead.id),
+        seen: rowFacts(list.queryKey, lead, now => [now.status, now.notes, now.nextFollowUpDate, now.convertedCaseId]),
         done: 'Aday silindi',
         failed: 'Aday silinemedi',
       }),
@@ -51,7 +54,7 @@ export default function ConsultingLeadsPage() {
           Yeni Aday
         </Button>
       </PageHeader>
-      <LeadList actionsOf={actionsOf} onConvert={convert} />
+      <LeadList list={list} actionsOf={actionsOf} onConvert={convert} />
       {dialogs}
       {converted && (
         <NewFromRecord
@@ -67,18 +70,21 @@ export default function ConsultingLeadsPage() {
   )
 }
 
-interface LeadListProps {
-  actionsOf: (lead: ConsultingLead) => ReactNode
-  onConvert: (lead: ConsultingLead) => void
-}
-
-function LeadList({ actionsOf, onConvert }: LeadListProps) {
-  const list = usePagedList<ConsultingLead, typeof NO_FILTERS>({
+const useLeadList = () =>
+  usePagedList<ConsultingLead, typeof NO_FILTERS>({
     queryKey: ['consulting-leads'],
     shows: ['cases'],
     load: request => consultingLeadsApi.getAll(toRequest(request)),
     initialFilters: NO_FILTERS,
   })
+
+interface LeadListProps {
+  list: ReturnType<typeof useLeadList>
+  actionsOf: (lead: ConsultingLead) => ReactNode
+  onConvert: (lead: ConsultingLead) => void
+}
+
+function LeadList({ list, actionsOf, onConvert }: LeadListProps) {
   const { filters, setFilters } = list
   return (
     <>

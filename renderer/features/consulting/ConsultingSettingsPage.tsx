@@ -7,6 +7,7 @@ import { Checkbox } from '@/ui/Checkbox'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -45,6 +46,7 @@ export default function ConsultingSettingsPage() {
       consultingDeletion({
         title: 'Dosya Tipini Sil',
         message: `"${name}" dosya tipini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez — pasife alın.`,
+        seen: factsIn(list, rows => rows.find(({ id }) => id === deletedId)),
         async send() {
           await caseTypesApi.delete(deletedId)
           // The first type of the list is chosen next. If the deleted type stayed in the list, it could be chosen.

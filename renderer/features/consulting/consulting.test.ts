@@ -44,7 +44,7 @@ test.each([
 })
 
 test('options keep their order and repetitions', () => {
-  expect(readOptions(' A \n\nB\nA')).toEqual(['A', 'B', 'A'])
+  expect(readOptions([' A ', '', 'B', 'A'])).toEqual(['A', 'B', 'A'])
 })
 
 test.each([

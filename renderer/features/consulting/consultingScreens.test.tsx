@@ -1,6 +1,7 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
+import { CaseTaskStatus, ConsultingAppointmentStatus } from '@/services/enums/consulting'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import {
   caseDocuments,
@@ -8,7 +9,9 @@ import {
   cases,
   caseTasks,
   caseTypes,
+  fieldDefinitions,
   leads,
+  meetings,
 } from '../../../stand-ins/service/features/consulting/records'
 import { createService } from '../../../stand-ins/service/service'
 
@@ -48,7 +51,7 @@ test('changes by a colleague stay although they were made while the form was ope
 })
 
 test('a field that a colleague corrects after it was saved here stays corrected', async () => {
-  const { service, row, path } = openCase()
+  const { service, restaurant, row, path } = openCase()
   const { user } = await openScreen(path, { service })
   await user.click(await screen.findByRole('tab', { name: 'Dinamik Alanlar' }))
   const passport = await screen.findByLabelText(/^Pasaport No/)
@@ -65,6 +68,12 @@ test('a field that a colleague corrects after it was saved here stays corrected'
   await saveWith(await screen.findByLabelText(/^Kalınacak gün/), '9')
   expect(Object.values(row.values)).toEqual(expect.arrayContaining(['U 124', '9']))
   await screen.findByDisplayValue('U 124')
+
+  await user.click(screen.getByRole('checkbox', { name: 'Türkçe' }))
+  const languages = fieldDefinitions(restaurant).all.find(({ label }) => label === 'Diller')?.id ?? ''
+  row.values[languages] = 'Almanca'
+  await user.click(await button('Kaydet'))
+  await waitFor(() => expect(row.values[languages]).toBe('Almanca, Türkçe'))
 })
 
 test('a case that a colleague has moved on isn’t moved back unseen', async () => {
@@ -79,6 +88,36 @@ test('a case that a colleague has moved on isn’t moved back unseen', async () 
   expect(row.stageId).toBe(third)
   await user.click(await button('İlerlet'))
   await waitFor(() => expect(row.stageId).toBe(second))
+})
+
+test('neither a colleague’s file nor their step is lost by a press that was meant for the state before', async () => {
+  const { service, restaurant, row, path } = openCase()
+  const { user } = await openScreen(path, { service })
+  await user.click(await screen.findByRole('tab', { name: 'Görev' }))
+  const task = caseTasks(restaurant).all.find(({ caseId }) => caseId === row.id)
+  const status = await screen.findByRole('combobox', { name: `${task?.title}: durum` })
+  Object.assign(task ?? {}, { status: CaseTaskStatus.Completed })
+  await user.selectOptions(status, 'Devam Ediyor')
+  await seeChangedFigures()
+  expect(task?.status).toBe(CaseTaskStatus.Completed)
+
+  await user.click(screen.getByRole('tab', { name: 'Evrak' }))
+  const entry = (await screen.findByText('Evlilik cüzdanı')).closest('li') ?? document.body
+  await user.click(within(entry).getByRole('button', { name: 'Sil' }))
+  const documents = caseDocuments(restaurant)
+  const paper = documents.all.find(({ name }) => name === 'Evlilik cüzdanı')
+  Object.assign(paper ?? {}, { objectName: 'scan', fileName: 'cuzdan.pdf' })
+  await user.click(await button('Evet, Sil'))
+  await seeChangedFigures()
+  expect(documents.find(paper?.id ?? '')).toBeDefined()
+  await user.click(await button('Vazgeç'))
+
+  await user.click(screen.getByRole('tab', { name: 'Özet' }))
+  await user.click((await screen.findAllByRole('button', { name: 'Sil' }))[0] ?? document.body)
+  Object.assign(paper ?? {}, { objectName: 'scan 2' })
+  await user.click(await button('Evet, Sil'))
+  await seeChangedFigures()
+  expect(cases(restaurant).find(row.id)).toBeDefined()
 })
 
 test('status changes of two tasks are both sent, even at the same time', async () => {
@@ -158,9 +197,9 @@ test('another type of case is chosen once the first one is deleted', async () =>
   const { user } = await openScreen('/consulting/settings', { service })
   await screen.findByRole('heading', { name: 'Deneme' })
   await user.click(screen.getAllByRole('button', { name: 'Sil' })[0] ?? document.body)
-  // The first request deletes the type. The second one fetches the list, and is held back until the toast is shown.
+  // The type is read and deleted, and then the list is fetched. That is held back until the toast is shown.
   const types = '/consulting/settings/case-types'
-  service.next.hold(types)()
+  for (const _ of ['read', 'delete']) service.next.hold(types)()
   const listed = service.next.hold(types)
   await user.click(await button('Evet, Sil'))
   await screen.findByText('Dosya tipi silindi')
@@ -311,6 +350,29 @@ test('without a fee, an instalment is collected in full and unasked', async () =
   expect(await screen.findByLabelText(/^Tutar/)).toHaveProperty('value', '1.250')
   await user.click(await button('Tahsil Et'))
   await screen.findByText('Tahsilat kaydedildi')
+})
+
+test('a meeting that a colleague has moved isn’t marked as missed, nor a lead deleted that has just become a case', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const meeting = meetings(restaurant).all.find(({ status }) => status === ConsultingAppointmentStatus.Planned)
+  const { user } = await openScreen('/consulting/appointments', { service })
+  await user.click(await screen.findByRole('tab', { name: 'Liste' }))
+  const status = await screen.findByRole('combobox', { name: `${meeting?.title}: durum` })
+  Object.assign(meeting ?? {}, { startTime: '2099-01-01T12:00:00Z' })
+  await user.selectOptions(status, 'Gelmedi')
+  await seeChangedFigures()
+  expect(meeting?.status).toBe(ConsultingAppointmentStatus.Planned)
+
+  cleanup()
+  const [lead] = leads(restaurant).all
+  await openScreen('/consulting/leads', { service })
+  const row = within(await screen.findByRole('row', { name: new RegExp(`^${lead?.fullName}`) }))
+  await user.click(row.getByRole('button', { name: 'Sil' }))
+  Object.assign(lead ?? {}, { convertedCaseId: 'case' })
+  await user.click(await button('Evet, Sil'))
+  await seeChangedFigures()
+  expect(leads(restaurant).find(lead?.id ?? '')).toBeDefined()
 })
 
 test('a meeting about a case is with its customer', async () => {

@@ -39,6 +39,7 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
   })
   const form = useForm({
     initialValues: loyaltyRuleToForm(rule),
+    units: ['triggerType', 'calculationMode', 'amountStep', 'productFilterKind'],
     onSubmit(merged) {
       const checked = validateLoyaltyRuleForm(merged)
       if (checked.kind === 'ready') save.run(checked.request)

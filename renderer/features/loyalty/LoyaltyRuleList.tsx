@@ -1,10 +1,11 @@
 import { Pencil, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
-import { type LoyaltyRule, loyaltyApi } from '@/services/api/loyalty'
+import { type LoyaltyRule, loyaltyApi, loyaltyRulesQuery } from '@/services/api/loyalty'
 import { findRecord } from '@/services/lists'
 import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { factsIn } from '@/ui/seenFacts'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
@@ -20,6 +21,12 @@ interface LoyaltyRuleListProps {
   onEdit: (rule: LoyaltyRule) => void
 }
 
+/** The rule as it is now, without the points that it has already given out. */
+function factsAbout(rules: readonly LoyaltyRule[], { id }: LoyaltyRule) {
+  const now = rules.find(rule => rule.id === id)
+  return now && loyaltyRuleToRequest(now, {})
+}
+
 export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps) {
   const [toDelete, setToDelete] = useState<LoyaltyRule | null>(null)
   const toggle = useWrite({
@@ -29,6 +36,8 @@ export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps
       const stored = await findRecord(loyaltyApi.getRules(), rule => rule.id === id)
       return loyaltyApi.updateRule(id, loyaltyRuleToRequest(stored, { isActive: !isActive }))
     },
+    // Other points than those on the screen must not be given out.
+    seen: factsIn(loyaltyRulesQuery(), (all, rule: LoyaltyRule) => !rule.isActive && factsAbout(all, rule)),
     changes: ['settings'],
     failed: 'Kural güncellenemedi.',
     errorText: loyaltyErrorMessage,
@@ -62,6 +71,7 @@ export function LoyaltyRuleList({ rules, canEdit, onEdit }: LoyaltyRuleListProps
           message={`"${toDelete.name}" kuralı silinecek ve artık puan kazandırmayacak. Bu kuraldan kazanılmış puanlar ve geçmiş hareketler korunur.`}
           confirmText="Evet, Sil"
           send={() => loyaltyApi.deleteRule(toDelete.id)}
+          seen={factsIn(loyaltyRulesQuery(), all => factsAbout(all, toDelete))}
           changes={['settings']}
           done="Kural silindi."
           failed="Kural silinemedi."

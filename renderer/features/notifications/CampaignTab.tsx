@@ -13,6 +13,8 @@ import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { factsIn } from '@/ui/seenFacts'
+import { createTryStore } from '@/ui/tries'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { isSame } from '@/utils/mergeEdits'
@@ -55,7 +57,8 @@ export function CampaignTab() {
   const [channel, setChannel] = useState<CampaignChannel>('sms')
   const [typed, setTyped] = useState<Partial<CampaignTexts>>({})
   const [sentTexts, setSentTexts] = useState(typed)
-  const [asked, setAsked] = useState<CampaignNotificationRequest | null>(null)
+  const [isAsked, setAsked] = useState(false)
+  const [tries] = useState(createTryStore)
   const [customerIds, setCustomerIds] = useState<ReadonlySet<string>>(new Set())
   const campaigns = useQuery(allCampaignsQuery())
   const campaign = campaigns.data?.find(({ id }) => id === campaignId)
@@ -66,6 +69,8 @@ export function CampaignTab() {
   const send = useWrite({
     send: (message: CampaignNotificationRequest, { idempotencyKey }) =>
       notificationsApi.sendCampaignNotification(message, idempotencyKey),
+    about: tries,
+    seen: factsIn(allCampaignsQuery(), all => all.find(({ id }) => id === campaignId)),
     changes: ['messages'],
     failed: 'Bildirim gonderilemedi',
     onDone(answer) {
@@ -75,14 +80,17 @@ export function CampaignTab() {
       setCustomerIds(new Set())
       setSentTexts(typed)
     },
-    onClose: () => setAsked(null),
+    onClose: () => setAsked(false),
   })
   const submit = () => {
     const objection = objectionTo(channel, texts)
-    if (objection) return toast.error(objection)
+    if (objection) toast.error(objection)
+    else setAsked(true)
+  }
+  const confirm = () => {
     const { message, emailSubject, emailBody } = texts
     const email = channel === 'sms' ? {} : { emailSubject, emailBody }
-    setAsked({ campaignId, customerIds: [...customerIds], channel, message, ...email })
+    send.run({ campaignId, customerIds: [...customerIds], channel, message, ...email })
   }
   return (
     <div className="grid items-start gap-4 cw-lg:grid-cols-2">
@@ -126,17 +134,16 @@ export function CampaignTab() {
         >
           Bildirim Turu Sec ve Gonder
         </Button>
-        {asked && (
+        {isAsked && (
           <ConfirmDialog
             type="info"
             icon={Send}
             title="Kampanya Bildirimi"
-            message={`${asked.customerIds.length} müşteriye ${SENT_AS[asked.channel]} gönderilsin mi?`}
+            message={`${customerIds.size} müşteriye ${SENT_AS[channel]} gönderilsin mi?`}
             confirmText="Gönder"
-            lockWhileLoading
-            isLoading={send.isPending}
-            onConfirm={() => send.run(asked)}
-            onClose={() => setAsked(null)}
+            save={send}
+            onConfirm={confirm}
+            onClose={() => setAsked(false)}
           />
         )}
         {customerIds.size > 0 && ADDRESS_NOTES[channel] && <Notice tone="amber">{ADDRESS_NOTES[channel]}</Notice>}

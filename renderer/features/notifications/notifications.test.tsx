@@ -1,6 +1,7 @@
 import { screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { campaigns } from '../../../stand-ins/service/features/salon/campaigns'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
 test('an SMS whose answer got lost in the tab goes out once from the dialog', async () => {
@@ -20,14 +21,50 @@ test('an SMS whose answer got lost in the tab goes out once from the dialog', as
   expect(screen.getByLabelText(/^Mesaj/)).toHaveProperty('value', '')
 })
 
-test('edited texts stay until another campaign is chosen, and “all” selects only the listed customers', async () => {
-  const { user, service } = await openScreen('/notifications', { person: 'salonOwner' })
-  const release = service.next.hold('/services')
+async function openCampaigns() {
+  const opened = await openScreen('/notifications', { person: 'salonOwner' })
+  const { user } = opened
+  const release = opened.service.next.hold('/services')
   await user.click(await screen.findByRole('tab', { name: 'Kampanya Bildirimi' }))
   const choose = async (text: string) => {
     await user.click(await screen.findByRole('button', { name: /^Kampanya:/ }))
     await user.type(await screen.findByRole('combobox', { name: 'Ara' }), `${text}{Enter}`)
   }
+  const announce = async () => {
+    await user.click(screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' }))
+    await screen.findByText('1 müşteriye SMS gönderilsin mi?')
+  }
+  return { ...opened, release, choose, announce }
+}
+
+test('an announcement tells the campaign as it is now, and goes out once although it was corrected after a lost answer', async () => {
+  const { user, service, release, choose, announce } = await openCampaigns()
+  const { people, salon } = service.demo
+  release()
+  await choose('kışa')
+  await user.type(screen.getByLabelText('Müşteri ara'), 'sönmez')
+  await user.click(screen.getByLabelText(/^Tumunu Sec/))
+  await announce()
+  const campaign = campaigns(salon).all.find(({ title }) => title.startsWith('Kışa'))
+  Object.assign(campaign ?? {}, { discountPercentage: 10 })
+  const send = () => user.click(screen.getByRole('button', { name: 'Gönder' }))
+  await send()
+  await seeChangedFigures()
+  service.next.drop('/notifications/campaign/send')
+  await send()
+  await screen.findByText(LOST_ANSWER)
+  await user.click(screen.getByRole('button', { name: 'Vazgeç' }))
+  await user.type(screen.getByLabelText(/^SMS Mesaji/), ' Bekleriz')
+  await announce()
+  await send()
+  await screen.findByText(/^Önceki işlem kaydedilmiş olabilir/)
+  const { items } = (await clientOf(service, people.salonOwner).get('/notifications/sms/logs')).data.value
+  const sent = items.filter(({ message }: { message: string }) => message.startsWith('Kışa'))
+  expect(sent).toEqual([expect.objectContaining({ message: expect.stringContaining('%10 indirim') })])
+})
+
+test('edited texts stay until another campaign is chosen, and “all” selects only the listed customers', async () => {
+  const { user, service, release, choose, announce } = await openCampaigns()
   const message = () => screen.getByLabelText<HTMLTextAreaElement>(/^SMS Mesaji/).value
   await choose('kışa')
   expect(message()).toMatch(/^Kışa Bakımlı Gir\n\n.*\n\n%20 indirim!\n\nKampanya tarihleri/)
@@ -45,8 +82,7 @@ test('edited texts stay until another campaign is chosen, and “all” selects 
   await user.clear(screen.getByLabelText('Müşteri ara'))
   expect(all().checked).toBe(false)
   service.next.drop('/notifications/campaign/send')
-  await user.click(screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' }))
-  await screen.findByText('1 müşteriye SMS gönderilsin mi?')
+  await announce()
   await user.click(screen.getByRole('button', { name: 'Gönder' }))
   await screen.findByText(LOST_ANSWER)
   await user.click(screen.getByRole('button', { name: 'Gönder' }))

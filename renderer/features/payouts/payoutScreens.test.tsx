@@ -1,20 +1,20 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { RefundRequestStatus } from '@/services/enums/payouts'
+import { RefundRequestStatus, SellerLedgerEntryKind } from '@/services/enums/payouts'
 import { PayoutPaymentStatus } from '@/services/enums/store'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { SELLERS } from '../../../stand-ins/service/demo/marketplace'
 import { cardPayments } from '../../../stand-ins/service/features/payouts/payments'
 import { platformSettings } from '../../../stand-ins/service/features/payouts/platformSettings'
 import { refundRequests } from '../../../stand-ins/service/features/payouts/refunds'
-import { ledgerOf } from '../../../stand-ins/service/features/payouts/sellerLedger'
+import { ledgerOf, post } from '../../../stand-ins/service/features/payouts/sellerLedger'
 import { tenants } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
 
-const button = (name: string) => screen.findByRole('button', { name })
+const button = (name: string | RegExp) => screen.findByRole('button', { name })
 const question = async () => within(await screen.findByRole('alertdialog'))
 
-test('a debt whose answer got lost is added once, and its typed values stay for the retry', async () => {
+test('a debt is added once, whether its answer got lost or a colleague has just added it', async () => {
   const service = createService({ log: () => {} })
   const seller = tenants(service).all.find(({ name }) => name === SELLERS.home) ?? service.demo.restaurant
   const { user } = await openScreen('/admin/marketplace-payments', { service, person: 'admin' })
@@ -41,7 +41,17 @@ test('a debt whose answer got lost is added once, and its typed values stay for 
   expect(amount).toHaveProperty('value', '12,50')
   await press()
   await waitFor(() => expect(amount).toHaveProperty('value', ''))
-  expect(ledgerOf(seller).entries.filter(entry => entry.amount === 12.5)).toHaveLength(1)
+  const entriesOf = (debt: number) => ledgerOf(seller).entries.filter(entry => entry.amount === debt)
+  expect(entriesOf(12.5)).toHaveLength(1)
+
+  // A colleague is quicker with the next debt.
+  await user.type(amount, '7')
+  await user.type(screen.getByLabelText('Gerekçe'), 'İkinci kargo')
+  await user.click(await button('Borç ekle'))
+  post(seller, SellerLedgerEntryKind.Manual, 7, { reason: 'İkinci kargo' })
+  await user.click((await question()).getByRole('button', { name: 'Borç ekle' }))
+  await seeChangedFigures()
+  expect(entriesOf(7)).toHaveLength(1)
 })
 
 const { NeedsAdmin, Rejected, Succeeded } = RefundRequestStatus
@@ -110,6 +120,19 @@ test('a colleague’s refund holds back the one that is typed meanwhile, but non
   await waitFor(() => expect(payment.refunded).toBe(40))
 })
 
+test('an alarm that came while another one was being closed stays open', async () => {
+  const { payment, user } = await openPayment()
+  Object.assign(payment, { hasPaymentAlert: true, lastError: 'DOUBLE_PAY_ALERT: iki talimat' })
+  await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Yenile' }))
+  await user.click(await button(/^Alarmı Kapat/))
+  await user.type(screen.getByLabelText(/^Gerekçe/), 'Panelden teyit edildi')
+  await user.click(await button('Devam'))
+  payment.lastError = 'REFUND_RECONCILIATION: iade farkı'
+  await user.click((await question()).getByRole('button', { name: 'Onayla ve uygula' }))
+  await seeChangedFigures()
+  expect(payment.hasPaymentAlert).toBe(true)
+})
+
 test('a question about stopping the transfers never starts them, even if a colleague has stopped them meanwhile', async () => {
   const service = createService({ log: () => {} })
   const settings = platformSettings(service).single
@@ -121,6 +144,41 @@ test('a question about stopping the transfers never starts them, even if a colle
   await user.click((await question()).getByRole('button', { name: 'Durdur' }))
   await screen.findByText('Transferler DURDURULDU')
   expect(settings.transfersPaused).toBe(true)
+})
+
+test('a setting that is put back after a lost answer is stored again', async () => {
+  const service = createService({ log: () => {} })
+  const settings = platformSettings(service).single
+  settings.isEnabled = true
+  const { user } = await openScreen('/admin/marketplace-settings', { service, person: 'admin' })
+  const isEnabled = await screen.findByRole('checkbox', { name: /^Pazaryeri etkin/ })
+  const save = async () => {
+    await user.click(isEnabled)
+    await user.click(await button('Kaydet'))
+    return within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Kaydet' })
+  }
+  const confirm = await save()
+  // The first request reads the settings, the second one saves them.
+  service.next.hold('/admin/marketplace/settings')()
+  service.next.drop('/admin/marketplace/settings')
+  await user.click(confirm)
+  await screen.findByText(LOST_ANSWER)
+  expect(settings.isEnabled).toBe(false)
+  await user.click(await save())
+  await screen.findByText('Pazaryeri ayarları kaydedildi')
+  expect(settings.isEnabled).toBe(true)
+})
+
+test('a reason for a refund request stays although newer requests push it off the page', async () => {
+  const { add, user } = await openPayment()
+  await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Kapat' }))
+  const row = (await screen.findByText('64,50 ₺')).closest('tr') ?? document.body
+  await user.click(within(row).getByRole('button', { name: 'İade gerekmiyor (kapat)' }))
+  await user.type(await screen.findByLabelText(/^Gerekçe/), 'Elden ödendi')
+  for (let index = 0; index < 25; index++) add(1, Rejected).createdAt = '2099-01-01T12:00:00Z'
+  await user.click(await button('Devam'))
+  await user.click((await question()).getByRole('button', { name: 'Onayla ve uygula' }))
+  await screen.findByText('İade talebi kapatıldı (iade gerekmedi)')
 })
 
 test.each([

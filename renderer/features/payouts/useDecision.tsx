@@ -8,7 +8,7 @@ import { isStaleStateError, marketplaceErrorText } from './errorTexts'
 
 interface DecisionOptions<Step extends object, Answer>
   extends Omit<WriteOptions<Step, Answer>, 'errorText' | 'changes'> {
-  /** False while the form is closed. The decision counts for the figures with which it opened. */
+  /** Whether a form for the decision is open. The decision counts for the figures with which it opened. */
   isOpen?: boolean
   /** Called if the record has changed since the decision. After any other failure the typed values stay for a retry. */
   onStale?: () => void

@@ -1,6 +1,7 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { CustomerTicketStatus } from '@/services/enums/store'
+import { OrderStatus } from '@/services/enums/documents'
+import { CustomerTicketStatus, DiscountType, ReturnRequestType } from '@/services/enums/store'
 import { openScreen, seeChangedFigures } from '@/testScreen'
 import { formatLira } from '@/utils/money'
 import { DEMO_SHOP, shopLines } from '../../../stand-ins/service/demo/store'
@@ -53,6 +54,26 @@ test('a partial refund whose answer got lost is shown before it can be sent agai
   const { items } = (await owner.get('/marketplace-payout/payments?pageSize=100')).data
   const { refunded } = items.find(({ orderNo }: { orderNo: string }) => orderNo === order.orderNo)
   expect(estimate).toBe(`Tahmini iade: ${formatLira(refunded)}`)
+})
+
+test('an order that has just been sent isn’t cancelled unseen', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant, people } = service.demo
+  const order = shopperOrders(service, restaurant, shopLines(restaurant, { [DEMO_SHOP.soap]: 2 }))
+  const owner = clientOf(service, people.owner)
+  await owner.post(`/orders/${order.id}/approve`)
+  shopperAsksForReturn(restaurant, order, {}, { type: ReturnRequestType.Cancel })
+  const { user } = await openScreen('/order-return-requests', { service })
+  const card = (await screen.findByText(`#${order.orderNo}`)).closest('li') ?? document.body
+  await user.click(within(card).getByRole('button', { name: 'Onayla' }))
+  const approve = within(await screen.findByRole('dialog')).getByRole('button', { name: 'Onayla' })
+  await waitFor(() => expect(approve).toHaveProperty('disabled', false))
+  await owner.post(`/orders/${order.id}/ship`)
+  await user.click(approve)
+  await seeChangedFigures()
+  expect(order.status).toBe(OrderStatus.Shipped)
+  await user.click(approve)
+  await waitFor(() => expect(order.status).toBe(OrderStatus.Cancelled))
 })
 
 test('a half-written reply survives newer tickets, and a ticket that was closed meanwhile', async () => {
@@ -158,7 +179,39 @@ test('an answer to a question doesn’t publish what a colleague has taken down 
   expect(question.isPublished).toBe(false)
 })
 
-test('a code that is switched off or edited keeps what a colleague changed since', async () => {
+test('a colleague’s answers are neither rejected, published nor removed unseen', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const createdAt = '2099-01-01T12:00:00Z'
+  const question = productQuestions(restaurant).add({ question: 'Kokusu var mı?', createdAt })
+  const { user } = await openScreen('/product-questions', { service })
+  const press = async (text: string, name: string) => {
+    const card = (await screen.findByText(text)).closest('li') ?? document.body
+    await user.click(within(card).getByRole('button', { name }))
+  }
+  await press(question.question, 'Reddet')
+  question.answer = 'Hafif'
+  await user.click(button('Soruyu Reddet'))
+  await seeChangedFigures()
+  await within(screen.getByRole('dialog')).findByText('Hafif')
+  expect(question.rejectReason).toBeFalsy()
+  await user.click(button('Vazgeç'))
+  question.answer = 'Kokusuz'
+  await press(question.question, 'Vitrine Koy')
+  await seeChangedFigures()
+  expect(question.isPublished).toBe(false)
+
+  cleanup()
+  const review = productReviews(restaurant).add({ displayName: 'Aylin', tenantReply: 'Sağ olun', createdAt })
+  await openScreen('/product-reviews', { service })
+  await press('Aylin', 'Yanıtı Kaldır')
+  review.tenantReply = 'Yenisini gönderdik'
+  await user.click(button('Kaldır'))
+  await seeChangedFigures()
+  expect(review.tenantReply).toBe('Yenisini gönderdik')
+})
+
+test('a code that is switched off or edited keeps what a colleague changed since, and is neither switched on nor deleted unseen', async () => {
   const { user, service } = await openScreen('/shop-discount-codes')
   const code = shopCodes(service.demo.restaurant).all.at(-1)
   if (!code) throw new Error('There is no code')
@@ -169,7 +222,24 @@ test('a code that is switched off or edited keeps what a colleague changed since
   expect(code).toMatchObject({ discountValue: 3, isActive: false })
   code.discountValue = 4
   await user.click(button(`${code.code} düzenle`))
-  expect(await screen.findByLabelText(/^İndirim oranı/)).toHaveProperty('value', '4')
+  const value = await screen.findByLabelText(/^İndirim oranı/)
+  expect(value).toHaveProperty('value', '4')
+  await user.type(value, '0')
+  code.discountType = DiscountType.Fixed
+  await user.click(button('Güncelle'))
+  await seeChangedFigures()
+  expect(code.discountValue).toBe(4)
+  await user.click(button('Vazgeç'))
+
+  await user.click(toggle)
+  await seeChangedFigures()
+  expect(code.isActive).toBe(false)
+  await user.click(button(`${code.code} sil`))
+  code.discountValue = 5
+  await user.click(button('Sil'))
+  await seeChangedFigures()
+  await user.click(button('Sil'))
+  await screen.findByText('İndirim kodu silindi.')
 })
 
 test('staff read every request and decide none', async () => {

@@ -326,14 +326,14 @@ export const marketplacePaymentQuery = (id: string) =>
 const ENDED = [RefundRequestStatus.Succeeded, RefundRequestStatus.Dismissed]
 
 /** Automatic refunds of a payment that aren't finished. The server can only filter them by their seller. */
-export const openRefundsQuery = ({ tenantId, payment: { id } }: MarketplacePaymentRow) =>
+export const openRefundsQuery = ({ tenantId, paymentId }: Pick<RefundRequest, 'tenantId' | 'paymentId'>) =>
   queryOptions({
-    queryKey: ['admin-marketplace-open-refunds', id],
+    queryKey: ['admin-marketplace-open-refunds', paymentId],
     queryFn: async () => {
       const requests = await fetchAll((page, pageSize) =>
         marketplaceAdminApi.listRefundRequests({ page, pageSize, tenantId }),
       )
-      return requests.filter(({ paymentId, status }) => paymentId === id && !ENDED.includes(status))
+      return requests.filter(request => request.paymentId === paymentId && !ENDED.includes(request.status))
     },
     ...SHOWN,
   })

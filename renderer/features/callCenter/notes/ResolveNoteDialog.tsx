@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { callCenterApi, callCenterNoteQuery, type TenantNote } from '@/services/api/callCenter'
-import { EditedRecord } from '@/ui/EditedRecord'
+import { DecisionOn } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
@@ -16,14 +16,15 @@ const titleOf = (isReopening: boolean) => (isReopening ? 'Yeniden Aç' : 'Çöz�
 
 /** Closes a complaint or a request, or opens it again. */
 export const ResolveNoteDialog = ({ note, onClose }: ResolveNoteDialogProps) => (
-  <EditedRecord
+  <DecisionOn
     query={callCenterNoteQuery(note)}
+    restsOn={({ isResolved, resolutionNote }) => [isResolved, resolutionNote]}
     title={titleOf(note.isResolved)}
     errorText="Not yüklenemedi."
     onClose={onClose}
   >
     {current => <Resolution note={current} onClose={onClose} />}
-  </EditedRecord>
+  </DecisionOn>
 )
 
 function Resolution({ note, onClose }: ResolveNoteDialogProps) {
@@ -58,17 +59,20 @@ function Resolution({ note, onClose }: ResolveNoteDialogProps) {
           {note.subject && <p className="font-medium">{note.subject}</p>}
           <p className="whitespace-pre-line">{note.body}</p>
         </div>
-        {isReopening ? (
+        {(isReopening || note.isResolved) && (
           <div>
             <p className="font-medium text-sm">Önceki çözüm notu</p>
             <p className="whitespace-pre-line wrap-anywhere">
               {note.resolutionNote?.trim() || 'Çözüm notu girilmemiş.'}
             </p>
-            <p className="mt-2 text-faint text-sm">
-              Kayıt yeniden açıldığında çözüm notu silinmez, olduğu gibi saklanır.
-            </p>
+            {isReopening && (
+              <p className="mt-2 text-faint text-sm">
+                Kayıt yeniden açıldığında çözüm notu silinmez, olduğu gibi saklanır.
+              </p>
+            )}
           </div>
-        ) : (
+        )}
+        {!isReopening && (
           <FormField label="Çözüm notu">
             <TextArea rows={3} maxLength={1000} {...form.field('resolutionNote')} />
           </FormField>

@@ -9,6 +9,7 @@ import { EditAndDelete } from '@/ui/EditAndDelete'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
+import { rowFacts, type SeenFacts } from '@/ui/seenFacts'
 import type { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { formatLocalDay, formatLocalTime } from '@/utils/localTimes'
@@ -20,12 +21,19 @@ import { consultingErrorText } from '../errorText'
 const STATUS_OPTIONS = toSelectOptions(MEETING_STATUS_LABELS)
 
 interface AppointmentListProps {
-  list: Pick<ReturnType<typeof usePagedList<ConsultingAppointment>>, 'query' | 'pager'>
+  list: Pick<ReturnType<typeof usePagedList<ConsultingAppointment>>, 'query' | 'queryKey' | 'pager'>
   onOpen: (open: OpenAppointment) => void
 }
 
 export function AppointmentList({ list, onOpen }: AppointmentListProps) {
   const [toDelete, setToDelete] = useState<ConsultingAppointment>()
+  /** A colleague may have moved the appointment, or changed its status. */
+  const factsAbout = (appointment: ConsultingAppointment) =>
+    rowFacts(list.queryKey, appointment, ({ startTime, status }) => [startTime, status])
+  const state: Column<ConsultingAppointment> = {
+    header: 'Durum',
+    cell: appointment => <StatusSelect appointment={appointment} seen={factsAbout(appointment)} />,
+  }
   const actions: Column<ConsultingAppointment> = {
     header: 'İşlem',
     isActions: true,
@@ -40,7 +48,7 @@ export function AppointmentList({ list, onOpen }: AppointmentListProps) {
         errorText="Randevular yüklenemedi"
         empty="Randevu bulunamadı"
       >
-        {({ items }) => <DataTable label="Randevular" rows={items} columns={[...COLUMNS, actions]} />}
+        {({ items }) => <DataTable label="Randevular" rows={items} columns={[...COLUMNS, state, actions]} />}
       </QueryView>
       <Pagination {...list.pager} />
       {toDelete && (
@@ -48,6 +56,7 @@ export function AppointmentList({ list, onOpen }: AppointmentListProps) {
           title="Randevuyu Sil"
           message={`"${toDelete.title}" randevusunu silmek istediğinize emin misiniz?`}
           send={() => consultingAppointmentsApi.delete(toDelete.id)}
+          seen={factsAbout(toDelete)}
           done="Randevu silindi"
           failed="Randevu silinemedi"
           onClose={() => setToDelete(undefined)}
@@ -65,10 +74,16 @@ const STATUS_LOOKS: Partial<Record<ConsultingAppointmentStatus, string>> = {
   [ConsultingAppointmentStatus.Cancelled]: 'bg-red-soft! text-red-ink!',
 }
 
+interface StatusSelectProps {
+  appointment: ConsultingAppointment
+  seen: SeenFacts<unknown>
+}
+
 /** Each row has its own `useWrite`, so that the statuses of several appointments can be changed at the same time. */
-function StatusSelect({ appointment: { id, title, status } }: { appointment: ConsultingAppointment }) {
+function StatusSelect({ appointment: { id, title, status }, seen }: StatusSelectProps) {
   const move = useWrite({
     send: (chosen: ConsultingAppointmentStatus) => consultingAppointmentsApi.updateStatus(id, chosen),
+    seen,
     changes: ['cases'],
     done: 'Randevu durumu güncellendi',
     failed: 'Randevu durumu güncellenemedi',
@@ -141,5 +156,4 @@ const COLUMNS: Column<ConsultingAppointment>[] = [
   },
   { header: 'Personel', from: 'lg', cell: ({ staffName }) => staffName || '-' },
   { header: 'Tür', from: 'xl', cell: appointment => <Meeting appointment={appointment} /> },
-  { header: 'Durum', cell: appointment => <StatusSelect appointment={appointment} /> },
 ]

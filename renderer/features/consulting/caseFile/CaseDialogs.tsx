@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router'
 import { type ConsultingCase, consultingCaseQuery, consultingCasesApi } from '@/services/api/consulting'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { DecisionOn } from '@/ui/DecisionOn'
+import { factsIn } from '@/ui/seenFacts'
 import { ConfirmDeletion } from '../ConfirmDeletion'
 import { consultingErrorText } from '../errorText'
 import { CaseInvoiceModal } from './CaseInvoiceModal'
@@ -66,6 +67,12 @@ function DeleteCase({ detail: { id, caseNo }, onClose }: QuestionProps) {
         client.removeQueries(consultingCaseQuery(id))
         navigate('/consulting/cases')
       }}
+      // Everything that is lost with the case.
+      seen={factsIn(consultingCaseQuery(id), ({ fieldValues, notes, tasks, documents, payments }) => [
+        fieldValues.map(({ value }) => value),
+        documents.map(({ objectName }) => objectName),
+        [notes, tasks, payments].map(({ length }) => length),
+      ])}
       done="Dosya silindi"
       failed="Dosya silinemedi"
       onClose={onClose}

@@ -8,25 +8,26 @@ import { Panel } from '@/ui/Panel'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
 import { consultingErrorText } from '../errorText'
 import { CaseFieldInput } from './CaseFieldInput'
+import { editedValue, storedText } from './fieldValues'
 
 /** Values by the id of their field definition. */
-const textsOf = ({ fieldValues }: ConsultingCase) =>
-  Object.fromEntries(fieldValues.map(({ fieldDefinitionId, value }) => [fieldDefinitionId, value ?? '']))
+const valuesOf = ({ fieldValues }: ConsultingCase) =>
+  Object.fromEntries(fieldValues.map(field => [field.fieldDefinitionId, editedValue(field, field.value)]))
 
 export function CaseFieldsTab({ detail }: { detail: ConsultingCase }) {
   const { id, fieldValues } = detail
   const { values, change, save, isSaving } = useWorkingCopy({
     stored: detail,
     query: consultingCaseQuery(id),
-    valuesOf: textsOf,
-    send: texts =>
+    valuesOf,
+    send: edited =>
       consultingCasesApi.updateFields(
         id,
-        Object.entries(texts).map(([fieldDefinitionId, value]) => ({ fieldDefinitionId, value })),
+        Object.entries(edited).map(([fieldDefinitionId, value]) => ({ fieldDefinitionId, value: storedText(value) })),
       ),
-    savedAs: (now, texts) => ({
+    savedAs: (now, saved) => ({
       ...now,
-      fieldValues: now.fieldValues.map(field => ({ ...field, value: texts[field.fieldDefinitionId] })),
+      fieldValues: now.fieldValues.map(field => ({ ...field, value: storedText(saved[field.fieldDefinitionId]) })),
     }),
     changes: ['cases'],
     done: 'Alanlar kaydedildi',
@@ -73,8 +74,8 @@ export function CaseFieldsTab({ detail }: { detail: ConsultingCase }) {
                 label={field.label}
                 fieldType={field.fieldType}
                 options={field.options ?? []}
-                value={values[field.fieldDefinitionId] ?? ''}
-                onChange={value => change({ [field.fieldDefinitionId]: value })}
+                value={storedText(values[field.fieldDefinitionId])}
+                onChange={text => change({ [field.fieldDefinitionId]: editedValue(field, text) })}
               />
             </FormField>
           ))}

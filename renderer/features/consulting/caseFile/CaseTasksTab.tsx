@@ -6,6 +6,7 @@ import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { partOf } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
@@ -21,6 +22,9 @@ import { updateTask } from './updateTask'
 
 const STATUSES = toSelectOptions(TASK_STATUS_LABELS)
 
+const taskFacts = (caseId: string, taskId: string, factsOf: (task: CaseTask) => unknown) =>
+  factsIn(consultingCaseQuery(caseId), ({ tasks }) => tasks.filter(({ id }) => id === taskId).map(factsOf))
+
 export function CaseTasksTab({ detail: { id: caseId, tasks } }: { detail: ConsultingCase }) {
   const { create, actionsOf, dialogs } = useRecordDialogs({
     queryOf: id => partOf(consultingCaseQuery(caseId), now => now.tasks.find(task => task.id === id)),
@@ -32,6 +36,7 @@ export function CaseTasksTab({ detail: { id: caseId, tasks } }: { detail: Consul
         title: 'Görevi Sil',
         message: 'Bu görevi silmek istediğinize emin misiniz?',
         send: () => caseTasksApi.delete(id),
+        seen: taskFacts(caseId, id, ({ title, description, status }) => [title, description, status]),
         done: 'Görev silindi',
         failed: 'Görev silinemedi',
       }),
@@ -68,6 +73,7 @@ function TaskEntry({ caseId, task, actions }: TaskEntryProps) {
   // Each task has its own `useWrite`: quick changes of two tasks are both sent.
   const move = useWrite({
     send: (status: CaseTaskStatus) => updateTask(caseId, task, { status }),
+    seen: taskFacts(caseId, task.id, ({ status }) => status),
     changes: ['cases'],
     done: 'Görev durumu güncellendi',
     failed: 'Görev güncellenemedi',

@@ -75,7 +75,10 @@ function StageMove({ detail: { id, stages, currentStageId } }: { detail: Consult
     done: 'Aşama güncellendi',
     failed: 'Aşama güncellenemedi',
     errorText: consultingErrorText,
-    onDone: (_, sent) => setNote(now => (now === sent.note ? '' : now)),
+    onDone(_, sent) {
+      setNote(now => (now === sent.note ? '' : now))
+      setChosen(now => (now === sent.stageId ? undefined : now))
+    },
   })
   return (
     <form

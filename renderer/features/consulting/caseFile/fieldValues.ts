@@ -1,3 +1,6 @@
+import type { CaseFieldValue } from '@/services/api/consulting'
+import { CaseFieldType } from '@/services/enums/consulting'
+
 /** Several choices are one text, joined by commas, in the order in which they were ticked. */
 const SEPARATOR = ', '
 
@@ -17,6 +20,16 @@ export function readChoices(value: string, options: readonly string[]): string[]
   }
   return choices
 }
+
+/** A list for several choices: two people may tick different ones at the same time. */
+export const editedValue = (
+  { fieldType, options }: Pick<CaseFieldValue, 'fieldType' | 'options'>,
+  text: string | null | undefined,
+) => (fieldType === CaseFieldType.MultiSelect ? readChoices(text ?? '', options ?? []) : (text ?? ''))
+
+/** The text that is stored for an edited value. */
+export const storedText = (value: ReturnType<typeof editedValue> = '') =>
+  typeof value === 'string' ? value : value.join(SEPARATOR)
 
 /** A newly ticked option comes last. */
 export function toggleOption(value: string, options: readonly string[], option: string): string {

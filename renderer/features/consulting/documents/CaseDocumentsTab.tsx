@@ -10,6 +10,7 @@ import { consultingDeletion } from '../ConfirmDeletion'
 import { CaseDocumentStatusModal } from './CaseDocumentStatusModal'
 import { DocumentEntry } from './DocumentEntry'
 import { DocumentFormModal } from './DocumentFormModal'
+import { fileFacts } from './documentFile'
 import { isOpenRequirement } from './documentRules'
 
 export function CaseDocumentsTab({ detail }: { detail: ConsultingCase }) {
@@ -28,6 +29,7 @@ export function CaseDocumentsTab({ detail }: { detail: ConsultingCase }) {
         title: 'Evrakı Sil',
         message: `"${name}" evrakını silmek istediğinize emin misiniz?`,
         send: () => consultingDocumentsApi.delete(id),
+        seen: fileFacts(caseId, id),
         done: 'Evrak silindi',
         failed: 'Evrak silinemedi',
       }),

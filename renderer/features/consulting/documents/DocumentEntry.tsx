@@ -1,10 +1,9 @@
 import { ListChecks, TriangleAlert, Upload } from 'lucide-react'
 import { type ReactNode, useRef } from 'react'
-import { type ConsultingDocument, consultingCaseQuery, consultingDocumentsApi } from '@/services/api/consulting'
+import { type ConsultingDocument, consultingDocumentsApi } from '@/services/api/consulting'
 import { ConsultingDocumentStatus } from '@/services/enums/consulting'
 import { IconButton } from '@/ui/Button'
 import { FileInput } from '@/ui/FileInput'
-import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
@@ -13,7 +12,7 @@ import { joined } from '@/utils/text'
 import { DocumentStatusBadge } from '../badges'
 import { consultingErrorText } from '../errorText'
 import { DownloadButton } from './DownloadButton'
-import { attachFile, isStillMissing } from './documentFile'
+import { attachFile, fileFacts, isStillMissing } from './documentFile'
 import { expiresSoon, fileText } from './documentRules'
 
 interface DocumentEntryProps {
@@ -90,8 +89,7 @@ function useUpload(caseId: string, document: ConsultingDocument) {
   return useWrite({
     ...shared,
     send: (file: File) => attachFile(caseId, document, file),
-    // A colleague may have uploaded a file since.
-    seen: factsIn(consultingCaseQuery(caseId), now => now.documents.find(({ id }) => id === document.id)?.objectName),
+    seen: fileFacts(caseId, document.id),
     done: 'Dosya yüklendi',
     failed: 'Dosya yüklenemedi',
     onDone: before => isStillMissing(before) && receive.run(),

@@ -1,11 +1,13 @@
 import {
   type ConsultingDocument,
+  consultingCaseQuery,
   consultingCasesApi,
   consultingDocumentsApi,
   type DocumentInput,
 } from '@/services/api/consulting'
 import { filesApi } from '@/services/api/files'
 import { ConsultingDocumentStatus } from '@/services/enums/consulting'
+import { factsIn } from '@/ui/seenFacts'
 import { openOutside, safeHttpUrl } from '@/utils/webLinks'
 
 const FILE_FOLDER = 'consulting'
@@ -23,6 +25,10 @@ export const documentInput = (document: ConsultingDocument): DocumentInput => ({
   fileSize: document.fileSize ?? null,
   sortOrder: document.sortOrder,
 })
+
+/** The document's stored file: a colleague may have uploaded one since. */
+export const fileFacts = (caseId: string, documentId: string) =>
+  factsIn(consultingCaseQuery(caseId), now => now.documents.find(({ id }) => id === documentId)?.objectName)
 
 /** Uploads the file uncompressed: a scanned passport must stay readable. Returns the document as it was before. */
 export async function attachFile(caseId: string, shown: ConsultingDocument, file: File) {

@@ -67,6 +67,8 @@ export function ConsultingLeadModal({ lead, onClose }: ConsultingLeadModalProps)
   })
   const form = useForm({
     initialValues: valuesOf(lead),
+    // The type's currency is that of the estimate.
+    units: ['caseTypeId'],
     refuse: ({ fullName }) => (fullName.trim() ? undefined : 'Ad soyad zorunludur'),
     onSubmit: values => save.run(toInput(values)),
   })

@@ -48,7 +48,8 @@ export function CaseFieldDefinitionModal({ caseTypeId, editing, sortOrder, onClo
       label: editing?.label ?? '',
       fieldKey: editing?.fieldKey ?? '',
       fieldType: String(editing?.fieldType ?? CaseFieldType.Text),
-      options: editing?.options?.join('\n') ?? '',
+      // One entry a line: two people may add options at the same time.
+      options: editing?.options ?? [],
       helpText: editing?.helpText ?? '',
       sortOrder: numberText(sortOrder),
       isRequired: editing?.isRequired ?? false,
@@ -111,7 +112,8 @@ export function CaseFieldDefinitionModal({ caseTypeId, editing, sortOrder, onClo
               rows={4}
               className="font-mono"
               placeholder={'Turistik\nTicari\nÖğrenci\nÇalışma'}
-              {...form.field('options')}
+              value={form.values.options.join('\n')}
+              onChange={event => form.setValue('options', event.target.value.split('\n'))}
             />
           </FormField>
         )}

@@ -54,6 +54,7 @@ export function CaseTypeModal({ editing, onClose }: CaseTypeModalProps) {
   })
   const form = useForm({
     initialValues: valuesOf(editing),
+    units: ['currency'],
     refuse: ({ name }) => (name.trim() ? undefined : 'Dosya tipi adı zorunludur'),
     onSubmit: values => save.run({ ...toInput(values), ...(editing && { icon: null, isActive: values.isActive }) }),
   })

@@ -11,8 +11,4 @@ export const toFieldKey = (label: string): string =>
     .slice(0, LONGEST_KEY)
 
 /** Each line is an option. Order and repetitions stay. */
-export const readOptions = (text: string): string[] =>
-  text
-    .split('\n')
-    .map(line => line.trim())
-    .filter(Boolean)
+export const readOptions = (lines: readonly string[]): string[] => lines.map(line => line.trim()).filter(Boolean)

@@ -16,9 +16,11 @@ import { Notice } from '@/ui/Notice'
 import { PagerFooter } from '@/ui/Pagination'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { ServerView } from '@/ui/ServerView'
+import { factsIn } from '@/ui/seenFacts'
 import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
 import { useNow } from '@/ui/useNow'
+import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
 import { toggleChoice } from '@/utils/lists'
 import { ApproveAll } from './ApproveAll'
@@ -41,6 +43,7 @@ import { APPROVALS_NOT_ENABLED, approvalErrorText, approvalLoadText } from './er
 import { ItemRow } from './ItemRow'
 import { RejectDialog } from './RejectDialog'
 import { ChannelBadges } from './StoreList'
+import type { ApprovalItemPage } from './serverLists'
 import { toastResult } from './toastResult'
 import { useStoreItems } from './useStoreItems'
 
@@ -74,6 +77,14 @@ export function StoreItems({ store: listedStore, isFromSearch }: StoreItemsProps
   const decide = useWrite({
     send: (body: { decisions: ApprovalDecision[] }, { idempotencyKey }) =>
       productApprovalsAdminApi.decide(store.tenantId, body, idempotencyKey),
+    // The server only notices new contents by itself, not a colleague's decision.
+    seen: factsIn(
+      { queryKey: list.queryKey },
+      (page: ApprovalItemPage, { decisions }: { decisions: ApprovalDecision[] }) => {
+        const decided = decisions.map(approvalItemKey)
+        return page.items.flatMap(item => (decided.includes(approvalItemKey(item)) ? item.status : []))
+      },
+    ),
     changes: ['products'],
     failed: 'Karar kaydedilemedi.',
     errorText: approvalErrorText,
@@ -86,6 +97,7 @@ export function StoreItems({ store: listedStore, isFromSearch }: StoreItemsProps
     },
     onFailed: () => setAsked(null),
   })
+  useOpenQuestion(decide, rejected !== null || asked !== null)
   const send = ({ items: decided, decision, reason }: Asked) => {
     const body = buildApprovalDecisions(decided, decision, reason)
     if (typeof body === 'string') toast.error(body)

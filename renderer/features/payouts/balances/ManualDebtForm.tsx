@@ -1,7 +1,8 @@
 import { createStore, useStore } from 'zustand'
-import { marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
+import { marketplaceAdminApi, sellerLedgerQuery } from '@/services/api/marketplaceAdmin'
 import { keptForSession } from '@/services/keptForSession'
 import { Button } from '@/ui/Button'
+import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { forgetTriesWhen, type Tried } from '@/ui/tries'
 import { useDecision } from '../useDecision'
@@ -38,6 +39,10 @@ export function ManualDebtForm({ tenantId, tenantName }: ManualDebtFormProps) {
   const add = useDecision({
     send: (debt: Debt, { idempotencyKey }) => marketplaceAdminApi.createAdjustment(debt, idempotencyKey),
     about: typed,
+    // A colleague may have just added the same debt.
+    seen: factsIn(sellerLedgerQuery(tenantId), ({ entries = [] }) => entries.map(({ id }) => id)),
+    // The entries stand below the form: the decision begins with the question.
+    isOpen: false,
     done: 'Elle borç eklendi',
     failed: 'Borç eklenemedi.',
     onDone: () => typed.setState(NOTHING_TYPED),

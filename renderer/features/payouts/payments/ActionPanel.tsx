@@ -30,6 +30,10 @@ import { ACTION_HELP, ACTION_LABELS, type PaymentAction } from './actionTexts'
 
 /** The values that an administrator's decision is based on. */
 const factsOf = ({ payment: { payment, ...row } }: MarketplacePaymentDetail) => [
+  // The reason for a hold, the text of an alarm and the transfer whose result is entered.
+  row.holdReason,
+  row.lastError,
+  row.transferTransId,
   payment.status,
   payment.amount,
   payment.refunded,
@@ -46,7 +50,8 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
   const [form, setForm] = useState(EMPTY_ACTION)
   const offered = availablePaymentActions(detail, now)
   const isOpen = chosen !== null && offered.includes(chosen)
-  const openRefunds = useQuery({ ...openRefundsQuery(detail.payment), enabled: chosen === 'refund' })
+  const refundsQuery = openRefundsQuery({ ...detail.payment, paymentId: detail.payment.payment.id })
+  const openRefunds = useQuery({ ...refundsQuery, enabled: chosen === 'refund' })
   const warning = chosen === 'refund' && openRefunds.isSuccess && openRefundsText(openRefunds.data)
 
   const choose = (action: PaymentAction | null) => {
@@ -58,7 +63,7 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
       marketplaceAdminApi.paymentAction(detail.payment.payment.id, action, body, idempotencyKey),
     seen: allFacts(
       factsIn(marketplacePaymentQuery(detail.payment.payment.id), factsOf),
-      factsIn(openRefundsQuery(detail.payment), openRefundsText),
+      factsIn(refundsQuery, openRefundsText),
     ),
     isOpen,
     failed: 'İşlem yapılamadı.',

@@ -6,7 +6,6 @@ import { DataTable } from '@/ui/DataTable'
 import { PagerFooter } from '@/ui/Pagination'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { ServerView } from '@/ui/ServerView'
-import { factsIn } from '@/ui/seenFacts'
 import { TenantFilterChip } from '@/ui/TenantFilterChip'
 import { useNow } from '@/ui/useNow'
 import { usePagedList } from '@/ui/usePagedList'
@@ -58,7 +57,7 @@ interface RefundRequestsTabProps {
 /** Refunds that customers are still to get, and the obstacles to them. */
 export function RefundRequestsTab({ tenant, onOpenPayment }: RefundRequestsTabProps) {
   const now = useNow()
-  const [asked, setAsked] = useState<{ action: RequestAction; id: string } | null>(null)
+  const [asked, setAsked] = useState<{ action: RequestAction; opened: RefundRequest } | null>(null)
   const list = usePagedList<RefundRequest, Filters, RequestPage>({
     queryKey: ['admin-marketplace-refund-requests'],
     shows: ['store'],
@@ -124,7 +123,7 @@ export function RefundRequestsTab({ tenant, onOpenPayment }: RefundRequestsTabPr
               now,
               onFilterTenant: (id, name) => list.setFilters({ tenantId: id, tenantName: name }),
               onOpenPayment,
-              onAct: (action, { id }) => setAsked({ action, id }),
+              onAct: (action, opened) => setAsked({ action, opened }),
             })}
             onRowClick={({ paymentId }) => onOpenPayment(paymentId)}
           />
@@ -133,17 +132,7 @@ export function RefundRequestsTab({ tenant, onOpenPayment }: RefundRequestsTabPr
       {!list.query.isLoadingError && (
         <PagerFooter {...list.pager} unit="talep" disabled={list.query.isPlaceholderData} />
       )}
-      {asked && (
-        <RequestDialog
-          action={asked.action}
-          request={data?.items.find(({ id }) => id === asked.id)}
-          seen={factsIn({ queryKey: list.queryKey }, ({ items }: RequestPage) => {
-            const request = items.find(({ id }) => id === asked.id)
-            return request && [request.status, request.amount]
-          })}
-          onClose={() => setAsked(null)}
-        />
-      )}
+      {asked && <RequestDialog {...asked} onClose={() => setAsked(null)} />}
     </>
   )
 }

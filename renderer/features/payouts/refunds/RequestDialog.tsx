@@ -1,10 +1,11 @@
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { marketplaceAdminApi, type RefundRequest } from '@/services/api/marketplaceAdmin'
+import { marketplaceAdminApi, openRefundsQuery, type RefundRequest } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { DialogActions, DialogClose, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
-import type { SeenFacts } from '@/ui/seenFacts'
+import { factsIn } from '@/ui/seenFacts'
 import { ReasonField } from '../ReasonField'
 import { useDecision } from '../useDecision'
 import {
@@ -26,15 +27,19 @@ import {
 
 interface RequestDialogProps {
   action: RequestAction
-  /** From the current list. Undefined if the list no longer has it. */
-  request: RefundRequest | undefined
-  seen: SeenFacts<unknown>
+  /** As it was when its button was pressed. */
+  opened: RefundRequest
   onClose: () => void
 }
 
-export function RequestDialog({ action, request, seen, onClose }: RequestDialogProps) {
+export function RequestDialog({ action, opened, onClose }: RequestDialogProps) {
   const { label, help, done, missingReason } = REQUEST_ACTIONS[action]
   const [reason, setReason] = useState('')
+  // Not from the tab's list, where newer requests push it off the page.
+  const query = openRefundsQuery(opened)
+  const currentOf = (requests: readonly RefundRequest[]) => requests.find(({ id }) => id === opened.id)
+  const { data } = useQuery(query)
+  const request = data ? currentOf(data) : opened
   const isOffered = request !== undefined && refundRequestActions(request).includes(action)
   const refund = useDecision({
     send: ({ id, text }: { id: string; text: string }, { idempotencyKey }) =>
@@ -43,7 +48,10 @@ export function RequestDialog({ action, request, seen, onClose }: RequestDialogP
         { reason: text },
         idempotencyKey,
       ),
-    seen,
+    seen: factsIn(query, requests => {
+      const { status, amount, lastError, needsAdminReason } = currentOf(requests) ?? {}
+      return [status, amount, lastError, needsAdminReason]
+    }),
     done,
     failed: 'İade talebi güncellenemedi.',
     onClose,

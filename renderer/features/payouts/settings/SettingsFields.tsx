@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import { type MarketplaceSettings, marketplaceAdminApi } from '@/services/api/marketplaceAdmin'
 import { Button } from '@/ui/Button'
@@ -44,22 +44,24 @@ interface Save {
   confirmed: readonly string[]
 }
 
-/**
- * A colleague may have used a switch since the page was opened: unchanged fields are sent as the server has them now.
- */
-async function saveOnLatest(opened: MarketplaceSettings, { values, confirmed }: Save): Promise<Outcome> {
-  const latest = await marketplaceAdminApi.getSettings()
-  const body = validateSettingsForm(onLatestSettings(values, settingsFormFromServer(opened), latest), latest)
-  if (typeof body === 'string') return { kind: 'refused', text: body }
-  const warnings = criticalChangeWarnings(latest, body)
-  if (warnings.some(warning => !confirmed.includes(warning))) return { kind: 'asks', warnings }
-  return { kind: 'saved', settings: (await marketplaceAdminApi.updateSettings(body)) || latest }
-}
-
 export function SettingsFields({ opened, onSaving, onSaved }: SettingsFieldsProps) {
   const [warnings, setWarnings] = useState<readonly string[]>([])
+  const lastTry = useRef<SettingsForm>(undefined)
+  /**
+   * A colleague may have used a switch since the page was opened: unchanged fields are sent as the server has them now.
+   */
+  const saveOnLatest = async ({ values, confirmed }: Save): Promise<Outcome> => {
+    const latest = await marketplaceAdminApi.getSettings()
+    const merged = onLatestSettings(values, settingsFormFromServer(opened), latest, lastTry.current)
+    const body = validateSettingsForm(merged, latest)
+    if (typeof body === 'string') return { kind: 'refused', text: body }
+    const changes = criticalChangeWarnings(latest, body)
+    if (changes.some(warning => !confirmed.includes(warning))) return { kind: 'asks', warnings: changes }
+    lastTry.current = values
+    return { kind: 'saved', settings: (await marketplaceAdminApi.updateSettings(body)) || latest }
+  }
   const save = useWrite({
-    send: (input: Save) => saveOnLatest(opened, input),
+    send: saveOnLatest,
     changes: ['store', 'settings'],
     failed: 'Ayarlar kaydedilemedi.',
     errorText: marketplaceErrorText,

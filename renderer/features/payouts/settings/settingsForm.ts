@@ -50,9 +50,18 @@ export const settingsFormFromServer = (settings: MarketplaceSettings): SettingsF
   testTenants: readTestTenants(settings),
 })
 
-/** Applies the changes made in this form to the latest settings: a colleague may have saved others meanwhile. */
-export const onLatestSettings = (form: SettingsForm, opened: SettingsForm, latest: MarketplaceSettings) =>
-  mergeEdits(opened, form, settingsFormFromServer(latest), { testTenants: 'id' })
+const ROW_NAMES = { testTenants: 'id' }
+
+/**
+ * Applies the changes made in this form to the latest settings: a colleague may have saved others meanwhile. A value that
+ * was put back after the last try counts as a change too, because the try may have been carried out.
+ */
+export const onLatestSettings = (
+  form: SettingsForm,
+  opened: SettingsForm,
+  latest: MarketplaceSettings,
+  lastTry = form,
+) => mergeEdits(lastTry, form, mergeEdits(opened, form, settingsFormFromServer(latest), ROW_NAMES), ROW_NAMES)
 
 /** The typed secret, or null to keep the stored one. The masked text that stands for the stored one also gives null. */
 const newCredentialValue = (typed: string) =>

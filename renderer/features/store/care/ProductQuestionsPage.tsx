@@ -122,7 +122,7 @@ interface QuestionCardProps {
 const QuestionCard = ({ question, listKey, onOpen }: QuestionCardProps) => {
   const publish = useWrite<void, unknown>({
     send: () => productQuestionsApi.publish(question.id, true),
-    seen: rowFacts(listKey, question, now => [now.isApproved, now.isPublished]),
+    seen: rowFacts(listKey, question, now => [now.isApproved, now.isPublished, now.answer, now.rejectReason]),
     changes: ['store'],
     done: 'Soru vitrinde yayınlandı.',
     failed: 'Yayın durumu güncellenemedi.',

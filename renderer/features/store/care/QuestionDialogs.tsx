@@ -6,6 +6,7 @@ import { useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { joined } from '@/utils/text'
 import { CARE_LIMITS, careErrorText, nameOrCustomer } from './careTexts'
+import { Answer } from './ReviewCard'
 import { TextDialog } from './TextDialog'
 
 interface QuestionDialogProps {
@@ -32,6 +33,10 @@ const questionQuery = (question: ProductQuestion) =>
     gcTime: 0,
   })
 
+/** What shoppers read of it now: a colleague may have answered it, published it or taken it down. */
+const answerFacts = (query: ReturnType<typeof questionQuery>) =>
+  factsIn(query, ({ answer, isApproved, isPublished }: ProductQuestion) => [answer, isApproved, isPublished])
+
 export function AnswerQuestionDialog({ question: listed, onClose }: QuestionDialogProps) {
   const query = questionQuery(listed)
   const { data: question } = useQuery(query)
@@ -40,7 +45,7 @@ export function AnswerQuestionDialog({ question: listed, onClose }: QuestionDial
   const save = useWrite({
     send: ({ answer, publish }: { answer: string; publish: boolean }) =>
       productQuestionsApi.answer(question.id, answer, publish),
-    seen: factsIn(query, ({ answer, isApproved, isPublished }: ProductQuestion) => [answer, isApproved, isPublished]),
+    seen: answerFacts(query),
     changes: ['store'],
     done: (_, { publish }) => (publish ? 'Yanıt kaydedildi ve soru yayınlandı.' : 'Yanıt kaydedildi.'),
     failed: 'Yanıt kaydedilemedi.',
@@ -78,9 +83,12 @@ export function AnswerQuestionDialog({ question: listed, onClose }: QuestionDial
   )
 }
 
-export function RejectQuestionDialog({ question, onClose }: QuestionDialogProps) {
+export function RejectQuestionDialog({ question: listed, onClose }: QuestionDialogProps) {
+  const query = questionQuery(listed)
+  const { data: question } = useQuery(query)
   const reject = useWrite({
     send: (reason: string) => productQuestionsApi.reject(question.id, reason || null),
+    seen: answerFacts(query),
     changes: ['store'],
     done: 'Soru reddedildi; vitrinde görünmeyecek.',
     failed: 'Soru reddedilemedi.',
@@ -91,7 +99,12 @@ export function RejectQuestionDialog({ question, onClose }: QuestionDialogProps)
     <TextDialog
       title="Soruyu Reddet"
       intro="Reddedilen soru onaysız ve yayın dışı olur; ürün sayfasında görünmez. Soru silinmez — daha sonra yanıtlayıp yayınlayabilirsiniz. Gerekçeniz yalnızca soruyu soran müşteriye gösterilir."
-      about={<Asked question={question} />}
+      about={
+        <>
+          <Asked question={question} />
+          {question.answer?.trim() && <Answer title="Yanıtınız" text={question.answer} />}
+        </>
+      }
       field={{
         label: 'Ret gerekçesi (isteğe bağlı)',
         rows: 3,

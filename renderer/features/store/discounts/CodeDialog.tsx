@@ -6,7 +6,7 @@ import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
-import { RecordDialog } from '@/ui/RecordDialog'
+import { RecordDialog, reasonOf } from '@/ui/RecordDialog'
 import { rewriteTyped } from '@/ui/rewriteTyped'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
@@ -80,7 +80,7 @@ function CodeForm({ pool, code, onClose }: CodeDialogProps) {
       submitLabel={code ? 'Güncelle' : 'Oluştur'}
       form={form}
       save={save}
-      error={Object.values(errors).some(Boolean) ? 'İşaretli alanları düzeltin.' : save.failure}
+      error={Object.values(errors).some(Boolean) ? 'İşaretli alanları düzeltin.' : reasonOf(form.refusal, save.failure)}
       onClose={onClose}
     >
       <div className="grid gap-4 cw-sm:grid-cols-2">

@@ -5,6 +5,7 @@ import { DiscountType } from '@/services/enums/store'
 import { IconButton } from '@/ui/Button'
 import { copyToClipboard } from '@/ui/clipboard'
 import { type Column, DataTable } from '@/ui/DataTable'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useFlash } from '@/ui/useFlash'
 import { useWrite } from '@/ui/useWrite'
@@ -23,10 +24,12 @@ interface CodeTableProps {
   pool: CodePool
   codes: readonly DiscountCode[]
   isOwner: boolean
+  /** What the decision to switch a code on rests on. */
+  factsAbout: (code: DiscountCode) => SeenFacts<boolean>
   onOpen: (code: DiscountCode, to: 'edit' | 'delete' | 'uses') => void
 }
 
-export function CodeTable({ pool, codes, isOwner, onOpen }: CodeTableProps) {
+export function CodeTable({ pool, codes, isOwner, factsAbout, onOpen }: CodeTableProps) {
   const columns: Column<DiscountCode>[] = [
     { header: 'Kod', cell: code => <CodeCell code={code} /> },
     {
@@ -57,7 +60,7 @@ export function CodeTable({ pool, codes, isOwner, onOpen }: CodeTableProps) {
       header: 'Durum',
       cell: code => (
         <span className="inline-flex items-center gap-2">
-          {isOwner && <ActivitySwitch pool={pool} code={code} />}
+          {isOwner && <ActivitySwitch pool={pool} code={code} seen={factsAbout(code)} />}
           <CodeStateBadge value={codeState(code)} />
         </span>
       ),
@@ -115,11 +118,18 @@ function CodeCell({ code: { code, description } }: { code: DiscountCode }) {
   )
 }
 
-function ActivitySwitch({ pool, code }: { pool: CodePool; code: DiscountCode }) {
+interface ActivitySwitchProps {
+  pool: CodePool
+  code: DiscountCode
+  seen: SeenFacts<boolean>
+}
+
+function ActivitySwitch({ pool, code, seen }: ActivitySwitchProps) {
   const change = useWrite({
     // The request contains the whole code: with the row's older data, it would undo a colleague's changes.
     send: async (isActive: boolean) =>
       pool.api.update(code.id, withActivity(await pool.api.getById(code.id), isActive)),
+    seen,
     changes: ['store'],
     done: (_, isActive) => (isActive ? 'Kod aktifleştirildi.' : 'Kod pasife alındı.'),
     failed: 'Kod durumu güncellenemedi.',

@@ -1,4 +1,4 @@
-import type { UseQueryResult } from '@tanstack/react-query'
+import type { QueryKey, UseQueryResult } from '@tanstack/react-query'
 import { Plus, TicketPercent } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import type { DiscountCode } from '@/services/api/discountCodes'
@@ -10,14 +10,17 @@ import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { RefreshButton } from '@/ui/RefreshButton'
+import { factsIn } from '@/ui/seenFacts'
 import { CodeDialog } from './CodeDialog'
 import { CodeTable } from './CodeTable'
 import { CodeUsesDialog } from './CodeUsesDialog'
+import { toCodeForm } from './codeForm'
 import type { CodePool } from './pools'
 
 interface DiscountCodesProps<Data> {
   pool: CodePool
   query: UseQueryResult<Data>
+  queryKey: QueryKey
   codesOf: (data: Data) => readonly DiscountCode[]
   notice?: ReactNode
   /** Below the table. */
@@ -30,12 +33,18 @@ interface Opened {
 }
 
 /** The codes of one pool. Only the owner changes them. */
-export function DiscountCodes<Data>({ pool, query, codesOf, notice, pager }: DiscountCodesProps<Data>) {
+export function DiscountCodes<Data>({ pool, query, queryKey, codesOf, notice, pager }: DiscountCodesProps<Data>) {
   const isOwner = useIsOwner()
   const [opened, setOpened] = useState<Opened | null>(null)
   const close = () => setOpened(null)
   const create = () => setOpened({ to: 'edit' })
   const { code, to } = opened ?? {}
+  /** A colleague may have changed the code's discount. That doesn't matter for switching it off. */
+  const factsAbout = (chosen: DiscountCode) =>
+    factsIn({ queryKey }, (data: Data, isActive?: unknown) => {
+      const now = codesOf(data).find(({ id }) => id === chosen.id)
+      return isActive !== false && now && toCodeForm(now)
+    })
   return (
     <>
       <PageHeader title={pool.title} subtitle={pool.subtitle}>
@@ -71,6 +80,7 @@ export function DiscountCodes<Data>({ pool, query, codesOf, notice, pager }: Dis
             pool={pool}
             codes={codesOf(data)}
             isOwner={isOwner}
+            factsAbout={factsAbout}
             onOpen={(chosen, next) => setOpened({ code: chosen, to: next })}
           />
         )}
@@ -84,6 +94,7 @@ export function DiscountCodes<Data>({ pool, query, codesOf, notice, pager }: Dis
           message={`"${code.code}" ${pool.afterDeletion}`}
           confirmText="Sil"
           send={() => pool.api.delete(code.id)}
+          seen={factsAbout(code)}
           changes={['store']}
           done="İndirim kodu silindi."
           failed="İndirim kodu silinemedi."

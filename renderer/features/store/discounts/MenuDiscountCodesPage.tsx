@@ -4,5 +4,6 @@ import { DiscountCodes } from './DiscountCodes'
 import { MENU_POOL } from './pools'
 
 export default function MenuDiscountCodesPage() {
-  return <DiscountCodes pool={MENU_POOL} query={useQuery(menuDiscountCodesQuery())} codesOf={codes => codes} />
+  const codes = menuDiscountCodesQuery()
+  return <DiscountCodes pool={MENU_POOL} query={useQuery(codes)} queryKey={codes.queryKey} codesOf={all => all} />
 }

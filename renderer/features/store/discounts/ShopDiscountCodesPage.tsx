@@ -18,6 +18,7 @@ export default function ShopDiscountCodesPage() {
     <DiscountCodes
       pool={SHOP_POOL}
       query={list.query}
+      queryKey={list.queryKey}
       codesOf={({ items }) => items}
       notice={
         <Notice tone="blue" className="mb-4">

@@ -7,7 +7,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import { LoadingState } from '@/ui/loading'
 import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
-import type { SeenFacts } from '@/ui/seenFacts'
+import { allFacts, factsIn, type SeenFacts } from '@/ui/seenFacts'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
@@ -59,7 +59,16 @@ export function ApproveReturnDialog({ request, seen, onClose }: ApproveReturnDia
   const isFull = approval.isValid && approval.isFull
   const approve = useWrite({
     send: ({ body }: Approval, { idempotencyKey }) => orderReturnRequestsApi.approve(request.id, body, idempotencyKey),
-    seen,
+    // An order that has been sent meanwhile would be cancelled with its goods on the way.
+    seen: allFacts(
+      seen,
+      order &&
+        factsIn(orderQuery(order.id), ({ status, totalAmount, onlinePaymentStatus }) => [
+          status,
+          totalAmount,
+          onlinePaymentStatus,
+        ]),
+    ),
     changes: ['documents', 'stock', 'money', 'store'],
     done: (answer, sent) =>
       answer?.message ||
