@@ -236,3 +236,38 @@ test('a guest pays their own part of the bill, some of it onto their account', a
   expect(payment.getByLabelText(/^Cari'ye Yansıt/)).toHaveProperty('disabled', true)
   expect(payment.queryByRole('button', { name: 'Tümü Cari' })).toBeNull()
 })
+
+test('a dish of which a waiter has ordered more isn’t taken off the bill unseen', async () => {
+  const service = await signInToDemo()
+  const queryClient = createQueryClient()
+  const user = showScreen('/cashier', queryClient)
+  await user.click(await screen.findByRole('button', { name: /^Salon 1/ }))
+  const check = checks(service.demo.restaurant).all.find(check => isOpen(check) && check.tableNo === 'Salon 1')
+  const [remove] = await screen.findAllByRole('button', { name: 'Ürünü sil' })
+  if (remove) await user.click(remove)
+  const waiter = clientOf(service, service.demo.people.owner)
+  await waiter.put(`/pos/orders/${check?.id}/lines/${check?.lines[0]?.id}/quantity`, { quantity: 6 })
+  await act(() => queryClient.refetchQueries(openChecksQuery()))
+  const question = within(screen.getByRole('alertdialog'))
+  await user.click(question.getByRole('button', { name: 'Sil' }))
+  await screen.findByText(/^Adisyon başka bir cihazda değişti/)
+  expect(check?.lines[0]?.quantity).toBe(6)
+})
+
+test('products go to the table to which the waiter has just moved the guests', async () => {
+  const service = await signInToDemo()
+  const { restaurant } = service.demo
+  const queryClient = createQueryClient()
+  const user = showScreen('/cashier', queryClient)
+  await user.click(await screen.findByRole('button', { name: /^Salon 1/ }))
+  await user.click(await screen.findByRole('button', { name: 'Ürün Ekle' }))
+  const dialog = within(await screen.findByRole('dialog'))
+  await user.click(await dialog.findByRole('button', { name: /^AYRAN/ }))
+  const tableNamed = (wanted: string) => restoTables(restaurant).all.find(({ name }) => name === wanted)?.id
+  const waiter = clientOf(service, service.demo.people.owner)
+  await waiter.post(`/resto-tables/${tableNamed('Salon 1')}/move`, { targetTableId: tableNamed('Salon 7') })
+  await act(() => queryClient.refetchQueries(openChecksQuery()))
+  await user.click(dialog.getByRole('button', { name: 'Adisyona Ekle' }))
+  await screen.findByText('Ürünler adisyona eklendi')
+  expect(checks(restaurant).all.at(-1)?.tableNo).toBe('Salon 7')
+})
