@@ -1,6 +1,7 @@
 import { act, cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import * as printJobs from '@/print/jobs'
+import { POS_ORDER_STATUS } from '@/services/api/pos'
 import { unsentWork } from '@/services/keptForSession'
 import { useAuthStore } from '@/services/session'
 import { canOpenPage } from '@/shell/app/access'
@@ -8,8 +9,8 @@ import { openScreen } from '@/testScreen'
 import { sumMoney } from '@/utils/money'
 import { waiterOrders } from '../../../stand-ins/service/demo/orders'
 import { dishNamed } from '../../../stand-ins/service/features/menu/menu'
-import { openChecksOf, totalOf } from '../../../stand-ins/service/features/restaurant/checks'
-import { qrOrders } from '../../../stand-ins/service/features/restaurant/qrOrders'
+import { checks, openChecksOf, totalOf } from '../../../stand-ins/service/features/restaurant/checks'
+import { orderFromTable, qrOrders } from '../../../stand-ins/service/features/restaurant/qrOrders'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restaurant/restoOrderSettings'
 import { restoTables } from '../../../stand-ins/service/features/restaurant/restoTables'
 import { createService } from '../../../stand-ins/service/service'
@@ -231,4 +232,36 @@ test('waiter calls go from the floor with the right to answer them', async () =>
   act(() => useAuthStore.setState({ allowedModules: ['resto_orders'] }))
   await screen.findByRole('heading', { name: 'Masa Siparisleri' })
   expect(screen.queryByText(/^Garson Çağrıları/)).toBeNull()
+})
+
+test('the kitchen gets the ticket of a guest’s order though the answer to its approval got lost', async () => {
+  const printing = vi.spyOn(printJobs, 'autoPrintKitchenOrder')
+  onTestFinished(() => printing.mockRestore())
+  const { service, press } = await openTable('Salon 1')
+  service.next.drop('/resto-qr-orders/')
+  await press('Onayla (Mutfağa Gönder)')
+  await screen.findByText('QR siparişi onaylandı, mutfağa gönderildi')
+  await waitFor(() => expect(printing).toHaveBeenCalledOnce())
+})
+
+test('a table isn’t closed over an order that its guests have just sent', async () => {
+  const { service, restaurant, press, table } = await openTable('Bahçe 5')
+  await press('Masayı Aktif Et')
+  await button('Masayı Kapat')
+  const order = orderFromTable(service, restaurant, { restoTableId: table?.id })
+  await press('Masayı Kapat')
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(order.status).toBe('pending')
+})
+
+test('an order of which the cash desk has just added more isn’t ready unseen', async () => {
+  const { service, user } = await openScreen('/kitchen')
+  const [served] = await screen.findAllByRole('button', { name: 'Masaya Servis Et' })
+  const number = served?.closest('article')?.getAttribute('aria-label')
+  const order = checks(service.demo.restaurant).all.find(({ documentNo }) => `#${documentNo}` === number)
+  if (!served || !order?.lines[0]) throw new Error('The kitchen has no order')
+  order.lines[0].quantity++
+  await user.click(served)
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(order.orderStatus).toBe(POS_ORDER_STATUS.inKitchen)
 })
