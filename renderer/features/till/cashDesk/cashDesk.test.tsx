@@ -1,6 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openChecksQuery } from '@/services/api/pos'
+import { PaymentMethod } from '@/services/enums/payments'
 import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { openScreen, showScreen, signInToDemo } from '@/testScreen'
@@ -62,6 +63,18 @@ test('half of a bill is paid as the button says, also if a waiter has just added
   await user.click(await screen.findByRole('button', { name: 'Bu Kısmı Öde (₺142,50)' }))
   await screen.findByText('Ödeme alındı (₺142,50)!')
   expect(sumMoney(openChecks().map(paidOf))).toBe(142.5)
+})
+
+test('chosen dishes aren’t paid for less than the button says, if another till has just taken a part', async () => {
+  const { service, restaurant, user, payment, openChecks } = await openTable('Salon 1')
+  await user.click(payment.getByRole('button', { name: 'Hesabı Böl' }))
+  await user.click(await screen.findByRole('button', { name: 'Tümünü Seç' }))
+  const tableId = restoTables(restaurant).all.find(({ name }) => name === 'Salon 1')?.id
+  const part = { splitMode: 'amount', amount: 100, paymentMethod: PaymentMethod.Cash }
+  await clientOf(service, service.demo.people.owner).post(`/pos/tables/${tableId}/split-pay`, part)
+  await user.click(screen.getByRole('button', { name: 'Bu Kısmı Öde (₺240,00)' }))
+  await screen.findByRole('button', { name: 'Bu Kısmı Öde (₺140,00)' })
+  expect(openChecks().map(paidOf)).toEqual([100])
 })
 
 test('a bill that is half split stays open over a stray key', async () => {
