@@ -188,6 +188,20 @@ test('products that are tapped while others are sent to the bill stay in the dia
   ])
 })
 
+test('a dish whose ingredients are being chosen outlasts the answer for those before it', async () => {
+  const { service, user } = await openTable('Salon 1')
+  await user.click(screen.getByRole('button', { name: 'Ürün Ekle' }))
+  await user.click(await screen.findByRole('button', { name: /^AYRAN/ }))
+  const release = service.next.hold('/pos/send-to-cashier')
+  await user.click(screen.getByRole('button', { name: 'Adisyona Ekle' }))
+  await user.click(screen.getByRole('button', { name: /^IHLAMUR/ }))
+  const choose = await screen.findByRole('button', { name: 'Ekle' })
+  release()
+  await screen.findByText('Ürünler adisyona eklendi')
+  await user.click(choose)
+  await screen.findByText('1 ürün')
+})
+
 test('products for the next guests stay in their dialog when the answer to the payment comes', async () => {
   const { service, user, payment } = await openTable('Salon 1')
   const release = service.next.hold('/pos/orders')
