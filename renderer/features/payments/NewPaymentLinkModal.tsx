@@ -11,6 +11,7 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useRecordSearch } from '@/ui/useRecordSearch'
@@ -44,14 +45,18 @@ interface NewPaymentLinkModalProps {
   prefill?: PaymentLinkPrefill
   /** True if the user can't choose another related record than the caller's. */
   lockRelated?: boolean
+  /** State of the related record, which a colleague may have cancelled. */
+  seen?: SeenFacts<unknown>
   onClose: () => void
   /** Called after the dialog has closed. */
   onCreated?: (link: PaymentLink) => void
 }
 
-export function NewPaymentLinkModal({ prefill, lockRelated = false, onClose, onCreated }: NewPaymentLinkModalProps) {
+export function NewPaymentLinkModal(props: NewPaymentLinkModalProps) {
+  const { prefill, lockRelated = false, seen, onClose, onCreated } = props
   const create = useWrite({
     send: (link: NewPaymentLink, { idempotencyKey }) => paymentLinksApi.create(link, idempotencyKey),
+    seen,
     changes: ['money'],
     done: 'Ödeme linki oluşturuldu',
     failed: 'Ödeme linki oluşturulamadı',

@@ -19,9 +19,7 @@ export function BrandFormModal({ brand, nextDisplayOrder, onClose }: BrandFormMo
   const [displayOrder] = useState(nextDisplayOrder)
   const save = useWrite({
     send: (name: string, { idempotencyKey }) =>
-      brand
-        ? restoBrandsApi.update(brand.id, { name })
-        : restoBrandsApi.create({ name, displayOrder }, idempotencyKey),
+      brand ? restoBrandsApi.update(brand.id, { name }) : restoBrandsApi.create({ name, displayOrder }, idempotencyKey),
     changes: ['settings', 'floor'],
     done: brand ? 'Marka güncellendi' : 'Marka eklendi',
     failed: brand ? 'Marka güncellenirken hata oluştu' : 'Marka eklenirken hata oluştu',
