@@ -52,10 +52,10 @@ test('goods that a colleague has just taken back aren’t taken back again unsee
   await press(/İade Et/)
   const [quantity] = await screen.findAllByRole('textbox', { name: /iade miktarı$/ })
   if (quantity) await user.type(quantity, '1')
-  const { all } = stockDocuments(restaurant)
-  const before = all.length
-  for (const document of all) document.status = StockDocumentStatus.PartiallyReturned
+  const documents = stockDocuments(restaurant)
+  const before = documents.all.length
+  for (const document of documents.all) document.status = StockDocumentStatus.PartiallyReturned
   await press('İadeyi Tamamla')
   await screen.findByText(/^Kayıt bu arada değişti/)
-  expect(all).toHaveLength(before)
+  expect(documents.all).toHaveLength(before)
 })
