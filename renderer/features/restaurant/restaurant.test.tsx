@@ -265,3 +265,16 @@ test('an order of which the cash desk has just added more isn’t ready unseen',
   await screen.findByText(/^Kayıt bu arada değişti/)
   expect(order.orderStatus).toBe(POS_ORDER_STATUS.inKitchen)
 })
+
+test('a ticket comes out where its dishes are made, although the groups of dishes are still being read', async () => {
+  const printing = vi.spyOn(printJobs, 'autoPrintKitchenOrder')
+  onTestFinished(() => printing.mockRestore())
+  const service = createService({ log: () => {} })
+  const release = service.next.hold('/product-groups')
+  const { press } = await openTable('Salon 7', service)
+  await press(/^Ezogelin/)
+  await press('Mutfaga Gonder')
+  await waitFor(() => expect(printing).toHaveBeenCalled())
+  expect(printing.mock.calls[0]?.[1]?.size).toBeGreaterThan(0)
+  release()
+})

@@ -19,7 +19,7 @@ export const guestOrderErrorText = createErrorText(QR_APPROVAL_ERROR_TEXTS, 'ser
 /** Sends a guest's order to the kitchen, with its ticket. */
 export function useGuestOrderApproval(table: RestoTable, printsTicket: boolean) {
   const { data: menuItems = [] } = useQuery(activeMenuItemsQuery())
-  const { data: productGroups = [] } = useQuery(productGroupsQuery())
+  const { data: productGroups } = useQuery(productGroupsQuery())
   return useWrite({
     async send({ id }: PendingQrOrder, { idempotencyKey }) {
       const approve = () => restoQrOrdersApi.approve(id, idempotencyKey)

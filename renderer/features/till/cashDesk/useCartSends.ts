@@ -21,7 +21,7 @@ interface CartSendsOptions {
 export function useCartSends(options: CartSendsOptions) {
   const { table, cart, isCustomerMode, onEmptied } = options
   const mayReadGroups = useAuthStore(session => session.hasModuleAccess('product_groups'))
-  const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: mayReadGroups })
+  const { data: productGroups } = useQuery({ ...productGroupsQuery(), enabled: mayReadGroups })
   const removeSent = (sent: readonly RestoCartLine[]) => {
     const left = withoutSentLines(cart.lines, sent)
     // `dialogs` ask for the ingredients of a dish that was tapped meanwhile.
@@ -44,7 +44,7 @@ export function useCartSends(options: CartSendsOptions) {
       table,
       cart,
       isCustomerMode,
-      productGroups,
+      productGroups: mayReadGroups ? productGroups : [],
       done: 'Ürünler mutfağa gönderildi',
       failed: 'Ürünler mutfağa gönderilemedi',
       errorText: lineEditErrorText,
