@@ -132,6 +132,16 @@ test('dishes for the next guests, tapped right after the payment, stay', async (
   screen.getByRole('textbox', { name: 'Tavuk Suyu Çorba notu' })
 })
 
+test('the next guests’ order isn’t left when the answer comes that their table is clean', async () => {
+  const { service, press } = await openTable('Bahçe 2')
+  const release = service.next.hold('/resto-tables/')
+  await press('Temizlendi')
+  await press(/^Ezogelin/)
+  release()
+  await screen.findByText('Masa temizlendi, boşa alındı')
+  screen.getByRole('textbox', { name: 'Ezogelin Çorbası notu' })
+})
+
 test('a dish of which a colleague has added more isn’t taken off the bill unseen', async () => {
   const { service, restaurant, user, press, table } = await openTable('Salon 1')
   const [check] = openChecksOf(restaurant, table?.id ?? '')
