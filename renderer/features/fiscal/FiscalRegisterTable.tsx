@@ -12,9 +12,10 @@ import {
   Usb,
 } from 'lucide-react'
 import toast from 'react-hot-toast'
-import { type FiscalRegister, fiscalRegisterApi } from '@/services/api/fiscalRegisters'
+import { type FiscalRegister, fiscalRegisterApi, fiscalRegistersQuery } from '@/services/api/fiscalRegisters'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
@@ -39,6 +40,8 @@ interface FiscalRegisterTableProps {
 export function FiscalRegisterTable({ registers, brands, onEdit }: FiscalRegisterTableProps) {
   const remove = useWrite({
     send: ({ id }: FiscalRegister) => fiscalRegisterApi.delete(id),
+    // A colleague may just have put it to use.
+    seen: factsIn(fiscalRegistersQuery(), (now, { id }: FiscalRegister) => now.find(register => register.id === id)),
     changes: ['settings'],
     done: 'Yazar kasa basariyla silindi',
     failed: 'Yazar kasa silinirken hata olustu',

@@ -1,6 +1,7 @@
 import { act, cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import * as printJobs from '@/print/jobs'
+import { POS_ORDER_STATUS } from '@/services/api/pos'
 import { unsentWork } from '@/services/keptForSession'
 import { useAuthStore } from '@/services/session'
 import { canOpenPage } from '@/shell/app/access'
@@ -8,8 +9,8 @@ import { openScreen } from '@/testScreen'
 import { sumMoney } from '@/utils/money'
 import { waiterOrders } from '../../../stand-ins/service/demo/orders'
 import { dishNamed } from '../../../stand-ins/service/features/menu/menu'
-import { openChecksOf, totalOf } from '../../../stand-ins/service/features/restaurant/checks'
-import { qrOrders } from '../../../stand-ins/service/features/restaurant/qrOrders'
+import { checks, openChecksOf, totalOf } from '../../../stand-ins/service/features/restaurant/checks'
+import { orderFromTable, qrOrders } from '../../../stand-ins/service/features/restaurant/qrOrders'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restaurant/restoOrderSettings'
 import { restoTables } from '../../../stand-ins/service/features/restaurant/restoTables'
 import { createService } from '../../../stand-ins/service/service'
@@ -131,6 +132,16 @@ test('dishes for the next guests, tapped right after the payment, stay', async (
   screen.getByRole('textbox', { name: 'Tavuk Suyu Çorba notu' })
 })
 
+test('the next guests’ order isn’t left when the answer comes that their table is clean', async () => {
+  const { service, press } = await openTable('Bahçe 2')
+  const release = service.next.hold('/resto-tables/')
+  await press('Temizlendi')
+  await press(/^Ezogelin/)
+  release()
+  await screen.findByText('Masa temizlendi, boşa alındı')
+  screen.getByRole('textbox', { name: 'Ezogelin Çorbası notu' })
+})
+
 test('a dish of which a colleague has added more isn’t taken off the bill unseen', async () => {
   const { service, restaurant, user, press, table } = await openTable('Salon 1')
   const [check] = openChecksOf(restaurant, table?.id ?? '')
@@ -231,4 +242,49 @@ test('waiter calls go from the floor with the right to answer them', async () =>
   act(() => useAuthStore.setState({ allowedModules: ['resto_orders'] }))
   await screen.findByRole('heading', { name: 'Masa Siparisleri' })
   expect(screen.queryByText(/^Garson Çağrıları/)).toBeNull()
+})
+
+test('the kitchen gets the ticket of a guest’s order though the answer to its approval got lost', async () => {
+  const printing = vi.spyOn(printJobs, 'autoPrintKitchenOrder')
+  onTestFinished(() => printing.mockRestore())
+  const { service, press } = await openTable('Salon 1')
+  service.next.drop('/resto-qr-orders/')
+  await press('Onayla (Mutfağa Gönder)')
+  await screen.findByText('QR siparişi onaylandı, mutfağa gönderildi')
+  await waitFor(() => expect(printing).toHaveBeenCalledOnce())
+})
+
+test('a table isn’t closed over an order that its guests have just sent', async () => {
+  const { service, restaurant, press, table } = await openTable('Bahçe 5')
+  await press('Masayı Aktif Et')
+  await button('Masayı Kapat')
+  const order = orderFromTable(service, restaurant, { restoTableId: table?.id })
+  await press('Masayı Kapat')
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(order.status).toBe('pending')
+})
+
+test('an order of which the cash desk has just added more isn’t ready unseen', async () => {
+  const { service, user } = await openScreen('/kitchen')
+  const [served] = await screen.findAllByRole('button', { name: 'Masaya Servis Et' })
+  const number = served?.closest('article')?.getAttribute('aria-label')
+  const order = checks(service.demo.restaurant).all.find(({ documentNo }) => `#${documentNo}` === number)
+  if (!served || !order?.lines[0]) throw new Error('The kitchen has no order')
+  order.lines[0].quantity++
+  await user.click(served)
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(order.orderStatus).toBe(POS_ORDER_STATUS.inKitchen)
+})
+
+test('a ticket comes out where its dishes are made, although the groups of dishes are still being read', async () => {
+  const printing = vi.spyOn(printJobs, 'autoPrintKitchenOrder')
+  onTestFinished(() => printing.mockRestore())
+  const service = createService({ log: () => {} })
+  const release = service.next.hold('/product-groups')
+  const { press } = await openTable('Salon 7', service)
+  await press(/^Ezogelin/)
+  await press('Mutfaga Gonder')
+  await waitFor(() => expect(printing).toHaveBeenCalled())
+  expect(printing.mock.calls[0]?.[1]?.size).toBeGreaterThan(0)
+  release()
 })

@@ -14,8 +14,8 @@ interface KitchenSendOptions extends Pick<WriteOptions<unknown, SentOrder>, 'don
   table: RestoTable
   cart: ReturnType<typeof useRestoCart>
   isCustomerMode: boolean
-  /** They decide which printer gets which dish. */
-  productGroups: readonly ProductGroup[]
+  /** They decide which printer gets which dish. Undefined until they are loaded. */
+  productGroups: readonly ProductGroup[] | undefined
   onSent: (lines: Lines) => void
 }
 

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { alertFeedRequestOptions } from '../alertQueries'
-import { type CallOptions, get, getList, path, post } from '../http/calls'
+import { type CallOptions, get, getList, once, path, post, quiet } from '../http/calls'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
 export interface QrOrderLine {
@@ -57,9 +57,10 @@ export const restoQrOrdersApi = {
   getRecent: (tableId?: string) =>
     getList<PendingQrOrder>('/resto-qr-orders', { status: 'recent', tableId: tableId || undefined }),
   /** Sends the order to the kitchen. */
-  approve: (id: string) =>
+  approve: (id: string, idempotencyKey: string) =>
     trackKitchenSend(
-      () => post<QrOrderApproval>(path`/resto-qr-orders/${id}/approve`),
+      () =>
+        post<QrOrderApproval>(path`/resto-qr-orders/${id}/approve`, undefined, { ...quiet, ...once(idempotencyKey) }),
       approval => approval?.stockDocumentId,
     ),
   reject: (id: string, reason?: string) =>

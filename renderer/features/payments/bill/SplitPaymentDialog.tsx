@@ -79,8 +79,8 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
     // with a changed input, the retry would get a new idempotency key and be booked twice.
     async send(request: ReturnType<typeof toRequest>, extra) {
       await bill.settleEdits?.()
-      // The server books a share of the amount due, not of the amount shown.
-      if (request.splitMode === 'percentage' && (await hasChangedMeanwhile(queryClient, bill)))
+      // The server books a share of the amount due, and of the dishes only those that are unpaid by now.
+      if (request.splitMode !== 'amount' && (await hasChangedMeanwhile(queryClient, bill)))
         throw new HeldBack(CHANGED_TEXT)
       // A colleague's unsent order may wait for long. If the other checks owe enough, the payment doesn't wait for it.
       const known = orders.filter(({ id }) => !isUnsent(id))

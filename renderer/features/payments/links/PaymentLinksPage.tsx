@@ -1,3 +1,4 @@
+import type { QueryKey } from '@tanstack/react-query'
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { customerOption, customerSource } from '@/services/api/customers'
@@ -16,6 +17,7 @@ import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { rowFacts } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { useRecordSearch } from '@/ui/useRecordSearch'
@@ -65,7 +67,7 @@ export default function PaymentLinksPage() {
         )}
       </QueryView>
       <Pagination {...list.pager} />
-      {open && <OpenDialog open={open} onChange={setOpen} />}
+      {open && <OpenDialog open={open} listKey={list.queryKey} onChange={setOpen} />}
     </>
   )
 }
@@ -133,10 +135,11 @@ function Filters({ list }: { list: ReturnType<typeof usePaymentLinks> }) {
 
 interface OpenDialogProps {
   open: Open
+  listKey: QueryKey
   onChange: (open: Open | null) => void
 }
 
-function OpenDialog({ open, onChange }: OpenDialogProps) {
+function OpenDialog({ open, listKey, onChange }: OpenDialogProps) {
   const close = () => onChange(null)
   switch (open.what) {
     case 'create':
@@ -157,16 +160,24 @@ function OpenDialog({ open, onChange }: OpenDialogProps) {
         />
       )
     case 'cancel':
-      return <CancelQuestion link={open.link} onClose={close} />
+      return <CancelQuestion link={open.link} listKey={listKey} onClose={close} />
   }
 }
 
-const CancelQuestion = ({ link, onClose }: { link: PaymentLink; onClose: () => void }) => (
+interface CancelQuestionProps {
+  link: PaymentLink
+  listKey: QueryKey
+  onClose: () => void
+}
+
+const CancelQuestion = ({ link, listKey, onClose }: CancelQuestionProps) => (
   <ConfirmWrite
     title="Ödeme Linkini İptal Et"
     message={`${formatMoney(link.amount, { unit: link.currency })} tutarındaki ödeme linkini iptal etmek istediğinize emin misiniz? İptal sonrası müşteri bu linkten ödeme yapamaz.`}
     confirmText="Evet, İptal Et"
     send={({ idempotencyKey }) => paymentLinksApi.cancel(link.id, idempotencyKey)}
+    // The customer may just have paid a part. It must be read before the link is gone.
+    seen={rowFacts(listKey, link, ({ status }) => status)}
     changes={['money']}
     done="Ödeme linki iptal edildi"
     failed="Ödeme linki iptal edilemedi"

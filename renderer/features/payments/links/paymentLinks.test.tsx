@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { PaymentLinkStatus } from '@/services/enums/paymentLinks'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
 
 test('a link whose confirmation got lost goes out once, and a cancelled one no more', async () => {
@@ -22,6 +23,11 @@ test('a link whose confirmation got lost goes out once, and a cancelled one no m
   expect(link?.deliveries).toHaveLength(1)
 
   await user.click(within(row).getByRole('button', { name: 'İptal et' }))
+  // A payment that came in too low must be read before the link is gone.
+  if (link) link.status = PaymentLinkStatus.UnderReview
   await user.click(await screen.findByRole('button', { name: 'Evet, İptal Et' }))
-  await waitFor(() => expect(within(row).queryByRole('button', { name: 'Gönder' })).toBeNull())
+  await seeChangedFigures()
+  expect(link?.status).toBe(PaymentLinkStatus.UnderReview)
+  await user.click(screen.getByRole('button', { name: 'Evet, İptal Et' }))
+  await waitFor(() => expect(link?.status).toBe(PaymentLinkStatus.Cancelled))
 })

@@ -8,9 +8,12 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EditAndDelete } from '@/ui/EditAndDelete'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { PosSettingForm } from './PosSettingForm'
+
+const settingIn = (all: readonly VirtualPosSetting[], wantedId: string) => all.find(({ id }) => id === wantedId)
 
 /** The business's providers. Only the owner changes them. */
 export function PosSettings() {
@@ -21,6 +24,7 @@ export function PosSettings() {
   const [toDelete, setToDelete] = useState<VirtualPosSetting | null>(null)
   const setDefault = useWrite({
     send: (id: string) => virtualPosApi.setDefault(id),
+    seen: factsIn(virtualPosSettingsQuery(), settingIn),
     changes: ['settings'],
     done: 'Varsayılan POS değiştirildi',
     failed: 'Hata oluştu',
@@ -68,6 +72,7 @@ export function PosSettings() {
           message={`"${toDelete.providerName}" POS'u silmek istediğinizden emin misiniz?`}
           confirmText="Sil"
           send={() => virtualPosApi.deleteSettings(toDelete.id)}
+          seen={factsIn(virtualPosSettingsQuery(), all => settingIn(all, toDelete.id))}
           changes={['settings']}
           done="POS silindi"
           failed="Silinemedi"

@@ -1,14 +1,19 @@
 import { useQuery } from '@tanstack/react-query'
 import { autoPrintCashierReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
-import { POS_ORDER_STATUS, type PosOrder, posApi } from '@/services/api/pos'
+import { kitchenOrdersQuery, POS_ORDER_STATUS, type PosOrder, posApi } from '@/services/api/pos'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { useAuthStore } from '@/services/session'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { kitchenReceiptJob } from './kitchenOrders'
 
 const markReady = {
   send: ({ id }: PosOrder) => posApi.updateOrderStatus(id, POS_ORDER_STATUS.ready),
+  // The cash desk may just have added pieces. Nobody would cook them.
+  seen: factsIn(kitchenOrdersQuery(), (orders, { id }: PosOrder) =>
+    orders.find(order => order.id === id)?.lines?.map(line => [line.id, line.quantity]),
+  ),
   changes: ['floor'],
   failed: 'Durum güncellenirken hata oluştu.',
 } as const

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { restoBrandsApi } from '@/services/api/restoBrands'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -14,11 +15,11 @@ interface BrandFormModalProps {
 }
 
 export function BrandFormModal({ brand, nextDisplayOrder, onClose }: BrandFormModalProps) {
+  // Kept as the dialog opened: after a lost answer, the new brand is in the list, and the retry must send the same place.
+  const [displayOrder] = useState(nextDisplayOrder)
   const save = useWrite({
     send: (name: string, { idempotencyKey }) =>
-      brand
-        ? restoBrandsApi.update(brand.id, { name })
-        : restoBrandsApi.create({ name, displayOrder: nextDisplayOrder }, idempotencyKey),
+      brand ? restoBrandsApi.update(brand.id, { name }) : restoBrandsApi.create({ name, displayOrder }, idempotencyKey),
     changes: ['settings', 'floor'],
     done: brand ? 'Marka güncellendi' : 'Marka eklendi',
     failed: brand ? 'Marka güncellenirken hata oluştu' : 'Marka eklenirken hata oluştu',

@@ -9,6 +9,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { LoadingState } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { type Brand, withBrandMenuParam } from '@/utils/brands'
 import { BrandFormModal } from './BrandFormModal'
@@ -88,6 +89,7 @@ export function BrandList({ menuUrl }: BrandListProps) {
           message="Marka silinsin mi? Bu markaya bağlı bölgeler markasız kalır."
           confirmText="Sil"
           send={() => restoBrandsApi.delete(open.brand.id)}
+          seen={factsIn(restoBrandsQuery(), all => all.find(({ id }) => id === open.brand.id)?.zoneCount)}
           changes={['settings', 'floor']}
           done="Marka silindi"
           failed="Marka silinirken hata oluştu"

@@ -7,6 +7,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { EmptyState } from '@/ui/EmptyState'
 import { Panel } from '@/ui/Panel'
+import { factsIn } from '@/ui/seenFacts'
 import { recordIn } from '@/ui/useFreshRecord'
 import { isInUse } from '../floor'
 import { BulkTableCreateModal } from './BulkTableCreateModal'
@@ -119,6 +120,7 @@ export function TableGrid({ tables, zones, zone, publicSlug, missingLinkText, is
           message={`"${open.table.name}" masasını silmek istediğinize emin misiniz?`}
           confirmText="Sil"
           send={() => restoTablesApi.delete(open.table.id)}
+          seen={factsIn(restoTablesQuery(), all => all.find(({ id }) => id === open.table.id)?.status)}
           changes={['settings', 'floor']}
           done="Masa başarıyla silindi"
           failed="Masa silinirken hata oluştu"

@@ -1,12 +1,19 @@
 import { Plus } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { type RestoTable, type RestoZone, restoZonesApi, restoZonesQuery } from '@/services/api/restoTables'
+import {
+  type RestoTable,
+  type RestoZone,
+  restoTablesQuery,
+  restoZonesApi,
+  restoZonesQuery,
+} from '@/services/api/restoTables'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { EditAndDelete } from '@/ui/EditAndDelete'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { Panel } from '@/ui/Panel'
+import { factsIn } from '@/ui/seenFacts'
 import { recordIn } from '@/ui/useFreshRecord'
 import type { Brand } from '@/utils/brands'
 import { isInUse } from '../floor'
@@ -14,6 +21,8 @@ import { zoneBrandLabel } from './floorPlan'
 import { ZoneFormModal } from './ZoneFormModal'
 
 type Open = { what: 'create' } | { what: 'edit' | 'delete'; zone: RestoZone }
+
+const tablesIn = (tables: readonly RestoTable[], { id }: RestoZone) => tables.filter(({ zoneId }) => zoneId === id)
 
 interface ZoneListProps {
   zones: readonly RestoZone[]
@@ -56,9 +65,7 @@ export function ZoneList({ zones, tables, brands, selectedId, onSelect }: ZoneLi
           >
             <span className="font-medium wrap-anywhere">{zone.name}</span>{' '}
             <ActiveBadge isActive={isInUse(zone)} offTone="gray" />
-            <span className="block text-muted text-sm">
-              {tables.filter(({ zoneId }) => zoneId === zone.id).length} masa
-            </span>
+            <span className="block text-muted text-sm">{tablesIn(tables, zone).length} masa</span>
             {brands && <span className="block text-purple-ink text-sm">{zoneBrandLabel(zone, brands)}</span>}
           </ZoneRow>
         ))}
@@ -81,6 +88,7 @@ export function ZoneList({ zones, tables, brands, selectedId, onSelect }: ZoneLi
           message={`"${open.zone.name}" bölgesini silmek istediğinize emin misiniz?`}
           confirmText="Sil"
           send={() => restoZonesApi.delete(open.zone.id).then(() => onSelect())}
+          seen={factsIn(restoTablesQuery(), all => tablesIn(all, open.zone).length)}
           changes={['settings', 'floor']}
           done="Bölge başarıyla silindi"
           failed="Bölge silinirken hata oluştu"

@@ -31,6 +31,19 @@ test('a zone keeps its brand unless another is chosen', async () => {
   expect(garden).toMatchObject({ brandId: null })
 })
 
+test('a brand whose first answer got lost is added once', async () => {
+  restoOrderSettings(restaurant).single.multiBrandEnabled = true
+  const { user } = await openScreen('/resto-tables', { service })
+  await user.click(await button('Marka Ekle'))
+  await user.type(screen.getByLabelText(/^Marka Adı/), 'Ihlamur Pide')
+  service.next.drop('/resto-brands')
+  await user.click(await button('Ekle'))
+  await screen.findByText(LOST_ANSWER)
+  await screen.findByText('Ihlamur Pide')
+  await user.click(await button('Ekle'))
+  await screen.findByText('Marka eklendi')
+})
+
 test('a table is edited as it is now, and created once though the first answer got lost', async () => {
   const { user } = await openScreen('/resto-tables', { service })
   const named = (wanted: string) => restoTables(restaurant).all.filter(({ name }) => name === wanted)

@@ -69,7 +69,7 @@ interface SendOrderProps extends OrderProps {
 /** The table's total with the new order, and the button that sends it to the kitchen. */
 export function SendOrder({ table, checks, cart, participants, onSend }: SendOrderProps) {
   const { lines } = cart
-  const { data: productGroups = [] } = useQuery(productGroupsQuery())
+  const { data: productGroups } = useQuery(productGroupsQuery())
   const send = useKitchenSend({
     table,
     cart,

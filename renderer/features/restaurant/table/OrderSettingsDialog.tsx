@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import { restoOrderSettingsApi } from '@/services/api/restoOrderSettings'
 import { Checkbox } from '@/ui/Checkbox'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
 interface OrderSettingsDialogProps {
@@ -10,26 +10,25 @@ interface OrderSettingsDialogProps {
 }
 
 export function OrderSettingsDialog({ printsKitchenTicket, onClose }: OrderSettingsDialogProps) {
-  const [printKitchenOrderOnSend, setPrint] = useState(printsKitchenTicket)
-  const save = useWrite<void, unknown>({
-    send: () => restoOrderSettingsApi.update({ printKitchenOrderOnSend }),
+  const save = useWrite({
+    send: restoOrderSettingsApi.update,
     changes: ['settings'],
     done: 'Ayarlar kaydedildi',
     failed: 'Ayarlar kaydedilemedi',
     onClose,
   })
+  const form = useForm({ initialValues: { printKitchenOrderOnSend: printsKitchenTicket }, onSubmit: save.run })
   return (
     <RecordDialog
       title="Masa Sipariş Ayarları"
       subtitle="Bu ayarlar tüm kullanıcılar için geçerlidir."
       onClose={onClose}
-      onSubmit={() => save.run()}
+      form={form}
       save={save}
     >
       <Checkbox
-        checked={printKitchenOrderOnSend}
-        disabled={save.isPending}
-        onChange={({ target }) => setPrint(target.checked)}
+        checked={form.values.printKitchenOrderOnSend}
+        onChange={form.handleChange('printKitchenOrderOnSend')}
         hint="Bu ekranda “Mutfağa Gönder” / “Ek Siparişi Mutfağa Gönder” yapıldığında mutfak fişi doğrudan yazdırılır (yazdırma penceresi açılmaz). Kapalıyken fiş basılmaz. Yalnızca masa siparişlerini etkiler — POS “Sıcak Satış”ın mutfağa gönderimi bu ayardan bağımsızdır ve her durumda fiş basar."
       >
         Masa siparişi mutfağa gönderilince fiş bas

@@ -47,6 +47,10 @@ export function TableView({ table, board, categoryId, onCategoryChange, onOpenTa
   const focusSearch = useCallback(() => menu.current?.querySelector('input')?.focus(), [])
   useEffect(focusSearch, [focusSearch])
 
+  /** For late answers: the waiter may have begun the next guests' order. */
+  const leaveWhenEmpty = () => {
+    if (cart.order.getState().lines.length === 0) onLeave()
+  }
   const checks = board.checksOfTable?.get(table.id) ?? []
   const guestOrders = board.pendingQrOrders.get(table.id)
   const can = possibleActions({
@@ -99,12 +103,12 @@ export function TableView({ table, board, categoryId, onCategoryChange, onOpenTa
             unsentCount={restoCartItemCount(cart.lines)}
             board={board}
             can={can}
-            onLeave={onLeave}
+            onLeave={leaveWhenEmpty}
             onPaid={() => {
               // `cart.lines` are those at the time of the payment. The waiter may have begun the next guests' order
               // while the open checks were fetched.
               cart.changeLines(now => withoutSentLines(now, cart.lines))
-              if (cart.order.getState().lines.length === 0) onLeave()
+              leaveWhenEmpty()
             }}
           />
         </div>

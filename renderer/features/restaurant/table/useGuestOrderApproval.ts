@@ -5,19 +5,33 @@ import { activeMenuItemsQuery } from '@/services/api/menu'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import { type PendingQrOrder, restoQrOrdersApi } from '@/services/api/restoQrOrders'
 import type { RestoTable } from '@/services/api/restoTables'
+import { isOutcomeUnknown } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
+import { wait } from '@/utils/wait'
 import { printKitchenTicketForSend } from '../kitchenTicket'
 import { guestOrderItems } from './guestTicket'
+
+const RETRY_DELAY_MS = 1000
 
 export const guestOrderErrorText = createErrorText(QR_APPROVAL_ERROR_TEXTS, 'server')
 
 /** Sends a guest's order to the kitchen, with its ticket. */
 export function useGuestOrderApproval(table: RestoTable, printsTicket: boolean) {
   const { data: menuItems = [] } = useQuery(activeMenuItemsQuery())
-  const { data: productGroups = [] } = useQuery(productGroupsQuery())
+  const { data: productGroups } = useQuery(productGroupsQuery())
   return useWrite({
-    send: (order: PendingQrOrder) => restoQrOrdersApi.approve(order.id),
+    async send({ id }: PendingQrOrder, { idempotencyKey }) {
+      const approve = () => restoQrOrdersApi.approve(id, idempotencyKey)
+      try {
+        return await approve()
+      } catch (error) {
+        if (!isOutcomeUnknown(error)) throw error
+        // Sent again at once, because an approved order leaves the list: the waiter couldn't press again for its ticket.
+        await wait(RETRY_DELAY_MS)
+        return approve()
+      }
+    },
     // Also 'products': the answer may be the first sign of a changed menu, and the waiter must not sell by the old one.
     changes: ['guests', 'floor', 'products'],
     failed: 'QR siparişi onaylanamadı',

@@ -7,14 +7,19 @@ import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { useTableLink } from '@/features/restaurant/useTableLink'
 import { activeMenuCategoriesQuery } from '@/services/api/menu'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
+import type { PosOrder } from '@/services/api/pos'
 import type { RestoTable } from '@/services/api/restoTables'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { AddItemsDialog, useMayAddItems } from './AddItemsDialog'
 import { TableDetail } from './TableDetail'
 import { TableOverview } from './TableOverview'
-import { useCashDesk } from './useCashDesk'
+import { type CashDesk, useCashDesk } from './useCashDesk'
 import { useLineEdits } from './useLineEdits'
+
+/** A waiter may move the guests while the cashier looks for their products. */
+const tableOfChecks = ({ tables, checks }: CashDesk, wanted: readonly PosOrder[]) =>
+  tables.find(({ id }) => checks.ofTable.get(id)?.some(check => wanted.some(({ id }) => id === check.id)))
 
 /** The restaurant's cash desk: every open bill, and one at a time to be corrected and paid. */
 export default function CashierPage() {
@@ -22,7 +27,7 @@ export default function CashierPage() {
   /** Id of a table, or of a check without a table. */
   const [openedId, open] = useState<string>()
   /** The table whose "Ürün Ekle" is open. It stays open when the answer to a payment closes the table. */
-  const [addingTo, addTo] = useState<RestoTable>()
+  const [adding, add] = useState<{ to: RestoTable; beside: readonly PosOrder[] }>()
   const [zoneId, setZoneId] = useState('')
   const edits = useLineEdits()
   // Loaded ahead: the network may be gone by the time a guest orders or pays at the desk.
@@ -58,7 +63,7 @@ export default function CashierPage() {
           edits={edits}
           table={table}
           checks={looseCheck ? [looseCheck] : (desk.checks.ofTable.get(place.id) ?? [])}
-          onAdd={addTo}
+          onAdd={to => add({ to, beside: desk.checks.ofTable.get(to.id) ?? [] })}
           onLeave={() => leave(place.id)}
         >
           {tools}
@@ -69,7 +74,9 @@ export default function CashierPage() {
           {tools}
         </TableOverview>
       )}
-      {addingTo && <AddItemsDialog table={addingTo} onClose={() => addTo(undefined)} />}
+      {adding && (
+        <AddItemsDialog table={tableOfChecks(desk, adding.beside) ?? adding.to} onClose={() => add(undefined)} />
+      )}
     </>
   )
 }

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react'
+import toast from 'react-hot-toast'
 import { CheckStatusBadge, formatQuantity, orderItemCount, packageName } from '@/features/payments/order'
 import { hasLockedLines } from '@/features/payments/waitingBills'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
@@ -7,7 +8,7 @@ import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { Panel } from '@/ui/Panel'
 import { formatTime } from '@/utils/dates'
 import { formatLira } from '@/utils/money'
-import { deleteLineQuestion, LINE_GONE_TEXT } from './lineEditing'
+import { CHECK_CHANGED_TEXT, deleteLineQuestion, LINE_GONE_TEXT } from './lineEditing'
 import { OrderLineList } from './OrderLineList'
 import { summarizeChecks } from './openTables'
 import type { useLineEdits } from './useLineEdits'
@@ -23,7 +24,7 @@ interface OpenChecksProps {
 
 /** The checks of a bill with their lines, which can be corrected. */
 export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksProps) {
-  const [toDelete, setToDelete] = useState<{ checkId: string; lineId: string }>()
+  const [toDelete, setToDelete] = useState<{ checkId: string; lineId: string; quantity?: number }>()
   const queued = useOfflineStatus(queuedText)
   const { checkCount, itemCount, total } = summarizeChecks(checks)
   const remove = async (check: PosOrder, lineId: string) => {
@@ -53,7 +54,7 @@ export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksPro
             check={check}
             lockedNote={hasLockedLines(check) ? queued : undefined}
             onQuantity={(line, quantity) => edits.change(check.id, line.id, quantity)}
-            onDelete={line => setToDelete({ checkId: check.id, lineId: line.id })}
+            onDelete={({ id: lineId, quantity }) => setToDelete({ checkId: check.id, lineId, quantity })}
           />
         </article>
       ))}
@@ -69,8 +70,9 @@ export function OpenChecks({ checks, edits, onEmptied, children }: OpenChecksPro
           onClose={() => setToDelete(undefined)}
           onConfirm={() => {
             setToDelete(undefined)
-            if (check && line) remove(check, line.id)
-            else edits.refresh()
+            if (!check || !line) edits.refresh()
+            else if (line.quantity !== toDelete.quantity) toast.error(CHECK_CHANGED_TEXT)
+            else remove(check, line.id)
           }}
         />
       )}

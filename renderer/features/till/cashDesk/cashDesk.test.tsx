@@ -1,6 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openChecksQuery } from '@/services/api/pos'
+import { PaymentMethod } from '@/services/enums/payments'
 import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { openScreen, showScreen, signInToDemo } from '@/testScreen'
@@ -62,6 +63,18 @@ test('half of a bill is paid as the button says, also if a waiter has just added
   await user.click(await screen.findByRole('button', { name: 'Bu Kısmı Öde (₺142,50)' }))
   await screen.findByText('Ödeme alındı (₺142,50)!')
   expect(sumMoney(openChecks().map(paidOf))).toBe(142.5)
+})
+
+test('chosen dishes aren’t paid for less than the button says, if another till has just taken a part', async () => {
+  const { service, restaurant, user, payment, openChecks } = await openTable('Salon 1')
+  await user.click(payment.getByRole('button', { name: 'Hesabı Böl' }))
+  await user.click(await screen.findByRole('button', { name: 'Tümünü Seç' }))
+  const tableId = restoTables(restaurant).all.find(({ name }) => name === 'Salon 1')?.id
+  const part = { splitMode: 'amount', amount: 100, paymentMethod: PaymentMethod.Cash }
+  await clientOf(service, service.demo.people.owner).post(`/pos/tables/${tableId}/split-pay`, part)
+  await user.click(screen.getByRole('button', { name: 'Bu Kısmı Öde (₺240,00)' }))
+  await screen.findByRole('button', { name: 'Bu Kısmı Öde (₺140,00)' })
+  expect(openChecks().map(paidOf)).toEqual([100])
 })
 
 test('a bill that is half split stays open over a stray key', async () => {
@@ -175,6 +188,20 @@ test('products that are tapped while others are sent to the bill stay in the dia
   ])
 })
 
+test('a dish whose ingredients are being chosen outlasts the answer for those before it', async () => {
+  const { service, user } = await openTable('Salon 1')
+  await user.click(screen.getByRole('button', { name: 'Ürün Ekle' }))
+  await user.click(await screen.findByRole('button', { name: /^AYRAN/ }))
+  const release = service.next.hold('/pos/send-to-cashier')
+  await user.click(screen.getByRole('button', { name: 'Adisyona Ekle' }))
+  await user.click(screen.getByRole('button', { name: /^IHLAMUR/ }))
+  const choose = await screen.findByRole('button', { name: 'Ekle' })
+  release()
+  await screen.findByText('Ürünler adisyona eklendi')
+  await user.click(choose)
+  await screen.findByText('1 ürün')
+})
+
 test('products for the next guests stay in their dialog when the answer to the payment comes', async () => {
   const { service, user, payment } = await openTable('Salon 1')
   const release = service.next.hold('/pos/orders')
@@ -235,4 +262,39 @@ test('a guest pays their own part of the bill, some of it onto their account', a
   await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Kemal Bey’in misafiri (misafir)')
   expect(payment.getByLabelText(/^Cari'ye Yansıt/)).toHaveProperty('disabled', true)
   expect(payment.queryByRole('button', { name: 'Tümü Cari' })).toBeNull()
+})
+
+test('a dish of which a waiter has ordered more isn’t taken off the bill unseen', async () => {
+  const service = await signInToDemo()
+  const queryClient = createQueryClient()
+  const user = showScreen('/cashier', queryClient)
+  await user.click(await screen.findByRole('button', { name: /^Salon 1/ }))
+  const check = checks(service.demo.restaurant).all.find(check => isOpen(check) && check.tableNo === 'Salon 1')
+  const [remove] = await screen.findAllByRole('button', { name: 'Ürünü sil' })
+  if (remove) await user.click(remove)
+  const waiter = clientOf(service, service.demo.people.owner)
+  await waiter.put(`/pos/orders/${check?.id}/lines/${check?.lines[0]?.id}/quantity`, { quantity: 6 })
+  await act(() => queryClient.refetchQueries(openChecksQuery()))
+  const question = within(screen.getByRole('alertdialog'))
+  await user.click(question.getByRole('button', { name: 'Sil' }))
+  await screen.findByText(/^Adisyon başka bir cihazda değişti/)
+  expect(check?.lines[0]?.quantity).toBe(6)
+})
+
+test('products go to the table to which the waiter has just moved the guests', async () => {
+  const service = await signInToDemo()
+  const { restaurant } = service.demo
+  const queryClient = createQueryClient()
+  const user = showScreen('/cashier', queryClient)
+  await user.click(await screen.findByRole('button', { name: /^Salon 1/ }))
+  await user.click(await screen.findByRole('button', { name: 'Ürün Ekle' }))
+  const dialog = within(await screen.findByRole('dialog'))
+  await user.click(await dialog.findByRole('button', { name: /^AYRAN/ }))
+  const tableNamed = (wanted: string) => restoTables(restaurant).all.find(({ name }) => name === wanted)?.id
+  const waiter = clientOf(service, service.demo.people.owner)
+  await waiter.post(`/resto-tables/${tableNamed('Salon 1')}/move`, { targetTableId: tableNamed('Salon 7') })
+  await act(() => queryClient.refetchQueries(openChecksQuery()))
+  await user.click(dialog.getByRole('button', { name: 'Adisyona Ekle' }))
+  await screen.findByText('Ürünler adisyona eklendi')
+  expect(checks(restaurant).all.at(-1)?.tableNo).toBe('Salon 7')
 })

@@ -22,6 +22,7 @@ const ERRORS = {
   PARTICIPANT_NOT_FOUND: 'Seçilen müşteri bulunamadı.',
 }
 export const LINE_GONE_TEXT = ERRORS.NOT_FOUND
+export const CHECK_CHANGED_TEXT = ERRORS.VERSION_CONFLICT
 export const ONE_CHANGE_OFFLINE_TEXT = 'Bağlantı yokken bir adisyonda yalnızca bir ürün değiştirilebilir.'
 export const lineEditErrorText = createErrorText(ERRORS)
 

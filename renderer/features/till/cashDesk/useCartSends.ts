@@ -13,7 +13,7 @@ interface CartSendsOptions {
   table: RestoTable
   cart: ReturnType<typeof useRestoCart>
   isCustomerMode: boolean
-  /** Called when the whole cart was sent, and nothing was added meanwhile. */
+  /** Called when the whole cart was sent, and nothing was tapped meanwhile. */
   onEmptied: () => void
 }
 
@@ -21,10 +21,11 @@ interface CartSendsOptions {
 export function useCartSends(options: CartSendsOptions) {
   const { table, cart, isCustomerMode, onEmptied } = options
   const mayReadGroups = useAuthStore(session => session.hasModuleAccess('product_groups'))
-  const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: mayReadGroups })
+  const { data: productGroups } = useQuery({ ...productGroupsQuery(), enabled: mayReadGroups })
   const removeSent = (sent: readonly RestoCartLine[]) => {
     const left = withoutSentLines(cart.lines, sent)
-    if (left.length > 0) cart.changeLines(() => left)
+    // `dialogs` ask for the ingredients of a dish that was tapped meanwhile.
+    if (left.length > 0 || cart.dialogs) cart.changeLines(() => left)
     else onEmptied()
   }
   const toBill = useWrite({
@@ -43,7 +44,7 @@ export function useCartSends(options: CartSendsOptions) {
       table,
       cart,
       isCustomerMode,
-      productGroups,
+      productGroups: mayReadGroups ? productGroups : [],
       done: 'Ürünler mutfağa gönderildi',
       failed: 'Ürünler mutfağa gönderilemedi',
       errorText: lineEditErrorText,

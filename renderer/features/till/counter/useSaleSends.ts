@@ -34,7 +34,7 @@ async function printReceipt(receipt: ReturnType<typeof toReceiptJob>, businessNa
 
 /** Sells a cart, or sends it to the kitchen or to the cash desk. */
 export function useSaleSends({ desk, about, isRestaurant, printsReceipt }: SaleSendsOptions) {
-  const { data: productGroups = [] } = useQuery({ ...productGroupsQuery(), enabled: isRestaurant })
+  const { data: productGroups } = useQuery({ ...productGroupsQuery(), enabled: isRestaurant })
   const businessName = useAuthStore(session => session.tenant?.name)
   return {
     completeSale: useWrite({

@@ -18,7 +18,7 @@ import { formatLira, formatMoney } from '@/utils/money'
 import { formatPercent } from '@/utils/numbers'
 import { PosSaleInvoiceDialog } from './PosSaleInvoiceDialog'
 import { PosSaleReturnDialog } from './PosSaleReturnDialog'
-import { isInvoiceable, isReturnable, saleStatus } from './saleRules'
+import { isInvoiceable, isReturnable, saleStatus, stateOfSale } from './saleRules'
 
 interface PosSaleDetailDialogProps {
   saleId: string
@@ -88,7 +88,12 @@ function SaleDetail({ sale, onClose }: { sale: StockDocument; onClose: () => voi
       {open === 'invoice' && <PosSaleInvoiceDialog sale={sale} onClose={closeDialog} />}
       {open === 'return' && <PosSaleReturnDialog sale={sale} onClose={closeDialog} />}
       {open === 'paymentLink' && (
-        <NewPaymentLinkModal lockRelated prefill={toPaymentLink(sale)} onClose={closeDialog} />
+        <NewPaymentLinkModal
+          lockRelated
+          prefill={toPaymentLink(sale)}
+          seen={stateOfSale(sale.id)}
+          onClose={closeDialog}
+        />
       )}
     </div>
   )

@@ -13,6 +13,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
+import { stateOfSale } from './saleRules'
 
 interface PosSaleInvoiceDialogProps {
   sale: StockDocument
@@ -26,6 +27,7 @@ export function PosSaleInvoiceDialog({ sale, onClose }: PosSaleInvoiceDialogProp
   const create = useWrite({
     send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
       invoicesApi.createFromStockDocument(invoice, idempotencyKey),
+    seen: stateOfSale(sale.id),
     changes: ['documents', 'stock', 'money'],
     done: 'Satış faturası başarıyla oluşturuldu',
     failed: 'Fatura oluşturulamadı',

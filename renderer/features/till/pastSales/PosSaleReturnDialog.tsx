@@ -15,6 +15,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
+import { stateOfSale } from './saleRules'
 
 const DONE = 'İade işlemi başarıyla tamamlandı'
 
@@ -34,6 +35,7 @@ export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps)
   const takeBack = useWrite({
     send: (request: StockReturnRequest, { idempotencyKey }) =>
       stockDocumentsApi.createReturn(sale.id, request, idempotencyKey),
+    seen: stateOfSale(sale.id),
     changes: ['documents', 'stock', 'money'],
     failed: 'İade işlemi başarısız',
     onDone(data) {

@@ -1,6 +1,8 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
+import { StockDocumentStatus } from '@/services/enums/stock'
 import { openScreen } from '@/testScreen'
+import { stockDocuments } from '../../../../stand-ins/service/features/stock/stockBooking'
 import { invoices } from '../../../../stand-ins/service/features/trade/invoices'
 import { createService } from '../../../../stand-ins/service/service'
 
@@ -43,4 +45,17 @@ test('a customer without a phone can pay by link', async () => {
   await screen.findByDisplayValue('Nermin Öztürk')
   await press('Ödeme Linki Oluştur')
   await screen.findByText('Ödeme linki oluşturuldu')
+})
+
+test('goods that a colleague has just taken back aren’t taken back again unseen', async () => {
+  const { restaurant, user, press } = await openNewestSale()
+  await press(/İade Et/)
+  const [quantity] = await screen.findAllByRole('textbox', { name: /iade miktarı$/ })
+  if (quantity) await user.type(quantity, '1')
+  const documents = stockDocuments(restaurant)
+  const before = documents.all.length
+  for (const document of documents.all) document.status = StockDocumentStatus.PartiallyReturned
+  await press('İadeyi Tamamla')
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(documents.all).toHaveLength(before)
 })
