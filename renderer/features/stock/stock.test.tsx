@@ -1,7 +1,9 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
-import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { createQueryClient } from '@/services/queryCache'
+import { refreshSubjects } from '@/services/subjects'
+import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { wait } from '@/utils/wait'
 import { warehouses } from '../../../stand-ins/service/features/stock/warehouses'
@@ -126,7 +128,9 @@ test('an invoice carries the address of the customer who gets it, or the typed o
 })
 
 test('a count is compared with the stock of now, though the list of choices is older', async () => {
-  const { user, service } = await openScreen('/stock-movements')
+  const service = await signInToDemo()
+  const queryClient = createQueryClient()
+  const user = showScreen('/stock-movements', queryClient)
   const api = clientOf(service, service.demo.people.owner)
   await user.click(await screen.findByRole('tab', { name: 'Düzeltme' }))
   await user.click(await screen.findByRole('button', { name: /^Ürün/ }))
@@ -139,9 +143,10 @@ test('a count is compared with the stock of now, though the list of choices is o
   await user.type(screen.getByRole('textbox', { name: /^Açıklama/ }), 'Sayım')
   // A colleague who counts the same shelf has corrected it already.
   await api.post('/stock-documents', { documentType: 13, documentDate: '2027-01-01', lines })
+  await refreshSubjects(queryClient, ['stock'])
+  await screen.findByText(`Mevcut Stok: ${formatStock(currentStock - 4, unit)}`)
   await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
   await seeChangedFigures()
-  screen.getByText(`Mevcut Stok: ${formatStock(currentStock - 4, unit)}`)
   await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
   await screen.findByRole('table', { name: 'Stok Fişleri' })
   const [counted] = (await api.get('/stock-documents?documentType=3')).data.value.items

@@ -1,7 +1,9 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
-import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { createQueryClient } from '@/services/queryCache'
+import { refreshSubjects } from '@/services/subjects'
+import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
 import { paymentLinks } from '../../../stand-ins/service/features/payments/paymentLinks'
 import { invoices } from '../../../stand-ins/service/features/trade/invoices'
@@ -85,22 +87,27 @@ test('an order that a colleague has sent meanwhile is not cancelled unseen', asy
 })
 
 test('an invoice that a colleague has sent to the tax administration meanwhile is not cancelled unseen', async () => {
-  const { user, service } = await openScreen('/invoices/sale')
+  const service = await signInToDemo()
+  const queryClient = createQueryClient()
+  const user = showScreen('/invoices/sale', queryClient)
   const invoice = invoices(service.demo.restaurant).all.findLast(
     ({ invoiceType, status, eInvoiceStatus, isMirrored }) =>
       invoiceType === 0 && status === 1 && eInvoiceStatus === 0 && !isMirrored,
   )
   const row = within(await screen.findByRole('row', { name: new RegExp(invoice?.invoiceNo ?? '') }))
-  invoices(service.demo.restaurant).change(invoice?.id ?? '', { eInvoiceStatus: 2, eInvoiceUUID: '7' })
-  const cancel = async () => {
+  const ask = async () => {
     await user.click(row.getByRole('button', { name: 'İptal Et' }))
-    await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'İptal Et' }))
+    return within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'İptal Et' })
   }
-  await cancel()
+  const confirm = await ask()
+  invoices(service.demo.restaurant).change(invoice?.id ?? '', { eInvoiceStatus: 2, eInvoiceUUID: '7' })
+  // The list behind the question is refreshed.
+  await refreshSubjects(queryClient, ['documents'])
+  await user.click(confirm)
   await seeChangedFigures()
   row.getByText('e-Fatura')
   expect(invoice?.status).toBe(1)
-  await cancel()
+  await user.click(await ask())
   await screen.findByText('Fatura başarıyla iptal edildi')
 })
 

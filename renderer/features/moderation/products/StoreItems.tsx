@@ -92,7 +92,7 @@ export function StoreItems({ store: listedStore, isFromSearch }: StoreItemsProps
       toastResult(summarizeDecisionResult(answer))
       setAsked(null)
       setRejected(null)
-      const decided = decisions.map(approvalItemKey)
+      const decided = decisions.map(one => approvalItemKey({ ...one, submittedAt: one.expectedSubmittedAt }))
       setSelection(before => before.filter(key => !decided.includes(key)))
     },
     onFailed: () => setAsked(null),

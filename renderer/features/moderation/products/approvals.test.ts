@@ -3,6 +3,7 @@ import type { ApprovalItem } from '@/services/api/productApprovals'
 import { OnlineApprovalStatus as Status } from '@/services/enums/approval'
 import {
   approvalImageUrls,
+  approvalItemKey,
   buildApprovalDecisions,
   formatAgeShort,
   needsDecisionConfirm,
@@ -89,9 +90,10 @@ test('a decision is sent with the state that the administrator saw, and with eac
 
 test('the whole page is selected, but never more items than one request takes', () => {
   const page = [item('a'), item('b')]
-  const chosen = togglePageSelection(['product:b', 'product:x'], page)
-  expect(chosen).toEqual(['product:b', 'product:x', 'product:a'])
-  expect(togglePageSelection(chosen, page)).toEqual(['product:x'])
+  const [a = '', b = ''] = page.map(approvalItemKey)
+  const chosen = togglePageSelection([b, 'other'], page)
+  expect(chosen).toEqual([b, 'other', a])
+  expect(togglePageSelection(chosen, page)).toEqual(['other'])
   const full = Array.from({ length: 199 }, (_, index) => `product:${index}`)
   expect(togglePageSelection(full, page)).toHaveLength(200)
 })

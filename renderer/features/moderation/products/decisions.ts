@@ -34,8 +34,13 @@ export const TYPE_TEXTS = {
 export type Decision = 'approve' | 'reject'
 export type StatusFilter = 'pending' | 'approved' | 'rejected'
 
-export const approvalItemKey = ({ itemType, itemId }: Pick<ApprovalItem, 'itemType' | 'itemId'>) =>
-  `${itemType}:${itemId}`
+/** Changes with the item: one that its owner edits after it was selected is no longer selected. */
+export const approvalItemKey = ({
+  itemType,
+  itemId,
+  submittedAt,
+}: Pick<ApprovalItem, 'itemType' | 'itemId'> & { submittedAt?: string | null }) =>
+  `${itemType}:${itemId}:${submittedAt ?? ''}`
 
 /** "5 dk", "3 saat" or "2 gün". Undefined for a missing time and for one in the future. */
 export function formatAgeShort(moment: string | null, now: Date): string | undefined {

@@ -3,7 +3,6 @@ import { useParties } from '@/features/documentParts/parties'
 import { formatStock } from '@/features/products/stockTexts'
 import { useProductChoice } from '@/features/products/useProductChoice'
 import { productQuery } from '@/services/api/products'
-import type { NewStockDocument } from '@/services/api/stock'
 import { STOCK_DOCUMENT_TYPE_LABELS, StockDocumentType as Type } from '@/services/enums/stock'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
@@ -15,10 +14,12 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
+import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useToday } from '@/ui/useToday'
 import { validators } from '@/ui/validators'
 import { toLocalIsoDate } from '@/utils/days'
 import { adjustmentDraft, EMPTY_ADJUSTMENT } from './drafts'
+import type { useCreateDocument } from './useDocumentWrites'
 
 const KINDS = [
   ...[Type.AdjustmentIn, Type.AdjustmentOut, Type.Waste, Type.InternalUse, Type.CustomerReturn].map(type => ({
@@ -28,13 +29,8 @@ const KINDS = [
   { value: String(Type.SupplierReturn), label: 'Tedarikçiye İade' },
 ]
 
-interface StockAdjustmentFormProps {
-  isSaving: boolean
-  onSave: (document: NewStockDocument) => void
-}
-
 /** Corrects one product's stock, for any reason but a purchase or a sale. */
-export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormProps) {
+export function StockAdjustmentForm({ save }: { save: ReturnType<typeof useCreateDocument> }) {
   const today = toLocalIsoDate(useToday())
   const form = useForm({
     initialValues: EMPTY_ADJUSTMENT,
@@ -44,7 +40,7 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
     onSubmit: values => {
       const { productId, quantity, documentDate, description } = values
       const documentType: Type = Number(values.documentType)
-      onSave({
+      save.run({
         documentType,
         documentDate: documentDate || today,
         lines: [{ productId, quantity: quantity ?? 0, unitPrice: product?.purchasePrice ?? 0 }],
@@ -60,6 +56,8 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
   // The correction is worked out from the stock shown here, and the list of choices may be hours old.
   const read = useQuery({ ...productQuery(productId), enabled: productId !== '', staleTime: 0 })
   const product = read.data
+  // The stock may be refreshed while the reason is typed, after the difference was worked out.
+  useOpenQuestion(save, product !== undefined)
   return (
     <form
       onKeyDown={enterMovesOn}
@@ -108,7 +106,11 @@ export function StockAdjustmentForm({ isSaving, onSave }: StockAdjustmentFormPro
       {read.isLoadingError && <ErrorState variant="inline" message="Ürün yüklenemedi" onRetry={() => read.refetch()} />}
       <div className="flex justify-end">
         {/* The product's purchase price is sent along. Before the product is loaded, it would be booked as 0. */}
-        <Button type="submit" disabled={!product || !description || !quantity} busy={isSaving && 'Kaydediliyor...'}>
+        <Button
+          type="submit"
+          disabled={!product || !description || !quantity}
+          busy={save.isPending && 'Kaydediliyor...'}
+        >
           Düzeltmeyi Kaydet
         </Button>
       </div>

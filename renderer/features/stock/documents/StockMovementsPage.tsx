@@ -51,7 +51,7 @@ export default function StockMovementsPage() {
       <fieldset disabled={create.isPending} className="min-w-0">
         {tab === 'purchase' && <StockEntryForm key="purchase" kind="purchase" {...saving} />}
         {tab === 'sale' && <StockEntryForm key="sale" kind="sale" {...saving} />}
-        {tab === 'adjustment' && <StockAdjustmentForm {...saving} />}
+        {tab === 'adjustment' && <StockAdjustmentForm save={create} />}
       </fieldset>
     </>
   )

@@ -5,7 +5,6 @@ import { type Invoice, invoiceQuery, invoicesApi } from '@/services/api/invoices
 import { INVOICE_STATUS_LABELS, InvoiceType } from '@/services/enums/documents'
 import { toSelectOptions } from '@/services/enums/options'
 import { PaymentLinkRelatedType } from '@/services/enums/paymentLinks'
-import type { ListPage } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DocumentPdfDialog } from '@/ui/DocumentPdfDialog'
@@ -16,14 +15,13 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { factsIn, rowIn } from '@/ui/seenFacts'
 import { partOf } from '@/ui/useFreshRecord'
 import { usePagedList } from '@/ui/usePagedList'
 import { INVOICE_ENTITY_TYPES, INVOICE_FIELDS } from '../approval/fields'
 import { useApproval } from '../approval/useApproval'
 import { InvoiceDetail } from './InvoiceDetail'
 import { InvoiceTable } from './InvoiceTable'
-import { eInvoiceState, INVOICE_KINDS, isOpenInvoice } from './invoiceRules'
+import { INVOICE_KINDS, isOpenInvoice } from './invoiceRules'
 import { NewInvoiceDialog } from './NewInvoiceDialog'
 import { useInvoiceCancellation, usePullInbox } from './useInvoiceWrites'
 
@@ -57,12 +55,7 @@ export default function InvoicesPage({ invoiceType }: { invoiceType: InvoiceType
     dropsRows: true,
     staleTime: 0,
   })
-  const cancellation = useInvoiceCancellation(
-    factsIn({ queryKey: list.queryKey }, (page: ListPage<Invoice>, invoice: Invoice) => {
-      const now = rowIn(page, invoice)
-      return now && [now.status, eInvoiceState(now) !== null]
-    }),
-  )
+  const cancellation = useInvoiceCancellation()
   return (
     <>
       <PageHeader title={title}>

@@ -4,9 +4,10 @@ import { resultMessage, resultWarning } from '@/features/documentParts/results'
 import { documentErrorText } from '@/features/documentParts/rules'
 import { eInvoiceApi, eInvoiceErrorText } from '@/services/api/eInvoice'
 import { type Invoice, invoicesApi } from '@/services/api/invoices'
-import type { SeenFacts } from '@/ui/seenFacts'
+import { checkSeen } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { type ErrorText, readApiError } from '@/utils/apiErrors'
+import { eInvoiceState } from './invoiceRules'
 
 const CHANGES = ['documents', 'stock', 'money'] as const
 const CANCEL_FAILED = 'Fatura iptal edilirken hata oluştu'
@@ -30,12 +31,17 @@ interface NeedsApproval {
   reason: string
 }
 
+const factsOf = (invoice: Invoice) => [invoice.status, eInvoiceState(invoice) !== null]
+
 /** Cancels an invoice, or sends a request to the linked business if that has to agree. */
-export function useInvoiceCancellation(seen: SeenFacts<Invoice>) {
+export function useInvoiceCancellation() {
   const [needsApproval, setNeedsApproval] = useState<NeedsApproval | null>(null)
   const cancel = useWrite({
-    send: ({ id }: Invoice, { idempotencyKey }) => invoicesApi.cancel(id, idempotencyKey),
-    seen,
+    async send(seen: Invoice, { idempotencyKey }) {
+      // A colleague may have sent it to the tax administration since the question was opened.
+      checkSeen(factsOf(seen), factsOf(await invoicesApi.getById(seen.id)))
+      return invoicesApi.cancel(seen.id, idempotencyKey)
+    },
     changes: CHANGES,
     done: 'Fatura başarıyla iptal edildi',
     failed: CANCEL_FAILED,
