@@ -2,7 +2,8 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { CaseTaskStatus, ConsultingAppointmentStatus } from '@/services/enums/consulting'
-import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { createQueryClient } from '@/services/queryCache'
+import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import {
   caseDocuments,
   caseStages,
@@ -80,9 +81,13 @@ test('a case that a colleague has moved on isn’t moved back unseen', async () 
   const { service, restaurant, row, path } = openCase()
   const stages = caseStages(restaurant).all.filter(({ caseTypeId }) => caseTypeId === row.caseTypeId)
   const [, second, third] = stages.map(({ id }) => id)
-  const { user } = await openScreen(path, { service })
+  await signInToDemo({ service })
+  const queryClient = createQueryClient()
+  const user = showScreen(path, queryClient)
   await user.selectOptions(await screen.findByRole('combobox', { name: /^Aşamaya Al/ }), second ?? '')
   row.stageId = third ?? ''
+  // The page fetches its case again by itself while somebody types the note.
+  await queryClient.refetchQueries()
   await user.click(await button('İlerlet'))
   await seeChangedFigures()
   expect(row.stageId).toBe(third)

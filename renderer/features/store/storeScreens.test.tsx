@@ -3,7 +3,9 @@ import { expect, test } from 'vitest'
 import { OrderStatus } from '@/services/enums/documents'
 import { CustomerTicketStatus, DiscountType, ReturnRequestType } from '@/services/enums/store'
 import { openScreen, seeChangedFigures } from '@/testScreen'
+import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { formatLira } from '@/utils/money'
+import { wait } from '@/utils/wait'
 import { DEMO_SHOP, shopLines } from '../../../stand-ins/service/demo/store'
 import {
   customerTickets,
@@ -113,7 +115,7 @@ test('a reply whose answer got lost reaches the shopper once, and their next wor
   await waitFor(() => expect(row.queryByTitle(/okunmamış/)).toBeNull())
 })
 
-test('a ticket isn’t closed over a message that nobody has read', async () => {
+test('a ticket is neither closed over a message that nobody has read, nor answered by two colleagues', async () => {
   const { user, service } = await openScreen('/customer-support-tickets')
   const [ticket] = customerTickets(service.demo.restaurant).all
   if (!ticket) throw new Error('Nobody has written')
@@ -123,6 +125,15 @@ test('a ticket isn’t closed over a message that nobody has read', async () => 
   await user.selectOptions(status, String(CustomerTicketStatus.Closed))
   await seeChangedFigures()
   expect(ticket.status).not.toBe(CustomerTicketStatus.Closed)
+
+  await user.type(screen.getByLabelText(/^Yanıtınız/), 'Yarın göndeririz')
+  shopperWrites(ticket, 'Bugün gönderdik', { senderType: 1 })
+  await user.click(button('Yenile'))
+  await screen.findByText('Bugün gönderdik', { selector: 'p' })
+  await user.click(button('Gönder'))
+  await wait(SECOND_PRESS_MS)
+  expect(ticket.messages.at(-1)?.message).toBe('Bugün gönderdik')
+
   await user.selectOptions(status, String(CustomerTicketStatus.Closed))
   await screen.findByText('Talep güncellendi.')
 })

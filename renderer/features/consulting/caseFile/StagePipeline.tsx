@@ -10,6 +10,7 @@ import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
 import { ColorDot } from '../badges'
 import { consultingErrorText } from '../errorText'
@@ -80,6 +81,7 @@ function StageMove({ detail: { id, stages, currentStageId } }: { detail: Consult
       setChosen(now => (now === sent.stageId ? undefined : now))
     },
   })
+  useOpenQuestion(move, chosen !== undefined || note !== '')
   return (
     <form
       className="mt-4 flex flex-wrap items-end gap-3 border-line border-t pt-4"

@@ -23,6 +23,7 @@ import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { factsIn } from '@/ui/seenFacts'
 import { emptySent, keptTextDrafts } from '@/ui/textDraft'
+import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { joined } from '@/utils/text'
@@ -199,6 +200,7 @@ function Reply({ ticket }: { ticket: CustomerTicket }) {
     },
   })
   const message = text.trim()
+  useOpenQuestion(reply, message !== '')
   const submit = () => {
     setSent(true)
     if (message) reply.run(message)
