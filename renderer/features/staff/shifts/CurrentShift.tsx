@@ -16,6 +16,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { SentFields } from '@/ui/SentFields'
 import { factsIn } from '@/ui/seenFacts'
 import { useForm } from '@/ui/useForm'
+import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { describeShiftDaysOff } from './shifts'
@@ -101,6 +102,7 @@ function AssignShiftForm({ staffId, templates, currentTemplateId, onClose }: Ass
     failed: 'Vardiya atanirken hata olustu',
     onClose,
   })
+  useOpenQuestion(assign)
   const form = useForm({
     initialValues: {
       shiftTemplateId: (templates.find(({ id }) => id === currentTemplateId) ?? templates[0])?.id ?? '',
