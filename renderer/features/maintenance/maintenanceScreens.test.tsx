@@ -80,6 +80,23 @@ test('a customer isn’t reminded every few days because a colleague has changed
   expect(plan).toMatchObject({ intervalMonths: 3, intervalDays: null })
 })
 
+test('an appointment isn’t booked before its equipment’s plans are there to choose', async () => {
+  const { user, service } = await openScreen('/maintenance/calendar')
+  const { restaurant } = service.demo
+  const [plan] = plans(restaurant).all
+  await user.click(await button('Yeni Bakım Randevusu'))
+  const form = await dialog('Yeni Bakım Randevusu')
+  const release = service.next.hold('/maintenance/plans')
+  await user.click(form.getByRole('button', { name: /^Ekipman/ }))
+  await user.click(await screen.findByRole('option', { name: /^A Blok Yolcu/ }))
+  await user.click(form.getByRole('button', { name: 'Kaydet' }))
+  release()
+  await user.selectOptions(await form.findByLabelText(/^Bakım Planına Bağla/), plan?.id ?? '')
+  await user.click(form.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText('Randevu oluşturuldu')
+  expect(appointments(restaurant).all.at(-1)).toMatchObject({ planId: plan?.id })
+})
+
 test('work that a colleague recorded meanwhile stays when the appointment is completed', async () => {
   const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
   const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')

@@ -1,9 +1,10 @@
-import { useQuery } from '@tanstack/react-query'
+import { type UseQueryResult, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import {
   type AppointmentInput,
   type Equipment,
   type MaintenanceAppointmentDetail,
+  type MaintenancePlan,
   maintenanceApi,
   maintenanceAppointmentQuery,
   plansOfEquipmentQuery,
@@ -34,6 +35,7 @@ type AppointmentFormProps = { onClose: () => void } & (
 export function AppointmentForm({ appointment, day, onClose }: AppointmentFormProps) {
   const [equipment, setEquipment] = useState<Equipment>()
   const [planId, setPlanId] = useState('')
+  const plans = useQuery({ ...plansOfEquipmentQuery(equipment?.id ?? ''), enabled: equipment !== undefined })
   const save = useWrite({
     send: ({ equipmentId, ...input }: AppointmentInput & { equipmentId: string; planId?: string }, extra) =>
       appointment
@@ -74,6 +76,8 @@ export function AppointmentForm({ appointment, day, onClose }: AppointmentFormPr
       title={appointment ? EDIT_TITLE : 'Yeni Bakım Randevusu'}
       size="lg"
       noValidate
+      // The plan can't be chosen later: without it, its due date would stay, and the customer would be reminded again.
+      canSubmit={!plans.isLoading}
       form={form}
       save={save}
       onClose={onClose}
@@ -99,7 +103,7 @@ export function AppointmentForm({ appointment, day, onClose }: AppointmentFormPr
               Müşteri: {withPhone(equipment.customerName, equipment.customerPhone)}
               <p className="text-faint text-xs">Müşteri ekipmandan otomatik alınır</p>
             </div>
-            <PlanChoice equipmentId={equipment.id} value={planId} onValueChange={setPlanId} />
+            <PlanChoice plans={plans} value={planId} onValueChange={setPlanId} />
           </>
         )}
         <div className="grid grid-cols-2 gap-4 cw-xs:grid-cols-3">
@@ -123,14 +127,13 @@ export function AppointmentForm({ appointment, day, onClose }: AppointmentFormPr
 }
 
 interface PlanChoiceProps {
-  equipmentId: string
+  plans: Pick<UseQueryResult<MaintenancePlan[]>, 'data' | 'isLoadingError' | 'refetch'>
   value: string
   onValueChange: (planId: string) => void
 }
 
 /** The plan that this appointment fulfils, for equipment that has any. */
-function PlanChoice({ equipmentId, value, onValueChange }: PlanChoiceProps) {
-  const { data: plans = [], isLoadingError, refetch } = useQuery(plansOfEquipmentQuery(equipmentId))
+function PlanChoice({ plans: { data: plans = [], isLoadingError, refetch }, value, onValueChange }: PlanChoiceProps) {
   if (isLoadingError) return <ErrorState variant="inline" message="Bakım planları yüklenemedi" onRetry={refetch} />
   if (plans.length === 0) return null
   return (

@@ -17,7 +17,7 @@ const amount = (message: string) => [validators.required(message), validators.mi
 
 /** Works out new prices for all active products and sends them to the marketplaces. */
 export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
-  const { data: connections = [] } = useQuery(activeConnectionsQuery())
+  const { data: connections = [], isLoading } = useQuery(activeConnectionsQuery())
   const { run, reprice } = useBulkReprice()
   const [isAsking, setAsking] = useState(false)
   const form = useForm({
@@ -93,7 +93,10 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
           ) : (
             <>
               <CloseButton onClose={onClose} />
-              <Button type="submit">Başlat</Button>
+              {/* Until the list is loaded, no target can be chosen: the prices would go to all marketplaces. */}
+              <Button type="submit" disabled={isLoading}>
+                Başlat
+              </Button>
             </>
           )}
         </DialogActions>
