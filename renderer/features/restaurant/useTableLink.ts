@@ -7,7 +7,7 @@ interface TableLink {
   /** Undefined while the screen is loading. */
   tables: readonly RestoTable[] | undefined
   /** For screens that open only tables with a bill. Reloaded first: the bills may lack a table's first order. */
-  bills?: { reload: () => Promise<unknown>; isOpen: (tableId: string) => boolean }
+  bills?: { reload: (tableId: string) => Promise<unknown>; isOpen: (tableId: string) => boolean }
   open: (table: RestoTable) => void
 }
 
@@ -16,11 +16,11 @@ export function useTableLink({ tables, bills, open }: TableLink) {
   const [params, setParams] = useSearchParams()
   const tableId = params.get(TABLE_QUERY_PARAM)
   const [isReloaded, setReloaded] = useState(false)
-  const reloadBills = useEffectEvent(() => bills?.reload())
+  const reloadBills = useEffectEvent((requestedTableId: string) => bills?.reload(requestedTableId))
   useEffect(() => {
     if (!tableId) return
     let isCurrent = true
-    Promise.resolve(reloadBills()).finally(() => isCurrent && setReloaded(true))
+    Promise.resolve(reloadBills(tableId)).finally(() => isCurrent && setReloaded(true))
     return () => {
       isCurrent = false
       setReloaded(false)

@@ -1,10 +1,11 @@
 import { cleanup, screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { useAuthStore } from '@/services/session'
-import { openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { menuSite } from '../../../stand-ins/service/features/menu/menuSite'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restaurant/restoOrderSettings'
 import { moduleSettings } from '../../../stand-ins/service/features/shell/modules'
+import { orderAutomation } from '../../../stand-ins/service/features/trade/orderAutomation'
 import { createService } from '../../../stand-ins/service/service'
 
 const card = (name: RegExp) => screen.findByRole('button', { name })
@@ -53,6 +54,27 @@ test('a setting that can’t be read doesn’t look switched off, and its form d
   await user.click(await card(/^Sipariş Otomatik Süreçler.*Kapalı/))
   await button('Tekrar Dene')
   expect(screen.queryByRole('switch')).toBeNull()
+})
+
+test('an automatic stage whose saving got no answer can be switched off again', async () => {
+  const { user, service } = await openScreen('/settings')
+  await user.click(await card(/^Sipariş Otomatik Süreçler/))
+  const approval = await screen.findByRole('switch', { name: 'Otomatik Onay' })
+  await user.click(approval)
+  const path = '/settings/order-automation'
+  // The settings are read, saved without an answer, and can't be read again.
+  service.next.hold(path)()
+  service.next.drop(path)
+  service.next.lose(path)
+  await user.click(await button('Kaydet'))
+  await screen.findByText(LOST_ANSWER)
+  const stored = orderAutomation(service.demo.restaurant)
+  expect(stored.single.autoApproveOrder).toBe(true)
+
+  await user.click(approval)
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Sipariş otomasyon ayarları kaydedildi')
+  expect(stored.single.autoApproveOrder).toBe(false)
 })
 
 test('a new sound leaves the restaurant’s way of taking orders alone', async () => {

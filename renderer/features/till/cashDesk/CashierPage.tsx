@@ -38,8 +38,16 @@ export default function CashierPage() {
   useQuery(activeBankAccountsQuery())
   useTableLink({
     tables: desk?.tables,
-    bills: { reload: reloadChecks, isOpen: id => desk?.checks.ofTable.has(id) === true },
-    open: table => open(table.id),
+    bills: {
+      reload(tableId) {
+        // Otherwise another table's bill could be paid in place of this one, as long as the checks are on their way.
+        open(now => (now === tableId ? now : undefined))
+        return reloadChecks()
+      },
+      isOpen: id => desk?.checks.ofTable.has(id) === true,
+    },
+    // The cashier may have opened another bill since then.
+    open: table => open(now => now ?? table.id),
   })
   // A late answer may come when the cashier is at another table already.
   const leave = (id: string) => open(now => (now === id ? undefined : now))

@@ -7,6 +7,7 @@ import { useAuthStore } from '@/services/session'
 import { openScreen, showScreen, signInToDemo } from '@/testScreen'
 import { waitForWrites, windowPlace } from '@/ui/unsavedChanges'
 import { sumMoney } from '@/utils/money'
+import { wait } from '@/utils/wait'
 import { waiterOrders } from '../../../../stand-ins/service/demo/orders'
 import { transactionDetails } from '../../../../stand-ins/service/features/finance/transactions'
 import { checks, dueOf, isOpen, paidOf, totalOf } from '../../../../stand-ins/service/features/restaurant/checks'
@@ -228,6 +229,20 @@ test('a table that has just ordered for the first time opens from its waiter’s
   await press('Kasaya Git')
   await screen.findByRole('region', { name: 'Ödeme' })
   screen.getByRole('heading', { level: 1, name: 'Salon 7' })
+})
+
+test('the cashier keeps the bill that was opened while the one asked for before was still loading', async () => {
+  const service = await signInToDemo()
+  const table = restoTables(service.demo.restaurant).all.find(({ name }) => name === 'Salon 1')
+  const client = createQueryClient()
+  await client.fetchQuery(openChecksQuery())
+  // The page reads the bills when it opens, and again for the table that the address names.
+  const releases = [service.next.hold('/pos/orders'), service.next.hold('/pos/orders')]
+  const user = showScreen(`/cashier?masa=${table?.id}`, client)
+  await user.click(await screen.findByRole('button', { name: /^Salon 2/ }))
+  for (const release of releases) release()
+  await wait(500)
+  screen.getByRole('heading', { level: 1, name: 'Salon 2' })
 })
 
 test('a guest pays their own part of the bill, some of it onto their account', async () => {
