@@ -31,7 +31,7 @@ export interface RecordDialogProps extends Omit<ModalProps, 'isOpen' | 'isLocked
   error?: string
   /** False while there is nothing to send yet. */
   canSubmit?: boolean
-  /** Stays in sight above the buttons, such as a total. */
+  /** Stays in sight above the buttons, such as a total or the field for it. */
   summary?: ReactNode
   /** A button apart from those that end the dialog. */
   sideAction?: ReactNode
@@ -109,7 +109,11 @@ export function RecordDialog({
       >
         <SentFields isSending={isSaving === true}>{children}</SentFields>
         <DialogActions>
-          {summary && <div className="w-full">{summary}</div>}
+          {summary && (
+            <SentFields isSending={isSaving === true} className="w-full min-w-0">
+              {summary}
+            </SentFields>
+          )}
           {error && (
             <p role="alert" className="w-full whitespace-pre-line rounded-md bg-red-soft px-4 py-2 text-red-ink">
               {error}
