@@ -244,11 +244,12 @@ test('waiter calls go from the floor with the right to answer them', async () =>
   expect(screen.queryByText(/^Garson Çağrıları/)).toBeNull()
 })
 
-test('the kitchen gets the ticket of a guest’s order though the answer to its approval got lost', async () => {
+test('the kitchen gets the ticket of a guest’s order though the network went away during its approval', async () => {
   const printing = vi.spyOn(printJobs, 'autoPrintKitchenOrder')
   onTestFinished(() => printing.mockRestore())
   const { service, press } = await openTable('Salon 1')
   service.next.drop('/resto-qr-orders/')
+  service.next.lose('/resto-qr-orders/')
   await press('Onayla (Mutfağa Gönder)')
   await screen.findByText('QR siparişi onaylandı, mutfağa gönderildi')
   await waitFor(() => expect(printing).toHaveBeenCalledOnce())

@@ -184,8 +184,12 @@ export const posApi = {
     get<PartialPaymentSummary>(path`/pos/orders/${id}/partial-payments`, undefined, options),
   assignOrderLine: (id: string, lineId: string, restoTableCustomerId: string | null) =>
     put(path`/pos/orders/${id}/lines/${lineId}/assign`, { restoTableCustomerId }, quiet),
-  payCustomer: (id: string, data: object, idempotencyKey?: string) =>
-    post<{ orderPaid?: boolean }>(path`/pos/orders/${id}/pay-customer`, data, { ...quiet, ...once(idempotencyKey) }),
+  payCustomer: (id: string, data: object, idempotencyKey?: string, sender?: Sender) =>
+    post<{ orderPaid?: boolean }>(path`/pos/orders/${id}/pay-customer`, data, {
+      ...quiet,
+      ...once(idempotencyKey),
+      sender,
+    }),
   splitTablePayment: (tableId: string, data: object, idempotencyKey?: string, about?: WriteSubject, sender?: Sender) =>
     post<SplitPaymentAnswer>(path`/pos/tables/${tableId}/split-pay`, data, {
       ...quiet,

@@ -3,6 +3,7 @@ import toast from 'react-hot-toast'
 import { posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { PaymentMethod } from '@/services/enums/payments'
+import { currentSender } from '@/services/http/client'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -99,11 +100,12 @@ function useParticipantPayment({
   const settlement = useSettlement(bill)
   return useWrite({
     async send(requests: ReturnType<typeof participantRequests>, { idempotencyKey }) {
+      const sender = currentSender()
       await bill.settleEdits?.()
       const action = newPaymentAction()
       let closed = { check: false, table: false }
       for (const { orderId, request } of requests) {
-        const data = await posApi.payCustomer(orderId, request, `${idempotencyKey}-${orderId}`)
+        const data = await posApi.payCustomer(orderId, request, `${idempotencyKey}-${orderId}`, sender)
         const orderPaid = data.orderPaid === true
         const entries = [
           { method: request.paymentMethod, amount: request.cashAmount },

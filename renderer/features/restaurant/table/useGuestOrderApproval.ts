@@ -12,7 +12,8 @@ import { wait } from '@/utils/wait'
 import { printKitchenTicketForSend } from '../kitchenTicket'
 import { guestOrderItems } from './guestTicket'
 
-const RETRY_DELAY_MS = 1000
+/** Together long enough for a short loss of the network. */
+const RETRY_DELAYS_MS = [1000, 3000, 9000]
 
 export const guestOrderErrorText = createErrorText(QR_APPROVAL_ERROR_TEXTS, 'server')
 
@@ -23,14 +24,16 @@ export function useGuestOrderApproval(table: RestoTable, printsTicket: boolean) 
   return useWrite({
     async send({ id }: PendingQrOrder, { idempotencyKey }) {
       const approve = () => restoQrOrdersApi.approve(id, idempotencyKey)
-      try {
-        return await approve()
-      } catch (error) {
-        if (!isOutcomeUnknown(error)) throw error
-        // Sent again at once, because an approved order leaves the list: the waiter couldn't press again for its ticket.
-        await wait(RETRY_DELAY_MS)
-        return approve()
+      // Sent again by itself, because an approved order leaves the list: the waiter couldn't press again for its ticket.
+      for (const delayMs of RETRY_DELAYS_MS) {
+        try {
+          return await approve()
+        } catch (error) {
+          if (!isOutcomeUnknown(error)) throw error
+          await wait(delayMs)
+        }
       }
+      return approve()
     },
     // Also 'products': the answer may be the first sign of a changed menu, and the waiter must not sell by the old one.
     changes: ['guests', 'floor', 'products'],

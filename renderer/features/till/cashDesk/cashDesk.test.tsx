@@ -12,7 +12,7 @@ import { waiterOrders } from '../../../../stand-ins/service/demo/orders'
 import { transactionDetails } from '../../../../stand-ins/service/features/finance/transactions'
 import { checks, dueOf, isOpen, paidOf, totalOf } from '../../../../stand-ins/service/features/restaurant/checks'
 import { restoOrderSettings } from '../../../../stand-ins/service/features/restaurant/restoOrderSettings'
-import { restoTables } from '../../../../stand-ins/service/features/restaurant/restoTables'
+import { restoTables, tableCustomers } from '../../../../stand-ins/service/features/restaurant/restoTables'
 import { balanceOf } from '../../../../stand-ins/service/ledger'
 import { createService } from '../../../../stand-ins/service/service'
 import { clientOf } from '../../../../stand-ins/service/testClient'
@@ -160,18 +160,33 @@ test('when one check of a table can’t be paid, those before it are, and the ca
   expect(openChecks()).toEqual([second])
 })
 
-test('all checks of a table are paid in the branch in which the payment began', async () => {
-  const { service, restaurant, user, payment, openChecks } = await openTable('Salon 5')
-  const { branches, activeBranchId, setActiveBranch } = useAuthStore.getState()
-  const release = service.next.hold(`/pos/orders/${openChecks()[0]?.id}/pay`)
-  await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
-  await screen.findByText('İşleniyor... (1/2)')
-  await setActiveBranch(branches.find(({ id }) => id !== activeBranchId)?.id ?? '')
-  release()
-  await waitFor(() => expect(openChecks()).toEqual([]))
-  const booked = transactionDetails(restaurant).all.slice(-2)
-  expect(booked.map(({ branchId }) => branchId)).toEqual([activeBranchId, activeBranchId])
-})
+test.each(['the table', 'a guest'])(
+  'all checks are paid in the branch in which the payment of %s began',
+  async payer => {
+    const service = createService({ log: () => {} })
+    const { restaurant } = service.demo
+    if (payer === 'a guest') {
+      restoOrderSettings(restaurant).single.mode = 'customer'
+      const own = checks(restaurant).all.filter(check => isOpen(check) && check.tableNo === 'Salon 5')
+      const { id } = tableCustomers(restaurant).add({ restoTableId: own[0]?.restoTableId ?? '', name: 'Deniz' })
+      for (const line of own.flatMap(({ lines }) => lines)) line.restoTableCustomerId = id
+    }
+    const { user, payment, openChecks } = await openTable('Salon 5', service)
+    if (payer === 'a guest') {
+      await user.click(payment.getByRole('tab', { name: 'Müşteri Bazlı' }))
+      await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Deniz (misafir)')
+    }
+    const { branches, activeBranchId, setActiveBranch } = useAuthStore.getState()
+    const release = service.next.hold(`/pos/orders/${openChecks()[0]?.id}/pay`)
+    await user.click(payment.getByRole('button', { name: /^Ödemeyi (Tamamla|Al)/ }))
+    await waitFor(() => expect(openChecks()).toHaveLength(1))
+    await setActiveBranch(branches.find(({ id }) => id !== activeBranchId)?.id ?? '')
+    release()
+    await waitFor(() => expect(openChecks()).toEqual([]))
+    const booked = transactionDetails(restaurant).all.slice(-2)
+    expect(booked.map(({ branchId }) => branchId)).toEqual([activeBranchId, activeBranchId])
+  },
+)
 
 test('products that are tapped while others are sent to the bill stay in the dialog', async () => {
   const { service, user, openChecks } = await openTable('Salon 1')
