@@ -77,7 +77,13 @@ export function AppointmentsTab({ customerId }: { customerId: string }) {
           onClose={() => setCancelled(null)}
         />
       )}
-      {reported && <CustomerReportCardModal appointmentId={reported.id} onClose={() => setReported(null)} />}
+      {reported && (
+        <CustomerReportCardModal
+          appointmentId={reported.id}
+          customerId={customerId}
+          onClose={() => setReported(null)}
+        />
+      )}
     </>
   )
 }

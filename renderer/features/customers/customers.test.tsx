@@ -147,7 +147,7 @@ test('a customer is added once although the answer got lost, and keeps what a co
 })
 
 test('the open amount of a package is shown before it is sold or cancelled', async () => {
-  const { user } = await openScreen('/customers/nermin-ozturk')
+  const { user, service } = await openScreen('/customers/nermin-ozturk')
   await user.click(await screen.findByRole('tab', { name: 'Paketler' }))
   await user.click(await screen.findByRole('button', { name: 'Paket Sat' }))
   const sale = within(screen.getByRole('dialog', { name: 'Paket Sat' }))
@@ -158,8 +158,13 @@ test('the open amount of a package is shown before it is sold or cancelled', asy
   await user.click(sale.getByRole('button', { name: 'Iptal' }))
 
   const [cancel] = await screen.findAllByRole('button', { name: 'Iptal Et' })
+  const plans = service.next.hold('/customers/nermin-ozturk/account/installments')
   if (cancel) await user.click(cancel)
+  const confirm = await screen.findByRole('button', { name: 'Paketi Iptal Et' })
+  expect(confirm).toHaveProperty('disabled', true)
+  plans()
   await screen.findByText(/^Açık taksit planı var, kalan 2\.300 ₺\./)
+  expect(confirm).toHaveProperty('disabled', false)
 })
 
 test('points and payments whose answer got lost are sent again from the balance before, and taken once', async () => {

@@ -63,7 +63,7 @@ export function CampaignTab() {
   const campaigns = useQuery(allCampaignsQuery())
   const campaign = campaigns.data?.find(({ id }) => id === campaignId)
   // Texts that weren't edited follow the campaign, also when its services and products are loaded later.
-  const composed = useComposedTexts(campaign)
+  const { composed, isComplete } = useComposedTexts(campaign)
   const texts = { ...composed, ...typed }
   useUnsavedChanges(customerIds.size > 0 || !(typed === sentTexts || isSame(texts, composed)))
   const send = useWrite({
@@ -129,7 +129,7 @@ export function CampaignTab() {
           size="lg"
           className="w-full"
           busy={send.isPending && 'Gönderiliyor...'}
-          disabled={!campaign || customerIds.size === 0}
+          disabled={!campaign || !isComplete || customerIds.size === 0}
           onClick={submit}
         >
           Bildirim Turu Sec ve Gonder
@@ -152,10 +152,14 @@ export function CampaignTab() {
   )
 }
 
-function useComposedTexts(campaign: Campaign | undefined): CampaignTexts {
-  const { data: services = [] } = useQuery({ ...allServicesQuery(), enabled: campaign !== undefined })
-  const { data: products = [] } = useQuery({ ...allProductsQuery(), enabled: campaign !== undefined })
-  return campaign ? composeCampaignMessage(campaign, services, products) : NO_TEXTS
+function useComposedTexts(campaign: Campaign | undefined) {
+  const services = useQuery({ ...allServicesQuery(), enabled: campaign !== undefined })
+  const products = useQuery({ ...allProductsQuery(), enabled: campaign !== undefined })
+  return {
+    composed: campaign ? composeCampaignMessage(campaign, services.data ?? [], products.data ?? []) : NO_TEXTS,
+    /** False while the texts lack the names of the campaign's services and products. */
+    isComplete: !services.isLoading && !products.isLoading,
+  }
 }
 
 const ChosenCampaign = ({ campaign }: { campaign: Campaign }) => (

@@ -89,6 +89,18 @@ test('edited texts stay until another campaign is chosen, and “all” selects 
   await screen.findByText('1 SMS gonderildi')
 })
 
+test('a campaign isn’t announced without its services while their names are still loading', async () => {
+  const { user, release, choose } = await openCampaigns()
+  await choose('kışa')
+  await user.type(await screen.findByLabelText('Müşteri ara'), 'sönmez')
+  await user.click(screen.getByLabelText(/^Tumunu Sec/))
+  const announce = screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' })
+  expect(announce).toHaveProperty('disabled', true)
+  release()
+  await waitFor(() => expect(announce).toHaveProperty('disabled', false))
+  expect(screen.getByLabelText<HTMLTextAreaElement>(/^SMS Mesaji/).value).toContain('Hizmetler: Cilt bakımı')
+})
+
 test('a tab keeps its filter while another tab is open', async () => {
   const { user } = await openScreen('/notifications')
   const open = async (name: string) => user.click(await screen.findByRole('tab', { name }))

@@ -1,4 +1,6 @@
+import { useQuery } from '@tanstack/react-query'
 import { OpenPlans } from '@/features/payments/OpenPlans'
+import { installmentPlansQuery } from '@/services/api/customerAccounts'
 import { type CustomerPackage, customerPackagesApi } from '@/services/api/packages'
 import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
@@ -22,6 +24,7 @@ interface PackageCancelModalProps {
 }
 
 export function PackageCancelModal({ customerId, sold, onClose }: PackageCancelModalProps) {
+  const plans = useQuery(installmentPlansQuery(customerId))
   const cancel = useWrite({
     send: ({ refund, reason }: CancellationForm, { idempotencyKey }) =>
       customerPackagesApi.cancel(sold.id, { refundAmount: refund ?? 0, reason: reason || undefined }, idempotencyKey),
@@ -44,6 +47,7 @@ export function PackageCancelModal({ customerId, sold, onClose }: PackageCancelM
       savingLabel="Iptal ediliyor..."
       form={form}
       save={cancel}
+      canSubmit={!plans.isLoading}
       onClose={onClose}
     >
       <Notice tone="amber">
@@ -51,7 +55,7 @@ export function PackageCancelModal({ customerId, sold, onClose }: PackageCancelM
         başka müşterinin paketine sayacaksanız iadeyi 0 yapın ve tutarı "Hesap Hareketleri" sayfasında gider olarak
         girin.
       </Notice>
-      <OpenPlans customerId={customerId} advice={'İptalden sonra "Taksit Planları"nı kontrol edin.'} />
+      <OpenPlans plans={plans.data} advice={'İptalden sonra "Taksit Planları"nı kontrol edin.'} />
       <div className="mt-4 space-y-4">
         <FormField label={`Iade Tutari (TL) - Odenen: ${formatLira(sold.paidAmount)}`}>
           <MoneyInput {...form.control('refund')} />

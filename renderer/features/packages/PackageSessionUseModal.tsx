@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import {
   type CustomerPackage,
   customerPackagesApi,
@@ -13,6 +12,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
+import { useChoices } from '@/ui/useChoices'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 
@@ -23,8 +23,6 @@ interface PackageSessionUseModalProps {
 }
 
 export function PackageSessionUseModal({ customerId, sold, onClose }: PackageSessionUseModalProps) {
-  const { data: services = [] } = useQuery(activeServicesQuery())
-  const { data: staff = [] } = useQuery(allStaffQuery())
   const session = useWrite({
     send: (request: SessionUseRequest, { idempotencyKey }) =>
       // biome-ignore lint/correctness/useHookAtTopLevel: it uses a session of the package
@@ -40,6 +38,8 @@ export function PackageSessionUseModal({ customerId, sold, onClose }: PackageSes
     onSubmit: ({ serviceId, staffId, notes }) =>
       session.run({ serviceId: serviceId || undefined, staffId: staffId || undefined, notes: notes || undefined }),
   })
+  const services = useChoices(activeServicesQuery(), form.values.serviceId)
+  const staff = useChoices(allStaffQuery(), form.values.staffId)
   return (
     <RecordDialog
       title="Seans Kullan"
@@ -53,19 +53,19 @@ export function PackageSessionUseModal({ customerId, sold, onClose }: PackageSes
       <div className="space-y-4">
         <FormField label="Hizmet (Opsiyonel)">
           <SearchableSelect
+            {...services.list}
             placeholder="Hizmet seçin (opsiyonel)..."
             emptyMessage="Hizmet bulunamadı"
-            options={services.map(({ id, name }) => ({ value: id, label: name }))}
-            value={form.values.serviceId}
+            options={services.rows.map(({ id, name }) => ({ value: id, label: name }))}
             onChange={serviceId => form.setValue('serviceId', serviceId)}
           />
         </FormField>
         <FormField label="Personel (Opsiyonel)">
           <SearchableSelect
+            {...staff.list}
             placeholder="Personel seçin (opsiyonel)..."
             emptyMessage="Personel bulunamadı"
-            options={staff.map(member => ({ value: member.id, label: staffName(member, 'Isimsiz') }))}
-            value={form.values.staffId}
+            options={staff.rows.map(member => ({ value: member.id, label: staffName(member, 'Isimsiz') }))}
             onChange={staffId => form.setValue('staffId', staffId)}
           />
         </FormField>

@@ -1,18 +1,17 @@
-import { useQuery } from '@tanstack/react-query'
-import { installmentPlansQuery } from '@/services/api/customerAccounts'
+import type { InstallmentPlan } from '@/services/api/customerAccounts'
 import { InstallmentPlanStatus } from '@/services/enums/customers'
 import { Notice } from '@/ui/Notice'
 import { formatMoney, sumMoney } from '@/utils/money'
 
 interface OpenPlansProps {
-  customerId: string
+  /** The customer's plans. Undefined until they are loaded: nothing may be paid or cancelled before that. */
+  plans?: readonly InstallmentPlan[]
   /** Tells the user what to do about the plans, in one sentence. */
   advice: string
 }
 
 /** Names the amount that the customer still has to pay in instalments. */
-export function OpenPlans({ customerId, advice }: OpenPlansProps) {
-  const { data: plans = [] } = useQuery(installmentPlansQuery(customerId))
+export function OpenPlans({ plans = [], advice }: OpenPlansProps) {
   const open = plans.filter(({ status }) => status === InstallmentPlanStatus.Active)
   if (open.length === 0) return null
   const rest = sumMoney(open.map(({ remainingAmount }) => remainingAmount))

@@ -7,6 +7,7 @@ const ALWAYS_ENCODE = { keepUpToBytes: 0 }
 
 interface CustomerReportCardModalProps {
   appointmentId: string
+  customerId: string
   onClose: () => void
 }
 
@@ -16,7 +17,6 @@ export function CustomerReportCardModal(props: CustomerReportCardModalProps) {
   return (
     <ReportCardModal
       status={appointment?.status ?? AppointmentStatus.Approved}
-      customerId={appointment?.customerId}
       productNote="categoryName"
       shrink={ALWAYS_ENCODE}
       {...props}

@@ -17,7 +17,7 @@ import { NEW_MEMBER_RULES, type StaffFormValues, staffFormValues } from './staff
 const BRANCHES_LEFT = 'Şubeler henüz atanmadı: “Ekle”ye tekrar basın.'
 
 export function AddStaffModal({ onClose }: { onClose: () => void }) {
-  const { data: branches = [] } = useQuery(allBranchesQuery())
+  const { data: branches = [], isLoading } = useQuery(allBranchesQuery())
   const [branchIds, setBranchIds] = useState<string[]>([])
   // Set once the member is stored. If the branches then fail, only they are sent again.
   const [addedId, setAddedId] = useState<string>()
@@ -57,6 +57,8 @@ export function AddStaffModal({ onClose }: { onClose: () => void }) {
       savingLabel="Ekleniyor..."
       cancelLabel="Iptal"
       save={add}
+      // Until the branches are loaded, the new employee can't be assigned to any.
+      canSubmit={!isLoading}
       isSaving={add.isPending || assign.isPending}
       error={assign.failure ? `Personel eklendi, subeleri atanamadi: ${assign.failure}` : add.failure}
       onSubmit={event => (addedId ? assign.run(addedId) : form.handleSubmit(event))}

@@ -20,6 +20,8 @@ interface PaymentDialogProps {
   figures: readonly Figure[]
   /** Shown below the figures. */
   notice?: ReactNode
+  /** False while the notice is being loaded. */
+  isReady?: boolean
   /** Amount to be paid, in lira. */
   due: number
   /** Label of the part of `due` that remains after this payment. */
@@ -45,6 +47,7 @@ const debtTone = (lira: number) => (lira > 0 ? 'red' : 'green')
 export function PaymentDialog({
   figures,
   notice,
+  isReady = true,
   due,
   remainingLabel,
   unit,
@@ -88,7 +91,7 @@ export function PaymentDialog({
       form={form}
       save={payment}
       noValidate
-      canSubmit={total > 0}
+      canSubmit={isReady && total > 0}
       summary={
         <Figures
           unit={unit}

@@ -1,5 +1,6 @@
+import { useQuery } from '@tanstack/react-query'
 import { OpenPlans } from '@/features/payments/OpenPlans'
-import { type CustomerAccountSummary, customerAccountApi } from '@/services/api/customerAccounts'
+import { type CustomerAccountSummary, customerAccountApi, installmentPlansQuery } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import type { Fresh } from '@/ui/DecisionOn'
 import { PaymentDialog } from './PaymentDialog'
@@ -10,16 +11,20 @@ interface TakePaymentModalProps {
   onClose: () => void
 }
 
-export const TakePaymentModal = ({ customer, account: { balance }, onClose }: TakePaymentModalProps) => (
-  <PaymentDialog
-    title="Ödeme Al"
-    subtitle={customer.fullName}
-    figures={[{ label: 'Mevcut Borç:', lira: balance, tone: balance > 0 ? 'red' : 'green' }]}
-    notice={<OpenPlans customerId={customer.id} advice={'Taksit ödemesini "Taksit Planları"ndan alın.'} />}
-    due={balance}
-    remainingLabel="Kalan Borç:"
-    unit="TL"
-    send={(payment, { idempotencyKey }) => customerAccountApi.recordPayment(customer.id, payment, idempotencyKey)}
-    onClose={onClose}
-  />
-)
+export function TakePaymentModal({ customer, account: { balance }, onClose }: TakePaymentModalProps) {
+  const plans = useQuery(installmentPlansQuery(customer.id))
+  return (
+    <PaymentDialog
+      title="Ödeme Al"
+      subtitle={customer.fullName}
+      figures={[{ label: 'Mevcut Borç:', lira: balance, tone: balance > 0 ? 'red' : 'green' }]}
+      notice={<OpenPlans plans={plans.data} advice={'Taksit ödemesini "Taksit Planları"ndan alın.'} />}
+      isReady={!plans.isLoading}
+      due={balance}
+      remainingLabel="Kalan Borç:"
+      unit="TL"
+      send={(payment, { idempotencyKey }) => customerAccountApi.recordPayment(customer.id, payment, idempotencyKey)}
+      onClose={onClose}
+    />
+  )
+}

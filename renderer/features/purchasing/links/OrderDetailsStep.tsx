@@ -1,10 +1,10 @@
-import { useQuery } from '@tanstack/react-query'
 import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea } from '@/ui/TextInput'
+import { useChoices } from '@/ui/useChoices'
 import type { useForm } from '@/ui/useForm'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
@@ -24,20 +24,20 @@ interface OrderDetailsStepProps {
 }
 
 export function OrderDetailsStep({ supplierName, form }: OrderDetailsStepProps) {
-  const { data: warehouses = [] } = useQuery(activeWarehousesQuery())
+  const warehouses = useChoices(activeWarehousesQuery(), form.values.warehouseId)
   const lines = orderedLines(form.values.basket)
   return (
     <div className="space-y-5">
       <div className="grid gap-4 cw-sm:grid-cols-2">
         <FormField label="Depo">
           <SearchableSelect
+            {...warehouses.list}
             placeholder="Varsayılan depo"
             emptyMessage="Depo bulunamadı"
             options={[
               { value: '', label: 'Varsayılan depo' },
-              ...warehouses.map(({ id: value, name: label }) => ({ value, label })),
+              ...warehouses.rows.map(({ id: value, name: label }) => ({ value, label })),
             ]}
-            value={form.values.warehouseId}
             onChange={id => form.setValue('warehouseId', id)}
           />
         </FormField>

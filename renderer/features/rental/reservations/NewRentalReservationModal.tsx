@@ -35,7 +35,12 @@ interface NewRentalReservationModalProps {
 }
 
 export function NewRentalReservationModal({ classId, onClose }: NewRentalReservationModalProps) {
-  const { data: extras = [], isError: extrasFailed, refetch: reloadExtras } = useQuery(rentalExtrasQuery())
+  const {
+    data: extras = [],
+    isLoading: isLoadingExtras,
+    isError: extrasFailed,
+    refetch: reloadExtras,
+  } = useQuery(rentalExtrasQuery())
   const create = useWrite({
     send: (reservation: NewRentalReservation, { idempotencyKey }) =>
       rentalReservationsApi.create(reservation, idempotencyKey),
@@ -70,7 +75,7 @@ export function NewRentalReservationModal({ classId, onClose }: NewRentalReserva
       showCloseButton={false}
       submitLabel="Rezervasyon Oluştur"
       savingLabel="Oluşturuluyor..."
-      canSubmit={isAvailable && values.customer !== null}
+      canSubmit={isAvailable && values.customer !== null && !isLoadingExtras}
       summary={<AvailabilityCheck availability={availability} canAsk={canAsk(question)} />}
       form={form}
       save={create}

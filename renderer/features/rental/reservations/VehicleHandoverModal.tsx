@@ -31,8 +31,11 @@ interface VehicleHandoverModalProps {
 function useLastKm({ reservation, way }: Pick<VehicleHandoverModalProps, 'reservation' | 'way'>) {
   const { vehiclePlate, pickupOdometer } = reservation
   const isLeaving = way === 'checkout'
-  const { data } = useQuery({ ...currentKmQuery(vehiclePlate ?? ''), enabled: isLeaving && Boolean(vehiclePlate) })
-  return (isLeaving ? data : pickupOdometer) ?? 0
+  const { data, isLoading } = useQuery({
+    ...currentKmQuery(vehiclePlate ?? ''),
+    enabled: isLeaving && Boolean(vehiclePlate),
+  })
+  return { lastKm: (isLeaving ? data : pickupOdometer) ?? 0, isLoading }
 }
 
 const formatKm = (km: number) => formatNumber(km, 0)
@@ -48,7 +51,7 @@ export function VehicleHandoverModal({ reservation, way, onClose }: VehicleHando
     failed: 'İşlem sırasında hata oluştu',
     onClose,
   })
-  const lastKm = useLastKm({ reservation, way })
+  const { lastKm, isLoading } = useLastKm({ reservation, way })
   const form = useForm({
     initialValues: newHandover,
     doubt({ odometerKm }) {
@@ -72,6 +75,7 @@ export function VehicleHandoverModal({ reservation, way, onClose }: VehicleHando
       savingLabel="..."
       form={form}
       save={save}
+      canSubmit={!isLoading}
       onClose={onClose}
     >
       {way === 'checkout' && !reservation.vehiclePlate && (

@@ -276,6 +276,22 @@ test('a card uses no session that the cashier has just taken for the same visit'
   expect(sold?.usages).toHaveLength(used + 1)
 })
 
+test('a card isn’t saved before the package that may pay for the visit can be chosen', async () => {
+  const { service, user } = await openCalendar()
+  const sold = customerPackages(service.demo.salon).all.find(({ customerId }) => customerId === 'melike')
+  const used = sold?.usages.length ?? 0
+  const release = service.next.hold('/customers/melike/packages')
+  await user.click(await button(/^Melike Sönmez.*Saç boyama/))
+  await user.click(await button('Karne'))
+  await user.type(await screen.findByLabelText('Aciklama'), 'Boya')
+  await user.click(await button('Kaydet'))
+  release()
+  await user.click(await button(/^10 Seans Saç Bakımı/))
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Karne kaydedildi')
+  expect(sold?.usages).toHaveLength(used + 1)
+})
+
 test('an appointment gets no day and time that nobody saw together', async () => {
   const { service, user } = await openCalendar()
   const booked = appointments(service.demo.salon).all.find(({ startTime }) => startTime === '13:00:00')

@@ -62,6 +62,8 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
   })
   const services = useRecordChoice(allServicesQuery(), '', serviceOption)
   const products = useRecordSearch(activeProductSource, form.values.productIds, productOption)
+  // Until there is something to choose, the campaign would be for everything, and all customers would be told so.
+  const isLoading = [services, products].some(({ options, list }) => options.length === 0 && list.isLoading)
   return (
     <RecordDialog
       isFinal
@@ -71,6 +73,7 @@ export function CampaignFormModal({ onClose }: { onClose: () => void }) {
       savingLabel="Oluşturuluyor..."
       form={form}
       save={create}
+      canSubmit={!isLoading}
       onClose={onClose}
     >
       <div className="space-y-4">

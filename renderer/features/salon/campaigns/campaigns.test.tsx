@@ -25,3 +25,19 @@ test('a campaign is made for any of thousands of products', async () => {
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(campaigns(salon).all.at(-1)).toMatchObject({ title: 'Sabun haftası', targetProductIds: [wanted.id] })
 })
+
+test('a campaign isn’t made for everything while the lists of its targets are still loading', async () => {
+  const service = createService({ log: () => {} })
+  const { user } = await openScreen('/campaigns', { service, person: 'salonOwner' })
+  const before = campaigns(service.demo.salon).all.length
+  const release = service.next.hold('/services')
+  await user.click(await screen.findByRole('button', { name: /Yeni Kampanya/ }))
+  await user.type(await screen.findByLabelText(/^Kampanya Adı/), 'Fön haftası')
+  await user.type(screen.getByLabelText(/^Açıklama/), 'İndirimli')
+  await user.click(screen.getByRole('button', { name: 'Oluştur' }))
+  expect(campaigns(service.demo.salon).all).toHaveLength(before)
+  release()
+  await screen.findByText('Hizmet seçin...')
+  await user.click(screen.getByRole('button', { name: 'Oluştur' }))
+  await waitFor(() => expect(campaigns(service.demo.salon).all).toHaveLength(before + 1))
+})

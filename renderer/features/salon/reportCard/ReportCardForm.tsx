@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { appointmentsApi } from '@/services/api/appointments'
 import { activeCustomerPackagesQuery } from '@/services/api/packages'
 import type { ReportCard, ReportCardUpdate } from '@/services/api/reportCards'
@@ -42,6 +43,7 @@ export function ReportCardForm({
   onClose,
 }: ReportCardFormProps) {
   const upload = useSingleFlight()
+  const packages = useQuery({ ...activeCustomerPackagesQuery(customerId ?? ''), enabled: Boolean(customerId) })
   const initialValues = reportCardValues(card)
   const form = useForm({
     initialValues,
@@ -89,8 +91,9 @@ export function ReportCardForm({
       onCancel={onCancel}
       form={form}
       save={save}
-      // Saved before the upload ends, the card would lack the files.
-      canSubmit={!upload.busy}
+      // Saved before the upload ends, the card would lack the files. Before the packages are loaded, none can be chosen to
+      // pay for the visit.
+      canSubmit={!upload.busy && !packages.isLoading}
       onClose={onClose}
     >
       <div className="space-y-5">

@@ -74,9 +74,11 @@ export function StockEntryForm({ kind, isSaving, onSave }: StockEntryFormProps) 
       }),
   })
   const { documentDate, lines, line, rates } = form.values
+  // Until their list is loaded, no warehouse can be chosen: the goods would be booked to the default one.
+  const { isLoading } = useQuery(activeWarehousesQuery())
   const products = useProductChoice([line, ...lines].map(({ productId }) => productId))
   const entry = lineEntry(texts, products, form)
-  const canSave = (lines.length > 0 || line.productId !== '') && !entry.isImpossible
+  const canSave = (lines.length > 0 || line.productId !== '') && !entry.isImpossible && !isLoading
   const PartyChoice = kind === 'purchase' ? SupplierChoice : CustomerChoice
   const total = documentAmounts(lines).total
   return (

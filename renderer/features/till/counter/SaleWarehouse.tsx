@@ -1,6 +1,6 @@
-import { useQuery } from '@tanstack/react-query'
 import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { SearchableSelect } from '@/ui/SearchableSelect'
+import { useChoices } from '@/ui/useChoices'
 
 interface SaleWarehouseProps {
   value: string
@@ -8,15 +8,15 @@ interface SaleWarehouseProps {
 }
 
 export function SaleWarehouse({ value, onChange }: SaleWarehouseProps) {
-  const { data: warehouses = [] } = useQuery(activeWarehousesQuery())
+  const { rows, list } = useChoices(activeWarehousesQuery(), value)
   return (
     <SearchableSelect
+      {...list}
       className="min-w-0 flex-1"
       aria-label="Depo"
       placeholder="Depo (varsayılan)"
       emptyMessage="Depo bulunamadı"
-      options={warehouses.map(({ id, name, code }) => ({ value: id, label: name, subLabel: code }))}
-      value={value}
+      options={rows.map(({ id, name, code }) => ({ value: id, label: name, subLabel: code }))}
       onChange={onChange}
     />
   )

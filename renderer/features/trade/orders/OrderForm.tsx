@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
 import { CustomerChoice } from '@/features/customers/CustomerChoice'
 import { CurrencyPanel } from '@/features/documentParts/CurrencyPanel'
@@ -20,6 +19,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
 import { useUnsavedSinceOpening } from '@/ui/unsavedChanges'
+import { useChoices } from '@/ui/useChoices'
 import { useForm } from '@/ui/useForm'
 import { useLineChanges } from '@/ui/useLineChanges'
 import { useWrite } from '@/ui/useWrite'
@@ -117,12 +117,12 @@ export function OrderForm({ orderType, onClose }: OrderFormProps) {
 }
 
 function WarehouseField({ value, onValueChange }: { value: string; onValueChange: (id: string) => void }) {
-  const { data: warehouses = [] } = useQuery(activeWarehousesQuery())
+  const { rows, list } = useChoices(activeWarehousesQuery(), value)
   return (
     <FormField label="Depo">
       <SearchableSelect
-        options={warehouses.map(byCode)}
-        value={value}
+        {...list}
+        options={rows.map(byCode)}
         onChange={onValueChange}
         placeholder="Varsayılan"
         emptyMessage="Depo bulunamadı"
