@@ -138,7 +138,7 @@ test('a ticket is neither closed over a message that nobody has read, nor answer
   await screen.findByText('Talep güncellendi.')
 })
 
-test('a reply to a review survives the late answer of the one before, newer reviews and a colleague’s reply', async () => {
+test('a reply to a review survives the late answer of the one before, newer reviews, a lost page and a colleague’s reply', async () => {
   const service = createService({ log: () => {} })
   const reviews = productReviews(service.demo.restaurant)
   const add = (displayName: string, day: number) => reviews.add({ displayName, createdAt: `2099-01-0${day}T12:00:00Z` })
@@ -158,6 +158,9 @@ test('a reply to a review survives the late answer of the one before, newer revi
   for (let index = 0; index < 25; index++) add(`Yeni ${index}`, 2)
   await user.click(button('Yenile'))
   await screen.findByText('Yeni 9')
+  service.next.lose('/product-reviews')
+  await user.click(button('Sonraki sayfa'))
+  await screen.findByText(/^Sunucuya ulaşılamadı/)
   expect(screen.getByLabelText(/^Yanıtınız/)).toHaveProperty('value', 'Yine bekleriz')
   second.tenantReply = 'Sağ olun'
   await user.click(button('Yanıtı Yayınla'))

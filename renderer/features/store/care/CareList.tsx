@@ -18,7 +18,7 @@ interface CareListProps<Row> {
   unit: string
   /** Whether the list is a column beside the opened row. */
   isNarrow?: boolean
-  /** A row in which the user types. It comes first if the list no longer has it, such as after newer messages. */
+  /** A row in which the user types. It comes first if the list lacks it: after newer messages, or on a page that failed. */
   typedIn?: Row | null
   children: (row: Row) => ReactNode
 }
@@ -39,8 +39,8 @@ export function CareList<Row extends { id: string }>({
   const isMissing = typedIn && !rowIn(data, typedIn)
   return (
     <>
-      <QueryView<ListPage<Row>>
-        query={{ ...list.query, data: data && isMissing ? { ...data, items: [typedIn, ...data.items] } : data }}
+      <QueryView<Pick<ListPage<Row>, 'items'>>
+        query={{ ...list.query, data: isMissing ? { items: [typedIn, ...(data?.items ?? [])] } : data }}
         errorTitle={errorTitle}
         errorText={errorText}
         empty={
