@@ -127,15 +127,21 @@ test('a job that is corrected while the list is saved is stored once, beside a c
   await user.click(detail.getByRole('button', { name: 'Serbest Satır' }))
   await user.type(detail.getByLabelText(/^İş açıklaması/), 'Halat')
   if (visit) visit.jobs = [{ description: 'Yağlama', price: 200 }]
-  const release = service.next.hold(`/maintenance/appointments/${visit?.id}/jobs`)
-  const save = () => user.click(detail.getByRole('button', { name: 'İşleri Kaydet' }))
+  const save = async (meanwhile?: () => Promise<void>) => {
+    const release = service.next.hold(`/maintenance/appointments/${visit?.id}/jobs`)
+    await user.click(detail.getByRole('button', { name: 'İşleri Kaydet' }))
+    await meanwhile?.()
+    release()
+    await detail.findByRole('button', { name: 'İşleri Kaydet' })
+  }
+  await save(() => user.type(detail.getByLabelText(/^İş açıklaması/), ' gerildi'))
+  await save(() => user.click(detail.getByLabelText('Fiyat, satır 1')))
+  await user.keyboard('300')
   await save()
-  await user.type(detail.getByLabelText(/^İş açıklaması/), ' gerildi')
-  release()
-  await waitFor(() => expect(visit?.jobs).toHaveLength(2))
-  await detail.findByRole('button', { name: 'İşleri Kaydet' })
-  await save()
-  await waitFor(() => expect(visit?.jobs.map(({ description }) => description)).toEqual(['Yağlama', 'Halat gerildi']))
+  expect(visit?.jobs).toMatchObject([
+    { description: 'Yağlama', price: 200 },
+    { description: 'Halat gerildi', price: 300 },
+  ])
 })
 
 test('a draft is written once though its answer got lost, and keeps what stands in its form', async () => {

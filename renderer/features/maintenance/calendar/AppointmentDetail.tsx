@@ -147,10 +147,9 @@ function useJobs({ id, jobs }: MaintenanceAppointmentDetail) {
       )
       setEdited(now => now && { ...now, tried: [...tried, rows] })
       await maintenanceApi.setAppointmentJobs(id, merged)
-      client.setQueryData(maintenanceAppointmentQuery(id).queryKey, { ...now, jobs: merged })
-      // Rows that were edited while the request was under way stay. `merged` may hold a colleague's jobs: compared with
-      // that, the edits would remove them.
-      setEdited(now => (now?.rows === rows ? null : now && { rows: now.rows, shown: toJobs(rows), tried: [] }))
+      // The rows on the screen stay: with those of `merged`, a field that the user has gone to while the request was under
+      // way could become that of another job.
+      setEdited(now => now && { rows: now.rows, shown: toJobs(rows), tried: [] })
     },
   }
 }
