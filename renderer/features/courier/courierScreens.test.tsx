@@ -136,10 +136,22 @@ test.each([
   expect(order.status).toBe(CourierOrderStatus.OnTheWay)
 })
 
-test('a courier whom a colleague has suspended meanwhile is not let in again', async () => {
+test('a courier’s status is corrected at once, but nobody is let in whom a colleague has suspended', async () => {
   const { user, service } = await openScreen('/courier/couriers')
   const courier = couriers(service.demo.restaurant).all.find(({ status }) => status === CourierStatus.AwaitingApproval)
   const status = await screen.findByLabelText(`${courier?.firstName} ${courier?.lastName} durumu`)
+  // The list doesn't arrive again.
+  const { handle } = service
+  service.handle = request =>
+    request.url.endsWith('/couriers') ? new Promise(() => {}) : handle.call(service, request)
+  for (const [name, chosen] of [
+    ['İzinli', CourierStatus.OnLeave] as const,
+    ['Pasif', CourierStatus.Passive] as const,
+  ]) {
+    await user.selectOptions(status, name)
+    await waitFor(() => expect(courier?.status).toBe(chosen))
+    await waitFor(() => expect(status).toHaveProperty('disabled', false))
+  }
   Object.assign(courier ?? {}, { status: CourierStatus.Suspended })
   await user.selectOptions(status, 'Aktif')
   await screen.findByText(/^Kayıt bu arada değişti/)

@@ -72,18 +72,13 @@ export async function advance(seen: CourierOrder, status: Status) {
   return courierOrdersApi.updateStatus(order, status)
 }
 
-/** Before this, the order's goods are still in the house. */
-const isHandedOver = ({ status }: CourierOrder) => status >= Status.PickedUp
-
 /**
- * Cancels an order, unless the kitchen has got it or a courier has taken it since the user saw it. An order that is
- * cancelled already may have been by an earlier try, whose answer is repeated.
+ * Cancels an order, unless a courier has taken its goods since the user saw it. An order that is cancelled already may
+ * have been by an earlier try, whose answer is repeated.
  */
 export async function cancelOrder(seen: CourierOrder, reason: string, write: { idempotencyKey: string }) {
-  const order = await courierOrdersApi.getOrderById(seen.id)
-  const hasMovedOn =
-    (isHandedOver(order) && !isHandedOver(seen)) || Boolean(order.kitchenDocumentId && !seen.kitchenDocumentId)
-  if (hasMovedOn && order.status !== Status.Cancelled) throw orderChanged()
+  const { status } = await courierOrdersApi.getOrderById(seen.id)
+  if (seen.status < Status.PickedUp && status >= Status.PickedUp && status !== Status.Cancelled) throw orderChanged()
   return courierOrdersApi.cancelOrder(seen.id, reason, write.idempotencyKey)
 }
 

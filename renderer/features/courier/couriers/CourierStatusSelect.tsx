@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { type Courier, couriersApi } from '@/services/api/couriers'
 import { COURIER_STATUS_LABELS } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
@@ -14,10 +15,14 @@ interface CourierStatusSelectProps {
 
 /** Sends a chosen status at once, but shows the stored one until the server has accepted the change. */
 export function CourierStatusSelect({ courier: { id, status }, label }: CourierStatusSelectProps) {
+  /** The user's last choice, which may still be missing in `courier`. */
+  const last = useRef<number>(undefined)
   const change = useWrite({
     async send(chosen: number) {
+      const { status: now } = await couriersApi.getCourierById(id)
       // The status also decides whether the courier may sign in.
-      checkSeen(status, (await couriersApi.getCourierById(id)).status)
+      if (now !== last.current) checkSeen(status, now)
+      last.current = chosen
       return couriersApi.updateStatus(id, chosen)
     },
     changes: ['couriers'],

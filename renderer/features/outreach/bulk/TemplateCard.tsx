@@ -27,9 +27,12 @@ export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
   const { templateId, templateName } = draft
   const { data: templates = [] } = useQuery(outreachTemplatesQuery(channel))
   const draftNow = () => keptCampaign(channel).getState().campaign
-  const seen = factsIn(outreachTemplatesQuery(channel), (rows, { id }: { id: string }) =>
-    rows.filter(template => template.id === id),
-  )
+  // A new template needn't wait for the list.
+  const seen = templateId
+    ? factsIn(outreachTemplatesQuery(channel), (rows, { id }: { id: string }) =>
+        rows.filter(template => template.id === id),
+      )
+    : undefined
   const save = useWrite({
     send: ({ id, ...texts }: OutreachTemplateTexts & { id: string }, { idempotencyKey }) =>
       id

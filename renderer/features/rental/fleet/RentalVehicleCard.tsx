@@ -1,5 +1,5 @@
 import { CarFront } from 'lucide-react'
-import type { ReactNode } from 'react'
+import { type ReactNode, useRef } from 'react'
 import { type RentalVehicle, rentalVehiclesApi } from '@/services/api/rentacar'
 import { toSelectOptions } from '@/services/enums/options'
 import { FUEL_TYPE_LABELS, RENTAL_VEHICLE_STATUS_LABELS, TRANSMISSION_TYPE_LABELS } from '@/services/enums/rentacar'
@@ -79,10 +79,14 @@ function OnlineSwitch({ id, isOpenToOnlineReservation: isOpen = false }: RentalV
 }
 
 function StatusChoice({ id, status }: RentalVehicle) {
+  /** The user's last choice, which may still be missing in `status`. */
+  const last = useRef<number>(undefined)
   const change = useWrite({
     async send(next: number) {
+      const { status: now } = await rentalVehiclesApi.getById(id)
       // A colleague may have handed the vehicle over meanwhile.
-      checkSeen(status, (await rentalVehiclesApi.getById(id)).status)
+      if (now !== last.current) checkSeen(status, now)
+      last.current = next
       return rentalVehiclesApi.updateStatus(id, next)
     },
     changes: ['vehicles'],

@@ -73,11 +73,11 @@ function Head({ ticket, isRefreshing }: { ticket: CustomerTicket; isRefreshing: 
       const { ticket: now } = await queryClient.fetchQuery(customerTicketQuery(ticket.id))
       return customerTicketsApi.update(ticket.id, { status: now.status, ...wanted })
     },
-    // A closed ticket can't be answered any more. Reading these facts also fetches the ticket for `send`.
+    // The customer can't answer a closed ticket any more. Reading these facts also fetches the ticket for `send`.
     seen: factsIn(
       customerTicketQuery(ticket.id),
       ({ messages = [] }, { status }: Partial<TicketChange>) =>
-        status === CustomerTicketStatus.Closed && messages.length,
+        status === CustomerTicketStatus.Closed && messages.findLast(({ senderType }) => senderType !== BUSINESS)?.id,
     ),
     changes: ['store'],
     done: 'Talep güncellendi.',
