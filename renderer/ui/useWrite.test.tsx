@@ -339,9 +339,9 @@ async function openDecision() {
   onTestFinished(() => void vi.useRealTimers())
   const { send, load, pay, result, rerender } = setUp({ seen: factsIn(ACCOUNT, balance => balance) })
   await waitFor(() => expect(load).toHaveBeenCalledOnce())
-  async function press(outcome = Promise.resolve()) {
+  async function press(outcome = Promise.resolve(), amount = 10) {
     vi.setSystemTime(Date.now() + 1000)
-    await pay(10, outcome)
+    await pay(amount, outcome)
     return send.mock.calls.length
   }
   const see = (balance: string) => waitFor(() => expect(result.current.shown).toBe(balance))
@@ -388,6 +388,19 @@ test('a dialog’s figures hold its first press back, even if a question above i
   await see('other balance')
   cancel()
   expect([await press(), await press()]).toEqual([0, 1])
+})
+
+test('another step needn’t wait until the screen shows the last one, but a repeated press isn’t sent twice', async () => {
+  const { load, press } = await openDecision()
+  const never = new Promise<string>(() => {})
+  load.mockResolvedValueOnce('balance').mockReturnValueOnce(never)
+  await press()
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(3))
+  load.mockResolvedValueOnce('lower balance').mockReturnValueOnce(never)
+  expect(await press(undefined, 20)).toBe(2)
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(5))
+  load.mockResolvedValue('lowest balance')
+  expect(await press(undefined, 20)).toBe(2)
 })
 
 test('a dialog that opens right after a payment begins with the figures that this one leaves', async () => {
