@@ -390,17 +390,17 @@ test('a dialog’s figures hold its first press back, even if a question above i
   expect([await press(), await press()]).toEqual([0, 1])
 })
 
-test('another step needn’t wait until the screen shows the last one, but a repeated press isn’t sent twice', async () => {
+test.each([
+  { step: 'another payment', amount: 20, sent: 2 },
+  { step: 'a repeated press', amount: 10, sent: 1 },
+  { step: 'a retry after a lost answer', first: () => Promise.reject(lostAnswer), amount: 10, sent: 2 },
+])('before the screen shows the last payment, $step makes $sent', async ({ first, amount, sent }) => {
   const { load, press } = await openDecision()
-  const never = new Promise<string>(() => {})
-  load.mockResolvedValueOnce('balance').mockReturnValueOnce(never)
-  await press()
+  load.mockResolvedValueOnce('balance').mockReturnValueOnce(new Promise(() => {}))
+  await press(first?.())
   await waitFor(() => expect(load).toHaveBeenCalledTimes(3))
-  load.mockResolvedValueOnce('lower balance').mockReturnValueOnce(never)
-  expect(await press(undefined, 20)).toBe(2)
-  await waitFor(() => expect(load).toHaveBeenCalledTimes(5))
-  load.mockResolvedValue('lowest balance')
-  expect(await press(undefined, 20)).toBe(2)
+  load.mockResolvedValue('lower balance')
+  expect(await press(undefined, amount)).toBe(sent)
 })
 
 test('a dialog that opens right after a payment begins with the figures that this one leaves', async () => {
