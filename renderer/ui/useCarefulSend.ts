@@ -107,7 +107,8 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way }: Carefu
     openQuestion() {
       const close = openDialog()
       remember()
-      seen?.refetch(queryClient).catch(() => {})
+      // After another write, the figures are on their way already: fetched anew, they would come later.
+      seen?.refetch(queryClient, { cancelRefetch: false }).catch(() => {})
       return close
     },
     async send(input: Input, isBound: boolean) {
