@@ -1,4 +1,4 @@
-import type { QueryClient, QueryFunction, QueryKey, SkipToken } from '@tanstack/react-query'
+import type { QueryClient, QueryFunction, QueryKey, RefetchOptions, SkipToken } from '@tanstack/react-query'
 import type { ListPage } from '@/services/lists'
 import { isSame } from '@/utils/mergeEdits'
 import { CHANGED_TEXT } from './useCarefulSend'
@@ -11,7 +11,7 @@ export interface SeenFacts<Input> {
   /** Captures the data that `read` returns. The returned function picks the facts that matter for the sent input. */
   shown: (read: ReadData) => (input: Input) => string
   /** Fetches the record, so that the screen shows its current state. */
-  refetch: (client: QueryClient) => Promise<void>
+  refetch: (client: QueryClient, options?: RefetchOptions) => Promise<void>
 }
 
 /** Takes the screen's query, and picks from its data the facts for a decision: amounts, states, who is responsible. */
@@ -23,7 +23,7 @@ export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
     const answer = read<Answer>(queryKey)
     return input => JSON.stringify(answer === undefined ? null : [factsOf(answer, input)])
   },
-  refetch: client => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true }),
+  refetch: (client, options) => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true, ...options }),
 })
 
 /** The row as the list has it now. Undefined if the list no longer has it, for example after newer rows. */
@@ -55,8 +55,8 @@ export const allFacts = <Input>(...given: (SeenFacts<Input> | undefined)[]): See
       const shown = all.map(facts => facts.shown(read))
       return input => JSON.stringify(shown.map(factsOf => factsOf(input)))
     },
-    async refetch(client) {
-      await Promise.all(all.map(facts => facts.refetch(client)))
+    async refetch(client, options) {
+      await Promise.all(all.map(facts => facts.refetch(client, options)))
     },
   }
 }

@@ -339,9 +339,9 @@ async function openDecision() {
   onTestFinished(() => void vi.useRealTimers())
   const { send, load, pay, result, rerender } = setUp({ seen: factsIn(ACCOUNT, balance => balance) })
   await waitFor(() => expect(load).toHaveBeenCalledOnce())
-  async function press(outcome = Promise.resolve()) {
+  async function press(outcome = Promise.resolve(), amount = 10) {
     vi.setSystemTime(Date.now() + 1000)
-    await pay(10, outcome)
+    await pay(amount, outcome)
     return send.mock.calls.length
   }
   const see = (balance: string) => waitFor(() => expect(result.current.shown).toBe(balance))
@@ -388,6 +388,19 @@ test('a dialog’s figures hold its first press back, even if a question above i
   await see('other balance')
   cancel()
   expect([await press(), await press()]).toEqual([0, 1])
+})
+
+test.each([
+  { step: 'another payment', amount: 20, sent: 2 },
+  { step: 'a repeated press', amount: 10, sent: 1 },
+  { step: 'a retry after a lost answer', first: () => Promise.reject(lostAnswer), amount: 10, sent: 2 },
+])('before the screen shows the last payment, $step makes $sent', async ({ first, amount, sent }) => {
+  const { load, press } = await openDecision()
+  load.mockResolvedValueOnce('balance').mockReturnValueOnce(new Promise(() => {}))
+  await press(first?.())
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(3))
+  load.mockResolvedValue('lower balance')
+  expect(await press(undefined, amount)).toBe(sent)
 })
 
 test('a dialog that opens right after a payment begins with the figures that this one leaves', async () => {

@@ -113,7 +113,7 @@ export function CaseFieldDefinitionModal({ caseTypeId, editing, sortOrder, onClo
               className="font-mono"
               placeholder={'Turistik\nTicari\nÖğrenci\nÇalışma'}
               value={form.values.options.join('\n')}
-              onChange={event => form.setValue('options', event.target.value.split('\n'))}
+              onChange={({ target: { value } }) => form.setValue('options', value ? value.split('\n') : [])}
             />
           </FormField>
         )}

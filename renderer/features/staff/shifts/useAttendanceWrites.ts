@@ -25,14 +25,15 @@ export function useAttendanceWrites(staffId: string, date: string, onUpdated: (s
   })
   const checkIn = useWrite({
     send: (time: string) => staffShiftsApi.checkIn({ staffId, date, time }),
-    seen: seenOnDay(day => day?.checkInTime),
+    // A missing time is null on a day without a record, and an empty text in a record.
+    seen: seenOnDay(day => day?.checkInTime || null),
     changes,
     done: 'Ise giris kaydedildi',
     failed: 'Giris kaydedilirken hata olustu',
   })
   const checkOut = useWrite({
     send: (time: string) => staffShiftsApi.checkOut({ staffId, date, time }),
-    seen: seenOnDay(day => day?.checkOutTime),
+    seen: seenOnDay(day => day?.checkOutTime || null),
     changes,
     done: 'Cikis kaydedildi',
     failed: 'Cikis kaydedilirken hata olustu',
