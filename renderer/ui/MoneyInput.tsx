@@ -1,4 +1,4 @@
-import { type ComponentProps, type SyntheticEvent, useState } from 'react'
+import { type ComponentProps, type SyntheticEvent, useLayoutEffect, useRef, useState } from 'react'
 import { roundTo } from '@/utils/numbers'
 import {
   changeNumberField,
@@ -60,13 +60,23 @@ export function MoneyInput({
   const isCurrent = (read(typed) ?? 0) === roundTo(value ?? 0, decimals)
   const shown = isCurrent ? typed : own
   const isHalfTyped = shown.text !== '' && readNumberField(shown.text, style) === null
+  const field = useRef<HTMLInputElement>(null)
+  /** Whether the user has typed since the field got the focus. */
+  const isTyping = useRef(false)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new text puts the caret behind it
+  useLayoutEffect(() => {
+    // The first key must also replace a number that an answer has brought since: 100 and "25" would make 10025.
+    if (!isTyping.current && document.activeElement === field.current) field.current?.select()
+  }, [shown.text])
+  useLayoutEffect(() => field.current?.setCustomValidity(isHalfTyped ? 'Geçerli bir sayı girin.' : ''), [isHalfTyped])
   return (
     <TextInput
-      ref={field => field?.setCustomValidity(isHalfTyped ? 'Geçerli bir sayı girin.' : '')}
+      ref={field}
       inputMode="decimal"
       autoComplete={autoComplete}
       value={shown.text}
       onChange={({ target, nativeEvent }) => {
+        isTyping.current = true
         const { inputType, data } = nativeEvent instanceof InputEvent ? nativeEvent : {}
         const caret = target.selectionEnd ?? target.value.length
         const next = changeNumberField(shown, { value: target.value, caret, inputType, data }, style)
@@ -79,6 +89,7 @@ export function MoneyInput({
         onValueChange(read(next))
       }}
       onBlur={event => {
+        isTyping.current = false
         // A typed 0 stays: a required field that loses it would be refused as missing.
         const text = shown.text ? formatDecimalInput(read(shown), style) : textOf(read(shown))
         if (!isHalfTyped) setTyped({ text })

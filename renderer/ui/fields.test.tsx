@@ -45,6 +45,16 @@ test('an amount typed key by key keeps every digit, and a value from outside rep
   expect(amount.value).toBe('99,95')
 })
 
+test('the first key replaces a number that an answer has brought into the focused field', async () => {
+  const change = vi.fn()
+  const amount = (value: number) => <MoneyInput aria-label="Tutar" value={value} onValueChange={change} />
+  const { rerender } = render(amount(0))
+  await userEvent.tab()
+  rerender(amount(100))
+  await userEvent.keyboard('2')
+  expect(change).toHaveBeenLastCalledWith(2)
+})
+
 test('a field that holds no number says so, until one is typed or set', async () => {
   const amount = renderAmount(5, 7)
   await userEvent.clear(amount)

@@ -24,6 +24,10 @@ export interface EnteredLine {
   prices: EntryPrices
 }
 
+/** A price that was typed while the product was still being searched stays. Another product brings its `own` prices. */
+export const pricesOfProduct = ({ productId, prices }: EnteredLine, own: EntryPrices) =>
+  productId === '' && prices[prices.typed] > 0 ? prices : own
+
 export const EMPTY_LINE: EnteredLine = { productId: '', quantity: 1, discountRate: 0, vatRate: 20, prices: NO_PRICES }
 
 const inCurrency = (lira: number, rate: number, before: number) => (rate > 0 ? roundTo(lira / rate, 4) : before)

@@ -142,6 +142,17 @@ test('the next guests’ order isn’t left when the answer comes that their tab
   screen.getByRole('textbox', { name: 'Ezogelin Çorbası notu' })
 })
 
+test('a dish whose ingredients are being chosen outlasts the answer that the table is clean', async () => {
+  const { service, press } = await openTable('Bahçe 2')
+  const release = service.next.hold('/resto-tables/')
+  await press('Temizlendi')
+  await press(/^IHLAMUR/)
+  const chooser = await screen.findByRole('dialog')
+  release()
+  await screen.findByText('Masa temizlendi, boşa alındı')
+  expect(chooser.isConnected).toBe(true)
+})
+
 test('a dish of which a colleague has added more isn’t taken off the bill unseen', async () => {
   const { service, restaurant, user, press, table } = await openTable('Salon 1')
   const [check] = openChecksOf(restaurant, table?.id ?? '')

@@ -147,7 +147,8 @@ function useLinkedPanel(hasLoyalty: boolean) {
   const { settings: modules } = useModuleViewer()
   const [params, setParams] = useSearchParams()
   const [panel, setPanel] = useState<SettingsPanel | null>(null)
-  const isWanted = params.get(SETTINGS_PANEL_PARAM) === LOYALTY_SETTINGS_PANEL && !modules.isPending
+  // Input in another panel stays: the programme opens once that panel is closed.
+  const isWanted = params.get(SETTINGS_PANEL_PARAM) === LOYALTY_SETTINGS_PANEL && !modules.isPending && !panel
   useEffect(() => {
     if (!isWanted) return
     if (hasLoyalty) setPanel('loyalty')

@@ -22,6 +22,30 @@ import { clientOf } from '../../../stand-ins/service/testClient'
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name })
 
+test('the order that was pressed last is cancelled, although the customer of another one is still being read', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant, people } = service.demo
+  const owner = clientOf(service, people.owner)
+  const orders = [1, 2].map(count =>
+    shopperOrders(service, restaurant, shopLines(restaurant, { [DEMO_SHOP.soap]: count })),
+  )
+  for (const order of orders) {
+    for (const step of ['approve', 'ship']) await owner.post(`/orders/${order.id}/${step}`)
+    const { stockDocumentId } = order
+    await owner.post('/invoices/from-stock-document', { stockDocumentId, invoiceDate: '2026-12-01' })
+  }
+  const { user } = await openScreen('/online-orders', { service })
+  const release = service.next.hold('/customers/')
+  for (const { orderNo } of orders) {
+    const row = within(await screen.findByRole('row', { name: new RegExp(orderNo) }))
+    await user.click(row.getByRole('button', { name: 'İptal Et' }))
+  }
+  release()
+  await user.click(await screen.findByRole('button', { name: 'Evet, İkisi Birden İptal Et' }))
+  await screen.findByText('Sipariş ve fatura birlikte iptal edildi')
+  expect(orders.map(({ status }) => status)).toEqual([OrderStatus.Shipped, OrderStatus.Cancelled])
+})
+
 test('a partial refund whose answer got lost is shown before it can be sent again', async () => {
   const service = createService({ log: () => {} })
   const { restaurant, people } = service.demo

@@ -187,6 +187,24 @@ test('goods are taken in from the row of their order after a question', async ()
   expect(order?.status).toBe(5)
 })
 
+test.each([
+  ['an order', '/orders', 'Yeni Sipariş', /^Birim Fiyat/],
+  ['a quote', '/quotes/sale', 'Yeni Teklif', /^B\. Fiyat/],
+  ['a purchase', '/stock-movements', 'Satın Alımı Yap', /^Birim Fiyat/],
+])('in %s, a price that is typed while the product is still being searched stays', async (_, page, opener, label) => {
+  const { user, service } = await openScreen(page)
+  await user.click(await screen.findByText(opener))
+  const release = service.next.hold('/products')
+  await user.click((await screen.findAllByRole('button', { name: /^Ürün/ })).at(-1) ?? document.body)
+  await user.keyboard('rize{Enter}{Tab}')
+  const price = screen.getByLabelText(label)
+  while (document.activeElement !== price) await user.tab()
+  await user.keyboard('12,5')
+  release()
+  await screen.findByRole('button', { name: /^Ürün.*Rize/ })
+  expect(price).toHaveProperty('value', '12,5')
+})
+
 test('a quote is written, sent, accepted and becomes an order', async () => {
   const { user, service } = await openScreen('/quotes/sale')
   await user.click(await screen.findByRole('button', { name: 'Yeni Teklif' }))

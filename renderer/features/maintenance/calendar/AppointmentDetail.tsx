@@ -14,6 +14,7 @@ import { Button } from '@/ui/Button'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { useLeaveGuard } from '@/ui/leaving'
 import { DialogActions, Modal } from '@/ui/Modal'
+import { useIsTabActive } from '@/ui/TabActive'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
@@ -52,6 +53,7 @@ function AppointmentDetail({ appointment, onEdit, onClose }: AppointmentDetailPr
   const { id, equipmentId, status } = appointment
   const [pending, setPending] = useState<FinalStatus | null>(null)
   const openPage = useWorkspaceNavigate()
+  const isTabActive = useIsTabActive()
   const { rows, setRows, sendJobs } = useJobs(appointment)
   const shared = { changes: ['equipment'], errorText: maintenanceErrorText } as const
   const saveJobs = useWrite<void, void>({
@@ -65,6 +67,8 @@ function AppointmentDetail({ appointment, onEdit, onClose }: AppointmentDetailPr
     send: sendJobs,
     failed: 'İşler kaydedilemedi',
     onClose() {
+      // An alert may have led the user to another tab meanwhile: the dialog then stays open for another press.
+      if (!isTabActive) return
       onClose()
       openPage(`/maintenance/receipts?equipmentId=${equipmentId}&appointmentId=${id}`)
     },

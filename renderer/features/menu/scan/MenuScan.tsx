@@ -23,7 +23,7 @@ export function MenuScan({ hasApprovals, onClose }: MenuScanProps) {
     const item =
       findIn(queryClient.getQueryData(query.queryKey)) ??
       findIn(await queryClient.fetchQuery(query).catch(() => undefined))
-    if (item) setReviewed(item)
+    if (item) setReviewed(open => open ?? item)
     else toast.error('Ürün bulunamadı. Liste yenilendikten sonra tekrar deneyin.')
   }
 

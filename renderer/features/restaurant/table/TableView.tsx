@@ -49,7 +49,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onOpenTa
 
   /** For late answers: the waiter may have begun the next guests' order. */
   const leaveWhenEmpty = () => {
-    if (cart.order.getState().lines.length === 0) onLeave()
+    if (cart.order.getState().lines.length === 0 && !cart.dialogs) onLeave()
   }
   const checks = board.checksOfTable?.get(table.id) ?? []
   const guestOrders = board.pendingQrOrders.get(table.id)

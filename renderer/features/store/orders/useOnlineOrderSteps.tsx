@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useOrderCancellation } from '@/features/trade/OrderCancellation'
 import type { CustomerKind } from '@/features/trade/orderRules'
 import { useOrderActions } from '@/features/trade/useOrderActions'
@@ -24,12 +24,15 @@ export function useOnlineOrderSteps(onBothCancelled: () => void) {
     const customer = await queryClient.fetchQuery(customerQuery(customerId)).catch(() => null)
     return customer?.isIndividual === false ? 'corporate' : 'individual'
   }
+  const latestId = useRef<string>(undefined)
   /** The kind of customer matters only if the order has an invoice. */
   async function cancel(order: Order) {
-    if (!order.invoiceId) return cancellation.start(order, 'none')
-    if (checkedId) return
+    latestId.current = order.id
     setCheckedId(order.id)
-    cancellation.start(order, await customerKind(order))
+    const customer = order.invoiceId ? await customerKind(order) : 'none'
+    // The question doesn't name the order: it must be about the one that was pressed last.
+    if (latestId.current !== order.id) return
+    cancellation.start(order, customer)
     setCheckedId(null)
   }
 

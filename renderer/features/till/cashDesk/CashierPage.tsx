@@ -9,6 +9,7 @@ import { activeMenuCategoriesQuery } from '@/services/api/menu'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
 import type { PosOrder } from '@/services/api/pos'
 import type { RestoTable } from '@/services/api/restoTables'
+import { realIdOf } from '@/services/offline/idMap'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { AddItemsDialog, useMayAddItems } from './AddItemsDialog'
@@ -50,7 +51,7 @@ export default function CashierPage() {
     open: table => open(now => now ?? table.id),
   })
   // A late answer may come when the cashier is at another table already.
-  const leave = (id: string) => open(now => (now === id ? undefined : now))
+  const leave = (id?: string) => open(now => (now === id ? undefined : now))
   const tools = (
     <>
       <OfflineSyncBadge />
@@ -60,19 +61,20 @@ export default function CashierPage() {
   )
   if (!desk) return isFailed ? <ErrorState message="Masalar alınamadı" onRetry={reload} /> : <PageLoader />
   const table = desk.tables.find(({ id }) => id === openedId)
-  const looseCheck = desk.checks.loose.find(({ id }) => id === openedId)
+  // A check that was made without a server gets its real id while it may be open.
+  const looseCheck = desk.checks.loose.find(({ id }) => openedId && realIdOf(id) === realIdOf(openedId))
   const place = table ?? looseCheck
   return (
     <>
       {place ? (
         <TableDetail
-          key={place.id}
+          key={openedId}
           desk={desk}
           edits={edits}
           table={table}
           checks={looseCheck ? [looseCheck] : (desk.checks.ofTable.get(place.id) ?? [])}
           onAdd={to => add({ to, beside: desk.checks.ofTable.get(to.id) ?? [] })}
-          onLeave={() => leave(place.id)}
+          onLeave={() => leave(openedId)}
         >
           {tools}
         </TableDetail>

@@ -43,10 +43,13 @@ export function useSalePreferences(isRestaurant: boolean) {
     setPrintsReceipt(settings.receiptOpenDefault)
     setSortMode(SORT_MODES[settings.productSort] ?? 'alpha')
   }
+  const [first] = useState({ sortMode, printsReceipt })
   const [hasStarted, setStarted] = useState(false)
   if (stored && !hasStarted) {
     setStarted(true)
-    startFrom(stored)
+    // A choice that was made before the settings arrived stays.
+    if (printsReceipt === first.printsReceipt) setPrintsReceipt(stored.receiptOpenDefault)
+    if (sortMode === first.sortMode) setSortMode(SORT_MODES[stored.productSort] ?? 'alpha')
   }
 
   return {

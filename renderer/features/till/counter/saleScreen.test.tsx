@@ -8,6 +8,7 @@ import { checks } from '../../../../stand-ins/service/features/restaurant/checks
 import { restoTables } from '../../../../stand-ins/service/features/restaurant/restoTables'
 import { businessModes } from '../../../../stand-ins/service/features/shell/businessModes'
 import { createService } from '../../../../stand-ins/service/service'
+import { clientOf } from '../../../../stand-ins/service/testClient'
 
 const cart = () => within(screen.getByRole('region', { name: 'Sepet' }))
 const goods = () => within(screen.getByRole('region', { name: 'Satılabilenler' }))
@@ -55,6 +56,20 @@ test.each(['the counter', 'a table'])('at %s, dishes wait for their categories, 
   release()
   await button(/^Adana Kebap/)
   await button('Izgaralar')
+})
+
+test('receipts that are switched off before the settings arrive stay off', async () => {
+  const service = createService({ log: () => {} })
+  const owner = clientOf(service, service.demo.people.owner)
+  const { data } = await owner.get('/settings/resto-pos')
+  await owner.put('/settings/resto-pos', { ...data, showQuickSale: false })
+  const release = service.next.hold('/settings/resto-pos')
+  localStorage.setItem('resto-pos-print-receipt', 'true')
+  const { user } = await openScreen('/resto-pos', { service })
+  await user.click(await button('Fiş: Açık'))
+  release()
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Hızlı Satış' })).toBeNull())
+  await button('Fiş: Kapalı')
 })
 
 test('what is typed, added or chosen while a sale is sent belongs to the next customer', async () => {

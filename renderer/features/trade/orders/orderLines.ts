@@ -25,11 +25,16 @@ export const emptyOrderLine = (): OrderDraftLine => ({
   vatRate: 20,
 })
 
-/** Brings the product's own price and VAT; quantity and discount stay. */
+/**
+ * Brings the product's own price and VAT; quantity and discount stay. So does a price that was typed while the product
+ * was still being searched.
+ */
 export const withProduct = (line: OrderDraftLine, product: Product, orderType: OrderType): OrderDraftLine => ({
   ...line,
   productId: product.id,
-  unitPrice: (orderType === OrderType.Sale ? product.salePrice : product.purchasePrice) ?? 0,
+  unitPrice:
+    (line.productId === '' && line.unitPrice) ||
+    ((orderType === OrderType.Sale ? product.salePrice : product.purchasePrice) ?? 0),
   vatRate: product.vatRate ?? 20,
 })
 

@@ -1,5 +1,5 @@
 import type { ExchangeRates } from '@/features/documentParts/documentLines'
-import { type EnteredLine, NO_PRICES, withLira } from '@/features/documentParts/entryPrices'
+import { type EnteredLine, NO_PRICES, pricesOfProduct, withLira } from '@/features/documentParts/entryPrices'
 import type { Product } from '@/services/api/products'
 import type { QuoteInput, QuoteLine } from '@/services/api/quotes'
 import { roundTo } from '@/utils/numbers'
@@ -52,7 +52,7 @@ export const withEntryProduct = (
   ...entry,
   productId: id,
   vatRate,
-  prices: withLira(NO_PRICES, product[priceField] ?? 0, rates),
+  prices: pricesOfProduct(entry, withLira(NO_PRICES, product[priceField] ?? 0, rates)),
 })
 
 /** An emptied lira price stands for the product's own. */
