@@ -1,8 +1,10 @@
-import { screen, within } from '@testing-library/react'
+import { act, screen, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { customerInstallmentsApi } from '@/services/api/customerAccounts'
 import { CustomerAccountEntryType, InstallmentPlanBasis } from '@/services/enums/customers'
-import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { AppointmentStatus } from '@/services/enums/salon'
+import { createQueryClient } from '@/services/queryCache'
+import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { entriesOf, postEntry } from '../../../stand-ins/service/features/customers/customerAccounts'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
 import { addPointMovement, pointsOf } from '../../../stand-ins/service/features/loyalty/loyalty'
@@ -235,3 +237,17 @@ test.each([
     await screen.findByText(done)
   },
 )
+
+test('a report card that is being typed stays when a colleague marks its appointment as missed', async () => {
+  const { demo } = await signInToDemo({ person: 'salonOwner' })
+  const client = createQueryClient()
+  const user = showScreen('/customers/melike', client)
+  await user.click(await screen.findByRole('tab', { name: 'Randevu Geçmişi' }))
+  const visit = (await screen.findByText('Saç boyama')).closest('details') ?? document.body
+  await user.click(within(visit).getByRole('button', { name: 'Karne' }))
+  const notes = await screen.findByLabelText('Aciklama')
+  for (const one of appointments(demo.salon).all) one.status = AppointmentStatus.NoShow
+  await act(() => client.refetchQueries())
+  await within(visit).findAllByText('Gelmedi')
+  expect(notes.isConnected).toBe(true)
+})

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { ClipboardX, Printer, User } from 'lucide-react'
 import { useDeferredValue, useEffect, useState } from 'react'
 import { flushSync } from 'react-dom'
+import toast from 'react-hot-toast'
 import { type ActivityLogEntry, type ActivityLogSummary, activityLogQuery } from '@/services/api/activityLogs'
 import { Button } from '@/ui/Button'
 import { DateInput } from '@/ui/DateInput'
@@ -11,6 +12,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge, toneClass } from '@/ui/ToneBadge'
 import { useCalendarDay } from '@/ui/useCalendarFilters'
+import { useSingleFlight } from '@/ui/useSingleFlight'
 import { formatTime } from '@/utils/dates'
 import { closingDayOf, formatDay } from '@/utils/days'
 import {
@@ -20,6 +22,7 @@ import {
   signedActivityAmount,
 } from '@/utils/incomeSummary'
 import { formatLira } from '@/utils/money'
+import { wait } from '@/utils/wait'
 import { ACTIVITY_FILTERS, ALL_ACTIVITIES, activityIcon, activityTone } from './activities'
 
 /** The business's activities of one day, to read or to print at its end. */
@@ -27,12 +30,21 @@ export default function ActivityLogsPage() {
   const { day: date, setDay } = useCalendarDay(closingDayOf)
   const [type, setType] = useState(ALL_ACTIVITIES)
   const log = useQuery(activityLogQuery(date, type === ALL_ACTIVITIES ? undefined : type))
+  const printing = useSingleFlight()
+  const print = async () => {
+    // The screen may have been open for hours, but the printout must agree with the till.
+    const { isSuccess } = await log.refetch()
+    if (!isSuccess) return toast.error('Güncel veriler alınamadı, gün sonu çıktısı yazdırılmadı.')
+    // The browser prints the screen, which React renders only after this function has paused.
+    await wait(0)
+    window.print()
+  }
   return (
     <>
       <div className="print:hidden">
         <PageHeader title="Günlük Kayıtlar">
           <DateInput aria-label="Tarih" className="w-40!" value={date} onValueChange={setDay} />
-          <Button icon={Printer} onClick={() => window.print()}>
+          <Button icon={Printer} busy={printing.busy && 'Hazırlanıyor...'} onClick={() => printing.run(print)}>
             Gün Sonu Çıktısı
           </Button>
         </PageHeader>

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { ExpenseReceiptStatus } from '@/services/enums/finance'
 import { PaymentMethod } from '@/services/enums/payments'
 import { openScreen, seeChangedFigures } from '@/testScreen'
+import { activityLog } from '../../../stand-ins/service/features/finance/activityLog'
 import { creditCards } from '../../../stand-ins/service/features/finance/creditCards'
 import { expenseReceipts } from '../../../stand-ins/service/features/finance/expenseReceipts'
 import { bankAccounts, cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
@@ -166,4 +167,22 @@ test('every cheque can be reached, however few a page holds, and figures of one 
   expect(last).toBe(count)
   await user.type(screen.getByRole('searchbox'), '40117')
   await waitFor(() => expect(screen.queryByText(/^Yalnız bu sayfa/)).toBeNull())
+})
+
+test('a day’s end is printed as it is now, not as the screen has shown it for hours', async () => {
+  const { user, service } = await openScreen('/activity-logs')
+  await screen.findByText('Toplam Randevu')
+  const print = vi.fn(() => {
+    window.dispatchEvent(new Event('beforeprint'))
+    screen.getByText('Son tahsilat')
+  })
+  vi.stubGlobal('print', print)
+  activityLog(service.demo.restaurant).add({ createdAt: new Date().toISOString(), description: 'Son tahsilat' })
+  await user.click(await button('Gün Sonu Çıktısı'))
+  await waitFor(() => expect(print).toHaveReturned())
+
+  service.next.lose('/activity-logs')
+  await user.click(await button('Gün Sonu Çıktısı'))
+  await screen.findByText(/gün sonu çıktısı yazdırılmadı/)
+  expect(print).toHaveBeenCalledOnce()
 })

@@ -28,9 +28,10 @@ interface ReportCardModalProps {
 
 /** The card of an appointment, to read and to write. */
 export function ReportCardModal({ appointmentId, status, onClose, ...rest }: ReportCardModalProps) {
-  const obstacle = reportCardObstacle(status)
-  const query = useQuery({ ...reportCardQuery(appointmentId), enabled: !obstacle })
   const [isEditing, setEditing] = useState(false)
+  // A card that is being typed stays, even if a colleague cancels its appointment meanwhile.
+  const obstacle = isEditing ? undefined : reportCardObstacle(status)
+  const query = useQuery({ ...reportCardQuery(appointmentId), enabled: !obstacle })
   const { data: card, dataUpdatedAt, isError } = query
   // A colleague may have changed the card since it was cached, so a cached card isn't shown.
   const [wantedSince, setWantedSince] = useState(Date.now)
