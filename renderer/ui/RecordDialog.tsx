@@ -31,6 +31,11 @@ export interface RecordDialogProps extends Omit<ModalProps, 'isOpen' | 'isLocked
   error?: string
   /** False while there is nothing to send yet. */
   canSubmit?: boolean
+  /**
+   * False while the form equals the record on the screen. After a failed save, it can be sent all the same: if the answer
+   * got lost, other values may be stored.
+   */
+  hasChanges?: boolean
   /** Stays in sight above the buttons, such as a total or the field for it. */
   summary?: ReactNode
   /** A button apart from those that end the dialog. */
@@ -80,6 +85,7 @@ export function RecordDialog({
   isSaving: isSending = save?.isPending,
   error = reasonOf(form?.refusal, save?.failure),
   canSubmit = true,
+  hasChanges = true,
   summary,
   sideAction,
   submitLabel = 'Kaydet',
@@ -123,7 +129,12 @@ export function RecordDialog({
           <Button look="secondary" disabled={isSaving} onClick={onCancel ?? dialog.onClose}>
             {cancelLabel}
           </Button>
-          <Button type="submit" look={submitLook} disabled={!canSubmit} busy={isSaving && savingLabel}>
+          <Button
+            type="submit"
+            look={submitLook}
+            disabled={!canSubmit || !(hasChanges || save?.failure)}
+            busy={isSaving && savingLabel}
+          >
             {submitLabel}
           </Button>
         </DialogActions>

@@ -35,6 +35,8 @@ test('a setting that is put back after a lost answer stays so, though the lost s
   act(() => result.current.change({ fee: 35 }))
   act(() => result.current.noteTry(result.current.edits))
   act(() => result.current.change({ fee: 30 }))
+  // The save must be offered, although the screen shows 30 as stored.
+  expect(result.current.isEdited).toBe(true)
   rerender({ fee: 35 })
   expect(result.current).toMatchObject({ values: { fee: 30 }, isEdited: true })
 })

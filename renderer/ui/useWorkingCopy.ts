@@ -33,6 +33,7 @@ export function useEdits<Values extends object>(stored: Values) {
   const values = applyEdits(edits ?? NO_EDITS, stored)
   const isEdited = !isSame(values, stored)
   useUnsavedChanges(isEdited)
+  const isInDoubt = edits?.tried !== undefined && !isSame({ ...stored, ...edits.tried }, stored)
   const latest = useRef(stored)
   useLayoutEffect(() => {
     latest.current = stored
@@ -53,8 +54,9 @@ export function useEdits<Values extends object>(stored: Values) {
   }, [])
   return {
     values,
-    /** Whether a value differs from the stored one. */
-    isEdited,
+    /** Whether a value differs from the stored one, or may differ because the answer of its save got lost. */
+    isEdited: isEdited || isInDoubt,
+    isInDoubt,
     /** Whether the user has changed anything, even if all values equal the stored ones again. */
     isTouched: edits !== null,
     change,

@@ -206,11 +206,13 @@ const TEST_LOOKS: Record<TestOutcome, { sign: string; look: string }> = {
 
 /** Tests the connection with the form's values, saved or not. */
 function TestBox({ values }: { values: RegisterForm }) {
-  const [result, setResult] = useState<ReturnType<typeof readTest> | null>(null)
+  const [tested, setTested] = useState<{ values: RegisterForm; result: ReturnType<typeof readTest> }>()
+  /** An answer that comes after a change belongs to the former values. */
+  const result = tested?.values === values && tested.result
   const { busy, run } = useSingleFlight()
   const test = async () => {
-    setResult(null)
-    setResult(readTest(await fiscalBridge.testConnection(toConnection(toRegisterInput(values)))))
+    setTested(undefined)
+    setTested({ values, result: readTest(await fiscalBridge.testConnection(toConnection(toRegisterInput(values)))) })
   }
   return (
     <div className="rounded-lg border border-line p-4">

@@ -27,7 +27,8 @@ export function OrderModeSwitch() {
             aria-pressed={option.mode === current}
             disabled={change.isPending}
             className="min-h-11 rounded-sm px-4 font-medium text-muted aria-pressed:bg-accent-soft aria-pressed:text-accent-ink"
-            onClick={() => option.mode !== current && change.run(option)}
+            // After a lost answer, the server may have the other mode than the screen.
+            onClick={() => (option.mode !== current || change.failure) && change.run(option)}
           >
             {option.label}
           </button>

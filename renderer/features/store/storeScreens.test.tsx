@@ -2,7 +2,7 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { OrderStatus } from '@/services/enums/documents'
 import { CustomerTicketStatus, DiscountType, ReturnRequestType } from '@/services/enums/store'
-import { openScreen, seeChangedFigures } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { formatLira } from '@/utils/money'
 import { wait } from '@/utils/wait'
@@ -215,6 +215,31 @@ test('an answer to a question doesn’t publish what a colleague has taken down 
   await user.click(button('Yanıtı Kaydet'))
   await waitFor(() => expect(question.answer).toBe('Evet, hafif'))
   expect(question.isPublished).toBe(false)
+})
+
+test('an answer whose publishing got no answer can be taken down again at once', async () => {
+  const service = createService({ log: () => {} })
+  const createdAt = '2099-01-01T12:00:00Z'
+  const question = productQuestions(service.demo.restaurant).add({ question: 'Kokusu var mı?', createdAt })
+  const { user } = await openScreen('/product-questions', { service })
+  const card = (await screen.findByText(question.question)).closest('li') ?? document.body
+  await user.click(within(card).getByRole('button', { name: 'Yanıtla' }))
+  await user.type(screen.getByLabelText(/^Yanıtınız/), 'Hafif')
+  await user.click(screen.getByRole('checkbox'))
+  const path = '/product-questions'
+  service.next.hold(path)()
+  service.next.drop(path)
+  // The list and the question are still being read again when the user changes their mind.
+  service.next.hold(path)
+  service.next.hold(path)
+  await user.click(button('Yanıtı Kaydet'))
+  await screen.findByText(LOST_ANSWER)
+  expect(question.isPublished).toBe(true)
+  await user.click(screen.getByRole('checkbox'))
+  await user.click(button('Yanıtı Kaydet'))
+  await seeChangedFigures()
+  await user.click(button('Yanıtı Kaydet'))
+  await waitFor(() => expect(question.isPublished).toBe(false))
 })
 
 test('a colleague’s answers are neither rejected, published nor removed unseen', async () => {

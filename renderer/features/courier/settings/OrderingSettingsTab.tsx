@@ -45,7 +45,7 @@ export interface OrderingSectionProps {
 
 function SettingsForm({ settings }: { settings: MenuOrderingSettings }) {
   const isOwner = useIsOwner()
-  const { values: form, change, reset, edits, drop, noteTry } = useEdits(orderingForm(settings))
+  const { values: form, isInDoubt, change, reset, edits, drop, noteTry } = useEdits(orderingForm(settings))
   const fees = useFeeConsent(settings.marketplaceFeeAck)
   const save = useOrderingSave({
     onTry: noteTry,
@@ -55,9 +55,7 @@ function SettingsForm({ settings }: { settings: MenuOrderingSettings }) {
     },
     onAckRequired: sent => fees.askAgain(feeVersion => save.run({ ...sent, feeVersion })),
   })
-  const { tried }: Edits<OrderingForm> = edits
-  // After a lost answer, settings that were put back must be saved, too.
-  const isUnsaved = orderingPatch(form, settings) !== null || tried !== undefined
+  const isUnsaved = orderingPatch(form, settings) !== null || isInDoubt
   const refusal = refuseOrdering(form)
 
   const submit = () => fees.ask('save', takesCards(form), feeVersion => save.run({ ...edits, feeVersion }))

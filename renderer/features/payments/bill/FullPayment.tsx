@@ -4,6 +4,7 @@ import toast from 'react-hot-toast'
 import { currentSender } from '@/services/http/client'
 import { Button } from '@/ui/Button'
 import { bringIntoView } from '@/ui/intoView'
+import { SentFields } from '@/ui/SentFields'
 import { HeldBack } from '@/ui/useCarefulSend'
 import { useWrite } from '@/ui/useWrite'
 import { type PaymentChoice, toTill } from '../usePaymentChoice'
@@ -62,7 +63,9 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
   const progress = orders.length > 1 ? `İşleniyor... (${current}/${orders.length})` : 'İşleniyor...'
   return (
     <div ref={bringIntoView} className="space-y-3">
-      <PaymentFields choice={choice} texts={TEXTS} />
+      <SentFields isSending={payment.isPending} className="min-w-0">
+        <PaymentFields choice={choice} texts={TEXTS} />
+      </SentFields>
       {lockNote}
       <Button
         size="lg"

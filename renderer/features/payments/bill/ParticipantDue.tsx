@@ -7,6 +7,7 @@ import { currentSender } from '@/services/http/client'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
+import { SentFields } from '@/ui/SentFields'
 import { useWrite } from '@/ui/useWrite'
 import { formatLira, sumMoney } from '@/utils/money'
 import { PaymentFields } from './PaymentFields'
@@ -45,31 +46,33 @@ export function ParticipantDue({ participant, shares, due, bill, choice, lockNot
       <p className="flex justify-between font-semibold text-lg">
         Ödenecek Toplam <span className="tabular-nums">{formatLira(due)}</span>
       </p>
-      <PaymentFields choice={choice} texts={{ method: 'Nakit/Kart Ödeme Türü', register: 'Kasa' }} />
-      <div className="grid grid-cols-2 gap-3">
-        <FormField label="Nakit/Kart Tutarı">
-          <MoneyInput className="min-h-11" placeholder="0,00" value={parts.cash} onValueChange={typeInto('cash')} />
-        </FormField>
-        <FormField label={guest ? "Cari'ye Yansıt (misafir - kapalı)" : "Cari'ye Yansıt"}>
-          <MoneyInput
-            className="min-h-11"
-            placeholder="0,00"
-            disabled={guest}
-            value={parts.onAccount}
-            onValueChange={typeInto('onAccount')}
-          />
-        </FormField>
-      </div>
-      <div className="flex flex-wrap gap-2">
-        <Button look="secondary" className="min-h-11" onClick={() => setParts({ cash: due, onAccount: 0 })}>
-          Tümü Nakit/Kart
-        </Button>
-        {!guest && (
-          <Button look="secondary" className="min-h-11" onClick={() => setParts({ cash: 0, onAccount: due })}>
-            Tümü Cari
+      <SentFields isSending={payment.isPending} className="min-w-0 space-y-3">
+        <PaymentFields choice={choice} texts={{ method: 'Nakit/Kart Ödeme Türü', register: 'Kasa' }} />
+        <div className="grid grid-cols-2 gap-3">
+          <FormField label="Nakit/Kart Tutarı">
+            <MoneyInput className="min-h-11" placeholder="0,00" value={parts.cash} onValueChange={typeInto('cash')} />
+          </FormField>
+          <FormField label={guest ? "Cari'ye Yansıt (misafir - kapalı)" : "Cari'ye Yansıt"}>
+            <MoneyInput
+              className="min-h-11"
+              placeholder="0,00"
+              disabled={guest}
+              value={parts.onAccount}
+              onValueChange={typeInto('onAccount')}
+            />
+          </FormField>
+        </div>
+        <div className="flex flex-wrap gap-2">
+          <Button look="secondary" className="min-h-11" onClick={() => setParts({ cash: due, onAccount: 0 })}>
+            Tümü Nakit/Kart
           </Button>
-        )}
-      </div>
+          {!guest && (
+            <Button look="secondary" className="min-h-11" onClick={() => setParts({ cash: 0, onAccount: due })}>
+              Tümü Cari
+            </Button>
+          )}
+        </div>
+      </SentFields>
       {!matches && (
         <p className="text-red-ink">
           Nakit ({formatLira(parts.cash)}) + Cari ({formatLira(parts.onAccount)}) = {formatLira(sumOfParts(parts))},

@@ -46,8 +46,7 @@ function AutomationForm({ stored, onClose }: { stored: OrderAutomationSettings; 
       title={TITLE}
       size="2xl"
       cancelLabel="Kapat"
-      // A stage that is put back after a lost answer equals the settings on the screen, not those on the server.
-      canSubmit={hasChanges || save.failure !== undefined}
+      hasChanges={hasChanges}
       summary={hasChanges && <UnsavedNote />}
       form={form}
       save={save}

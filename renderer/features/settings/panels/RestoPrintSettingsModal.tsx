@@ -70,7 +70,8 @@ function RestoPrintForm({ stored, onClose }: { stored: RestoOrderSettings; onClo
       title={TITLE}
       size="3xl"
       cancelLabel="Kapat"
-      canSubmit={canEdit && hasChanges && !isTitleTooLong}
+      canSubmit={canEdit && !isTitleTooLong}
+      hasChanges={hasChanges}
       summary={
         canEdit ? (
           hasChanges &&

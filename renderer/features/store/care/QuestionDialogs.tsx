@@ -40,7 +40,9 @@ const answerFacts = (query: ReturnType<typeof questionQuery>) =>
 export function AnswerQuestionDialog({ question: listed, onClose }: QuestionDialogProps) {
   const query = questionQuery(listed)
   const { data: question } = useQuery(query)
-  const { values, change } = useEdits({ isPublished: Boolean(question.isApproved && question.isPublished) })
+  const { values, change, edits, noteTry } = useEdits({
+    isPublished: Boolean(question.isApproved && question.isPublished),
+  })
   const { isPublished } = values
   const save = useWrite({
     send: ({ answer, publish }: { answer: string; publish: boolean }) =>
@@ -69,7 +71,10 @@ export function AnswerQuestionDialog({ question: listed, onClose }: QuestionDial
       refuse={text => (text ? undefined : 'Yanıt boş bırakılamaz.')}
       submitLabel="Yanıtı Kaydet"
       save={save}
-      onSubmit={answer => save.run({ answer, publish: isPublished })}
+      onSubmit={answer => {
+        noteTry(edits)
+        save.run({ answer, publish: isPublished })
+      }}
       onClose={onClose}
     >
       <Checkbox

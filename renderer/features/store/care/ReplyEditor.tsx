@@ -48,13 +48,15 @@ export function ReplyEditor({ review, api, errorText, placeholder, onClose }: Re
     onClose,
   })
   useOpenQuestion(save)
-  const { values, change } = useEdits({ text: before })
+  const { values, change, edits, noteTry } = useEdits({ text: before })
   const { text } = values
   const [wasSent, setSent] = useState(false)
   const isEmpty = text.trim() === ''
   const submit = () => {
     setSent(true)
-    if (!isEmpty) save.run(text.trim())
+    if (isEmpty) return
+    noteTry(edits)
+    save.run(text.trim())
   }
   return (
     <div className="mt-3 space-y-3">

@@ -33,13 +33,15 @@ export function TextDialog({
   children,
   ...dialog
 }: TextDialogProps) {
-  const { values, change } = useEdits({ text: stored })
+  const { values, change, edits, noteTry } = useEdits({ text: stored })
   const { text } = values
   const [wasSent, setSent] = useState(false)
   const refusal = refuse?.(text.trim())
   const submit = () => {
     setSent(true)
-    if (!refusal) onSubmit(text.trim())
+    if (refusal) return
+    noteTry(edits)
+    onSubmit(text.trim())
   }
   return (
     <RecordDialog size="lg" cancelLabel="Vazgeç" noValidate onSubmit={submit} {...dialog}>

@@ -160,6 +160,17 @@ test('when one check of a table can’t be paid, those before it are, and the ca
   expect(openChecks()).toEqual([second])
 })
 
+test('a payment can’t be given another method while it is being booked', async () => {
+  const { service, user, payment, openChecks } = await openTable('Salon 1')
+  const release = service.next.hold(`/pos/orders/${openChecks()[0]?.id}/pay`)
+  await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
+  const card = payment.getByRole<HTMLInputElement>('radio', { name: 'Kredi Kartı' })
+  await user.click(card)
+  expect(card.checked).toBe(false)
+  release()
+  await waitFor(() => expect(openChecks()).toEqual([]))
+})
+
 test.each(['the table', 'a guest'])(
   'all checks are paid in the branch in which the payment of %s began',
   async payer => {
