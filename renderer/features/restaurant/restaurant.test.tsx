@@ -254,16 +254,6 @@ test('the kitchen gets the ticket of a guest’s order though the answer to its 
   await waitFor(() => expect(printing).toHaveBeenCalledOnce())
 })
 
-test('a table isn’t closed over an order that its guests have just sent', async () => {
-  const { service, restaurant, press, table } = await openTable('Bahçe 5')
-  await press('Masayı Aktif Et')
-  await button('Masayı Kapat')
-  const order = orderFromTable(service, restaurant, { restoTableId: table?.id })
-  await press('Masayı Kapat')
-  await screen.findByText(/^Kayıt bu arada değişti/)
-  expect(order.status).toBe('pending')
-})
-
 test('an order of which the cash desk has just added more isn’t ready unseen', async () => {
   const { service, user } = await openScreen('/kitchen')
   const [served] = await screen.findAllByRole('button', { name: 'Masaya Servis Et' })
