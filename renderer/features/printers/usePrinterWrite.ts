@@ -3,7 +3,6 @@ import { useWrite, type WriteOptions } from '@/ui/useWrite'
 
 interface PrinterWrite<Input> {
   send: WriteOptions<Input, unknown>['send']
-  seen?: WriteOptions<Input, unknown>['seen']
   done?: string
   failed: string
   onClose?: () => void

@@ -10,7 +10,7 @@ import { sumMoney } from '@/utils/money'
 import { waiterOrders } from '../../../stand-ins/service/demo/orders'
 import { dishNamed } from '../../../stand-ins/service/features/menu/menu'
 import { checks, openChecksOf, totalOf } from '../../../stand-ins/service/features/restaurant/checks'
-import { orderFromTable, qrOrders } from '../../../stand-ins/service/features/restaurant/qrOrders'
+import { qrOrders } from '../../../stand-ins/service/features/restaurant/qrOrders'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restaurant/restoOrderSettings'
 import { restoTables } from '../../../stand-ins/service/features/restaurant/restoTables'
 import { createService } from '../../../stand-ins/service/service'
@@ -266,14 +266,15 @@ test('the kitchen gets the ticket of a guest’s order though the network went a
   await waitFor(() => expect(printing).toHaveBeenCalledOnce())
 })
 
-test('a table isn’t closed over an order that its guests have just sent', async () => {
-  const { service, restaurant, press, table } = await openTable('Bahçe 5')
-  await press('Masayı Aktif Et')
-  await button('Masayı Kapat')
-  const order = orderFromTable(service, restaurant, { restoTableId: table?.id })
-  await press('Masayı Kapat')
-  await screen.findByText(/^Kayıt bu arada değişti/)
-  expect(order.status).toBe('pending')
+test('a cook finishes one order while the server still answers for another', async () => {
+  const { service, user } = await openScreen('/kitchen')
+  const ready = await screen.findAllByRole('button', { name: 'Masaya Servis Et' })
+  const release = service.next.hold('/pos/orders')
+  for (const button of ready.slice(0, 2)) await user.click(button)
+  release()
+  await waitFor(() =>
+    expect(screen.getAllByRole('button', { name: 'Masaya Servis Et' })).toHaveLength(ready.length - 2),
+  )
 })
 
 test('an order of which the cash desk has just added more isn’t ready unseen', async () => {

@@ -19,7 +19,7 @@ import { PaidBar } from './PaidBar'
 import { PaymentFields } from './PaymentFields'
 import { PaymentsMade } from './PaymentsMade'
 import { type PaymentSummaries, tableSums } from './partialPayments'
-import { hasChangedMeanwhile, hasUnsentFormerBill, paymentSubject } from './payChecks'
+import { checksNow, hasUnsentFormerBill, paymentSubject } from './payChecks'
 import type { PaymentProps } from './paymentProps'
 import { SplitAmount, SplitItems, SplitPercentage } from './SplitFields'
 import { applySplitPayment, markCompletePayment, newPaymentAction } from './settleSession'
@@ -61,6 +61,12 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
   if (hasLostLines(split, checks)) setSplit({ ...split, selections: {} })
   const { total, paid, remaining } = tableSums(orders, summaries)
   const amount = splitAmount(split, checks, remaining)
+  const amountIn = (listed: typeof orders) =>
+    splitAmount(
+      split,
+      listed.map(order => payableCheck(order)),
+      tableSums(listed).remaining,
+    )
   useUnsavedChanges(amount > 0)
   const online = useOfflineStatus(status => status.online)
   // True if the server may book the payment much later. It then gets the amount that was taken: by that time, the
@@ -79,9 +85,10 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
     // with a changed input, the retry would get a new idempotency key and be booked twice.
     async send(request: ReturnType<typeof toRequest>, extra) {
       await bill.settleEdits?.()
-      // The server books a share of the amount due, and of the dishes only those that are unpaid by now.
-      if (request.splitMode !== 'amount' && (await hasChangedMeanwhile(queryClient, bill)))
-        throw new HeldBack(CHANGED_TEXT)
+      // The server books a share of the amount due, and of the dishes only those that are unpaid by now. Other changes
+      // don't matter: the list may still lack the cashier's own last part.
+      const now = request.splitMode === 'amount' ? undefined : await checksNow(queryClient, bill)
+      if (now && ![amount, amountIn(orders)].includes(amountIn(now))) throw new HeldBack(CHANGED_TEXT)
       // A colleague's unsent order may wait for long. If the other checks owe enough, the payment doesn't wait for it.
       const known = orders.filter(({ id }) => !isUnsent(id))
       const payees = online && amount <= sumMoney(known.map(amountDue)) ? known : orders

@@ -84,17 +84,19 @@ export function wholePayments(bill: Bill, till: object, idempotencyKey: string, 
   return [...payments, { paid: partPaid, pay: payRest }]
 }
 
-/**
- * Another device may have changed the bill since the last poll. The server books the amount due, not the amount shown.
- */
-export async function hasChangedMeanwhile(queryClient: QueryClient, { orders, tableId }: Bill) {
-  if (!isOnline()) return false
+/** The bill's open checks, which another device may have changed since the last poll. Undefined without a server. */
+export async function checksNow(queryClient: QueryClient, { orders, tableId }: Bill) {
+  if (!isOnline()) return
   const listed = await queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)
-  if (!listed) return false
-  const dues = (checks: readonly OpenCheck[]) => new Map(checks.map(check => [realIdOf(check.id), amountDue(check)]))
-  const shown = dues(orders)
+  const shown = orders.map(({ id }) => realIdOf(id))
   const isOfBill = ({ id, restoTableId }: OpenCheck) =>
-    shown.has(realIdOf(id)) || Boolean(tableId && restoTableId === tableId)
-  const now = dues(openBillsNow(listed).checks.filter(isOfBill))
-  return now.size !== orders.length || [...now].some(([id, due]) => due !== shown.get(id))
+    shown.includes(realIdOf(id)) || Boolean(tableId && restoTableId === tableId)
+  return listed && openBillsNow(listed).checks.filter(isOfBill)
+}
+
+/** Whether the server would book another amount than the one on the screen: it books all that is due by now. */
+export async function hasChangedMeanwhile(queryClient: QueryClient, bill: Bill) {
+  const now = await checksNow(queryClient, bill)
+  const shown = new Map(bill.orders.map(check => [realIdOf(check.id), amountDue(check)]))
+  return now && (now.length !== shown.size || now.some(check => amountDue(check) !== shown.get(realIdOf(check.id))))
 }

@@ -4,7 +4,7 @@ import { Button } from '@/ui/Button'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
 import { formatLira } from '@/utils/money'
 import { kitchenOrderAgeText, kitchenOrderAgeTone } from './kitchenOrders'
-import type { useKitchenActions } from './useKitchenActions'
+import { useKitchenActions } from './useKitchenActions'
 
 export const AGE_TONES = { fresh: 'gray', waiting: 'amber', late: 'red' } as const satisfies Record<string, BadgeTone>
 
@@ -14,12 +14,14 @@ const AGE_BORDERS = {
   late: 'border-red outline-1 outline-red',
 }
 
-interface KitchenCardProps extends ReturnType<typeof useKitchenActions> {
+interface KitchenCardProps {
   order: PosOrder
   ageMinutes: number | null
 }
 
-export function KitchenCard({ order, ageMinutes, toCashDesk, toTable }: KitchenCardProps) {
+export function KitchenCard({ order, ageMinutes }: KitchenCardProps) {
+  // For each card, so that the cook can finish several orders at once.
+  const { toCashDesk, toTable } = useKitchenActions()
   const { documentNo, brandName, tableNo, courierCustomerName, lines = [] } = order
   const age = kitchenOrderAgeTone(ageMinutes)
   return (

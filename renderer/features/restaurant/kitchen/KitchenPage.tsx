@@ -10,12 +10,10 @@ import { useNow } from '@/ui/useNow'
 import { BackToTableOrderLink } from '../BackToTableOrderLink'
 import { AGE_TONES, KitchenCard } from './KitchenCard'
 import { kitchenOrderAgeMinutes } from './kitchenOrders'
-import { useKitchenActions } from './useKitchenActions'
 
 /** Orders that the kitchen has to prepare, until the cook marks them as ready. */
 export default function KitchenPage() {
   const orders = useQuery(kitchenOrdersQuery())
-  const actions = useKitchenActions()
   const now = useNow()
   return (
     <>
@@ -32,7 +30,7 @@ export default function KitchenPage() {
         {orders => (
           <div className="grid items-start gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-3 cw-2xl:grid-cols-4">
             {orders.map(order => (
-              <KitchenCard key={order.id} order={order} ageMinutes={kitchenOrderAgeMinutes(order, now)} {...actions} />
+              <KitchenCard key={order.id} order={order} ageMinutes={kitchenOrderAgeMinutes(order, now)} />
             ))}
           </div>
         )}

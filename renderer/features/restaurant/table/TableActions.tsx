@@ -6,14 +6,11 @@ import { openBillsNow } from '@/features/payments/useWaitingBills'
 import { autoPrintReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
 import { openChecksQuery, type PosOrder } from '@/services/api/pos'
-import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
-import { useOfflineStatus } from '@/services/offline/status'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
-import { factsIn } from '@/ui/seenFacts'
 import type { useTableBoardData } from '../board/useTableBoardData'
 import { checksByTable } from '../floor'
 import { MarkClean } from '../MarkClean'
@@ -80,10 +77,6 @@ export function TableActions(props: TableActionsProps) {
   )
 }
 
-/** The guests may have ordered a moment ago. */
-const guestOrdersOf = ({ id }: RestoTable) =>
-  factsIn(pendingTableQrOrdersQuery(), orders => orders.filter(({ restoTableId }) => restoTableId === id).length)
-
 interface CloseTableProps {
   table: RestoTable
   /** Orders that wait for an approval. Closing the table cancels them. */
@@ -93,10 +86,8 @@ interface CloseTableProps {
 
 function CloseTable({ table, guestOrderCount, onDone }: CloseTableProps) {
   const [isAsking, setAsking] = useState(false)
-  const online = useOfflineStatus(status => status.online)
   const close = useTableStatusWrite({
     to: RESTO_TABLE_STATUS.empty,
-    seen: online ? guestOrdersOf(table) : undefined,
     done: 'Masa kapatıldı, boşa alındı',
     onDone,
     onFailed: () => setAsking(false),

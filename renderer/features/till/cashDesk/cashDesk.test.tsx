@@ -78,6 +78,22 @@ test('chosen dishes aren’t paid for less than the button says, if another till
   expect(openChecks().map(paidOf)).toEqual([100])
 })
 
+test('the next dishes are paid at once, although the bill on the screen still lacks the first payment', async () => {
+  const { service, user, payment, openChecks } = await openTable('Salon 1')
+  await user.click(payment.getByRole('button', { name: 'Hesabı Böl' }))
+  await user.click(await screen.findByRole('checkbox', { name: /^Mercimek/ }))
+  const answerPayment = service.next.hold('/pos/tables/')
+  await user.click(screen.getByRole('button', { name: 'Bu Kısmı Öde (₺190,00)' }))
+  await waitFor(() => expect(openChecks().map(paidOf)).toEqual([190]))
+  const lists = [1, 2].map(() => service.next.hold('/pos/orders'))
+  answerPayment()
+  await screen.findByText('Ödeme alındı (₺190,00)!')
+  await user.click(screen.getByRole('checkbox', { name: /^ÇAY/ }))
+  await user.click(screen.getByRole('button', { name: 'Bu Kısmı Öde (₺50,00)' }))
+  for (const answer of lists) answer()
+  await screen.findByText('Ödeme alındı (₺50,00)!')
+})
+
 test('a bill that is half split stays open over a stray key', async () => {
   const { user, payment } = await openTable('Salon 1')
   await user.click(payment.getByRole('button', { name: 'Hesabı Böl' }))
