@@ -11,6 +11,7 @@ import { FormField } from '@/ui/FormField'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
+import { SentFields } from '@/ui/SentFields'
 import { TextInput } from '@/ui/TextInput'
 import { statusPill } from '@/ui/ToneBadge'
 import { useForm } from '@/ui/useForm'
@@ -57,7 +58,8 @@ function NewLeave({ staffId }: { staffId: string }) {
   return (
     <Panel title={NEW_LEAVE}>
       <form onSubmit={form.handleSubmit}>
-        <div className="grid gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-4">
+        {/* The answer resets the type, which would change that of a next leave begun meanwhile. */}
+        <SentFields isSending={add.isPending} className="grid min-w-0 gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-4">
           <FormField label="Baslangic Tarihi">
             <DateInput {...form.control('startDate')} />
           </FormField>
@@ -70,7 +72,7 @@ function NewLeave({ staffId }: { staffId: string }) {
           <FormField label="Sebep (Opsiyonel)">
             <TextInput placeholder="Izin sebebi" {...form.field('reason')} />
           </FormField>
-        </div>
+        </SentFields>
         {add.failure && <ErrorState variant="inline" message={add.failure} />}
         <Button type="submit" className="mt-4" disabled={!form.values.startDate} busy={add.isPending && 'Ekleniyor...'}>
           Izin Ekle

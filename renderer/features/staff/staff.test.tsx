@@ -174,6 +174,19 @@ test('a leave that is corrected after a lost answer isn’t entered twice at onc
   await screen.findByText(/Önce kontrol edin/)
 })
 
+test('a sick leave that is begun while the last one is saved doesn’t become another kind', async () => {
+  const { user, service } = await openScreen('/staff/burak?tab=leaves', asSalonOwner)
+  const start = await screen.findByLabelText<HTMLInputElement>('Baslangic Tarihi')
+  await user.type(start, '01.06.2026')
+  await user.selectOptions(screen.getByLabelText('Izin Turu'), 'Hastalik')
+  const release = service.next.hold('/staff-unavailabilities')
+  await user.click(screen.getByRole('button', { name: 'Izin Ekle' }))
+  await user.type(start, '{Control>}a{/Control}08.06.2026{Tab}')
+  release()
+  await screen.findByText('Izin kaydedildi')
+  await waitFor(() => expect(start.value).toBe(''))
+})
+
 test('a member without branches is left alone, and loses the last one only on purpose', async () => {
   const { user, service } = await openScreen('/staff/elif?tab=info', asSalonOwner)
   const member = staff(service.demo.salon).get('elif')
