@@ -105,10 +105,10 @@ test('each courier is paid the earnings of the chosen days, and only once', asyn
   service.next.drop('/courier/payments')
   await user.click(dialog.getByRole('button', { name: 'Oluştur' }))
   await dialog.findByRole('alert')
-  // The first request was carried out, so the courier's earnings are lower now. A retry must be held back until the
-  // user has seen that.
+  // The first request was carried out, so the courier's earnings are lower now. The retry is the same payment all the
+  // same.
   await user.click(dialog.getByRole('button', { name: 'Oluştur' }))
-  await dialog.findByText(/^Kayıt bu arada değişti/)
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(courierPayments(restaurant).all.length).toBe(before + 1)
 })
 

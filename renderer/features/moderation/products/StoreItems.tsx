@@ -59,6 +59,9 @@ interface Asked {
   reason?: string
 }
 
+const decidedItemKey = (decision: ApprovalDecision) =>
+  approvalItemKey({ ...decision, submittedAt: decision.expectedSubmittedAt })
+
 interface StoreItemsProps {
   /** From the list of stores. Its counts may be older than the decisions made here. */
   store: ApprovalStore
@@ -81,7 +84,7 @@ export function StoreItems({ store: listedStore, isFromSearch }: StoreItemsProps
     seen: factsIn(
       { queryKey: list.queryKey },
       (page: ApprovalItemPage, { decisions }: { decisions: ApprovalDecision[] }) => {
-        const decided = decisions.map(approvalItemKey)
+        const decided = decisions.map(decidedItemKey)
         return page.items.flatMap(item => (decided.includes(approvalItemKey(item)) ? item.status : []))
       },
     ),
@@ -92,7 +95,7 @@ export function StoreItems({ store: listedStore, isFromSearch }: StoreItemsProps
       toastResult(summarizeDecisionResult(answer))
       setAsked(null)
       setRejected(null)
-      const decided = decisions.map(one => approvalItemKey({ ...one, submittedAt: one.expectedSubmittedAt }))
+      const decided = decisions.map(decidedItemKey)
       setSelection(before => before.filter(key => !decided.includes(key)))
     },
     onFailed: () => setAsked(null),
