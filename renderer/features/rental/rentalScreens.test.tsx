@@ -108,6 +108,7 @@ test('an edited vehicle keeps the renter and the photos that it got meanwhile', 
   expect(car).toMatchObject({ color: 'Gri', status: 1, currentKm: 40_000 })
   expect(car?.photos).toMatchObject([{ url: 'https://a/arka.jpg' }, { url: 'https://a/on.jpg' }])
 
+  await waitFor(() => expect(card.getByLabelText('Durum')).toHaveProperty('value', '1'))
   Object.assign(car ?? {}, { status: 0 })
   await user.selectOptions(card.getByLabelText('Durum'), 'Bakımda')
   await screen.findByText(/^Kayıt bu arada değişti/)

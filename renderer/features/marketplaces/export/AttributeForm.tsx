@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { CircleCheck, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { marketplaceApi } from '@/services/api/marketplace'
-import type { CategoryAttribute, CategoryAttributes, CategoryAttributeValue } from '@/services/api/marketplaceExport'
+import type { CategoryAttribute, CategoryAttributes } from '@/services/api/marketplaceExport'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { isSame } from '@/utils/mergeEdits'
 import { AttributeField } from './AttributeField'
@@ -20,25 +20,29 @@ interface AttributeFormProps extends StepProps {
 export function AttributeForm({ connectionId, categoryId, data, onGo }: AttributeFormProps) {
   const { marketplaceCategoryName, attributes } = data
   const [entries, setEntries] = useState<ReadonlyMap<number, AttributeEntry>>(new Map())
-  const entryOf = (attribute: CategoryAttribute) => entries.get(attribute.attributeId) ?? savedEntry(attribute)
+  const entryIn = (edited: typeof entries) => (attribute: CategoryAttribute) =>
+    edited.get(attribute.attributeId) ?? savedEntry(attribute)
+  const entryOf = entryIn(entries)
   const missing = attributes.filter(attribute => attribute.required && !isFilled(attribute, entryOf(attribute))).length
   const valuesOf = (entryOf: (attribute: CategoryAttribute) => AttributeEntry, among = attributes) =>
     among.map(attribute => toAttributeValue(categoryId, attribute, entryOf(attribute)))
-  const values = valuesOf(entryOf)
   const queryClient = useQueryClient()
-  const save = useStepSave<CategoryAttributeValue>({
+  const save = useStepSave<[number, AttributeEntry]>({
     what: 'Özellikler',
-    async send() {
+    async send(edited) {
       // All attributes are sent, and a colleague may have filled in others since.
       const now = await queryClient.fetchQuery(requiredAttributesQuery(connectionId, categoryId))
-      return marketplaceApi.saveCategoryAttributeValues(connectionId, valuesOf(entryOf, now.attributes))
+      return marketplaceApi.saveCategoryAttributeValues(
+        connectionId,
+        valuesOf(entryIn(new Map(edited)), now.attributes),
+      )
     },
-    onSaved: useUnsavedChanges(!isSame(values, valuesOf(savedEntry)) && values),
+    onSaved: useUnsavedChanges(!isSame(valuesOf(entryOf), valuesOf(savedEntry)) && [...entries]),
   })
   const askAndSave = () => {
     const question = `${missing} zorunlu özellik hâlâ boş. Yine de kaydedilsin mi? (Boş zorunlu özellikli ürünler aktarımda atlanır.)`
     if (missing > 0 && !window.confirm(question)) return
-    save.run(values)
+    save.run([...entries])
   }
   return (
     <>
