@@ -172,6 +172,23 @@ test("a colleague's note about a document and their file for it stay", async () 
   expect(document).toMatchObject({ notes: 'Apostil geldi. Aslı eksik.', fileName: 'apostil.pdf' })
 })
 
+test('a file that a colleague adds during an upload stays', async () => {
+  const { service, restaurant, path } = openCase()
+  const { user } = await openScreen(path, { service })
+  await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
+  const chooser = await screen.findByLabelText('Evlilik cüzdanı: dosya')
+  const document = caseDocuments(restaurant).all.find(({ name }) => name === 'Evlilik cüzdanı')
+  const { handle } = service
+  service.handle = request => {
+    if (request.url.includes('/files/upload'))
+      Object.assign(document ?? {}, { objectName: 'scan', fileName: 'apostil.pdf' })
+    return handle.call(service, request)
+  }
+  await user.upload(chooser, new File(['%PDF'], 'cuzdan.pdf'))
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(document).toHaveProperty('fileName', 'apostil.pdf')
+})
+
 test('the forms of a case type and of its stages open with the current server data', async () => {
   const { service, restaurant } = openCase()
   const { user } = await openScreen('/consulting/settings', { service })

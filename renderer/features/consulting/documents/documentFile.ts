@@ -7,7 +7,7 @@ import {
 } from '@/services/api/consulting'
 import { filesApi } from '@/services/api/files'
 import { ConsultingDocumentStatus } from '@/services/enums/consulting'
-import { factsIn } from '@/ui/seenFacts'
+import { checkSeen, factsIn } from '@/ui/seenFacts'
 import { openOutside, safeHttpUrl } from '@/utils/webLinks'
 
 const FILE_FOLDER = 'consulting'
@@ -37,6 +37,7 @@ export async function attachFile(caseId: string, shown: ConsultingDocument, file
   // The server takes a document whole, and a colleague may have changed it during the upload.
   const { documents } = await consultingCasesApi.getById(caseId)
   const current = documents.find(({ id }) => id === shown.id) ?? shown
+  checkSeen(shown.objectName, current.objectName)
   await consultingDocumentsApi.update(shown.id, {
     ...documentInput(current),
     fileUrl: url,
