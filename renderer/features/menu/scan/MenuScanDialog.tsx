@@ -27,7 +27,7 @@ interface MenuScanDialogProps {
 /** Adds the dishes of a printed menu, which the server reads from photos. */
 export const MenuScanDialog = ({ result, onResult, onOpenItem, onClose }: MenuScanDialogProps) =>
   result ? (
-    <Modal title="Menü Oluştur" size="2xl" onClose={onClose}>
+    <Modal title="Menü Oluştur" size="2xl" dismissible={false} onClose={onClose}>
       <ScanResult result={result} onOpenItem={onOpenItem} />
       <DialogActions>
         <Button look="secondary" onClick={() => onResult(null)}>
