@@ -180,8 +180,12 @@ export const menuItemsApi = {
   importExcel: (file: File, idempotencyKey?: string) =>
     upload<MenuImportResult>('/menu-items/import-excel', 'file', file, once(idempotencyKey)),
   /** Reads photos or PDFs of a printed menu, and adds their items to the business's menu. */
-  scanImport: (files: readonly File[]) =>
-    upload<MenuScanResult>('/menu-items/scan-import', 'files', files, { ...quiet, timeout: MENU_SCAN_TIMEOUT_MS }),
+  scanImport: (files: readonly File[], idempotencyKey?: string) =>
+    upload<MenuScanResult>('/menu-items/scan-import', 'files', files, {
+      ...quiet,
+      ...once(idempotencyKey),
+      timeout: MENU_SCAN_TIMEOUT_MS,
+    }),
 }
 
 /** The menu also changes on other computers, so each menu query fetches again when a screen shows it. */

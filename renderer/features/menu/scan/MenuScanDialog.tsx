@@ -27,7 +27,7 @@ interface MenuScanDialogProps {
 /** Adds the dishes of a printed menu, which the server reads from photos. */
 export const MenuScanDialog = ({ result, onResult, onOpenItem, onClose }: MenuScanDialogProps) =>
   result ? (
-    <Modal title="Menü Oluştur" size="2xl" onClose={onClose}>
+    <Modal title="Menü Oluştur" size="2xl" dismissible={false} onClose={onClose}>
       <ScanResult result={result} onOpenItem={onOpenItem} />
       <DialogActions>
         <Button look="secondary" onClick={() => onResult(null)}>
@@ -46,7 +46,11 @@ function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' 
   const [failure, setFailure] = useState<ReturnType<typeof scanFailure>>()
   const preparation = useSingleFlight()
   const scan = useWrite({
-    send: (pages: ScanFile[]) => menuItemsApi.scanImport(pages.map(({ file }) => file)),
+    send: (pages: ScanFile[], { idempotencyKey }) =>
+      menuItemsApi.scanImport(
+        pages.map(({ file }) => file),
+        idempotencyKey,
+      ),
     // Refreshed after a time-out too: the server may have gone on and added dishes.
     changes: ['products'],
     failed: 'Menü okunamadı. Lütfen tekrar deneyin.',
