@@ -4,6 +4,7 @@ import { expect, test } from 'vitest'
 import { CaseTaskStatus, ConsultingAppointmentStatus } from '@/services/enums/consulting'
 import { createQueryClient } from '@/services/queryCache'
 import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
+import { wait } from '@/utils/wait'
 import {
   caseDocuments,
   caseStages,
@@ -397,10 +398,15 @@ test('a meeting that a colleague has moved isn’t marked as missed, nor a lead 
   expect(leads(restaurant).find(lead?.id ?? '')).toBeDefined()
 })
 
-test('a meeting about a case is with its customer', async () => {
-  const { user } = await openScreen('/consulting/appointments')
+test('a meeting about a case is with its customer, also if the customer is found later than the case', async () => {
+  const { user, service } = await openScreen('/consulting/appointments')
   await user.click(await button('Yeni Randevu'))
-  await choose(user, /^Dosya/, /Balayı vizesi/)
+  service.next.hold('/customers')
+  await user.click(await button(/^Müşteri/))
+  await user.keyboard('Arda Bilgin{Enter}{Tab}{Enter}')
+  await screen.findByRole('option', { name: /Balayı vizesi/ })
+  await user.keyboard('Balayı{Enter}')
   await button(/^Müşteri.*Arda Bilgin/)
+  await wait(100)
   await button(/^Dosya.*Balayı vizesi/)
 })

@@ -109,7 +109,8 @@ export function ConsultingAppointmentModal({ appointment, day, onClose }: Consul
           value={form.values.customerId}
           onValueChange={customerId => {
             form.setValue('customerId', customerId)
-            form.setValue('caseId', '')
+            // A searched customer may be found only after their case was chosen.
+            if (customerId !== form.values.customerId) form.setValue('caseId', '')
           }}
         />
         <CaseField
