@@ -94,30 +94,28 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
       const payees = online && amount <= sumMoney(known.map(amountDue)) ? known : orders
       const subject = paymentSubject(payees, amount, tableName)
       const data = await posApi.splitTablePayment(tableId, request, extra.idempotencyKey, subject)
-      return {
-        ...data,
-        // The amount that the server has booked counts, as the bill may have changed since it was read.
-        amount: data.docs ? sumMoney(data.docs.map(({ paidAmount }) => paidAmount)) : amount,
-        // `fullyPaid` alone isn't enough: the server doesn't know the payments that wait on this computer.
-        isLast:
-          payees.length === orders.length &&
-          (data.fullyPaid || ((isByAmount || hasFormerBill || data.queuedOffline) && amount >= remaining)),
-      }
+      // `fullyPaid` alone isn't enough: the server doesn't know the payments that wait on this computer.
+      const isLast =
+        payees.length === orders.length &&
+        (data.fullyPaid || ((isByAmount || hasFormerBill || data.queuedOffline) && amount >= remaining))
+      // Recorded with the checks of the press: one that is paid now may leave the screen before the answer comes.
+      const ids = orders.map(({ id }) => id)
+      settlement.record(session =>
+        isLast && !data.fullyPaid
+          ? markCompletePayment(session, ids, newPaymentAction(), request.paymentMethod)
+          : applySplitPayment(session, data.docs, newPaymentAction()),
+      )
+      // The amount that the server has booked counts, as the bill may have changed since it was read.
+      return { ...data, amount: data.docs ? sumMoney(data.docs.map(({ paidAmount }) => paidAmount)) : amount, isLast }
     },
     changes: ['floor', 'documents', 'money', 'stock'],
     failed: 'Bölerek ödeme başarısız.',
     errorText: splitPayErrorText,
     notifyFailure: toast.error,
-    onDone({ queuedOffline, docs, fullyPaid, amount, isLast }, { payerName = '', paymentMethod: method }) {
+    onDone({ queuedOffline, amount, isLast }, { payerName = '', paymentMethod: method }) {
       if (!queuedOffline) toast.success(`Ödeme alındı (${formatLira(amount)})${payerName && ` - ${payerName}`}!`)
       setSplit(before => ({ ...before, ...NOTHING_CHOSEN }))
       setPayerName('')
-      const ids = orders.map(({ id }) => id)
-      settlement.record(session =>
-        isLast && !fullyPaid
-          ? markCompletePayment(session, ids, newPaymentAction(), method)
-          : applySplitPayment(session, docs, newPaymentAction()),
-      )
       if (!isLast) return
       settlement.printFinalReceipt({ method, amount })
       if (!queuedOffline) toast.success('Masanın tüm ödemeleri tamamlandı!')

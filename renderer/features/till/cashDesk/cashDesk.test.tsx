@@ -1,5 +1,6 @@
 import { act, screen, waitFor, within } from '@testing-library/react'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import type { PrintDocument } from '@/print/documents'
 import { openChecksQuery } from '@/services/api/pos'
 import { PaymentMethod } from '@/services/enums/payments'
 import { createQueryClient } from '@/services/queryCache'
@@ -92,6 +93,30 @@ test('the next dishes are paid at once, although the bill on the screen still la
   await user.click(screen.getByRole('button', { name: 'Bu Kısmı Öde (₺50,00)' }))
   for (const answer of lists) answer()
   await screen.findByText('Ödeme alındı (₺50,00)!')
+})
+
+test('the last receipt has every check, also one that left the screen before the answer to its payment came', async () => {
+  const printerPrint = vi.fn(async (_: object, _document: PrintDocument) => ({ success: true }))
+  vi.stubGlobal('desktopBridge', { printerPrint })
+  const service = await signInToDemo()
+  const queryClient = createQueryClient()
+  const user = showScreen('/cashier', queryClient)
+  const press = async (name: string | RegExp) => user.click(await screen.findByRole('button', { name }))
+  await press(/^Salon 5/)
+  await press('Hesabı Böl')
+  await user.click(await screen.findByRole('checkbox', { name: /^TÜRK KAHVESİ/ }))
+  const answerPayment = service.next.hold('/pos/tables/')
+  await press(/^Bu Kısmı Öde/)
+  const openChecks = () => checks(service.demo.restaurant).all.filter(one => isOpen(one) && one.tableNo === 'Salon 5')
+  await waitFor(() => expect(openChecks()).toHaveLength(1))
+  await act(() => queryClient.refetchQueries(openChecksQuery()))
+  answerPayment()
+  await screen.findByText(/^Ödeme alındı/)
+  await user.keyboard('{Escape}')
+  await press('Ödemeyi Tamamla')
+  await waitFor(() => expect(printerPrint).toHaveBeenCalled())
+  const [, receipt] = printerPrint.mock.lastCall ?? []
+  expect(receipt?.items.map(({ name }) => name)).toEqual(['Kuzu Pirzola', 'LİMONATA', 'TÜRK KAHVESİ'])
 })
 
 test('a bill that is half split stays open over a stray key', async () => {
