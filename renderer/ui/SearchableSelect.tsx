@@ -11,6 +11,7 @@ import {
   useState,
 } from 'react'
 import { createPortal } from 'react-dom'
+import toast from 'react-hot-toast'
 import { withSelectedOption } from '@/utils/lists'
 import { phoneContains } from '@/utils/phones'
 import { normalizeSearchText } from '@/utils/text'
@@ -316,7 +317,11 @@ export function OptionList({
     setTakesOnlyMatch(false)
     const [match, ...others] = found
     if (match && others.length === 0) onChoose(match.value)
-    else if (isLeft) onLeave()
+    else if (isLeft) {
+      onLeave()
+      // The user is in another field by now, and doesn't see that this one is still empty.
+      toast.error(`"${typed}" seçilmedi. Listeden seçin.`)
+    }
   })
   const isAwaited = takesOnlyMatch && (isAsked || (isLoading && found.length === 0))
   useEffect(() => {

@@ -43,6 +43,25 @@ test('an order whose answer got lost is made once, with the price in euro', asyn
   ])
 })
 
+test('an order isn’t made without a line whose product is still missing', async () => {
+  const { user, service } = await openScreen('/orders')
+  const all = () => orders(service.demo.restaurant).all
+  const before = all().length
+  await user.click(await screen.findByRole('button', { name: 'Yeni Sipariş' }))
+  await choose(user, /^Tedarikçi/, 'marmara')
+  await choose(user, /^Ürün, satır 1/, 'rize')
+  await user.click(button('Satır Ekle'))
+  await user.click(button('Satır Ekle'))
+  await user.type(screen.getByLabelText('Birim Fiyat, satır 2'), '90')
+  await user.click(button('Sipariş Oluştur'))
+  await screen.findByText('Satır 2: ürün seçin')
+  expect(all()).toHaveLength(before)
+  await choose(user, /^Ürün, satır 2/, 'bulgur')
+  await user.click(button('Sipariş Oluştur'))
+  await screen.findByText('Sipariş oluşturuldu')
+  expect(all().at(-1)?.lines).toMatchObject([{}, { unitPrice: 90 }])
+})
+
 test('an order is cancelled together with its invoice, and the user learns if only the invoice was', async () => {
   const { user, service } = await openScreen('/orders')
   const { restaurant } = service.demo

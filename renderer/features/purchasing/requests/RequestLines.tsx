@@ -8,7 +8,7 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
 import { useLineChanges } from '@/ui/useLineChanges'
 import { withSelectedOption } from '@/utils/lists'
-import { productDetails, type RequestDraftLine } from './pastedLines'
+import { type RequestDraftLine, withProduct } from './pastedLines'
 
 interface RequestLinesProps {
   lines: readonly RequestDraftLine[]
@@ -24,9 +24,9 @@ export function RequestLines({ lines, onChange }: RequestLinesProps) {
   const choose = useCallback(
     (key: number, productId: string) => {
       const product = find(productId)
-      change(key, product ? productDetails(product) : { productId })
+      if (product) onChange(before => before.map(line => (line.key === key ? withProduct(line, product) : line)))
     },
-    [find, change],
+    [find, onChange],
   )
   if (lines.length === 0)
     return (

@@ -42,11 +42,17 @@ export const toRequestLines = (lines: readonly RequestDraftLine[]): QuoteRequest
     description: description || undefined,
   }))
 
-export const productDetails = ({ id, name, unit }: Product) => ({
+const productDetails = ({ id, name, unit }: Product) => ({
   productId: id,
   productName: name,
   unit: unit || STANDARD_UNIT,
 })
+
+/** A unit that is typed while the product is still being searched stays. */
+export function withProduct(line: RequestDraftLine, product: Product): RequestDraftLine {
+  const isUnitTyped = !line.productId && !line.productName && line.unit !== STANDARD_UNIT
+  return { ...line, ...productDetails(product), ...(isUnitTyped && { unit: line.unit }) }
+}
 
 const MONTH = '(?:oca|şub|mar|nis|may|haz|tem|ağu|eyl|eki|kas|ara|jan|feb|apr|jun|jul|aug|sep|oct|nov|dec)'
 const SPOILED_NUMBER = new RegExp(

@@ -26,7 +26,7 @@ import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { DraftTotals } from '../DraftTotals'
 import { OrderLineRow } from './OrderLineRow'
-import { emptyOrderLine, filledLines, type OrderDraftLine, toOrderLines, withProduct } from './orderLines'
+import { emptyOrderLine, filledLines, lacksProduct, type OrderDraftLine, toOrderLines, withProduct } from './orderLines'
 
 const NO_RATES = { eur: 0, usd: 0 }
 
@@ -58,6 +58,10 @@ export function OrderForm({ orderType, onClose }: OrderFormProps) {
       orderDate: toLocalIsoDate(new Date()),
       expectedDeliveryDate: '',
       description: '',
+    },
+    refuse() {
+      const lacking = lines.findIndex(lacksProduct)
+      return lacking < 0 ? undefined : `Satır ${lacking + 1}: ürün seçin`
     },
     onSubmit: ({ partyId, warehouseId, orderDate, expectedDeliveryDate, description }) =>
       create.run({

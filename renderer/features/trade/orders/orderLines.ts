@@ -4,7 +4,7 @@ import type { NewOrder } from '@/services/api/orders'
 import type { Product } from '@/services/api/products'
 import { OrderType } from '@/services/enums/documents'
 
-/** A line of the form. Without a product it isn't sent, and counts for nothing. */
+/** A line of the form. An untouched line isn't sent, and counts for nothing. */
 export interface OrderDraftLine {
   key: number
   productId: string
@@ -39,6 +39,10 @@ export const withProduct = (line: OrderDraftLine, product: Product, orderType: O
 })
 
 export const filledLines = (lines: readonly OrderDraftLine[]) => lines.filter(({ productId }) => productId)
+
+/** Whether a line has a quantity or price but no product: its search is still under way, or found several. */
+export const lacksProduct = ({ productId, quantity, unitPrice }: OrderDraftLine) =>
+  !productId && (quantity !== 1 || unitPrice > 0)
 
 export const toOrderLines = (lines: readonly OrderDraftLine[], rates: ExchangeRates): NewOrder['lines'] =>
   toDocumentLines(filledLines(lines), rates)
