@@ -63,6 +63,15 @@ function HotspotEditor({ bazaar, hotspots, onClose }: HotspotManagerProps & { ho
   const stores = useStoreChoices(bazaar.id)
   const lastTry = useRef<{ idempotencyKey: string; hotspots: BazaarHotspot[] }>(undefined)
 
+  /** Runs while the form is still locked: changes that the user reapplies before the list arrives would be lost. */
+  const showLatest = async (error: unknown) => {
+    if (isConflict(error)) {
+      const latest = await bazaarsApi.adminGetHotspots(bazaar.id)
+      setRows(latest.map(toHotspotRow))
+      setShownIds(idsOf(latest))
+    }
+    throw error
+  }
   const save = useWrite({
     async send(edited: readonly HotspotRow[], { idempotencyKey }) {
       // A retry sends the first list again: the server may have stored its new hotspots although the answer got lost,
@@ -71,19 +80,13 @@ function HotspotEditor({ bazaar, hotspots, onClose }: HotspotManagerProps & { ho
         const latest = await bazaarsApi.adminGetHotspots(bazaar.id)
         lastTry.current = { idempotencyKey, hotspots: hotspotsToSave(edited, shownIds, latest) }
       }
-      return bazaarsApi.adminUpsertHotspots(bazaar.id, lastTry.current.hotspots, idempotencyKey)
+      return bazaarsApi.adminUpsertHotspots(bazaar.id, lastTry.current.hotspots, idempotencyKey).catch(showLatest)
     },
     changes: ['businesses'],
     done: 'Hotspotlar kaydedildi.',
     failed: 'Hotspotlar kaydedilemedi.',
     errorText: (error, fallback) => (isConflict(error) ? CONFLICT_TEXT : conflictText(error, fallback)),
     onClose,
-    async onFailed(error) {
-      if (!isConflict(error)) return
-      const latest = await bazaarsApi.adminGetHotspots(bazaar.id)
-      setRows(latest.map(toHotspotRow))
-      setShownIds(idsOf(latest))
-    },
   })
   // Must be a stable function: otherwise each typed letter renders all cards, of which there may be 200.
   const change = useCallback(

@@ -410,3 +410,21 @@ test('a meeting about a case is with its customer, also if the customer is found
   await wait(100)
   await button(/^Dosya.*Balayı vizesi/)
 })
+
+test('a meeting that a colleague has moved isn’t stretched by a new end', async () => {
+  const service = createService({ log: () => {} })
+  const meeting = meetings(service.demo.restaurant).all.find(
+    ({ status }) => status === ConsultingAppointmentStatus.Planned,
+  )
+  if (!meeting) throw new Error('The demo has no meetings')
+  Object.assign(meeting, { startTime: '2026-06-01T11:00:00Z', endTime: '2026-06-01T12:00:00Z', staffId: null })
+  const { user } = await openScreen('/consulting/appointments', { service })
+  await user.click(await screen.findByRole('tab', { name: 'Liste' }))
+  const row = within(await screen.findByRole('row', { name: new RegExp(`^${meeting.title}`) }))
+  await user.click(row.getByRole('button', { name: 'Düzenle' }))
+  await user.type(await screen.findByLabelText(/^Bitiş/), '{Control>}a{/Control}01.06.2026 15:30{Tab}')
+  Object.assign(meeting, { startTime: '2026-06-01T06:00:00Z', endTime: '2026-06-01T07:00:00Z' })
+  await user.click(await button('Kaydet'))
+  await seeChangedFigures()
+  expect(meeting.endTime).toBe('2026-06-01T07:00:00Z')
+})

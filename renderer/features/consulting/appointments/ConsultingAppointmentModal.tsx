@@ -74,6 +74,7 @@ export function ConsultingAppointmentModal({ appointment, day, onClose }: Consul
   })
   const form = useForm({
     initialValues: valuesOf(appointment, day),
+    units: ['startTime', 'endTime', 'customerId', 'caseId'],
     refuse({ title, startTime, endTime }) {
       if (!title.trim()) return 'Randevu başlığı zorunludur'
       if (!startTime || !endTime) return 'Başlangıç ve bitiş saati zorunludur'
