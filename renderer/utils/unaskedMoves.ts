@@ -86,7 +86,8 @@ export function watchUnaskedMoves(soonMs: number) {
   page.observe({ type: 'layout-shift' })
   const lists = new MutationObserver(records => {
     const found = changesIn(records)
-    changes = kept([...changes, ...found])
+    // Parts that have gone would keep their whole page in memory.
+    changes = kept([...changes, ...found]).filter(({ next }) => next?.isConnected)
     const [change] = found
     if (!change) return
     requestAnimationFrame(() =>
