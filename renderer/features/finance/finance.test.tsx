@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { ExpenseReceiptStatus } from '@/services/enums/finance'
 import { PaymentMethod } from '@/services/enums/payments'
 import { openScreen, seeChangedFigures } from '@/testScreen'
+import { closingDayOf } from '@/utils/days'
 import { activityLog } from '../../../stand-ins/service/features/finance/activityLog'
 import { creditCards } from '../../../stand-ins/service/features/finance/creditCards'
 import { expenseReceipts } from '../../../stand-ins/service/features/finance/expenseReceipts'
@@ -177,7 +178,8 @@ test('a day’s end is printed as it is now, not as the screen has shown it for 
     screen.getByText('Son tahsilat')
   })
   vi.stubGlobal('print', print)
-  activityLog(service.demo.restaurant).add({ createdAt: new Date().toISOString(), description: 'Son tahsilat' })
+  const createdAt = `${closingDayOf(new Date())}T09:00:00Z`
+  activityLog(service.demo.restaurant).add({ createdAt, description: 'Son tahsilat' })
   await user.click(await button('Gün Sonu Çıktısı'))
   await waitFor(() => expect(print).toHaveReturned())
 

@@ -59,9 +59,6 @@ interface Asked {
   reason?: string
 }
 
-const decidedItemKey = (decision: ApprovalDecision) =>
-  approvalItemKey({ ...decision, submittedAt: decision.expectedSubmittedAt })
-
 interface StoreItemsProps {
   /** From the list of stores. Its counts may be older than the decisions made here. */
   store: ApprovalStore
@@ -83,10 +80,11 @@ export function StoreItems({ store: listedStore, isFromSearch }: StoreItemsProps
     // The server only notices new contents by itself, not a colleague's decision.
     seen: factsIn(
       { queryKey: list.queryKey },
-      (page: ApprovalItemPage, { decisions }: { decisions: ApprovalDecision[] }) => {
-        const decided = decisions.map(decidedItemKey)
-        return page.items.flatMap(item => (decided.includes(approvalItemKey(item)) ? item.status : []))
-      },
+      (page: ApprovalItemPage, { decisions }: { decisions: ApprovalDecision[] }) =>
+        decisions.map(
+          ({ itemType, itemId }) =>
+            page.items.find(item => item.itemType === itemType && item.itemId === itemId)?.status,
+        ),
     ),
     changes: ['products'],
     failed: 'Karar kaydedilemedi.',
@@ -95,7 +93,7 @@ export function StoreItems({ store: listedStore, isFromSearch }: StoreItemsProps
       toastResult(summarizeDecisionResult(answer))
       setAsked(null)
       setRejected(null)
-      const decided = decisions.map(decidedItemKey)
+      const decided = decisions.map(one => approvalItemKey({ ...one, submittedAt: one.expectedSubmittedAt }))
       setSelection(before => before.filter(key => !decided.includes(key)))
     },
     onFailed: () => setAsked(null),
