@@ -6,7 +6,6 @@ import { readApiError, UNREACHABLE_TEXT } from '@/utils/apiErrors'
 import type { ReadData, SeenFacts } from './seenFacts'
 import {
   createTryStore,
-  isOutcomeUnknown,
   isUnderWay,
   keyFor,
   keysUnderWay,
@@ -141,7 +140,10 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way }: Carefu
       const screen = screenFor(input)
       const sending = { way, content, idempotencyKey, endsAll }
       const answer = await sendRemembered(store, sending, extra => send(input, extra)).catch(error => {
-        lastStep.current = isOutcomeUnknown(error) ? { content, screen, isLost: true } : undefined
+        // Not after a failure before the request itself, such as that of a record that `send` fetches first.
+        lastStep.current = possiblyArrived(store).includes(idempotencyKey)
+          ? { content, screen, isLost: true }
+          : undefined
         throw error
       })
       lastStep.current = { content, screen, isLost: false }
