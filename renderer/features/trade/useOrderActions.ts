@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { customerQuery } from '@/services/api/customers'
 import { type Order, ordersApi } from '@/services/api/orders'
-import { CHANGED_TEXT } from '@/ui/useCarefulSend'
+import { checkSeen } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { ACTION_DONE, type CustomerKind, type OrderStepAction, orderErrorText } from './orderRules'
 
@@ -12,15 +12,14 @@ interface OrderStep {
   seen?: Order
 }
 
-const progressOf = ({ status, onlinePaymentStatus }: Order) => `${status} ${onlinePaymentStatus ?? ''}`
+const progressOf = ({ status, onlinePaymentStatus }: Order) => [status, onlinePaymentStatus ?? null]
 
 /**
  * Throws if the order was sent, delivered or paid for since the user saw it: its cancellation would bring goods back into
  * stock or refund a card payment.
  */
 export async function checkProgress(seen: Order) {
-  if (progressOf(await ordersApi.getById(seen.id)) !== progressOf(seen))
-    throw Object.assign(new Error('The order has changed'), { status: 409, serverMessage: CHANGED_TEXT })
+  checkSeen(progressOf(seen), progressOf(await ordersApi.getById(seen.id)))
 }
 
 /** Approves, sends, takes in or cancels an order. */

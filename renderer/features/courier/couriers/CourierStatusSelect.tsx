@@ -1,9 +1,8 @@
-import { useRef } from 'react'
 import { type Courier, couriersApi } from '@/services/api/couriers'
 import { COURIER_STATUS_LABELS } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
 import { SelectInput } from '@/ui/SelectInput'
-import { checkSeen } from '@/ui/seenFacts'
+import { useStatusCheck } from '@/ui/useStatusCheck'
 import { useWrite } from '@/ui/useWrite'
 
 const OPTIONS = toSelectOptions(COURIER_STATUS_LABELS)
@@ -15,14 +14,11 @@ interface CourierStatusSelectProps {
 
 /** Sends a chosen status at once, but shows the stored one until the server has accepted the change. */
 export function CourierStatusSelect({ courier: { id, status }, label }: CourierStatusSelectProps) {
-  /** The user's last choice, which may still be missing in `courier`. */
-  const last = useRef<number>(undefined)
+  const checkStatus = useStatusCheck(status)
   const change = useWrite({
     async send(chosen: number) {
-      const { status: now } = await couriersApi.getCourierById(id)
       // The status also decides whether the courier may sign in.
-      if (now !== last.current) checkSeen(status, now)
-      last.current = chosen
+      checkStatus((await couriersApi.getCourierById(id)).status, chosen)
       return couriersApi.updateStatus(id, chosen)
     },
     changes: ['couriers'],

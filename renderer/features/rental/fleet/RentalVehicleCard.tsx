@@ -1,13 +1,13 @@
 import { CarFront } from 'lucide-react'
-import { type ReactNode, useRef } from 'react'
+import type { ReactNode } from 'react'
 import { type RentalVehicle, rentalVehiclesApi } from '@/services/api/rentacar'
 import { toSelectOptions } from '@/services/enums/options'
 import { FUEL_TYPE_LABELS, RENTAL_VEHICLE_STATUS_LABELS, TRANSMISSION_TYPE_LABELS } from '@/services/enums/rentacar'
 import { CoverPhoto } from '@/ui/CoverPhotos'
 import { RecordCard } from '@/ui/RecordCard'
 import { SelectInput } from '@/ui/SelectInput'
-import { checkSeen } from '@/ui/seenFacts'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
+import { useStatusCheck } from '@/ui/useStatusCheck'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPlain } from '@/utils/money'
 import { joined } from '@/utils/text'
@@ -79,14 +79,11 @@ function OnlineSwitch({ id, isOpenToOnlineReservation: isOpen = false }: RentalV
 }
 
 function StatusChoice({ id, status }: RentalVehicle) {
-  /** The user's last choice, which may still be missing in `status`. */
-  const last = useRef<number>(undefined)
+  const checkStatus = useStatusCheck(status)
   const change = useWrite({
     async send(next: number) {
-      const { status: now } = await rentalVehiclesApi.getById(id)
       // A colleague may have handed the vehicle over meanwhile.
-      if (now !== last.current) checkSeen(status, now)
-      last.current = next
+      checkStatus((await rentalVehiclesApi.getById(id)).status, next)
       return rentalVehiclesApi.updateStatus(id, next)
     },
     changes: ['vehicles'],
