@@ -148,6 +148,18 @@ test('a customer is added once although the answer got lost, and keeps what a co
   screen.getByDisplayValue('Ural Kuyumculuk')
 })
 
+test('the contacts that an import left out stay in sight until the user has read them', async () => {
+  const { user, service } = await openScreen('/customers')
+  const [known] = customers(service.demo.restaurant).all
+  await user.click(await screen.findByRole('button', { name: 'Toplu Aktar' }))
+  const file = new File([`Ad;Telefon\nSelin;${known?.phone}`], 'rehber.csv')
+  await user.upload(await screen.findByLabelText(/^CSV veya VCF/), file)
+  await user.click(await screen.findByRole('button', { name: /^Seçilenleri Aktar/ }))
+  await screen.findByText('Atlanan Kişiler')
+  await user.keyboard('{Escape}')
+  screen.getByText('Atlanan Kişiler')
+})
+
 test('the open amount of a package is shown before it is sold or cancelled', async () => {
   const { user, service } = await openScreen('/customers/nermin-ozturk')
   await user.click(await screen.findByRole('tab', { name: 'Paketler' }))

@@ -13,7 +13,7 @@ interface ImportResultDialogProps {
 export default function ImportResultDialog({ result, onClose }: ImportResultDialogProps) {
   const { created, skipped, skippedItems } = result
   return (
-    <Modal title="Aktarım Sonucu" size="2xl" onClose={onClose}>
+    <Modal title="Aktarım Sonucu" size="2xl" isUnasked dismissible={false} onClose={onClose}>
       <div className="grid grid-cols-2 gap-4">
         <FigureCard label="Eklendi" value={created} tone="green" />
         <FigureCard label="Atlandı" value={skipped} tone={skipped > 0 ? 'amber' : 'plain'} />
