@@ -2,8 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { appointmentQuery, type ScheduleAppointment } from '@/services/api/appointments'
 import { customerQuery } from '@/services/api/customers'
-import { Button } from '@/ui/Button'
-import { DialogActions } from '@/ui/Modal'
+import { CloseButton, DialogActions } from '@/ui/Modal'
 import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatDay } from '@/utils/days'
@@ -64,9 +63,9 @@ export function AppointmentCard({ appointment, ...exits }: AppointmentCardProps)
           onRepeat={() => setRepeating(!isRepeating)}
           {...exits}
         />
-        <Button look="secondary" className="self-end" onClick={exits.onClose}>
-          Kapat
-        </Button>
+        <div className="self-end">
+          <CloseButton onClose={exits.onClose} />
+        </div>
       </DialogActions>
     </div>
   )
