@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Printer, ReceiptText, Split } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { autoPrintCashierReceipt } from '@/print/jobs'
@@ -14,14 +14,17 @@ import { useIsTabActive } from '@/ui/TabActive'
 import { TabBar } from '@/ui/TabBar'
 import { TabPanels } from '@/ui/TabPanels'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { useSingleFlight } from '@/ui/useSingleFlight'
+import { wait } from '@/utils/wait'
 import { BillLines, BillSums } from './bill/BillLines'
 import { FullPayment } from './bill/FullPayment'
 import { ParticipantPayment } from './bill/ParticipantPayment'
 import { partialPaymentsQuery, tableSums } from './bill/partialPayments'
+import { checksNow } from './bill/payChecks'
 import type { PaymentProps } from './bill/paymentProps'
 import { SplitPaymentDialog } from './bill/SplitPaymentDialog'
 import type { Bill } from './bill/useSettlement'
-import { billReceipt } from './finalReceipt'
+import { billReceipt, PAYMENTS_TIMEOUT_MS } from './finalReceipt'
 import { packageName } from './order'
 import { usePackagePayment } from './usePackagePayment'
 import { usePaymentChoice } from './usePaymentChoice'
@@ -131,15 +134,28 @@ function PanelHeader({ orders, tableName }: Bill) {
 }
 
 /** Prints the bill without a payment method, because the guests haven't paid yet. */
-function PrintBill({ orders, tableName, disabled }: Bill & { disabled: boolean }) {
+function PrintBill({ disabled, ...bill }: Bill & { disabled: boolean }) {
   const businessName = useAuthStore(session => session.tenant?.name)
+  const queryClient = useQueryClient()
+  const { busy, run } = useSingleFlight()
+  const readChecks = async () => {
+    await bill.settleEdits?.()
+    return checksNow(queryClient, bill)
+  }
+  const print = async () => {
+    // The screen may lack what a colleague has just added. It is printed as it is if the server is slow.
+    const checks = await Promise.race([readChecks(), wait(PAYMENTS_TIMEOUT_MS).then(() => undefined)])
+    const job = billReceipt(checks ?? bill.orders, bill.tableName)
+    if (job.items.length > 0) reportPrint(autoPrintCashierReceipt(job, businessName))
+  }
   return (
     <Button
       look="secondary"
       icon={Printer}
       className="min-h-11 flex-1"
       disabled={disabled}
-      onClick={() => reportPrint(autoPrintCashierReceipt(billReceipt(orders, tableName), businessName))}
+      busy={busy && 'Yazdır'}
+      onClick={() => run(print)}
     >
       Yazdır
     </Button>

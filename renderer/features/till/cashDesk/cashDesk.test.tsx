@@ -1,6 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import type { PrintDocument } from '@/print/documents'
+import * as printJobs from '@/print/jobs'
 import { openChecksQuery } from '@/services/api/pos'
 import { PaymentMethod } from '@/services/enums/payments'
 import { createQueryClient } from '@/services/queryCache'
@@ -53,6 +54,15 @@ test.each([
   await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
   await screen.findByText(/tamamlandı!$/)
   expect(openChecks()).toEqual([])
+})
+
+test('the printed bill has what a waiter has just added', async () => {
+  const printing = vi.spyOn(printJobs, 'autoPrintCashierReceipt').mockResolvedValue('printed')
+  onTestFinished(() => printing.mockRestore())
+  const { service, restaurant, user, payment } = await openTable('Salon 1')
+  waiterOrders(service, restaurant, 'Salon 1')
+  await user.click(payment.getByRole('button', { name: 'Yazdır' }))
+  await waitFor(() => expect(printing.mock.lastCall?.[0].totalAmount).toBe(285))
 })
 
 test('half of a bill is paid as the button says, also if a waiter has just added to it', async () => {

@@ -38,7 +38,8 @@ export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetai
     reportPrint(autoPrintCashierReceipt(reprintJob(receipt, payments, returnedAmount), businessName))
   }
   return (
-    <Modal title="Fiş Detayı" size="4xl" onClose={onClose}>
+    // The warnings can't be shown again.
+    <Modal title="Fiş Detayı" size="4xl" dismissible={warnings.length === 0} onClose={onClose}>
       <div className="space-y-5">
         <Facts receipt={receipt} />
         {obstacle && <p className="rounded-md bg-sunken px-4 py-3 text-muted wrap-anywhere">{obstacle}</p>}

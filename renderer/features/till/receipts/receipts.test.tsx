@@ -62,3 +62,17 @@ test('a receipt for which there is no printer says so', async () => {
   await user.click(detail.getByRole('button', { name: 'Yazdır' }))
   await screen.findByText(/^Fiş basılamadı: uygun yazıcı yok/)
 })
+
+test('money that a reversal left in the register stays told until the user closes the receipt', async () => {
+  const { service, user } = await openScreen('/receipts')
+  const detail = await openReceipt(user, 'Nakit')
+  await user.click(detail.getByRole('button', { name: 'İptal / İade' }))
+  const dialog = within(await screen.findByRole('dialog', { name: 'Fişi iptal / iade et' }))
+  await dialog.findByText(/^Kasa:/)
+  service.next.answer(200, { unmatchedAmount: 95 }, '/pos/orders/')
+  await user.click(dialog.getByRole('button', { name: 'Yanlış hesap' }))
+  await user.click(dialog.getByRole('button', { name: 'İptal / İade Et' }))
+  await screen.findByText(/95,00 ₺ kasa\/bankadan düşülmedi/)
+  await user.keyboard('{Escape}')
+  screen.getByText(/95,00 ₺ kasa\/bankadan düşülmedi/)
+})
