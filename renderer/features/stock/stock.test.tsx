@@ -100,6 +100,12 @@ test('a half-entered purchase waits while the user visits another page, and no l
   await screen.findByText(/Rize.* henüz fişe eklenmedi/)
   expect(await stock()).toBe(before)
   await user.click(screen.getByRole('button', { name: 'Satırı Ekle' }))
+  // The product of the next line is still being searched.
+  await user.type(quantity(), '5')
+  await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
+  await screen.findByText(/^Girilen satır henüz fişe eklenmedi/)
+  expect(await stock()).toBe(before)
+  await user.click(screen.getByRole('button', { name: 'Satırı Temizle' }))
   await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
   await screen.findByRole('table', { name: 'Stok Fişleri' })
   expect(await stock()).toBe(before + 250)
