@@ -62,7 +62,8 @@ interface ChosenParty {
   /** The choice is dropped when another document is shown. */
   documentId: string
   id: string
-  saved?: SavedAddress
+  /** The chosen one of the saved addresses. Undefined for the default one. */
+  savedId?: string
   typed?: InvoiceAddress
 }
 
@@ -87,19 +88,12 @@ function useOwnAddresses(isSupplier: boolean, id: string) {
     meta: { shows },
     ...fetchOptions,
   })
-  const reads = [card, useQuery({ ...savedAddressesQuery(ownerOf(isSupplier, id)), ...fetchOptions })]
-  const failed = reads.find(hasFailed)
-  return {
-    card: card.data,
-    areRead: !failed && reads.every(({ isPending, isFetchedAfterMount }) => !isPending && isFetchedAfterMount),
-    /** Undefined unless a reading has failed. */
-    retry: failed?.refetch,
-  }
+  return { card, addresses: useQuery({ ...savedAddressesQuery(ownerOf(isSupplier, id)), ...fetchOptions }) }
 }
 
 /**
- * The customer or supplier of an invoice, and its address: the typed one, else the chosen saved one, else that of the
- * card.
+ * The customer or supplier of an invoice, and its address: the typed one, else the chosen or default saved one, else that
+ * of the card.
  */
 export function useInvoiceParty(
   { id: documentId, documentType, supplierId, customerId }: InvoicedDocument,
@@ -108,25 +102,30 @@ export function useInvoiceParty(
   const isSupplier = isSupplierSide(documentType)
   const [edited, setEdited] = useState<ChosenParty>()
   const own = { documentId, id: (isSupplier ? supplierId : customerId) ?? '' }
-  const { id, saved, typed }: ChosenParty = edited?.documentId === documentId ? edited : own
+  const { id, savedId, typed }: ChosenParty = edited?.documentId === documentId ? edited : own
   const parties = useParties(isSupplier ? 'supplier' : 'customer', id)
-  const { card, areRead, retry } = useOwnAddresses(isSupplier, id)
-  const isAddressKnown = !id || Boolean(typed ?? saved) || areRead
+  const { card, addresses } = useOwnAddresses(isSupplier, id)
+  const { data: choices = [] } = addresses
+  const saved = choices.find(address => address.id === savedId) ?? choices.find(({ isDefault }) => isDefault)
+  const reads = saved ? [addresses] : [card, addresses]
+  const failed = reads.find(hasFailed)
+  const areRead = !failed && reads.every(({ isPending, isFetchedAfterMount }) => !isPending && isFetchedAfterMount)
+  const isAddressKnown = !id || typed !== undefined || areRead
   return {
     isSupplier,
     id,
     /** False until the address is read: an invoice that was sent without one can't be corrected. */
     isAddressKnown,
-    retryAddress: isAddressKnown ? undefined : retry,
+    retryAddress: isAddressKnown ? undefined : failed?.refetch,
     options: parties.options,
     list: parties.list,
     /** Drops the saved address too: otherwise the invoice would carry the address of the previous party. */
     choose: (chosenId: string) => setEdited({ documentId, id: chosenId, typed: keepsTyped ? typed : undefined }),
-    address: typed ?? toInvoiceAddress(saved ?? card ?? parties.find(id)),
-    editAddress: (address: InvoiceAddress) => setEdited({ documentId, id, saved, typed: address }),
+    address: typed ?? toInvoiceAddress(saved ?? card.data ?? parties.find(id)),
+    editAddress: (address: InvoiceAddress) => setEdited({ documentId, id, savedId, typed: address }),
     savedAddressId: typed ? TYPED : saved?.id,
     takeSavedAddress(address: SavedAddress | undefined) {
-      if (address) setEdited({ documentId, id, saved: address })
+      if (address) setEdited({ documentId, id, savedId: address.id })
     },
   }
 }

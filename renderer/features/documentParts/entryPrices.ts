@@ -30,6 +30,10 @@ export const pricesOfProduct = ({ productId, prices }: EnteredLine, own: EntryPr
 
 export const EMPTY_LINE: EnteredLine = { productId: '', quantity: 1, discountRate: 0, vatRate: 20, prices: NO_PRICES }
 
+/** Whether something was entered. The product may be missing: its search is still under way, or found several. */
+export const isLineBegun = ({ productId, quantity, prices }: EnteredLine) =>
+  productId !== '' || quantity !== EMPTY_LINE.quantity || prices[prices.typed] > 0
+
 const inCurrency = (lira: number, rate: number, before: number) => (rate > 0 ? roundTo(lira / rate, 4) : before)
 
 export const withLira = (before: EntryPrices, lira: number, rates: ExchangeRates): EntryPrices => ({

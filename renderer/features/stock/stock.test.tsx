@@ -100,6 +100,12 @@ test('a half-entered purchase waits while the user visits another page, and no l
   await screen.findByText(/Rize.* henüz fişe eklenmedi/)
   expect(await stock()).toBe(before)
   await user.click(screen.getByRole('button', { name: 'Satırı Ekle' }))
+  // The product of the next line is still being searched.
+  await user.type(quantity(), '5')
+  await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
+  await screen.findByText(/^Girilen satır henüz fişe eklenmedi/)
+  expect(await stock()).toBe(before)
+  await user.click(screen.getByRole('button', { name: 'Satırı Temizle' }))
   await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
   await screen.findByRole('table', { name: 'Stok Fişleri' })
   expect(await stock()).toBe(before + 250)
@@ -115,10 +121,19 @@ test('an invoice carries the address of the customer who gets it, or the typed o
   const { documentNo } = (await api.post('/stock-documents', sale)).data.value
   await user.selectOptions(await screen.findByRole('combobox', { name: 'Fiş tipi' }), 'Satış')
   await user.click(await screen.findByRole('button', { name: documentNo }))
-  await user.click(await screen.findByRole('button', { name: 'Satış Faturası Kes' }))
-  const preview = within(await screen.findByRole('dialog', { name: 'Fatura Önizleme' }))
-  const address = preview.getByRole('textbox', { name: 'Açık Adres' })
-  await waitFor(() => expect(address).toHaveProperty('value', 'Rıhtım Caddesi No: 12 D: 7'))
+  const open = async (street: string) => {
+    await user.click(await screen.findByRole('button', { name: 'Satış Faturası Kes' }))
+    const preview = within(await screen.findByRole('dialog', { name: 'Fatura Önizleme' }))
+    const address = preview.getByRole('textbox', { name: 'Açık Adres' })
+    await waitFor(() => expect(address).toHaveProperty('value', street))
+    return { preview, address }
+  }
+  await open('Rıhtım Caddesi No: 12 D: 7')
+  await user.click(screen.getByRole('button', { name: 'İptal' }))
+  const [, office] = (await api.get('/customers/nermin-ozturk/addresses')).data
+  await api.put(`/customers/addresses/${office.id}`, { ...office, address: 'Yalı Sokağı 4' })
+  await api.put(`/customers/addresses/${office.id}/set-default`)
+  const { preview, address } = await open('Yalı Sokağı 4')
   await choose(user, /^Müşteri Nermin/, 'cem karaca')
   await waitFor(() => expect(address).toHaveProperty('value', ''))
   await user.type(address, 'Yeni Mahalle 5')

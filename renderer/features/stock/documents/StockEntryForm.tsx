@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { CustomerChoice } from '@/features/customers/CustomerChoice'
 import { CurrencyPanel } from '@/features/documentParts/CurrencyPanel'
 import { toDocumentLines } from '@/features/documentParts/documentLines'
+import { isLineBegun } from '@/features/documentParts/entryPrices'
 import { useProductChoice } from '@/features/products/useProductChoice'
 import { SupplierChoice } from '@/features/supplierChoice/SupplierChoice'
 import type { NewStockDocument } from '@/services/api/stock'
@@ -61,7 +62,7 @@ export function StockEntryForm({ kind, isSaving, onSave }: StockEntryFormProps) 
   const form = useForm({
     initialValues: EMPTY_ENTRY,
     store: entryDraft(String(texts.documentType)),
-    refuse: ({ line }): string | undefined => line.productId && unaddedText(products.find(line.productId)?.name),
+    refuse: ({ line }) => (isLineBegun(line) ? unaddedText(products.find(line.productId)?.name) : undefined),
     onSubmit: ({ documentDate, partyId, warehouseId, referenceNo, description, lines, rates }) =>
       onSave({
         documentType: texts.documentType,
@@ -121,7 +122,7 @@ export function StockEntryForm({ kind, isSaving, onSave }: StockEntryFormProps) 
       <FormField label="Açıklama">
         <TextArea rows={2} {...form.field('description')} />
       </FormField>
-      {form.refusal && line.productId && <UnaddedLine text={form.refusal} entry={entry} />}
+      {form.refusal && isLineBegun(line) && <UnaddedLine text={form.refusal} entry={entry} />}
       <div className="flex flex-wrap items-center justify-end gap-6 border-line border-t pt-4">
         {form.values !== EMPTY_ENTRY && <ClearForm onClear={form.reset} />}
         {lines.length > 0 && (

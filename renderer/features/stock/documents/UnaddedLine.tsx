@@ -2,7 +2,7 @@ import { Button } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
 import type { lineEntry } from './LineEntry'
 
-export const unaddedText = (product = 'Seçilen ürün') =>
+export const unaddedText = (product = 'Girilen satır') =>
   `${product} henüz fişe eklenmedi. Satırı ekleyin veya temizleyin, sonra kaydedin.`
 
 interface UnaddedLineProps {
