@@ -1,6 +1,7 @@
 import { screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { createQueryClient } from '@/services/queryCache'
+import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { campaigns } from '../../../stand-ins/service/features/salon/campaigns'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
@@ -22,9 +23,10 @@ test('an SMS whose answer got lost in the tab goes out once from the dialog', as
 })
 
 async function openCampaigns() {
-  const opened = await openScreen('/notifications', { person: 'salonOwner' })
-  const { user } = opened
-  const release = opened.service.next.hold('/services')
+  const service = await signInToDemo({ person: 'salonOwner' })
+  const queryClient = createQueryClient()
+  const user = showScreen('/notifications', queryClient)
+  const release = service.next.hold('/services')
   await user.click(await screen.findByRole('tab', { name: 'Kampanya Bildirimi' }))
   const choose = async (text: string) => {
     await user.click(await screen.findByRole('button', { name: /^Kampanya:/ }))
@@ -34,7 +36,7 @@ async function openCampaigns() {
     await user.click(screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' }))
     await screen.findByText('1 müşteriye SMS gönderilsin mi?')
   }
-  return { ...opened, release, choose, announce }
+  return { user, service, queryClient, release, choose, announce }
 }
 
 test('an announcement tells the campaign as it is now, and goes out once although it was corrected after a lost answer', async () => {
@@ -61,6 +63,26 @@ test('an announcement tells the campaign as it is now, and goes out once althoug
   const { items } = (await clientOf(service, people.salonOwner).get('/notifications/sms/logs')).data.value
   const sent = items.filter(({ message }: { message: string }) => message.startsWith('Kışa'))
   expect(sent).toEqual([expect.objectContaining({ message: expect.stringContaining('%10 indirim') })])
+})
+
+test("an edited text doesn't announce to the next customers a discount that a colleague has changed since", async () => {
+  const { user, service, queryClient, release, choose, announce } = await openCampaigns()
+  release()
+  await choose('kışa')
+  await user.type(screen.getByLabelText(/^SMS Mesaji/), ' Bekleriz')
+  await user.type(screen.getByLabelText('Müşteri ara'), 'sönmez')
+  const send = async () => {
+    await user.click(screen.getByLabelText(/^Tumunu Sec/))
+    await announce()
+    await user.click(screen.getByRole('button', { name: 'Gönder' }))
+  }
+  await send()
+  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull())
+  const campaign = campaigns(service.demo.salon).all.find(({ title }) => title.startsWith('Kışa'))
+  Object.assign(campaign ?? {}, { discountPercentage: 10 })
+  await queryClient.refetchQueries({ queryKey: ['campaigns'] })
+  await send()
+  await seeChangedFigures()
 })
 
 test('edited texts stay until another campaign is chosen, and “all” selects only the listed customers', async () => {
