@@ -89,6 +89,7 @@ export function MultiSelect({ options, values, onChange, noun, onOpen, ...source
       {isOpen && (
         <FloatingList trigger={trigger} onPressOutside={() => setOpen(false)}>
           <OptionList
+            trigger={trigger}
             {...source}
             options={options}
             values={values}

@@ -15,6 +15,7 @@ import toast from 'react-hot-toast'
 import { withSelectedOption } from '@/utils/lists'
 import { phoneContains } from '@/utils/phones'
 import { normalizeSearchText } from '@/utils/text'
+import { useAwaitedChoice } from './awaitedChoice'
 import { useFieldProps } from './FormField'
 import { useFloatingHost } from './floating'
 import { inputClass } from './inputStyle'
@@ -90,10 +91,16 @@ export function SearchableSelect({
   id,
   'aria-label': ariaLabel,
 }: SearchableSelectProps) {
-  /** "left": Tab came before the answer to Enter. The hidden list still chooses the only match. */
+  /** "left": the user went on before the answer to Enter. The hidden list still chooses the only match. */
   const [list, setList] = useState<'open' | 'left'>()
   const isOpen = list === 'open'
   const isLeft = list === 'left'
+  const [lastValue, setLastValue] = useState(value)
+  if (value !== lastValue) {
+    setLastValue(value)
+    // A value that was set meanwhile, such as a new record, is the later choice.
+    if (isLeft) setList(undefined)
+  }
   const trigger = useRef<HTMLButtonElement>(null)
   const valueId = useId()
   const field = useFieldProps({ id, error, 'aria-label': ariaLabel })
@@ -152,8 +159,9 @@ export function SearchableSelect({
         </button>
       )}
       {list && (
-        <FloatingList trigger={trigger} isHidden={isLeft} onPressOutside={close}>
+        <FloatingList trigger={trigger} isHidden={isLeft} onPressOutside={() => setList('left')}>
           <OptionList
+            trigger={trigger}
             options={options}
             values={[value]}
             emptyEntry={required ? undefined : placeholder}
@@ -258,6 +266,7 @@ const focusOnOpening = (input: HTMLInputElement | null) => input?.focus({ preven
 const MOST_RENDERED_OPTIONS = 100
 
 interface OptionListProps extends OptionSource {
+  trigger: RefObject<HTMLButtonElement | null>
   options: readonly SelectOption[]
   /** The chosen options. */
   values: readonly string[]
@@ -265,7 +274,7 @@ interface OptionListProps extends OptionSource {
   emptyEntry?: string
   searchLabel?: string
   emptyMessage: string
-  /** The list is hidden, and only waits for the answer to Enter. */
+  /** The list is hidden, and only waits for the answer to Enter. Without one to wait for, it closes. */
   isLeft?: boolean
   onChoose: (value: string) => void
   /** `isAwaited`: Enter was pressed, and the server hasn't answered yet. */
@@ -274,6 +283,7 @@ interface OptionListProps extends OptionSource {
 
 /** The entries of a list box, with a search field above them. */
 export function OptionList({
+  trigger,
   options,
   values,
   emptyEntry,
@@ -317,11 +327,8 @@ export function OptionList({
     setTakesOnlyMatch(false)
     const [match, ...others] = found
     if (match && others.length === 0) onChoose(match.value)
-    else if (isLeft) {
-      onLeave()
-      // The user is in another field by now, and doesn't see that this one is still empty.
-      toast.error(`"${typed}" seçilmedi. Listeden seçin.`)
-    }
+    // The user is in another field by now, and doesn't see that this one is still empty.
+    else if (isLeft) toast.error(`"${typed}" seçilmedi. Listeden seçin.`)
   })
   const isAwaited = takesOnlyMatch && (isAsked || (isLoading && found.length === 0))
   useEffect(() => {
@@ -330,6 +337,11 @@ export function OptionList({
     const timer = setTimeout(() => takeOnlyMatch())
     return () => clearTimeout(timer)
   }, [takesOnlyMatch, isAwaited])
+  useAwaitedChoice(trigger, takesOnlyMatch ? typed : '', onLeave)
+  const close = useEffectEvent(() => onLeave())
+  useEffect(() => {
+    if (isLeft && !takesOnlyMatch) close()
+  }, [isLeft, takesOnlyMatch])
 
   const handleKey = (event: KeyboardEvent) => {
     if (event.key === 'ArrowDown') setMarked(entries[Math.min(active + 1, entries.length - 1)]?.value)
@@ -342,7 +354,7 @@ export function OptionList({
     } else if (event.key === 'Escape') onLeave()
     else {
       // `onLeave` returns the focus to the trigger, from where the browser's Tab moves on.
-      if (event.key === 'Tab') onLeave(isAwaited)
+      if (event.key === 'Tab') onLeave(takesOnlyMatch)
       return
     }
     event.preventDefault()
