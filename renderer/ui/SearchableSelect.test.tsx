@@ -14,15 +14,15 @@ test('an option is found by typing, chosen with Enter, and cleared again', async
   const { rerender } = render(<SearchableSelect options={CUSTOMERS} value="" onChange={onChange} />)
   await user.click(screen.getByRole('button', { name: 'Seçiniz' }))
   await user.keyboard('ibrahim{Enter}')
-  expect(onChange).toHaveBeenLastCalledWith('2')
+  expect(onChange).toHaveBeenLastCalledWith('2', false)
   expect(screen.queryByRole('listbox')).toBeNull()
   await user.click(screen.getByRole('button', { name: 'Seçiniz' }))
   await user.keyboard('05321111{Enter}')
-  expect(onChange).toHaveBeenLastCalledWith('1')
+  expect(onChange).toHaveBeenLastCalledWith('1', false)
 
   rerender(<SearchableSelect options={CUSTOMERS} value="2" onChange={onChange} />)
   await user.click(screen.getByRole('button', { name: 'Seçimi temizle' }))
-  expect(onChange).toHaveBeenLastCalledWith('')
+  expect(onChange).toHaveBeenLastCalledWith('', false)
 
   // A choice whose list couldn't be fetched still shows as chosen.
   rerender(<SearchableSelect options={[]} value="2" onChange={onChange} />)
@@ -44,7 +44,7 @@ test('an entry that the arrow keys have marked is chosen even if a new record mo
     <SearchableSelect options={[{ value: '3', label: 'Ahmet Kaya' }, ...CUSTOMERS]} value="" onChange={onChange} />,
   )
   await user.keyboard('{Enter}')
-  expect(onChange).toHaveBeenLastCalledWith('1')
+  expect(onChange).toHaveBeenLastCalledWith('1', false)
 })
 
 test('a list of thousands renders only a few options, but finds any of them', async () => {

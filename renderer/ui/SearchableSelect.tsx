@@ -56,7 +56,8 @@ export interface ChoiceList extends OptionSource {
 interface SearchableSelectProps extends OptionSource {
   options: readonly SelectOption[]
   value: string
-  onChange: (value: string) => void
+  /** `isLate`: the user went on before the answer. Fields that the choice fills may have been typed since. */
+  onChange: (value: string, isLate: boolean) => void
   onOpen?: () => void
   placeholder?: string
   emptyMessage?: string
@@ -153,7 +154,7 @@ export function SearchableSelect({
           aria-label={clearLabel}
           title={clearLabel}
           className="absolute inset-y-0 right-8 flex w-6 items-center justify-center text-faint hover:text-ink"
-          onClick={() => onChange('')}
+          onClick={() => onChange('', false)}
         >
           <X size={14} aria-hidden />
         </button>
@@ -174,7 +175,7 @@ export function SearchableSelect({
             searchHint={searchHint}
             isLeft={isLeft}
             onChoose={chosen => {
-              onChange(chosen)
+              onChange(chosen, isLeft)
               leave()
             }}
             onLeave={leave}
