@@ -1,6 +1,7 @@
-import { render, screen } from '@testing-library/react'
+import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { MultiSelect } from './MultiSelect'
 import { listPlace, SearchableSelect } from './SearchableSelect'
 
 const CUSTOMERS = [
@@ -56,6 +57,26 @@ test('a list of thousands renders only a few options, but finds any of them', as
   screen.getByText(/^4900 kayıt daha var/)
   await user.keyboard('4999')
   screen.getByRole('option', { name: 'Ürün 4999' })
+})
+
+test('of several choices, one that is still awaited holds its form and arrives after a press elsewhere', async () => {
+  const user = userEvent.setup()
+  const props = { noun: 'müşteri', options: [], values: [], onChange: vi.fn(), onSearch: vi.fn() }
+  const save = vi.fn()
+  const form = (answer: object) => (
+    <form action={save}>
+      <MultiSelect {...props} {...answer} />
+      <button type="submit">Kaydet</button>
+    </form>
+  )
+  const { rerender } = render(form({}))
+  await user.click(screen.getByRole('button', { name: 'Müşteri seçin...' }))
+  await user.keyboard('ayşe{Enter}')
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  expect(screen.queryByRole('listbox')).toBeNull()
+  rerender(form({ options: CUSTOMERS, searchedFor: 'ayşe' }))
+  await waitFor(() => expect(props.onChange).toHaveBeenCalledWith(['1']))
+  expect(save).not.toHaveBeenCalled()
 })
 
 test.each([

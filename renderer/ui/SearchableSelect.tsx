@@ -92,8 +92,8 @@ export function SearchableSelect({
   id,
   'aria-label': ariaLabel,
 }: SearchableSelectProps) {
-  /** "left": the user went on before the answer to Enter. The hidden list still chooses the only match. */
-  const [list, setList] = useState<'open' | 'left'>()
+  const trigger = useRef<HTMLButtonElement>(null)
+  const { list, setList, leave } = useListState(trigger)
   const isOpen = list === 'open'
   const isLeft = list === 'left'
   const [lastValue, setLastValue] = useState(value)
@@ -102,7 +102,6 @@ export function SearchableSelect({
     // A value that was set meanwhile, such as a new record, is the later choice.
     if (isLeft) setList(undefined)
   }
-  const trigger = useRef<HTMLButtonElement>(null)
   const valueId = useId()
   const field = useFieldProps({ id, error, 'aria-label': ariaLabel })
   // A value without a known option must not look like no choice: the cashier would sell to a customer without knowing.
@@ -114,10 +113,6 @@ export function SearchableSelect({
     onOpen?.()
   }
   const close = () => setList(undefined)
-  const leave = (isAwaited = false) => {
-    setList(isAwaited ? 'left' : undefined)
-    if (!isLeft) trigger.current?.focus()
-  }
 
   return (
     <div className={`relative ${className}`}>
@@ -184,6 +179,20 @@ export function SearchableSelect({
       )}
     </div>
   )
+}
+
+export function useListState(trigger: RefObject<HTMLElement | null>) {
+  /** "left": the user went on before the answer to Enter. The hidden list still chooses the only match. */
+  const [list, setList] = useState<'open' | 'left'>()
+  return {
+    list,
+    setList,
+    /** For `onLeave`. */
+    leave(isAwaited = false) {
+      setList(isAwaited ? 'left' : undefined)
+      if (list === 'open') trigger.current?.focus()
+    },
+  }
 }
 
 /** Must not read like "none found": the user would create a record that already exists. */

@@ -75,7 +75,7 @@ export function QuoteEntryPanel({ entry, rates, products, onChange, onChoose, on
         <FormField label="KDV">
           <VatRateSelect value={entry.vatRate} onValueChange={vatRate => onChange({ ...entry, vatRate })} />
         </FormField>
-        <Button look="secondary" icon={Plus} onClick={add}>
+        <Button data-sends look="secondary" icon={Plus} onClick={add}>
           Ekle
         </Button>
       </fieldset>
