@@ -38,7 +38,7 @@ interface OptionSource {
   hasFailed?: boolean
   /** Given if the server has more records than `options`. Gets the typed text, and "" when the list closes. */
   onSearch?: (text: string) => void
-  /** The typed text for which the server has answered. */
+  /** The typed text for which the server has answered. "" without a search, undefined until the answer. */
   searchedFor?: string
   /** The server has further matches that aren't among the options. */
   hasMore?: boolean
@@ -328,7 +328,10 @@ export function OptionList({
     document.getElementById(`${listId}-${active}`)?.scrollIntoView({ block: 'nearest' })
   }, [listId, active])
 
-  useEffect(() => onSearch?.(typed), [onSearch, typed])
+  useEffect(() => {
+    // The rows of a form share one search. A row whose text was replaced by another row's asks again.
+    if (typed && searchedFor !== typed) onSearch?.(typed)
+  }, [onSearch, typed, searchedFor])
   useEffect(() => () => onSearch?.(''), [onSearch])
 
   /** Enter came before the server's answer: the only match is chosen on arrival. */

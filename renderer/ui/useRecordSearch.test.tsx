@@ -87,10 +87,12 @@ interface FieldProps {
 
 function Field({ source, chosenId, onSave }: FieldProps) {
   const [value, setValue] = useState(chosenId)
+  const [partner, setPartner] = useState('')
   const { options, list } = useRecordSearch(source, value, toOption)
   return (
     <form action={() => onSave(value)}>
       <SearchableSelect {...list} required placeholder="Firma" options={options} onChange={setValue} />
+      <SearchableSelect {...list} value={partner} placeholder="Ortak" options={options} onChange={setPartner} />
       <button type="submit">Kaydet</button>
     </form>
   )
@@ -251,6 +253,21 @@ test('a late answer to a former search changes nothing', async () => {
   await areOffered('Deniz Otel')
   await answer()
   await areOffered('Deniz Otel')
+})
+
+test('a search that is awaited is not lost to another row of the form', async () => {
+  const { server, user, open } = openField(3000)
+  const answer = server.hold('gida')
+  await open()
+  await user.keyboard('gida{Enter}{Tab}')
+  await waitFor(() => expect(server.asked).toContain('gida'))
+  await user.click(screen.getByRole('button', { name: 'Ortak' }))
+  await user.keyboard('otel')
+  await areOffered('Ortak', 'Deniz Otel')
+  await user.keyboard('{Enter}')
+  await isChosen('Deniz Otel')
+  await answer()
+  await isChosen('Kaya Gıda')
 })
 
 test('a record that a colleague has entered meanwhile is found when the list opens again', async () => {
