@@ -1,9 +1,9 @@
 import { ChevronDown, X } from 'lucide-react'
-import { useId, useRef, useState } from 'react'
+import { useId, useRef } from 'react'
 import { toggleChoice } from '@/utils/lists'
 import { useFieldProps } from './FormField'
 import { inputClass } from './inputStyle'
-import { type ChoiceList, FloatingList, OptionList, type SelectOption } from './SearchableSelect'
+import { type ChoiceList, FloatingList, OptionList, type SelectOption, useListState } from './SearchableSelect'
 import { ToneBadge } from './ToneBadge'
 
 interface MultiSelectProps extends Partial<Omit<ChoiceList, 'value'>> {
@@ -17,8 +17,9 @@ interface MultiSelectProps extends Partial<Omit<ChoiceList, 'value'>> {
 
 /** Chooses several options from a list with a search field. */
 export function MultiSelect({ options, values, onChange, noun, onOpen, ...source }: MultiSelectProps) {
-  const [isOpen, setOpen] = useState(false)
   const trigger = useRef<HTMLButtonElement>(null)
+  const { list, setList, leave } = useListState(trigger)
+  const isOpen = list === 'open'
   const textId = useId()
   const field = useFieldProps({})
   const toggle = (value: string) => onChange(toggleChoice(values, value))
@@ -62,7 +63,7 @@ export function MultiSelect({ options, values, onChange, noun, onOpen, ...source
           aria-invalid={field.hasError || undefined}
           className={`${inputClass(field.hasError)} flex min-h-10 items-center text-left`}
           onClick={() => {
-            setOpen(!isOpen)
+            setList(isOpen ? undefined : 'open')
             if (!isOpen) onOpen?.()
           }}
         >
@@ -79,26 +80,25 @@ export function MultiSelect({ options, values, onChange, noun, onOpen, ...source
             className="absolute inset-y-0 right-8 flex w-6 items-center justify-center text-faint hover:text-ink"
             onClick={() => {
               onChange([])
-              setOpen(false)
+              setList(undefined)
             }}
           >
             <X size={14} aria-hidden />
           </button>
         )}
       </div>
-      {isOpen && (
-        <FloatingList trigger={trigger} onPressOutside={() => setOpen(false)}>
+      {list && (
+        <FloatingList trigger={trigger} isHidden={!isOpen} onPressOutside={() => setList('left')}>
           <OptionList
+            trigger={trigger}
             {...source}
             options={options}
             values={values}
             searchLabel={`${name} ara`}
             emptyMessage={`${name} bulunamadı`}
+            isLeft={!isOpen}
             onChoose={toggle}
-            onLeave={() => {
-              setOpen(false)
-              trigger.current?.focus()
-            }}
+            onLeave={leave}
           />
         </FloatingList>
       )}

@@ -1,6 +1,7 @@
-import { render, screen } from '@testing-library/react'
+import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { MultiSelect } from './MultiSelect'
 import { listPlace, SearchableSelect } from './SearchableSelect'
 
 const CUSTOMERS = [
@@ -14,15 +15,15 @@ test('an option is found by typing, chosen with Enter, and cleared again', async
   const { rerender } = render(<SearchableSelect options={CUSTOMERS} value="" onChange={onChange} />)
   await user.click(screen.getByRole('button', { name: 'Seçiniz' }))
   await user.keyboard('ibrahim{Enter}')
-  expect(onChange).toHaveBeenLastCalledWith('2')
+  expect(onChange).toHaveBeenLastCalledWith('2', false)
   expect(screen.queryByRole('listbox')).toBeNull()
   await user.click(screen.getByRole('button', { name: 'Seçiniz' }))
   await user.keyboard('05321111{Enter}')
-  expect(onChange).toHaveBeenLastCalledWith('1')
+  expect(onChange).toHaveBeenLastCalledWith('1', false)
 
   rerender(<SearchableSelect options={CUSTOMERS} value="2" onChange={onChange} />)
   await user.click(screen.getByRole('button', { name: 'Seçimi temizle' }))
-  expect(onChange).toHaveBeenLastCalledWith('')
+  expect(onChange).toHaveBeenLastCalledWith('', false)
 
   // A choice whose list couldn't be fetched still shows as chosen.
   rerender(<SearchableSelect options={[]} value="2" onChange={onChange} />)
@@ -44,7 +45,7 @@ test('an entry that the arrow keys have marked is chosen even if a new record mo
     <SearchableSelect options={[{ value: '3', label: 'Ahmet Kaya' }, ...CUSTOMERS]} value="" onChange={onChange} />,
   )
   await user.keyboard('{Enter}')
-  expect(onChange).toHaveBeenLastCalledWith('1')
+  expect(onChange).toHaveBeenLastCalledWith('1', false)
 })
 
 test('a list of thousands renders only a few options, but finds any of them', async () => {
@@ -56,6 +57,26 @@ test('a list of thousands renders only a few options, but finds any of them', as
   screen.getByText(/^4900 kayıt daha var/)
   await user.keyboard('4999')
   screen.getByRole('option', { name: 'Ürün 4999' })
+})
+
+test('of several choices, one that is still awaited holds its form and arrives after a press elsewhere', async () => {
+  const user = userEvent.setup()
+  const props = { noun: 'müşteri', options: [], values: [], onChange: vi.fn(), onSearch: vi.fn() }
+  const save = vi.fn()
+  const form = (answer: object) => (
+    <form action={save}>
+      <MultiSelect {...props} {...answer} />
+      <button type="submit">Kaydet</button>
+    </form>
+  )
+  const { rerender } = render(form({}))
+  await user.click(screen.getByRole('button', { name: 'Müşteri seçin...' }))
+  await user.keyboard('ayşe{Enter}')
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  expect(screen.queryByRole('listbox')).toBeNull()
+  rerender(form({ options: CUSTOMERS, searchedFor: 'ayşe' }))
+  await waitFor(() => expect(props.onChange).toHaveBeenCalledWith(['1']))
+  expect(save).not.toHaveBeenCalled()
 })
 
 test.each([

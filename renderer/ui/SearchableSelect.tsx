@@ -15,6 +15,7 @@ import toast from 'react-hot-toast'
 import { withSelectedOption } from '@/utils/lists'
 import { phoneContains } from '@/utils/phones'
 import { normalizeSearchText } from '@/utils/text'
+import { useAwaitedChoice } from './awaitedChoice'
 import { useFieldProps } from './FormField'
 import { useFloatingHost } from './floating'
 import { inputClass } from './inputStyle'
@@ -37,7 +38,7 @@ interface OptionSource {
   hasFailed?: boolean
   /** Given if the server has more records than `options`. Gets the typed text, and "" when the list closes. */
   onSearch?: (text: string) => void
-  /** The typed text for which the server has answered. */
+  /** The typed text for which the server has answered. "" without a search, undefined until the answer. */
   searchedFor?: string
   /** The server has further matches that aren't among the options. */
   hasMore?: boolean
@@ -55,7 +56,8 @@ export interface ChoiceList extends OptionSource {
 interface SearchableSelectProps extends OptionSource {
   options: readonly SelectOption[]
   value: string
-  onChange: (value: string) => void
+  /** `isLate`: the user went on before the answer. Fields that the choice fills may have been typed since. */
+  onChange: (value: string, isLate: boolean) => void
   onOpen?: () => void
   placeholder?: string
   emptyMessage?: string
@@ -90,11 +92,16 @@ export function SearchableSelect({
   id,
   'aria-label': ariaLabel,
 }: SearchableSelectProps) {
-  /** "left": Tab came before the answer to Enter. The hidden list still chooses the only match. */
-  const [list, setList] = useState<'open' | 'left'>()
+  const trigger = useRef<HTMLButtonElement>(null)
+  const { list, setList, leave } = useListState(trigger)
   const isOpen = list === 'open'
   const isLeft = list === 'left'
-  const trigger = useRef<HTMLButtonElement>(null)
+  const [lastValue, setLastValue] = useState(value)
+  if (value !== lastValue) {
+    setLastValue(value)
+    // A value that was set meanwhile, such as a new record, is the later choice.
+    if (isLeft) setList(undefined)
+  }
   const valueId = useId()
   const field = useFieldProps({ id, error, 'aria-label': ariaLabel })
   // A value without a known option must not look like no choice: the cashier would sell to a customer without knowing.
@@ -106,10 +113,6 @@ export function SearchableSelect({
     onOpen?.()
   }
   const close = () => setList(undefined)
-  const leave = (isAwaited = false) => {
-    setList(isAwaited ? 'left' : undefined)
-    if (!isLeft) trigger.current?.focus()
-  }
 
   return (
     <div className={`relative ${className}`}>
@@ -146,14 +149,15 @@ export function SearchableSelect({
           aria-label={clearLabel}
           title={clearLabel}
           className="absolute inset-y-0 right-8 flex w-6 items-center justify-center text-faint hover:text-ink"
-          onClick={() => onChange('')}
+          onClick={() => onChange('', false)}
         >
           <X size={14} aria-hidden />
         </button>
       )}
       {list && (
-        <FloatingList trigger={trigger} isHidden={isLeft} onPressOutside={close}>
+        <FloatingList trigger={trigger} isHidden={isLeft} onPressOutside={() => setList('left')}>
           <OptionList
+            trigger={trigger}
             options={options}
             values={[value]}
             emptyEntry={required ? undefined : placeholder}
@@ -166,7 +170,7 @@ export function SearchableSelect({
             searchHint={searchHint}
             isLeft={isLeft}
             onChoose={chosen => {
-              onChange(chosen)
+              onChange(chosen, isLeft)
               leave()
             }}
             onLeave={leave}
@@ -175,6 +179,20 @@ export function SearchableSelect({
       )}
     </div>
   )
+}
+
+export function useListState(trigger: RefObject<HTMLElement | null>) {
+  /** "left": the user went on before the answer to Enter. The hidden list still chooses the only match. */
+  const [list, setList] = useState<'open' | 'left'>()
+  return {
+    list,
+    setList,
+    /** For `onLeave`. */
+    leave(isAwaited = false) {
+      setList(isAwaited ? 'left' : undefined)
+      if (list === 'open') trigger.current?.focus()
+    },
+  }
 }
 
 /** Must not read like "none found": the user would create a record that already exists. */
@@ -258,6 +276,7 @@ const focusOnOpening = (input: HTMLInputElement | null) => input?.focus({ preven
 const MOST_RENDERED_OPTIONS = 100
 
 interface OptionListProps extends OptionSource {
+  trigger: RefObject<HTMLButtonElement | null>
   options: readonly SelectOption[]
   /** The chosen options. */
   values: readonly string[]
@@ -265,7 +284,7 @@ interface OptionListProps extends OptionSource {
   emptyEntry?: string
   searchLabel?: string
   emptyMessage: string
-  /** The list is hidden, and only waits for the answer to Enter. */
+  /** The list is hidden, and only waits for the answer to Enter. Without one to wait for, it closes. */
   isLeft?: boolean
   onChoose: (value: string) => void
   /** `isAwaited`: Enter was pressed, and the server hasn't answered yet. */
@@ -274,6 +293,7 @@ interface OptionListProps extends OptionSource {
 
 /** The entries of a list box, with a search field above them. */
 export function OptionList({
+  trigger,
   options,
   values,
   emptyEntry,
@@ -308,7 +328,10 @@ export function OptionList({
     document.getElementById(`${listId}-${active}`)?.scrollIntoView({ block: 'nearest' })
   }, [listId, active])
 
-  useEffect(() => onSearch?.(typed), [onSearch, typed])
+  useEffect(() => {
+    // The rows of a form share one search. A row whose text was replaced by another row's asks again.
+    if (typed && searchedFor !== typed) onSearch?.(typed)
+  }, [onSearch, typed, searchedFor])
   useEffect(() => () => onSearch?.(''), [onSearch])
 
   /** Enter came before the server's answer: the only match is chosen on arrival. */
@@ -317,11 +340,8 @@ export function OptionList({
     setTakesOnlyMatch(false)
     const [match, ...others] = found
     if (match && others.length === 0) onChoose(match.value)
-    else if (isLeft) {
-      onLeave()
-      // The user is in another field by now, and doesn't see that this one is still empty.
-      toast.error(`"${typed}" seçilmedi. Listeden seçin.`)
-    }
+    // The user is in another field by now, and doesn't see that this one is still empty.
+    else if (isLeft) toast.error(`"${typed}" seçilmedi. Listeden seçin.`)
   })
   const isAwaited = takesOnlyMatch && (isAsked || (isLoading && found.length === 0))
   useEffect(() => {
@@ -330,6 +350,11 @@ export function OptionList({
     const timer = setTimeout(() => takeOnlyMatch())
     return () => clearTimeout(timer)
   }, [takesOnlyMatch, isAwaited])
+  useAwaitedChoice(trigger, takesOnlyMatch ? typed : '', onLeave)
+  const close = useEffectEvent(() => onLeave())
+  useEffect(() => {
+    if (isLeft && !takesOnlyMatch) close()
+  }, [isLeft, takesOnlyMatch])
 
   const handleKey = (event: KeyboardEvent) => {
     if (event.key === 'ArrowDown') setMarked(entries[Math.min(active + 1, entries.length - 1)]?.value)
@@ -342,7 +367,7 @@ export function OptionList({
     } else if (event.key === 'Escape') onLeave()
     else {
       // `onLeave` returns the focus to the trigger, from where the browser's Tab moves on.
-      if (event.key === 'Tab') onLeave(isAwaited)
+      if (event.key === 'Tab') onLeave(takesOnlyMatch)
       return
     }
     event.preventDefault()

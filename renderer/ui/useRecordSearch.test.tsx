@@ -10,6 +10,7 @@ import { refreshSubjects } from '@/services/subjects'
 import { wait } from '@/utils/wait'
 import { pageOf, selectRows } from '../../stand-ins/service/lists'
 import { SearchableSelect } from './SearchableSelect'
+import { SECOND_PRESS_MS } from './useCarefulSend'
 import { useRecordSearch } from './useRecordSearch'
 
 const firm = (id: string, name: string, { phone = '', code = '', owner = '' } = {}) => ({
@@ -66,21 +67,35 @@ function openField(count: number, chosenId = '') {
     codes: ({ code }) => [code],
   }
   const client = createQueryClient()
+  const save = vi.fn()
   render(
     <QueryClientProvider client={client}>
-      <Field source={source} chosenId={chosenId} />
+      <Field source={source} chosenId={chosenId} onSave={save} />
     </QueryClientProvider>,
   )
   const user = userEvent.setup()
-  return { server, client, user, open: () => user.click(screen.getByRole('button', { name: 'Firma' })) }
+  return { server, client, user, save, open: () => user.click(screen.getByRole('button', { name: 'Firma' })) }
 }
 
 const toOption = ({ id, name }: Firm) => ({ value: id, label: name })
 
-function Field({ source, chosenId }: { source: RecordSource<Firm>; chosenId: string }) {
+interface FieldProps {
+  source: RecordSource<Firm>
+  chosenId: string
+  onSave: (firmId: string) => void
+}
+
+function Field({ source, chosenId, onSave }: FieldProps) {
   const [value, setValue] = useState(chosenId)
+  const [partner, setPartner] = useState('')
   const { options, list } = useRecordSearch(source, value, toOption)
-  return <SearchableSelect {...list} required placeholder="Firma" options={options} onChange={setValue} />
+  return (
+    <form action={() => onSave(value)}>
+      <SearchableSelect {...list} required placeholder="Firma" options={options} onChange={setValue} />
+      <SearchableSelect {...list} value={partner} placeholder="Ortak" options={options} onChange={setPartner} />
+      <button type="submit">Kaydet</button>
+    </form>
+  )
 }
 
 const isChosen = (name: string) => screen.findByRole('button', { name })
@@ -113,6 +128,29 @@ describe.each([3, 3000])('a list of %i', count => {
     await answer()
     expect(await isChosen('Kaya Gıda')).not.toBe(document.activeElement)
     expect(screen.queryByRole('listbox')).toBeNull()
+  })
+
+  test.each([
+    ['arrives', 'kaya'],
+    ['was given up by a second press', ''],
+  ])('a form is sent only once the choice made before the answer %s', async (_when, sent) => {
+    const { server, user, open, save } = openField(count)
+    onTestFinished(() => toast.remove())
+    render(<Toaster />)
+    const press = () => user.click(screen.getByRole('button', { name: 'Kaydet' }))
+    const answer = server.hold('')
+    await open()
+    await user.keyboard('gida{Enter}')
+    await press()
+    await press()
+    await screen.findByText(/^"gida" henüz bulunmadı/)
+    expect(save).not.toHaveBeenCalled()
+    if (sent) await answer()
+    await (sent ? isChosen('Kaya Gıda') : wait(SECOND_PRESS_MS))
+    await press()
+    expect(save.mock.calls).toEqual([[sent]])
+    await answer()
+    await isChosen(sent ? 'Kaya Gıda' : 'Firma')
   })
 
   test('a user who went on to the next field learns that the name fits several records', async () => {
@@ -215,6 +253,21 @@ test('a late answer to a former search changes nothing', async () => {
   await areOffered('Deniz Otel')
   await answer()
   await areOffered('Deniz Otel')
+})
+
+test('a search that is awaited is not lost to another row of the form', async () => {
+  const { server, user, open } = openField(3000)
+  const answer = server.hold('gida')
+  await open()
+  await user.keyboard('gida{Enter}{Tab}')
+  await waitFor(() => expect(server.asked).toContain('gida'))
+  await user.click(screen.getByRole('button', { name: 'Ortak' }))
+  await user.keyboard('otel')
+  await areOffered('Ortak', 'Deniz Otel')
+  await user.keyboard('{Enter}')
+  await isChosen('Deniz Otel')
+  await answer()
+  await isChosen('Kaya Gıda')
 })
 
 test('a record that a colleague has entered meanwhile is found when the list opens again', async () => {

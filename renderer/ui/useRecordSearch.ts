@@ -123,7 +123,7 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
   const value = typeof chosen === 'string' ? chosen : ''
   const { isFetching: isLoading } = first
   const hasFailed = search ? found.isLoadingError : first.isLoadingError
-  const searchedFor = search && !found.isPending && !found.isFetching ? search : undefined
+  const searchedFor = search && (found.isPending || found.isFetching) ? undefined : search
   const hasMore = isCut(found.data ?? first.data)
   const list = useMemo(
     (): ChoiceList => ({

@@ -44,7 +44,8 @@ export function useTypeCurrency<Amount extends string>(
   lead?: Pick<ConsultingLead, 'caseTypeId' | 'currency'>,
 ) {
   const { value, onValueChange } = control('caseTypeId')
-  const { data: types = [] } = useQuery({ ...caseTypesQuery(), enabled: value !== '' })
+  // Loaded with the form: a type that came late would empty amounts that were typed for it.
+  const { data: types = [] } = useQuery(caseTypesQuery())
   /** Amounts taken out of their fields, by field name and currency. */
   const typed = useRef(new Map<string, number | null>())
   const currencyOf = (typeId: string) => {

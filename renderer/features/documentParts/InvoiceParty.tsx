@@ -120,7 +120,8 @@ export function useInvoiceParty(
     options: parties.options,
     list: parties.list,
     /** Drops the saved address too: otherwise the invoice would carry the address of the previous party. */
-    choose: (chosenId: string) => setEdited({ documentId, id: chosenId, typed: keepsTyped ? typed : undefined }),
+    choose: (chosenId: string, isLate: boolean) =>
+      setEdited({ documentId, id: chosenId, typed: keepsTyped || (isLate && !id) ? typed : undefined }),
     address: typed ?? toInvoiceAddress(saved ?? card.data ?? parties.find(id)),
     editAddress: (address: InvoiceAddress) => setEdited({ documentId, id, savedId, typed: address }),
     savedAddressId: typed ? TYPED : saved?.id,

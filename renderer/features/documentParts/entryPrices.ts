@@ -28,7 +28,16 @@ export interface EnteredLine {
 export const pricesOfProduct = ({ productId, prices }: EnteredLine, own: EntryPrices) =>
   productId === '' && prices[prices.typed] > 0 ? prices : own
 
-export const EMPTY_LINE: EnteredLine = { productId: '', quantity: 1, discountRate: 0, vatRate: 20, prices: NO_PRICES }
+const USUAL_VAT_RATE = 20
+
+/** A VAT rate that was chosen while the product was still being searched stays. Another product brings its `own`. */
+export const vatOfProduct = (line: Pick<EnteredLine, 'productId' | 'vatRate'>, own?: number) =>
+  line.productId === '' && line.vatRate !== USUAL_VAT_RATE ? line.vatRate : (own ?? USUAL_VAT_RATE)
+
+/** A line without its product. What the product has brought goes with it. */
+export const NO_PRODUCT = { productId: '', prices: NO_PRICES, vatRate: USUAL_VAT_RATE }
+
+export const EMPTY_LINE: EnteredLine = { ...NO_PRODUCT, quantity: 1, discountRate: 0 }
 
 /** Whether something was entered. The product may be missing: its search is still under way, or found several. */
 export const isLineBegun = ({ productId, quantity, prices }: EnteredLine) =>

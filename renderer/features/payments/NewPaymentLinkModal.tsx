@@ -33,6 +33,8 @@ const EXPIRY_MODES = [
   { value: 'date' as const, label: 'Son kullanma tarihi' },
 ]
 
+const NO_CONTACT = { customerName: '', customerPhone: '', customerEmail: '' }
+
 /** Fills empty contact fields from the customer's record. */
 const withContact = (values: PaymentLinkValues, customer: ListedCustomer): PaymentLinkValues => ({
   ...values,
@@ -88,14 +90,11 @@ export function NewPaymentLinkModal(props: NewPaymentLinkModalProps) {
     completeContact(known)
   }, [find, prefill?.customerId])
 
-  const chooseCustomer = (customerId: string) => {
+  const chooseCustomer = (customerId: string, isLate: boolean) => {
     isCompleted.current = true
-    setValue('customerId', customerId)
     const customer = find(customerId)
-    if (!customer) return
-    setValue('customerName', customerName(customer))
-    setValue('customerPhone', customer.phone ?? '')
-    setValue('customerEmail', customer.email ?? '')
+    const typed = isLate && !values.customerId ? values : { ...values, ...NO_CONTACT }
+    form.setValues({ ...(customer && withContact(typed, customer)), customerId })
   }
   const chooseRelatedType = (relatedType: string) => {
     setValue('relatedType', relatedType)

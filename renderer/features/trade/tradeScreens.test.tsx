@@ -53,13 +53,15 @@ test('an order isn’t made without a line whose product is still missing', asyn
   await user.click(button('Satır Ekle'))
   await user.click(button('Satır Ekle'))
   await user.type(screen.getByLabelText('Birim Fiyat, satır 2'), '90')
+  await user.clear(screen.getByLabelText('KDV %, satır 2'))
+  await user.type(screen.getByLabelText('KDV %, satır 2'), '7')
   await user.click(button('Sipariş Oluştur'))
   await screen.findByText('Satır 2: ürün seçin')
   expect(all()).toHaveLength(before)
   await choose(user, /^Ürün, satır 2/, 'bulgur')
   await user.click(button('Sipariş Oluştur'))
   await screen.findByText('Sipariş oluşturuldu')
-  expect(all().at(-1)?.lines).toMatchObject([{}, { unitPrice: 90 }])
+  expect(all().at(-1)?.lines).toMatchObject([{}, { unitPrice: 90, vatRate: 7 }])
 })
 
 test('an order is cancelled together with its invoice, and the user learns if only the invoice was', async () => {

@@ -227,7 +227,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
           </Button>
         )}
         {actions.canComplete && (
-          <Button icon={Check} disabled={save.isPending} onClick={complete}>
+          <Button data-sends icon={Check} disabled={save.isPending} onClick={complete}>
             Tamamla (Stok Düşer)
           </Button>
         )}

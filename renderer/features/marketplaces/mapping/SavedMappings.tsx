@@ -136,6 +136,7 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
         opened?.id === mapping.id ? (
           <>
             <IconButton
+              data-sends
               icon={Check}
               label="Kaydet"
               disabled={save.isPending || !values.productId}

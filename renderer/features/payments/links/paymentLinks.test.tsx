@@ -31,3 +31,23 @@ test('a link whose confirmation got lost goes out once, and a cancelled one no m
   await user.click(screen.getByRole('button', { name: 'Evet, İptal Et' }))
   await waitFor(() => expect(link?.status).toBe(PaymentLinkStatus.Cancelled))
 })
+
+test('a phone number that is typed while the customer is still being searched stays', async () => {
+  const { user, service } = await openScreen('/payment-links', { person: 'salonOwner' })
+  await user.click(await screen.findByRole('button', { name: 'Yeni Ödeme Linki' }))
+  const form = within(await screen.findByRole('dialog'))
+  const release = service.next.hold('/customers')
+  const choose = async (typed: string) => {
+    await user.click(form.getByRole('button', { name: /^Müşteri/ }))
+    await user.keyboard(`${typed}{Enter}{Tab}`)
+  }
+  await choose('melike sönmez')
+  const [name, phone] = [form.getByLabelText('Ad Soyad'), form.getByLabelText('Telefon')]
+  await user.type(phone, '0532 111 22 33')
+  release()
+  await waitFor(() => expect(name).toHaveProperty('value', 'Melike Sönmez'))
+  expect(phone).toHaveProperty('value', '0532 111 22 33')
+  await choose('nuray bilgin')
+  await waitFor(() => expect(name).toHaveProperty('value', 'Nuray Bilgin'))
+  expect(phone).not.toHaveProperty('value', '0532 111 22 33')
+})

@@ -7,7 +7,7 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextInput } from '@/ui/TextInput'
 import { useLineChanges } from '@/ui/useLineChanges'
 import { withSelectedOption } from '@/utils/lists'
-import { type DraftLine, materialOf, newLine } from './lines'
+import { type DraftLine, newLine, withMaterial } from './lines'
 
 interface BomLinesProps {
   lines: readonly DraftLine[]
@@ -25,9 +25,9 @@ export function BomLines({ lines, products, onChange }: BomLinesProps) {
   const choose = useCallback(
     (key: number, productId: string) => {
       const product = find(productId)
-      change(key, product ? materialOf(product) : { productId })
+      if (product) onChange(before => before.map(line => (line.key === key ? withMaterial(line, product) : line)))
     },
-    [find, change],
+    [find, onChange],
   )
   return (
     <section>

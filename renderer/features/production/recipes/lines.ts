@@ -16,11 +16,12 @@ export const newLine = (): DraftLine => ({ ...NEW_LINE, key: ++lastKey })
 
 export const toBomLines = (lines: readonly DraftLine[]): BomLine[] => lines.map(({ key: _, ...line }) => line)
 
-/** Choosing another material replaces the typed unit with the material's own. */
-export const materialOf = ({ id, name, unit }: Product): Partial<BomLine> => ({
+/** Another material brings its own unit. One that is typed while the first material is still being searched stays. */
+export const withMaterial = (line: DraftLine, { id, name, unit }: Product): DraftLine => ({
+  ...line,
   productId: id,
   productName: name,
-  unit: unit || 'Adet',
+  unit: !line.productId && line.unit !== NEW_LINE.unit ? line.unit : unit || 'Adet',
 })
 
 const isWhole = ({ productId, quantity, unit }: BomLine) => Boolean(productId && quantity > 0 && unit?.trim())

@@ -3,8 +3,9 @@ import { useState } from 'react'
 import {
   type Currency,
   EMPTY_LINE,
-  NO_PRICES,
+  NO_PRODUCT,
   pricesOfProduct,
+  vatOfProduct,
   withForeign,
   withLira,
   withRate,
@@ -48,9 +49,9 @@ export function lineEntry({ priceField, needsStock }: EntryRules, products: Prod
     canAdd: product !== undefined && line.quantity > 0 && !isImpossible,
     change,
     choose(chosen: Product | undefined) {
-      if (!chosen) return change({ productId: '', prices: NO_PRICES })
+      if (!chosen) return change(NO_PRODUCT)
       const prices = pricesOfProduct(line, withLira(line.prices, chosen[priceField] ?? 0, rates))
-      change({ productId: chosen.id, prices, vatRate: chosen.vatRate ?? 20 })
+      change({ productId: chosen.id, prices, vatRate: vatOfProduct(line, chosen.vatRate) })
     },
     takePrice: (lira: number) => change({ prices: withLira(line.prices, lira, rates) }),
     takeForeignPrice: (currency: Currency, price: number) =>
@@ -137,6 +138,7 @@ export function LineEntry({ entry, products }: LineEntryProps) {
         </FormField>
         <Button
           data-takes-enter
+          data-sends
           look="secondary"
           icon={Plus}
           className="cw-xs:mt-5.5"

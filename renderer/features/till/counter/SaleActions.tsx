@@ -51,6 +51,7 @@ export function SaleActions({ layout, menuItemProductIds, onSend, ...props }: Sa
   const incomplete = cartRefusal(tab.cart)
   const unfinished = incomplete ?? (lacksCustomer(tab) ? PACKAGE_NEEDS_CUSTOMER : undefined)
   const unless = (refusal: string | undefined, send: () => void) => ({
+    'data-sends': true,
     className: `min-h-12 flex-1 ${refusal ? 'opacity-60' : ''}`,
     onClick() {
       if (refusal) return toast.error(refusal)

@@ -43,7 +43,7 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
             <CartLineRow key={line.cartItemId} line={line} onChange={desk.changeCart} />
           ))}
         </ul>
-        {layout.showCustomer && <SaleCustomer tab={tab} onChange={desk.changeActive} />}
+        {layout.showCustomer && <SaleCustomer key={tab.id} tab={tab} onChange={desk.changeActive} />}
         <div className="flex gap-2 empty:hidden">
           {layout.showWarehouse && (
             <SaleWarehouse value={tab.warehouseId} onChange={warehouseId => desk.changeActive({ warehouseId })} />

@@ -3,7 +3,9 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { useAuthStore } from '@/services/session'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
 import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { normalizeSearchText } from '@/utils/text'
+import { wait } from '@/utils/wait'
 import { checks } from '../../../../stand-ins/service/features/restaurant/checks'
 import { restoTables } from '../../../../stand-ins/service/features/restaurant/restoTables'
 import { businessModes } from '../../../../stand-ins/service/features/shell/businessModes'
@@ -101,6 +103,22 @@ test('what is typed, added or chosen while a sale is sent belongs to the next cu
     [...usualPrice, ...usualPrice],
   ])
   expect(document.activeElement).toBe(quantity)
+})
+
+test('a sale waits once for its customer, who never comes to the next one', async () => {
+  const { user, service } = await openScreen('/pos')
+  await user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))
+  const release = service.next.hold('/customers')
+  await user.click(await button(/^Müşteri/))
+  await user.keyboard('ayşe kaya{Enter}{Tab}')
+  await user.click(await button('Hızlı Satış'))
+  await screen.findByText(/^"ayşe kaya" henüz bulunmadı/)
+  await wait(SECOND_PRESS_MS)
+  await user.click(await button('Hızlı Satış'))
+  await screen.findByText(/^Satış tamamlandı/)
+  release()
+  await wait(100)
+  await button('Müşteri: Müşteri (opsiyonel)')
 })
 
 test('from its first key on, a search lists only matching goods', async () => {

@@ -1,5 +1,6 @@
 import type { ExchangeRates } from '@/features/documentParts/documentLines'
 import { toDocumentLines } from '@/features/documentParts/documentLines'
+import { vatOfProduct } from '@/features/documentParts/entryPrices'
 import type { NewOrder } from '@/services/api/orders'
 import type { Product } from '@/services/api/products'
 import { OrderType } from '@/services/enums/documents'
@@ -26,8 +27,8 @@ export const emptyOrderLine = (): OrderDraftLine => ({
 })
 
 /**
- * Brings the product's own price and VAT; quantity and discount stay. So does a price that was typed while the product
- * was still being searched.
+ * Brings the product's own price and VAT; quantity and discount stay. So do a price and VAT that were typed while the
+ * product was still being searched.
  */
 export const withProduct = (line: OrderDraftLine, product: Product, orderType: OrderType): OrderDraftLine => ({
   ...line,
@@ -35,7 +36,7 @@ export const withProduct = (line: OrderDraftLine, product: Product, orderType: O
   unitPrice:
     (line.productId === '' && line.unitPrice) ||
     ((orderType === OrderType.Sale ? product.salePrice : product.purchasePrice) ?? 0),
-  vatRate: product.vatRate ?? 20,
+  vatRate: vatOfProduct(line, product.vatRate),
 })
 
 export const filledLines = (lines: readonly OrderDraftLine[]) => lines.filter(({ productId }) => productId)

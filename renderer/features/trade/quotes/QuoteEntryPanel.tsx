@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react'
 import { toast } from 'react-hot-toast'
 import type { ExchangeRates } from '@/features/documentParts/documentLines'
-import { type EnteredLine, NO_PRICES, withLira } from '@/features/documentParts/entryPrices'
+import { type EnteredLine, NO_PRODUCT, withLira } from '@/features/documentParts/entryPrices'
 import type { ProductChoice } from '@/features/products/useProductChoice'
 import { VatRateSelect } from '@/features/products/VatRateSelect'
 import type { Product } from '@/services/api/products'
@@ -43,7 +43,7 @@ export function QuoteEntryPanel({ entry, rates, products, onChange, onChoose, on
             onChange={id => {
               const chosen = products.find(id)
               if (chosen) onChoose(chosen)
-              else onChange({ ...entry, productId: '', prices: NO_PRICES })
+              else onChange({ ...entry, ...NO_PRODUCT })
             }}
             placeholder="Ürün seçin..."
             emptyMessage="Ürün bulunamadı"
@@ -75,7 +75,7 @@ export function QuoteEntryPanel({ entry, rates, products, onChange, onChoose, on
         <FormField label="KDV">
           <VatRateSelect value={entry.vatRate} onValueChange={vatRate => onChange({ ...entry, vatRate })} />
         </FormField>
-        <Button look="secondary" icon={Plus} onClick={add}>
+        <Button data-sends look="secondary" icon={Plus} onClick={add}>
           Ekle
         </Button>
       </fieldset>

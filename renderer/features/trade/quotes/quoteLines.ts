@@ -1,5 +1,11 @@
 import type { ExchangeRates } from '@/features/documentParts/documentLines'
-import { type EnteredLine, NO_PRICES, pricesOfProduct, withLira } from '@/features/documentParts/entryPrices'
+import {
+  type EnteredLine,
+  NO_PRICES,
+  pricesOfProduct,
+  vatOfProduct,
+  withLira,
+} from '@/features/documentParts/entryPrices'
 import type { Product } from '@/services/api/products'
 import type { QuoteInput, QuoteLine } from '@/services/api/quotes'
 import { roundTo } from '@/utils/numbers'
@@ -47,11 +53,11 @@ type OfProduct = [product: Product, priceField: 'salePrice' | 'purchasePrice', r
 /** Another product brings its own prices, in all currencies. */
 export const withEntryProduct = (
   entry: EnteredLine,
-  ...[{ id, vatRate = 20, ...product }, priceField, rates]: OfProduct
+  ...[{ id, vatRate, ...product }, priceField, rates]: OfProduct
 ): EnteredLine => ({
   ...entry,
   productId: id,
-  vatRate,
+  vatRate: vatOfProduct(entry, vatRate),
   prices: pricesOfProduct(entry, withLira(NO_PRICES, product[priceField] ?? 0, rates)),
 })
 

@@ -1,0 +1,36 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react'
+import toast from 'react-hot-toast'
+import { SECOND_PRESS_MS } from './useCarefulSend'
+
+const NOTICE = 'awaited-choice'
+
+/**
+ * `awaited` is the text for which Enter waits until the server answers, or "". A press that would send the record without
+ * the choice is held back once, with a message. The next one gives the choice up, so that nobody has to wait. Outside of
+ * forms, `data-sends` marks the buttons that send.
+ */
+export function useAwaitedChoice(field: RefObject<HTMLButtonElement | null>, awaited: string, onGiveUp: () => void) {
+  const giveUp = useEffectEvent(onGiveUp)
+  useEffect(() => {
+    const trigger = awaited ? field.current : null
+    const place = trigger?.form ?? trigger?.closest('[role=dialog]') ?? trigger?.closest('section, tr')
+    if (!place) return
+    let toldAt: number | undefined
+    const hold = (event: Event) => {
+      const { type, target } = event
+      if (type === 'click' && !(target instanceof Element && target.closest('[data-sends]'))) return
+      if (toldAt !== undefined && Date.now() - toldAt > SECOND_PRESS_MS) return giveUp()
+      toldAt ??= Date.now()
+      event.preventDefault()
+      event.stopPropagation()
+      toast(`"${awaited}" henüz bulunmadı. Beklemeden devam etmek için tekrar basın.`, { id: NOTICE })
+    }
+    place.addEventListener('submit', hold, true)
+    place.addEventListener('click', hold, true)
+    return () => {
+      place.removeEventListener('submit', hold, true)
+      place.removeEventListener('click', hold, true)
+      toast.remove(NOTICE)
+    }
+  }, [field, awaited])
+}
