@@ -15,6 +15,8 @@ interface AttachmentOptions {
   stopsAtFailure?: boolean
   /** Shows the server's own text for a failure, if it sent one. */
   showsServerText?: boolean
+  /** Deletes no files. Needed after a failed save, because they may belong to the record by now. */
+  keepsFiles?: boolean
 }
 
 interface Attachment {
@@ -23,7 +25,12 @@ interface Attachment {
 }
 
 /** The files that a form attaches to its record. They are uploaded as soon as they are chosen. */
-export function useAttachments({ folder, stopsAtFailure = false, showsServerText = false }: AttachmentOptions) {
+export function useAttachments({
+  folder,
+  stopsAtFailure = false,
+  showsServerText = false,
+  keepsFiles = false,
+}: AttachmentOptions) {
   const [attachments, setAttachments] = useState<readonly Attachment[]>([])
   const [isUploading, setUploading] = useState(false)
   useUnsavedChanges(isUploading || attachments.length > 0)
@@ -69,6 +76,7 @@ export function useAttachments({ folder, stopsAtFailure = false, showsServerText
   const remove = async (objectName: string) => {
     // Before the request: the form may be saved while the server still deletes the file.
     setAttachments(before => before.filter(attachment => attachment.objectName !== objectName))
+    if (keepsFiles) return
     await filesApi.delete(objectName).catch(error => console.warn('Dosya sunucudan silinemedi:', errorSummary(error)))
   }
 

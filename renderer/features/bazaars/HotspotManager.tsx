@@ -78,7 +78,8 @@ function HotspotEditor({ bazaar, hotspots, onClose }: HotspotManagerProps & { ho
       // and merging them with a newly fetched list would add them twice.
       if (lastTry.current?.idempotencyKey !== idempotencyKey) {
         const latest = await bazaarsApi.adminGetHotspots(bazaar.id)
-        lastTry.current = { idempotencyKey, hotspots: hotspotsToSave(edited, shownIds, latest) }
+        const hotspots = hotspotsToSave(edited, shownIds, latest, lastTry.current?.hotspots)
+        lastTry.current = { idempotencyKey, hotspots }
       }
       return bazaarsApi.adminUpsertHotspots(bazaar.id, lastTry.current.hotspots, idempotencyKey).catch(showLatest)
     },

@@ -73,12 +73,22 @@ const toHotspot = ({ rowKey: _, ...row }: HotspotRow): BazaarHotspot => ({
   radiusMeters: numberOf(row.radiusMeters),
 })
 
+const placeOf = ({ tenantId, positionX, positionY, positionZ }: BazaarHotspot) =>
+  [tenantId, positionX, positionY, positionZ].join()
+
 /**
  * The server replaces the whole list. Hotspots that were placed in the viewer after the dialog had opened are sent back
- * unchanged: otherwise they would be deleted.
+ * unchanged: otherwise they would be deleted. New ones of the last try, whose answer may have got lost, are left out:
+ * `rows` contains them as they are now.
  */
-export const hotspotsToSave = (
+export function hotspotsToSave(
   rows: readonly HotspotRow[],
   shownIds: readonly string[],
   latest: readonly BazaarHotspot[],
-): BazaarHotspot[] => [...rows.map(toHotspot), ...latest.filter(({ id }) => id != null && !shownIds.includes(id))]
+  lastTry: readonly BazaarHotspot[] = [],
+): BazaarHotspot[] {
+  const tried = lastTry.filter(({ id }) => id == null).map(placeOf)
+  const isPlacedSince = (hotspot: BazaarHotspot) =>
+    hotspot.id != null && !shownIds.includes(hotspot.id) && !tried.includes(placeOf(hotspot))
+  return [...rows.map(toHotspot), ...latest.filter(isPlacedSince)]
+}

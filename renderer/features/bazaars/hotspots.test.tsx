@@ -1,6 +1,8 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
+import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
+import { wait } from '@/utils/wait'
 import { sceneViewerPlaces } from '../../../stand-ins/service/features/bazaars/administration'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
@@ -20,7 +22,7 @@ async function openArasta() {
   }
 }
 
-test('a hotspot whose answer got lost is stored once', async () => {
+test.each(['', 'Lokanta'])('a hotspot whose answer got lost is stored once, with the label "%s"', async label => {
   const { user, service, admin, hotspots, open, save } = await openArasta()
   await open()
   await user.click(await screen.findByRole('button', { name: 'Yeni Hotspot' }))
@@ -31,9 +33,15 @@ test('a hotspot whose answer got lost is stored once', async () => {
   service.next.drop(hotspots)
   await save()
   await screen.findByRole('alert')
+  if (label) {
+    await user.type(screen.getByLabelText(/^Etiket/), label)
+    await save()
+    await screen.findByText(/^Önceki işlem kaydedilmiş olabilir/)
+    await wait(SECOND_PRESS_MS)
+  }
   await save()
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
-  expect((await admin.get(hotspots)).data).toHaveLength(1)
+  expect((await admin.get(hotspots)).data).toMatchObject([{ label: label || null }])
 })
 
 test('after a conflict, nothing can be typed into the list that is about to be replaced', async () => {

@@ -1,8 +1,9 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
+import { filesApi } from '@/services/api/files'
 import { ExpenseReceiptStatus } from '@/services/enums/finance'
 import { PaymentMethod } from '@/services/enums/payments'
-import { openScreen, seeChangedFigures } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { closingDayOf } from '@/utils/days'
 import { activityLog } from '../../../stand-ins/service/features/finance/activityLog'
 import { creditCards } from '../../../stand-ins/service/features/finance/creditCards'
@@ -139,6 +140,22 @@ test("an emptied day of a card's form takes the next digit, and becomes 1 only w
   await user.click(dialog.getByRole('button', { name: 'Kaydet' }))
   await screen.findByText('Kredi kartı başarıyla oluşturuldu')
   expect(creditCards(service.demo.restaurant).all.at(-1)).toMatchObject({ cutOffDay: 1, dueDay: 5 })
+})
+
+test('the file of a transfer that may have been booked is not deleted with its tile', async () => {
+  const { user, service } = await openScreen('/transfers')
+  await user.click(await button('Yeni Transfer'))
+  await user.upload(screen.getByLabelText('Dosya seç'), new File(['dekont'], 'dekont.pdf', { type: 'application/pdf' }))
+  const remove = await button(/dosyasını kaldır$/)
+  await user.click(screen.getByLabelText('Kasadan Bankaya'))
+  await user.type(screen.getByLabelText(/^Tutar/), '100')
+  service.next.drop('/transfers')
+  await user.click(await button('Transfer Yap'))
+  await screen.findByText(LOST_ANSWER)
+  const deletion = vi.spyOn(filesApi, 'delete')
+  await user.click(remove)
+  await waitFor(() => expect(screen.queryByRole('button', { name: /dosyasını kaldır$/ })).toBeNull())
+  expect(deletion).not.toHaveBeenCalled()
 })
 
 test('a cheque that a colleague has taken to the bank is not turned into cash unseen', async () => {

@@ -1,6 +1,6 @@
 import { cleanup, screen, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen, seeChangedFigures, showScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen } from '@/testScreen'
 import { chatSessions, visitorWrites } from '../../../stand-ins/service/features/outreach/chats'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
@@ -165,6 +165,21 @@ test("the next new template doesn't replace the one that is still being saved", 
   await user.click(await screen.findByRole('button', { name: 'Kaydet' }))
   await screen.findByRole('option', { name: 'Mart' })
   screen.getByRole('option', { name: 'Ocak' })
+})
+
+test('a new template that may have been saved is not saved again under a corrected name', async () => {
+  const { service, user } = await openScreen('/admin/bulk-outreach', { person: 'admin' })
+  const path = '/admin/bulk-outreach/templates/sms'
+  await user.type(await screen.findByLabelText('Mesaj'), 'Merhaba')
+  await user.type(screen.getByLabelText('Şablon Adı'), 'Ocka')
+  service.next.drop(path)
+  await user.click(button('Kaydet'))
+  await screen.findByText(LOST_ANSWER)
+  await user.type(screen.getByLabelText('Şablon Adı'), '{Backspace>2/}ak')
+  await user.click(button('Kaydet'))
+  await screen.findByText(/^Önceki işlem kaydedilmiş olabilir/)
+  screen.getByRole('option', { name: 'Ocka' })
+  expect(screen.queryByRole('option', { name: 'Ocak' })).toBeNull()
 })
 
 test('a text template that a colleague has changed since it was chosen is not overwritten unseen', async () => {

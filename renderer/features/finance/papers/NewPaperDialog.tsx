@@ -21,7 +21,6 @@ interface NewPaperDialogProps {
 /** Enters a cheque or note that a customer has given, or that a supplier gets. */
 export function NewPaperDialog({ kind, direction, onClose }: NewPaperDialogProps) {
   const isReceived = direction === PaperDirection.Received
-  const files = useAttachments(kind.files)
   const save = useWrite({
     send: ({ files: names, ...values }: NewPaperValues & { files?: string[] }, { idempotencyKey }) =>
       kind.create(direction, values, names, idempotencyKey),
@@ -29,6 +28,7 @@ export function NewPaperDialog({ kind, direction, onClose }: NewPaperDialogProps
     failed: 'Bir hata oluştu',
     onClose,
   })
+  const files = useAttachments({ ...kind.files, keepsFiles: save.failure !== undefined })
   const initialValues: NewPaperValues = {
     number: '',
     amount: null,

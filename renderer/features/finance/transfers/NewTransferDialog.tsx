@@ -43,13 +43,18 @@ const optionsOf = (holders: Holders, side: Side) =>
 
 /** Transfers money from one register or account of the business to another. */
 export function NewTransferDialog({ holders, onClose }: { holders: Holders; onClose: () => void }) {
-  const files = useAttachments({ folder: 'transfers', stopsAtFailure: true, showsServerText: true })
   const save = useWrite({
     send: ({ kind, ...transfer }: NewTransfer & { kind: TransferKey }, { idempotencyKey }) =>
       TRANSFER_KINDS[kind].send(transfer, idempotencyKey),
     changes: ['money'],
     failed: 'Transfer başarısız',
     onClose,
+  })
+  const files = useAttachments({
+    folder: 'transfers',
+    stopsAtFailure: true,
+    showsServerText: true,
+    keepsFiles: save.failure !== undefined,
   })
   const form = useForm({
     initialValues: {

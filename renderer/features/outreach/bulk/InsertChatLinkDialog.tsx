@@ -113,7 +113,7 @@ function QuickLink({ values, onChange, onCreated }: QuickLinkProps) {
   const client = useQueryClient()
   const create = useWrite({
     send: (link: LinkForm, { idempotencyKey }) => outreachChatApi.createLink(linkRequest(link), idempotencyKey),
-    changes: [],
+    changes: ['messages'],
     done: 'Görüşme linki oluşturuldu.',
     failed: 'Görüşme linki oluşturulamadı.',
     errorText: outreachChatErrorMessage,

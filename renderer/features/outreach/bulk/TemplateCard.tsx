@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Save, Trash2 } from 'lucide-react'
+import { useState } from 'react'
 import toast from 'react-hot-toast'
 import {
   bulkOutreachApi,
@@ -13,6 +14,7 @@ import { Panel } from '@/ui/Panel'
 import { SelectInput } from '@/ui/SelectInput'
 import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
+import { createTryStore } from '@/ui/tries'
 import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
 import { type Draft, keptCampaign, textsOf, withTemplate } from './draft'
@@ -27,6 +29,7 @@ export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
   const { templateId, templateName } = draft
   const { data: templates = [] } = useQuery(outreachTemplatesQuery(channel))
   const draftNow = () => keptCampaign(channel).getState().campaign
+  const [tries] = useState(createTryStore)
   // A new template needn't wait for the list.
   const seen = templateId
     ? factsIn(outreachTemplatesQuery(channel), (rows, { id }: { id: string }) =>
@@ -38,6 +41,7 @@ export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
       id
         ? bulkOutreachApi.updateTemplate(channel, id, texts)
         : bulkOutreachApi.createTemplate(channel, texts, idempotencyKey),
+    about: tries,
     seen,
     changes: ['messages'],
     done: 'Şablon kaydedildi',

@@ -52,7 +52,7 @@ export function LinkForm({ link, onClose }: LinkFormProps) {
       link
         ? outreachChatApi.updateLink(link.id, { ...linkRequest(values), isActive: values.isActive })
         : outreachChatApi.createLink(linkRequest(values), idempotencyKey),
-    changes: [],
+    changes: ['messages'],
     done: link ? 'Bağlantı güncellendi.' : 'Bağlantı oluşturuldu.',
     failed: 'Bağlantı kaydedilemedi.',
     errorText: outreachChatErrorMessage,

@@ -44,7 +44,7 @@ test('messages don’t count as read while the window is hidden', async () => {
 })
 
 test('when the server closes the window, the text waits and a template takes its place', async () => {
-  const { user, conversation } = await openConversation()
+  const { user, service, conversation } = await openConversation()
   conversation.customerWindowExpiresAt = new Date().toISOString()
   await user.type(screen.getByLabelText('Mesaj'), 'Yarın görüşürüz{Enter}')
   const dialog = await screen.findByRole('dialog', { name: 'Onaylı Şablon Gönder' })
@@ -54,9 +54,14 @@ test('when the server closes the window, the text waits and a template takes its
     expect(send).toHaveProperty('disabled', true)
     await user.type(within(dialog).getByLabelText(new RegExp(`^\\{\\{${index + 1}\\}\\}`)), value)
   }
+  const sent = 'Merhaba Melike, randevunuz Salı günü.'
+  service.next.drop(`/whatsapp/conversations/${conversation.id}/template`)
+  await user.click(send)
+  // The conversation behind the dialog answers whether the message was sent.
+  await within(screen.getByRole('log')).findByText(sent)
   await user.click(send)
   await screen.findByText('Şablon mesajı gönderildi')
-  expect(conversation.messages.at(-1)?.body).toBe('Merhaba Melike, randevunuz Salı günü.')
+  expect(conversation.messages.filter(({ body }) => body === sent)).toHaveLength(1)
   await screen.findByText(/^24 saatlik yanıt penceresi kapandı/)
 })
 

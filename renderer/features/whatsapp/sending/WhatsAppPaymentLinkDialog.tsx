@@ -28,13 +28,15 @@ export function WhatsAppPaymentLinkDialog({ conversation, onClose }: WhatsAppPay
   const [failed, setFailed] = useState<FailedSending | null>(null)
   const links = useQuery(pendingPaymentLinksQuery(customerId, customerPhone))
   const send = useWrite({
+    // Refreshes the conversation after a lost answer too: there the user sees whether the link was sent.
     send: (paymentLinkId: string, { idempotencyKey }) =>
-      whatsAppApi.sendPaymentLink({ paymentLinkId, phone: customerPhone }, idempotencyKey),
+      whatsAppApi
+        .sendPaymentLink({ paymentLinkId, phone: customerPhone }, idempotencyKey)
+        .finally(() => void refreshThread(client, id)),
     changes: ['money'],
     failed: 'Ödeme linki gönderilemedi',
     errorText: whatsAppErrorText,
     onDone(delivery) {
-      refreshThread(client, id)
       if (delivery?.isSuccess === false) {
         setFailed(delivery)
         toast.error(delivery.errorMessage || 'Gönderim başarısız oldu')

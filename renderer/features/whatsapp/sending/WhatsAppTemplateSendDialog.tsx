@@ -33,13 +33,15 @@ export function WhatsAppTemplateSendDialog({ conversationId, onClose }: WhatsApp
   const [chosen, setChosen] = useState<WhatsAppTemplate | null>(null)
   const [values, setValues] = useState<string[]>([])
   const send = useWrite({
+    // Refreshes the conversation after a lost answer too: there the user sees whether the message was sent.
     send: (message: TemplateMessage, { idempotencyKey }) =>
-      whatsAppApi.sendTemplate(conversationId, message, idempotencyKey),
+      whatsAppApi
+        .sendTemplate(conversationId, message, idempotencyKey)
+        .finally(() => void refreshThread(client, conversationId)),
     changes: [],
     done: 'Şablon mesajı gönderildi',
     failed: 'Şablon gönderilemedi',
     errorText: whatsAppErrorText,
-    onDone: () => refreshThread(client, conversationId),
     onClose,
   })
   const choose = (template: WhatsAppTemplate) => {
