@@ -10,13 +10,14 @@ import {
 import { documentErrorText } from '@/features/documentParts/rules'
 import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
 import { type StockDocument, stockDocumentQuery } from '@/services/api/stock'
-import { StockDocumentType } from '@/services/enums/stock'
+import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
@@ -57,6 +58,8 @@ export function InvoiceDialog({
   const create = useWrite({
     send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
       invoicesApi.createFromStockDocument(invoice, idempotencyKey),
+    // A colleague may have taken goods back.
+    seen: document?.id ? factsIn(stockDocumentQuery(document.id), ({ status }) => status) : undefined,
     changes: ['documents', 'stock', 'money'],
     done: 'Fatura başarıyla oluşturuldu',
     failed: 'Fatura oluşturulurken hata oluştu',
@@ -131,6 +134,7 @@ function DocumentPreview({ documentId }: { documentId: string }) {
             <strong>{data.documentNo}</strong>
             <span className="text-muted">{formatTurkeyDay(data.documentDate)}</span>
             <ToneBadge tone="blue">{data.documentTypeName}</ToneBadge>
+            {data.status !== StockDocumentStatus.Confirmed && <ToneBadge tone="amber">{data.statusName}</ToneBadge>}
             {data.supplierName && <span>Tedarikçi: {data.supplierName}</span>}
             {data.customerName && <span>Müşteri: {data.customerName}</span>}
           </p>
