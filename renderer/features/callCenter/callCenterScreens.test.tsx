@@ -201,7 +201,7 @@ test("a colleague's changes made meanwhile stay", async () => {
   expect(await screen.findByLabelText(/^Metin/)).toHaveProperty('value', 'Yazıcı değişti')
 })
 
-test('a colleague’s resolution of a complaint is shown before another one replaces it', async () => {
+test('what a colleague adds to a complaint, or its resolution, is shown before it is resolved', async () => {
   const service = createService({ log: () => {} })
   const complaint = notes(service).all.find(({ type, isResolved }) => type === CallNoteType.Complaint && !isResolved)
   if (!complaint) throw new Error('Nobody has complained')
@@ -209,8 +209,13 @@ test('a colleague’s resolution of a complaint is shown before another one repl
   const entry = (await screen.findByText(complaint.body)).closest('li') ?? document.body
   await user.click(within(entry).getByRole('button', { name: 'Çözüldü işaretle' }))
   await user.type(await screen.findByLabelText('Çözüm notu'), 'Arandı')
-  Object.assign(complaint, { isResolved: true, resolutionNote: 'Ücret iade edildi' })
   const save = () => user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Çözüldü işaretle' }))
+  complaint.body += ' Parasını da geri istiyor.'
+  await save()
+  await seeChangedFigures()
+  within(screen.getByRole('dialog')).getByText(/Parasını da geri istiyor/)
+  expect(complaint.isResolved).toBe(false)
+  Object.assign(complaint, { isResolved: true, resolutionNote: 'Ücret iade edildi' })
   await save()
   await seeChangedFigures()
   await screen.findByText('Ücret iade edildi')
