@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { type UseQueryResult, useQuery } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
 import { DocumentTotals, lineColumns } from '@/features/documentParts/documentTable'
 import {
@@ -55,6 +55,7 @@ export function InvoiceDialog({
   }))
   const { invoiceDate, dueDate, description } = details
   const party = useInvoiceParty(document ?? NOTHING)
+  const stored = useQuery({ ...stockDocumentQuery(document?.id ?? ''), enabled: Boolean(document?.id) })
   const create = useWrite({
     send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
       invoicesApi.createFromStockDocument(invoice, idempotencyKey),
@@ -74,7 +75,7 @@ export function InvoiceDialog({
       size="5xl"
       submitLabel="Faturayı Kaydet"
       savingLabel={savingLabel}
-      canSubmit={Boolean(document?.id) && party.isAddressKnown}
+      canSubmit={stored.data !== undefined && party.isAddressKnown}
       save={create}
       onSubmit={() =>
         create.run({
@@ -111,7 +112,7 @@ export function InvoiceDialog({
           </FormField>
         </div>
         {document?.id ? (
-          <DocumentPreview documentId={document.id} />
+          <DocumentPreview query={stored} />
         ) : (
           <p className="rounded-md border border-line-strong border-dashed p-6 text-center text-faint">{placeholder}</p>
         )}
@@ -120,28 +121,25 @@ export function InvoiceDialog({
   )
 }
 
-function DocumentPreview({ documentId }: { documentId: string }) {
-  const document = useQuery(stockDocumentQuery(documentId))
-  return (
-    <QueryView
-      query={document}
-      loading={<LoadingState message="Stok fişi yükleniyor..." />}
-      errorText="Stok fişi yüklenemedi."
-    >
-      {data => (
-        <section className="space-y-3">
-          <p className="flex flex-wrap items-center gap-3">
-            <strong>{data.documentNo}</strong>
-            <span className="text-muted">{formatTurkeyDay(data.documentDate)}</span>
-            <ToneBadge tone="blue">{data.documentTypeName}</ToneBadge>
-            {data.status !== StockDocumentStatus.Confirmed && <ToneBadge tone="amber">{data.statusName}</ToneBadge>}
-            {data.supplierName && <span>Tedarikçi: {data.supplierName}</span>}
-            {data.customerName && <span>Müşteri: {data.customerName}</span>}
-          </p>
-          <DataTable label="Stok fişinin kalemleri" rows={data.lines ?? []} columns={lineColumns()} />
-          <DocumentTotals totals={data} />
-        </section>
-      )}
-    </QueryView>
-  )
-}
+const DocumentPreview = ({ query }: { query: UseQueryResult<StockDocument> }) => (
+  <QueryView
+    query={query}
+    loading={<LoadingState message="Stok fişi yükleniyor..." />}
+    errorText="Stok fişi yüklenemedi."
+  >
+    {data => (
+      <section className="space-y-3">
+        <p className="flex flex-wrap items-center gap-3">
+          <strong>{data.documentNo}</strong>
+          <span className="text-muted">{formatTurkeyDay(data.documentDate)}</span>
+          <ToneBadge tone="blue">{data.documentTypeName}</ToneBadge>
+          {data.status !== StockDocumentStatus.Confirmed && <ToneBadge tone="amber">{data.statusName}</ToneBadge>}
+          {data.supplierName && <span>Tedarikçi: {data.supplierName}</span>}
+          {data.customerName && <span>Müşteri: {data.customerName}</span>}
+        </p>
+        <DataTable label="Stok fişinin kalemleri" rows={data.lines ?? []} columns={lineColumns()} />
+        <DocumentTotals totals={data} />
+      </section>
+    )}
+  </QueryView>
+)
