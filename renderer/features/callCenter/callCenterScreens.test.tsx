@@ -1,4 +1,6 @@
-import { renderHook, screen, waitFor, within } from '@testing-library/react'
+import { QueryClientProvider } from '@tanstack/react-query'
+import { render, renderHook, screen, waitFor, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { CallbackStatus, CallNoteType, CallProvider, CallStatus } from '@/services/enums/calls'
 import { createQueryClient } from '@/services/queryCache'
@@ -7,6 +9,7 @@ import { daysAgo } from '../../../stand-ins/service/days'
 import { callbacks, calls, exchange, notes } from '../../../stand-ins/service/features/callCenter/records'
 import { users } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
+import ChangePasswordPage from './ChangePasswordPage'
 import { useAutomaticSync } from './call/useCallSync'
 
 const button = (name: string) => screen.findByRole('button', { name })
@@ -251,6 +254,27 @@ test('an agent’s form stays open when a colleague takes the agent off the list
   await user.click(await button('Kaydet'))
   await screen.findByText('Temsilci güncellendi')
   expect(burcu).toMatchObject({ lastName: 'Ateşoğlu', isActive: false })
+})
+
+test('a password whose change got no answer is changed once, and a second press says so', async () => {
+  const service = await signInToDemo({ person: 'admin' })
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <ChangePasswordPage />
+    </QueryClientProvider>,
+  )
+  const user = userEvent.setup()
+  const current = screen.getByLabelText('Mevcut Şifre')
+  await user.type(current, service.demo.people.admin.password)
+  await user.type(screen.getByLabelText('Yeni Şifre'), 'yepyeni-1')
+  await user.type(screen.getByLabelText('Yeni Şifre (Tekrar)'), 'yepyeni-1')
+  service.next.drop('/auth/change-password')
+  const change = await button('Şifreyi değiştir')
+  await user.click(change)
+  await waitFor(() => expect(service.demo.people.admin.password).toBe('yepyeni-1'))
+  await button('Şifreyi değiştir')
+  await user.click(change)
+  await waitFor(() => expect(current).toHaveProperty('value', ''))
 })
 
 test('an agent whom a colleague has deleted is gone, and the server is not', async () => {
