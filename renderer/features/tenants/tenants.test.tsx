@@ -140,6 +140,15 @@ test('a place never gets its latitude from one person and its longitude from ano
   expect(data).toContainEqual(expect.objectContaining(moved))
 })
 
+test('a logo that was stored although the answer got lost is shown', async () => {
+  const service = quietService()
+  const { user } = await openScreen(`/tenants/${service.demo.salon.id}`, { service, person: 'admin' })
+  await screen.findByRole('button', { name: 'Görsel Yükle' })
+  service.next.drop(`/tenants/${service.demo.salon.id}/logo`)
+  await user.upload(screen.getByLabelText('İşletme Logosu'), new File(['x'], 'logo.png', { type: 'image/png' }))
+  await screen.findByRole('button', { name: 'Görseli Değiştir' })
+})
+
 test('a panel whose data failed to load while it was closed offers a retry', async () => {
   const service = quietService()
   const { salon } = service.demo
