@@ -94,6 +94,18 @@ test('a ticket that didn’t come out is printed again when the user asks for it
   expect(await dismissQrKitchenPrintIssue(id)).toBe('already-resolved')
 })
 
+test('a ticket is printed although the answer to its claim got lost', async () => {
+  const { id, service, host, printed, stateOf } = await startCounter()
+  host.answer = { success: false, error: 'Yazici kapali' }
+  service.next.drop(`/resto-qr-orders/${id}/kitchen-print/claim`)
+  await claimAndPrintQrKitchenTicket(id)
+  expect([stateOf(), printed.length]).toEqual(['failed', 1])
+  host.answer = { success: true }
+  service.next.drop(`/resto-qr-orders/${id}/kitchen-print/resolve`)
+  expect(await reprintQrKitchenTicket(id)).toBe('printed')
+  expect([stateOf(), printed.length]).toEqual(['printed', 2])
+})
+
 test('without a kitchen printer the order is left to other computers, until there is one', async () => {
   const { id, restaurant, printed, stateOf } = await startCounter()
   for (const printer of printers(restaurant).all) printer.isActive = false

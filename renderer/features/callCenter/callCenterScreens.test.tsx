@@ -1,4 +1,6 @@
-import { renderHook, screen, waitFor, within } from '@testing-library/react'
+import { QueryClientProvider } from '@tanstack/react-query'
+import { render, renderHook, screen, waitFor, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { CallbackStatus, CallNoteType, CallProvider, CallStatus } from '@/services/enums/calls'
 import { createQueryClient } from '@/services/queryCache'
@@ -7,6 +9,7 @@ import { daysAgo } from '../../../stand-ins/service/days'
 import { callbacks, calls, exchange, notes } from '../../../stand-ins/service/features/callCenter/records'
 import { users } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
+import ChangePasswordPage from './ChangePasswordPage'
 import { useAutomaticSync } from './call/useCallSync'
 
 const button = (name: string) => screen.findByRole('button', { name })
@@ -201,7 +204,7 @@ test("a colleague's changes made meanwhile stay", async () => {
   expect(await screen.findByLabelText(/^Metin/)).toHaveProperty('value', 'Yazıcı değişti')
 })
 
-test('a colleague’s resolution of a complaint is shown before another one replaces it', async () => {
+test('what a colleague adds to a complaint, or its resolution, is shown before it is resolved', async () => {
   const service = createService({ log: () => {} })
   const complaint = notes(service).all.find(({ type, isResolved }) => type === CallNoteType.Complaint && !isResolved)
   if (!complaint) throw new Error('Nobody has complained')
@@ -209,8 +212,13 @@ test('a colleague’s resolution of a complaint is shown before another one repl
   const entry = (await screen.findByText(complaint.body)).closest('li') ?? document.body
   await user.click(within(entry).getByRole('button', { name: 'Çözüldü işaretle' }))
   await user.type(await screen.findByLabelText('Çözüm notu'), 'Arandı')
-  Object.assign(complaint, { isResolved: true, resolutionNote: 'Ücret iade edildi' })
   const save = () => user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Çözüldü işaretle' }))
+  complaint.body += ' Parasını da geri istiyor.'
+  await save()
+  await seeChangedFigures()
+  within(screen.getByRole('dialog')).getByText(/Parasını da geri istiyor/)
+  expect(complaint.isResolved).toBe(false)
+  Object.assign(complaint, { isResolved: true, resolutionNote: 'Ücret iade edildi' })
   await save()
   await seeChangedFigures()
   await screen.findByText('Ücret iade edildi')
@@ -246,6 +254,27 @@ test('an agent’s form stays open when a colleague takes the agent off the list
   await user.click(await button('Kaydet'))
   await screen.findByText('Temsilci güncellendi')
   expect(burcu).toMatchObject({ lastName: 'Ateşoğlu', isActive: false })
+})
+
+test('a password whose change got no answer is changed once, and a second press says so', async () => {
+  const service = await signInToDemo({ person: 'admin' })
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <ChangePasswordPage />
+    </QueryClientProvider>,
+  )
+  const user = userEvent.setup()
+  const current = screen.getByLabelText('Mevcut Şifre')
+  await user.type(current, service.demo.people.admin.password)
+  await user.type(screen.getByLabelText('Yeni Şifre'), 'yepyeni-1')
+  await user.type(screen.getByLabelText('Yeni Şifre (Tekrar)'), 'yepyeni-1')
+  service.next.drop('/auth/change-password')
+  const change = await button('Şifreyi değiştir')
+  await user.click(change)
+  await waitFor(() => expect(service.demo.people.admin.password).toBe('yepyeni-1'))
+  await button('Şifreyi değiştir')
+  await user.click(change)
+  await waitFor(() => expect(current).toHaveProperty('value', ''))
 })
 
 test('an agent whom a colleague has deleted is gone, and the server is not', async () => {

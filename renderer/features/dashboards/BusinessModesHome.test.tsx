@@ -25,6 +25,14 @@ test('a mode that the server refuses leaves the launcher as it was', async () =>
   await waitFor(() => expect(card).toHaveProperty('disabled', false))
 })
 
+test('a mode whose activation was carried out without an answer is active on this computer too', async () => {
+  const { service, user } = await openScreen('/business-modes')
+  const hotel = (await screen.findByRole('heading', { name: /^Otel/ })).closest('article') ?? document.body
+  service.next.drop('/business-modes')
+  await user.click(within(hotel).getByRole('button', { name: 'Etkinleştir' }))
+  await waitFor(() => expect(useDashboardModeStore.getState().mode).toBe('hotel'))
+})
+
 test('a late answer about the active mode leaves the panel that the user has opened meanwhile', async () => {
   const { service } = await openScreen('/dashboard')
   const owner = clientOf(service, service.demo.people.owner)

@@ -120,6 +120,24 @@ test('a colleague’s refund holds back the one that is typed meanwhile, but non
   await waitFor(() => expect(payment.refunded).toBe(40))
 })
 
+test('a second press on the chosen action leaves what was typed for it', async () => {
+  const { user } = await openPayment()
+  await user.click(await button('PayTR iadesi yap'))
+  await user.type(screen.getByLabelText(/^İade tutarı/), '10')
+  await user.click(await button('PayTR iadesi yap'))
+  expect(screen.getByLabelText(/^İade tutarı/)).toHaveProperty('value', '10')
+})
+
+test('the reason for a decision about an account stays until it is sent or dropped', async () => {
+  const { user } = await openScreen('/admin/marketplace-accounts', { person: 'admin' })
+  await user.click(await button('Tümü'))
+  await user.click((await screen.findAllByText('Onaylı', { selector: 'td *' }))[0] ?? document.body)
+  await user.click(await button('Askıya al'))
+  await user.type(screen.getByLabelText(/^Gerekçe/), 'IBAN başkasına ait')
+  await user.click(await button('Askıya al'))
+  expect(screen.getByLabelText(/^Gerekçe/)).toHaveProperty('value', 'IBAN başkasına ait')
+})
+
 test('an alarm that came while another one was being closed stays open', async () => {
   const { payment, user } = await openPayment()
   Object.assign(payment, { hasPaymentAlert: true, lastError: 'DOUBLE_PAY_ALERT: iki talimat' })

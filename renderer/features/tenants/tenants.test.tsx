@@ -121,6 +121,34 @@ test('two people can switch global modules at once', async () => {
   expect(data.filter(({ isVisible }) => !isVisible)).toHaveLength(2)
 })
 
+test('a place never gets its latitude from one person and its longitude from another', async () => {
+  const service = quietService()
+  const { restaurant } = service.demo
+  const { user } = await openScreen('/admin/tenant-locations', { service, person: 'admin' })
+  await user.click(
+    within(await screen.findByRole('row', { name: new RegExp(restaurant.name) })).getByRole('button', {
+      name: 'Düzenle',
+    }),
+  )
+  await user.type(await screen.findByLabelText('Latitude'), '1')
+  const moved = { latitude: 36.88, longitude: 30.7 }
+  const colleague = clientOf(service, service.demo.people.admin)
+  await colleague.put(`/admin/bazaars/tenants/${restaurant.id}/location`, moved)
+  await user.click(button('Kaydet'))
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  const { data } = await colleague.get('/admin/bazaars/tenants/locations')
+  expect(data).toContainEqual(expect.objectContaining(moved))
+})
+
+test('a logo that was stored although the answer got lost is shown', async () => {
+  const service = quietService()
+  const { user } = await openScreen(`/tenants/${service.demo.salon.id}`, { service, person: 'admin' })
+  await screen.findByRole('button', { name: 'Görsel Yükle' })
+  service.next.drop(`/tenants/${service.demo.salon.id}/logo`)
+  await user.upload(screen.getByLabelText('İşletme Logosu'), new File(['x'], 'logo.png', { type: 'image/png' }))
+  await screen.findByRole('button', { name: 'Görseli Değiştir' })
+})
+
 test('a panel whose data failed to load while it was closed offers a retry', async () => {
   const service = quietService()
   const { salon } = service.demo

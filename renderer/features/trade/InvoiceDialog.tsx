@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { type UseQueryResult, useQuery } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
 import { DocumentTotals, lineColumns } from '@/features/documentParts/documentTable'
 import {
@@ -10,13 +10,14 @@ import {
 import { documentErrorText } from '@/features/documentParts/rules'
 import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
 import { type StockDocument, stockDocumentQuery } from '@/services/api/stock'
-import { StockDocumentType } from '@/services/enums/stock'
+import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
@@ -54,9 +55,12 @@ export function InvoiceDialog({
   }))
   const { invoiceDate, dueDate, description } = details
   const party = useInvoiceParty(document ?? NOTHING)
+  const stored = useQuery({ ...stockDocumentQuery(document?.id ?? ''), enabled: Boolean(document?.id) })
   const create = useWrite({
     send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
       invoicesApi.createFromStockDocument(invoice, idempotencyKey),
+    // A colleague may have taken goods back.
+    seen: document?.id ? factsIn(stockDocumentQuery(document.id), ({ status }) => status) : undefined,
     changes: ['documents', 'stock', 'money'],
     done: 'Fatura başarıyla oluşturuldu',
     failed: 'Fatura oluşturulurken hata oluştu',
@@ -71,7 +75,7 @@ export function InvoiceDialog({
       size="5xl"
       submitLabel="Faturayı Kaydet"
       savingLabel={savingLabel}
-      canSubmit={Boolean(document?.id) && party.isAddressKnown}
+      canSubmit={stored.data !== undefined && party.isAddressKnown}
       save={create}
       onSubmit={() =>
         create.run({
@@ -108,7 +112,7 @@ export function InvoiceDialog({
           </FormField>
         </div>
         {document?.id ? (
-          <DocumentPreview documentId={document.id} />
+          <DocumentPreview query={stored} />
         ) : (
           <p className="rounded-md border border-line-strong border-dashed p-6 text-center text-faint">{placeholder}</p>
         )}
@@ -117,27 +121,25 @@ export function InvoiceDialog({
   )
 }
 
-function DocumentPreview({ documentId }: { documentId: string }) {
-  const document = useQuery(stockDocumentQuery(documentId))
-  return (
-    <QueryView
-      query={document}
-      loading={<LoadingState message="Stok fişi yükleniyor..." />}
-      errorText="Stok fişi yüklenemedi."
-    >
-      {data => (
-        <section className="space-y-3">
-          <p className="flex flex-wrap items-center gap-3">
-            <strong>{data.documentNo}</strong>
-            <span className="text-muted">{formatTurkeyDay(data.documentDate)}</span>
-            <ToneBadge tone="blue">{data.documentTypeName}</ToneBadge>
-            {data.supplierName && <span>Tedarikçi: {data.supplierName}</span>}
-            {data.customerName && <span>Müşteri: {data.customerName}</span>}
-          </p>
-          <DataTable label="Stok fişinin kalemleri" rows={data.lines ?? []} columns={lineColumns()} />
-          <DocumentTotals totals={data} />
-        </section>
-      )}
-    </QueryView>
-  )
-}
+const DocumentPreview = ({ query }: { query: UseQueryResult<StockDocument> }) => (
+  <QueryView
+    query={query}
+    loading={<LoadingState message="Stok fişi yükleniyor..." />}
+    errorText="Stok fişi yüklenemedi."
+  >
+    {data => (
+      <section className="space-y-3">
+        <p className="flex flex-wrap items-center gap-3">
+          <strong>{data.documentNo}</strong>
+          <span className="text-muted">{formatTurkeyDay(data.documentDate)}</span>
+          <ToneBadge tone="blue">{data.documentTypeName}</ToneBadge>
+          {data.status !== StockDocumentStatus.Confirmed && <ToneBadge tone="amber">{data.statusName}</ToneBadge>}
+          {data.supplierName && <span>Tedarikçi: {data.supplierName}</span>}
+          {data.customerName && <span>Müşteri: {data.customerName}</span>}
+        </p>
+        <DataTable label="Stok fişinin kalemleri" rows={data.lines ?? []} columns={lineColumns()} />
+        <DocumentTotals totals={data} />
+      </section>
+    )}
+  </QueryView>
+)

@@ -1,11 +1,13 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
+import { StockDocumentStatus } from '@/services/enums/stock'
 import { createQueryClient } from '@/services/queryCache'
 import { refreshSubjects } from '@/services/subjects'
 import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
 import { paymentLinks } from '../../../stand-ins/service/features/payments/paymentLinks'
+import { stockDocuments } from '../../../stand-ins/service/features/stock/stockBooking'
 import { invoices } from '../../../stand-ins/service/features/trade/invoices'
 import { orders } from '../../../stand-ins/service/features/trade/orders'
 import { quotes } from '../../../stand-ins/service/features/trade/quotes'
@@ -166,6 +168,27 @@ test('an invoice waits until the address of its customer is read', async () => {
   await user.click(button('Faturayı Kaydet'))
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(invoices(restaurant).all.at(-1)?.partyAddress).toBe(address)
+})
+
+test('an order is not invoiced unseen after a colleague has taken goods back', async () => {
+  const { user, service } = await openScreen('/orders')
+  const { restaurant } = service.demo
+  const order = orders(restaurant).all.find(
+    ({ orderType, status, invoiceId }) => orderType === 2 && status === 4 && !invoiceId,
+  )
+  const before = invoices(restaurant).all.length
+  await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
+  await user.click(await screen.findByRole('button', { name: order?.orderNo }))
+  await user.click(await screen.findByRole('button', { name: 'Satış Faturası Kes' }))
+  await waitFor(() => expect(button('Faturayı Kaydet')).toHaveProperty('disabled', false))
+  await screen.findByRole('table', { name: 'Stok fişinin kalemleri' })
+  stockDocuments(restaurant).change(order?.stockDocumentId ?? '', { status: StockDocumentStatus.PartiallyReturned })
+  await user.click(button('Faturayı Kaydet'))
+  await seeChangedFigures()
+  screen.getByText('Kısmi İade')
+  expect(invoices(restaurant).all).toHaveLength(before)
+  await user.click(button('Faturayı Kaydet'))
+  await expect.poll(() => invoices(restaurant).all).toHaveLength(before + 1)
 })
 
 test('an invoice address is typed into only once the stored one is there', async () => {

@@ -43,6 +43,14 @@ test('a job whose printer is out of reach here is printed by another station', a
   expect([printed.length, states()]).toEqual([1, ['printed']])
 })
 
+test('a receipt is printed although the answer to its claim got lost', async () => {
+  const { service, printReceipt, printed, states } = await startStations({})
+  service.next.drop('/station-print-jobs')
+  printReceipt()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([printed.length, states()]).toEqual([1, ['printed']])
+})
+
 test('a print that hangs holds up no other, and a late success is told', async () => {
   let finish = (_: 'printed') => {}
   const hanging = new Promise<'printed'>(resolve => {

@@ -1,4 +1,4 @@
-import { get, inBackground, post, unwrapped } from '../http/calls'
+import { get, inBackground, once, post, unwrapped } from '../http/calls'
 import { storedRefreshToken } from '../http/tokens'
 import type { AccessibleTenant, SessionTenant, SessionUser } from '../session'
 import type { BusinessMode } from './businessModes'
@@ -24,12 +24,12 @@ export const authApi = {
   resetPassword: (email: string, code: string, newPassword: string) =>
     post('/auth/reset-password', { email, code, newPassword }),
   /** The server ends the user's other sessions. The refresh token tells it which session to keep. */
-  changePassword: (currentPassword: string, newPassword: string) =>
-    post('/auth/change-password', {
-      currentPassword,
-      newPassword,
-      currentRefreshToken: storedRefreshToken() ?? undefined,
-    }),
+  changePassword: (currentPassword: string, newPassword: string, idempotencyKey: string) =>
+    post(
+      '/auth/change-password',
+      { currentPassword, newPassword, currentRefreshToken: storedRefreshToken() ?? undefined },
+      once(idempotencyKey),
+    ),
   /** Keys of the allowed modules. Null if all are allowed: the server then sends null or an empty response. */
   async getMyModulePermissions(): Promise<string[] | null> {
     const moduleKeys = await unwrapped(get<unknown>('/auth/my-module-permissions', undefined, inBackground))

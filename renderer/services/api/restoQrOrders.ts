@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { alertFeedRequestOptions } from '../alertQueries'
-import { type CallOptions, get, getList, once, path, post, quiet } from '../http/calls'
+import { type CallOptions, get, getList, once, path, post, postClaim, quiet } from '../http/calls'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
 export interface QrOrderLine {
@@ -67,14 +67,14 @@ export const restoQrOrdersApi = {
     post(path`/resto-qr-orders/${id}/reject`, { reason: reason?.trim() || null }),
   getKitchenPrintFeed: (options?: CallOptions) =>
     getList<{ qrOrderId: string }>('/resto-qr-orders/kitchen-print-feed', undefined, options),
-  claimKitchenPrint: (id: string) => post<unknown>(path`/resto-qr-orders/${id}/kitchen-print/claim`),
+  claimKitchenPrint: (id: string) => postClaim(path`/resto-qr-orders/${id}/kitchen-print/claim`),
   completeKitchenPrint: (id: string, claimToken: string, success: boolean) =>
     post(path`/resto-qr-orders/${id}/kitchen-print/complete`, { claimToken, success }, { timeout: 10_000 }),
   /** Tickets that were not printed, or may not have been. */
   getKitchenPrintIssues: (options?: CallOptions) =>
     get<unknown>('/resto-qr-orders/kitchen-print-issues', undefined, options),
   resolveKitchenPrint: (id: string, reprint: boolean) =>
-    post<unknown>(path`/resto-qr-orders/${id}/kitchen-print/resolve`, { reprint }),
+    postClaim(path`/resto-qr-orders/${id}/kitchen-print/resolve`, { reprint }),
 }
 
 export const TABLE_QR_KITCHEN_PRINT_FEED_KEY = ['table-qr-kitchen-print-feed'] as const

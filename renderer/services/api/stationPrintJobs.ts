@@ -1,4 +1,4 @@
-import { getList, path, post, quiet } from '../http/calls'
+import { getList, path, post, postClaim, quiet } from '../http/calls'
 
 const quickRequest = { ...quiet, timeout: 15_000 }
 
@@ -9,7 +9,7 @@ export type StationPrintOutcome = 'printed' | 'failed' | 'uncertain' | 'unreacha
 export const stationPrintJobsApi = {
   pending: (deviceId?: string) => getList<unknown>('/station-print-jobs/pending', { deviceId }, quickRequest),
   claim: (jobId: string, deviceId?: string) =>
-    post<unknown>(path`/station-print-jobs/${jobId}/claim`, { deviceId }, quickRequest),
+    postClaim(path`/station-print-jobs/${jobId}/claim`, { deviceId }, quickRequest),
   complete: (jobId: string, claimToken: string, outcome: StationPrintOutcome) =>
     post(path`/station-print-jobs/${jobId}/complete`, { claimToken, outcome }, { ...quiet, timeout: 10_000 }),
 }

@@ -1,4 +1,6 @@
 import type { AxiosRequestConfig, AxiosResponse } from 'axios'
+import { readApiError } from '@/utils/apiErrors'
+import { wait } from '@/utils/wait'
 import { type AnyList, normalizeListResponse, normalizePagedList, unwrapValue, type ValueEnvelope } from '../lists'
 import { apiClient, LONG_WORK_MS } from './client'
 import { IDEMPOTENCY_HEADER } from './requests'
@@ -69,6 +71,25 @@ export const bytes = { responseType: 'blob' } as const
 /** The server carries out a write with this key once, however often it arrives. */
 export const once = (idempotencyKey: string | undefined): CallOptions =>
   idempotencyKey ? { headers: { [IDEMPOTENCY_HEADER]: idempotencyKey } } : {}
+
+const CLAIM_RETRY_MS = 2000
+
+/**
+ * Asks the server for work that only one computer gets. If the answer gets lost, the server counts the work as taken and
+ * offers it to nobody else, so the same request is sent once more. The caller reports a failure itself.
+ */
+export async function postClaim(url: string, data?: unknown, options?: CallOptions) {
+  const request = { ...quiet, ...options, ...once(crypto.randomUUID()) }
+  const send = () => post<unknown>(url, data, request)
+  try {
+    return await send()
+  } catch (error) {
+    const { status = 500 } = readApiError(error)
+    if (status < 500) throw error
+    await wait(CLAIM_RETRY_MS)
+    return send()
+  }
+}
 
 /** A path with its parameters encoded: path`/customers/${id}`. */
 export const path = (text: TemplateStringsArray, ...parameters: (string | number)[]) =>

@@ -6,8 +6,8 @@ import { NO_PASSWORDS, refusePasswords } from './NewPassword'
 /** The form and the write behind the fields of `NewPassword`. */
 export function usePasswordChange(onChanged?: () => void) {
   const save = useWrite({
-    send: ({ currentPassword, newPassword }: typeof NO_PASSWORDS) =>
-      authApi.changePassword(currentPassword, newPassword),
+    send: ({ currentPassword, newPassword }: typeof NO_PASSWORDS, { idempotencyKey }) =>
+      authApi.changePassword(currentPassword, newPassword, idempotencyKey),
     changes: [],
     done: 'Şifreniz başarıyla değiştirildi.',
     failed: 'Şifre değiştirme başarısız.',

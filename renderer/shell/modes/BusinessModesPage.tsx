@@ -102,6 +102,8 @@ function useModeChanges() {
     done: 'Mod etkinleştirildi',
     failed: 'Mod etkinleştirilemedi',
     onDone: restoreFromServer,
+    // After a lost answer, the list shows the mode as active, and its button can't be pressed again.
+    onFailed: restoreFromServer,
   })
   const deactivate = useWrite<void, unknown>({
     send: businessModesApi.deactivate,

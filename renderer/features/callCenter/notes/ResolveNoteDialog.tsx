@@ -18,7 +18,7 @@ const titleOf = (isReopening: boolean) => (isReopening ? 'Yeniden Aç' : 'Çöz�
 export const ResolveNoteDialog = ({ note, onClose }: ResolveNoteDialogProps) => (
   <DecisionOn
     query={callCenterNoteQuery(note)}
-    restsOn={({ isResolved, resolutionNote }) => [isResolved, resolutionNote]}
+    restsOn={({ subject, body, isResolved, resolutionNote }) => [subject, body, isResolved, resolutionNote]}
     title={titleOf(note.isResolved)}
     errorText="Not yüklenemedi."
     onClose={onClose}

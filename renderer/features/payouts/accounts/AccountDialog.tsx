@@ -91,7 +91,7 @@ export function AccountDialog({ opened, onClose }: AccountDialogProps) {
               aria-pressed={offered === decision}
               className="aria-pressed:ring-2 aria-pressed:ring-focus aria-pressed:ring-offset-2"
               disabled={review.isPending}
-              onClick={() => choose(offered)}
+              onClick={() => offered !== decision && choose(offered)}
             >
               {DECISIONS[offered].label}
             </Button>

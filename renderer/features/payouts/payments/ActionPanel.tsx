@@ -90,7 +90,7 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
             aria-pressed={action === chosen}
             className={isHighRiskPaymentAction(action) && action !== chosen ? 'border-red-ink! text-red-ink!' : ''}
             disabled={run.isPending}
-            onClick={() => choose(action)}
+            onClick={() => action !== chosen && choose(action)}
           >
             {ACTION_LABELS[action]}
           </Button>

@@ -53,7 +53,12 @@ function LocationEditor({ location, onClose }: LocationDialogProps) {
     failed: 'Konum güncellenemedi.',
     onClose,
   })
-  const form = useForm({ initialValues: toLocationForm(location), refuse: locationFault, onSubmit: save.run })
+  const form = useForm({
+    initialValues: toLocationForm(location),
+    units: ['latitude', 'longitude'],
+    refuse: locationFault,
+    onSubmit: save.run,
+  })
   const { values } = form
   const streetView = streetViewAddress(STREET_VIEW_MAPS, values)
   const text = (name: keyof LocationForm, label: string, details: TextDetails = {}, hint?: string) => (

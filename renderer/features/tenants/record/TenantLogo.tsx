@@ -20,14 +20,11 @@ export function TenantLogoPanel({ tenantId }: { tenantId: string }) {
             currentObjectName={logoUrl}
             previewUrl={logoUrl}
             maxBytes={MAX_BYTES}
-            uploadFn={async (file, onProgress, signal) => {
-              await tenantsApi.uploadLogo(tenantId, file, onProgress, signal)
-              refresh()
-            }}
-            deleteFn={async () => {
-              await tenantsApi.deleteLogo(tenantId)
-              refresh()
-            }}
+            // After a failure too: the server may have the logo although the answer got lost or the user cancelled.
+            uploadFn={(file, onProgress, signal) =>
+              tenantsApi.uploadLogo(tenantId, file, onProgress, signal).finally(refresh)
+            }
+            deleteFn={() => tenantsApi.deleteLogo(tenantId).finally(refresh)}
             uploadSuccessMessage="Logo yüklendi."
             deleteSuccessMessage="Logo kaldırıldı."
             deleteConfirmMessage="İşletme logosunu kaldırmak istediğinize emin misiniz?"
