@@ -287,6 +287,16 @@ test('goods whose return got no answer go back once, however often it is sent', 
   await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(await stock()).toBe(before - 2)
+
+  // The rest goes back without an answer too. Changed by a reason, it would be one more return.
+  await user.click(row.getByRole('button', { name: 'İade' }))
+  const reason = await screen.findByRole('textbox', { name: /^İade Nedeni/ })
+  service.next.drop('/stock-documents/')
+  await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
+  await screen.findByRole('alert')
+  await user.type(reason, 'Kırık')
+  await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
+  await screen.findByText(/tamamı iade edilmiş/)
 })
 
 test('a buyer’s return that a colleague has accepted meanwhile isn’t undone by a rejection', async () => {
