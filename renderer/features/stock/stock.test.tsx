@@ -107,12 +107,12 @@ test('a half-entered purchase waits while the user visits another page, and no l
   expect(quantity()).toHaveProperty('value', '1')
 })
 
-test('an invoice carries the address of the customer who gets it, or the typed one', async () => {
+test('an invoice carries the address of its customer, or the typed one, and isn’t made over an unseen return', async () => {
   const { user, service } = await openScreen('/stock-movements')
   const api = clientOf(service, service.demo.people.owner)
-  const line = { productId: 'cay', quantity: 1, unitPrice: 100 }
+  const line = { productId: 'cay', quantity: 2, unitPrice: 100 }
   const sale = { documentType: 10, documentDate: '2027-01-01', customerId: 'nermin-ozturk', lines: [line] }
-  const { documentNo } = (await api.post('/stock-documents', sale)).data.value
+  const { id, documentNo, lines } = (await api.post('/stock-documents', sale)).data.value
   await user.selectOptions(await screen.findByRole('combobox', { name: 'Fiş tipi' }), 'Satış')
   await user.click(await screen.findByRole('button', { name: documentNo }))
   await user.click(await screen.findByRole('button', { name: 'Satış Faturası Kes' }))
@@ -125,6 +125,16 @@ test('an invoice carries the address of the customer who gets it, or the typed o
   await choose(user, /^Müşteri Cem/, 'nermin')
   await preview.findByRole('combobox', { name: 'Adres' })
   expect(address).toHaveProperty('value', 'Yeni Mahalle 5')
+
+  // The customer brings goods back to a colleague.
+  const returnLines = [{ originalLineId: lines[0].id, returnQuantity: 1 }]
+  await api.post(`/stock-documents/${id}/create-return`, {
+    returnLines,
+    returnDate: '2027-01-02',
+    createInvoice: false,
+  })
+  await user.click(preview.getByRole('button', { name: 'Faturayı Onayla ve Oluştur' }))
+  await preview.findByText(/^Kayıt bu arada değişti/)
 })
 
 test('a count is compared with the stock of now, though the list of choices is older', async () => {
