@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { readingTimeMs, resultMessage } from '@/features/documentParts/results'
+import { documentState } from '@/features/documentParts/rules'
 import { formatStock } from '@/features/products/stockTexts'
 import { sumReturn, toReturnRequest } from '@/features/stock/returns'
 import { type StockDocument, type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
@@ -15,7 +16,6 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { stateOfSale } from './saleRules'
 
 const DONE = 'İade işlemi başarıyla tamamlandı'
 
@@ -35,7 +35,7 @@ export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps)
   const takeBack = useWrite({
     send: (request: StockReturnRequest, { idempotencyKey }) =>
       stockDocumentsApi.createReturn(sale.id, request, idempotencyKey),
-    seen: stateOfSale(sale.id),
+    seen: documentState(sale.id),
     changes: ['documents', 'stock', 'money'],
     failed: 'İade işlemi başarısız',
     onDone(data) {

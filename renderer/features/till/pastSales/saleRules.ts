@@ -1,6 +1,5 @@
-import { type StockDocument, stockDocumentQuery } from '@/services/api/stock'
+import type { StockDocument } from '@/services/api/stock'
 import { StockDocumentStatus as Status } from '@/services/enums/stock'
-import { factsIn } from '@/ui/seenFacts'
 import type { BadgeTone } from '@/ui/ToneBadge'
 
 const isOver = ({ status }: StockDocument) => status === Status.Cancelled || status === Status.Returned
@@ -9,9 +8,6 @@ const isOver = ({ status }: StockDocument) => status === Status.Cancelled || sta
 export const isInvoiceable = (sale: StockDocument) => !sale.isInvoiced && !isOver(sale)
 
 export const isReturnable = (sale: StockDocument) => !isOver(sale)
-
-/** A colleague may have taken the goods back since the sale was opened. */
-export const stateOfSale = (id: string) => factsIn(stockDocumentQuery(id), ({ status }) => status)
 
 const STATUS_BADGES: Partial<Record<Status, readonly [BadgeTone, string]>> = {
   [Status.Cancelled]: ['red', 'İptal'],
