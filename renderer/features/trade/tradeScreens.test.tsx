@@ -262,6 +262,11 @@ test('a quote is written, sent, accepted and becomes an order', async () => {
   await screen.findByText(/^Bulgur.* henüz teklife eklenmedi/)
   await user.type(screen.getByLabelText('Miktar'), '{Enter}')
   await user.type(screen.getByLabelText(/^Miktar: Bulgur/), '{Enter}')
+  // The product of the next line is still being searched.
+  await user.type(screen.getByLabelText('Miktar'), '5')
+  await user.click(button('Teklifi Kaydet'))
+  await screen.findByText(/^Girilen satır henüz teklife eklenmedi/)
+  await user.clear(screen.getByLabelText('Miktar'))
   await user.click(button('Teklifi Kaydet'))
   await screen.findByText('Teklif oluşturuldu')
   const quote = quotes(service.demo.restaurant).all.at(-1)
