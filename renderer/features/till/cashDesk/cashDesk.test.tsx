@@ -390,3 +390,17 @@ test('products go to the table to which the waiter has just moved the guests', a
   await screen.findByText('Ürünler adisyona eklendi')
   expect(checks(restaurant).all.at(-1)?.tableNo).toBe('Salon 7')
 })
+
+test('a dish that is added just after the payment was pressed isn’t booked with it', async () => {
+  const { service, user, payment, openChecks } = await openTable('Salon 1')
+  const [check] = openChecks()
+  const answerList = service.next.hold('/pos/orders')
+  await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
+  const [more] = screen.getAllByRole('button', { name: 'Adedi artır' })
+  if (more) await user.click(more)
+  await wait(1000)
+  answerList()
+  await screen.findByText(/tamamlandı!$/)
+  expect(check && paidOf(check)).toBe(240)
+  await screen.findByText(/^Bu adisyon kapanmış/)
+})
