@@ -1,4 +1,6 @@
-import { type StockDocument, stockDocumentQuery } from '@/services/api/stock'
+import { queryOptions } from '@tanstack/react-query'
+import { parseReturnHistory } from '@/features/stock/returns'
+import { type StockDocument, stockDocumentQuery, stockDocumentsApi } from '@/services/api/stock'
 import { StockDocumentStatus as Status } from '@/services/enums/stock'
 import { factsIn } from '@/ui/seenFacts'
 import type { BadgeTone } from '@/ui/ToneBadge'
@@ -12,6 +14,14 @@ export const isReturnable = (sale: StockDocument) => !isOver(sale)
 
 /** A colleague may have taken the goods back since the sale was opened. */
 export const stateOfSale = (id: string) => factsIn(stockDocumentQuery(id), ({ status }) => status)
+
+export const amountReturnedQuery = (saleId: string) =>
+  queryOptions({
+    queryKey: ['amountReturned', saleId],
+    queryFn: async () => parseReturnHistory(await stockDocumentsApi.getReturnHistory(saleId))?.totalReturnedAmount ?? 0,
+    meta: { shows: ['documents'] },
+    staleTime: 0,
+  })
 
 const STATUS_BADGES: Partial<Record<Status, readonly [BadgeTone, string]>> = {
   [Status.Cancelled]: ['red', 'İptal'],
