@@ -8,6 +8,7 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SentFields } from '@/ui/SentFields'
+import { isOutcomeUnknown } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { formatLira, sumMoney } from '@/utils/money'
 import { PaymentFields } from './PaymentFields'
@@ -21,7 +22,7 @@ import {
   withTypedPart,
 } from './participantShares'
 import type { PaymentProps } from './paymentProps'
-import { applyParticipantPayment, isTableSettled, newPaymentAction } from './settleSession'
+import { applyParticipantPayment, isTableSettled, newPaymentAction, noteLostAnswer } from './settleSession'
 import { useSettlement } from './useSettlement'
 
 interface ParticipantDueProps extends PaymentProps {
@@ -108,7 +109,11 @@ function useParticipantPayment({
       const action = newPaymentAction()
       let closed = { check: false, table: false }
       for (const { orderId, request } of requests) {
-        const data = await posApi.payCustomer(orderId, request, `${idempotencyKey}-${orderId}`, sender)
+        const paying = posApi.payCustomer(orderId, request, `${idempotencyKey}-${orderId}`, sender)
+        const data = await paying.catch(error => {
+          if (isOutcomeUnknown(error)) settlement.record(before => noteLostAnswer(before, orderId, action))
+          throw error
+        })
         const orderPaid = data.orderPaid === true
         const entries = [
           { method: request.paymentMethod, amount: request.cashAmount },

@@ -390,3 +390,39 @@ test('products go to the table to which the waiter has just moved the guests', a
   await screen.findByText('Ürünler adisyona eklendi')
   expect(checks(restaurant).all.at(-1)?.tableNo).toBe('Salon 7')
 })
+
+test('a dish that is added just after the payment was pressed isn’t booked with it', async () => {
+  const { service, user, payment, openChecks } = await openTable('Salon 1')
+  const [check] = openChecks()
+  const answerList = service.next.hold('/pos/orders')
+  await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
+  const [more] = screen.getAllByRole('button', { name: 'Adedi artır' })
+  if (more) await user.click(more)
+  await wait(1000)
+  answerList()
+  await screen.findByText(/tamamlandı!$/)
+  expect(check && paidOf(check)).toBe(240)
+  await screen.findByText(/^Bu adisyon kapanmış/)
+})
+
+test('the last receipt has a check that a guest’s payment closed, though its answer got lost', async () => {
+  const printing = vi.spyOn(printJobs, 'autoPrintCashierReceipt').mockResolvedValue('printed')
+  onTestFinished(() => printing.mockRestore())
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  restoOrderSettings(restaurant).single.mode = 'customer'
+  const own = checks(restaurant).all.filter(check => isOpen(check) && check.tableNo === 'Salon 5')
+  const { id } = tableCustomers(restaurant).add({ restoTableId: own[0]?.restoTableId ?? '', name: 'Deniz' })
+  for (const line of own.flatMap(({ lines }) => lines)) line.restoTableCustomerId = id
+  const { user, payment, openChecks } = await openTable('Salon 5', service)
+  await user.click(payment.getByRole('tab', { name: 'Müşteri Bazlı' }))
+  await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Deniz (misafir)')
+  service.next.drop(`/pos/orders/${own[0]?.id}`)
+  const whole = payment.getByRole('button', { name: /^Ödemeyi Al/ }).textContent
+  await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
+  await waitFor(() => expect(payment.getByRole('button', { name: /^Ödemeyi Al/ }).textContent).not.toBe(whole))
+  await waitFor(() => expect(openChecks()).toHaveLength(1))
+  await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
+  await waitFor(() => expect(printing).toHaveBeenCalled())
+  expect(printing.mock.lastCall?.[0].items).toHaveLength(own.flatMap(({ lines }) => lines).length)
+})

@@ -1,4 +1,6 @@
-import type { StockDocument } from '@/services/api/stock'
+import { queryOptions } from '@tanstack/react-query'
+import { parseReturnHistory } from '@/features/stock/returns'
+import { type StockDocument, stockDocumentsApi } from '@/services/api/stock'
 import { StockDocumentStatus as Status } from '@/services/enums/stock'
 import type { BadgeTone } from '@/ui/ToneBadge'
 
@@ -8,6 +10,14 @@ const isOver = ({ status }: StockDocument) => status === Status.Cancelled || sta
 export const isInvoiceable = (sale: StockDocument) => !sale.isInvoiced && !isOver(sale)
 
 export const isReturnable = (sale: StockDocument) => !isOver(sale)
+
+export const amountReturnedQuery = (saleId: string) =>
+  queryOptions({
+    queryKey: ['amountReturned', saleId],
+    queryFn: async () => parseReturnHistory(await stockDocumentsApi.getReturnHistory(saleId))?.totalReturnedAmount ?? 0,
+    meta: { shows: ['documents'] },
+    staleTime: 0,
+  })
 
 const STATUS_BADGES: Partial<Record<Status, readonly [BadgeTone, string]>> = {
   [Status.Cancelled]: ['red', 'İptal'],
