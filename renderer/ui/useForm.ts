@@ -45,7 +45,7 @@ interface FormOptions<Values> {
   rowNames?: RowNames
   /**
    * Fields that give others their meaning, such as percent or lira, or the day of a time. If a colleague has changed one,
-   * the form shows it and sends nothing.
+   * or anything else while the user changed one, the form shows the new values and sends nothing.
    */
   units?: readonly (keyof Values)[]
   store?: StoreApi<FormState<Values>>

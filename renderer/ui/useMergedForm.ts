@@ -47,6 +47,7 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
     const now = latest.current
     if (!outcome || !now) return
     const typed = now.values()
+    const before = shown.current
     if (outcome !== 'unchanged') {
       const merged = mergeEdits(shown.current, typed, now.initialValues, now.rowNames)
       // A value that was put back after the last try equals the shown one, but it is an edit all the same.
@@ -54,8 +55,9 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
       shown.current = now.initialValues
       tried.current = undefined
     }
-    const hasOtherUnit = now.units?.some(name => now.values()[name] !== typed[name])
-    if (outcome === 'changed' || hasOtherUnit) now.onChanged()
+    // A colleague may have changed the unit and the user the amount, or the other way round.
+    const hasOtherUnit = now.units?.some(name => !isSame(now.values()[name], before[name]))
+    if (outcome === 'changed' || (hasOtherUnit && !isSame(now.values(), typed))) now.onChanged()
     // A colleague's changes may have made the merged values invalid.
     else if (now.isReady()) {
       if (outcome === 'read') tried.current = now.values()

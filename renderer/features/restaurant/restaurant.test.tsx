@@ -337,6 +337,19 @@ test('a cook finishes one order while the server still answers for another', asy
   )
 })
 
+test('an order goes to the cash desk with its receipt though the answer got lost', async () => {
+  const printing = vi.spyOn(printJobs, 'autoPrintCashierReceipt')
+  onTestFinished(() => printing.mockRestore())
+  const service = createService({ log: () => {} })
+  restoOrderSettings(service.demo.restaurant).single.printReceiptOnSendToCashier = true
+  const { user } = await openScreen('/kitchen', { service })
+  const [ready = document.body] = await screen.findAllByRole('button', { name: 'Kasaya Gönder' })
+  service.next.drop('/pos/orders')
+  await user.click(ready)
+  await screen.findByText('Sipariş hazır olarak işaretlendi!')
+  expect(printing).toHaveBeenCalledOnce()
+})
+
 test('an order of which the cash desk has just added more isn’t ready unseen', async () => {
   const { service, user } = await openScreen('/kitchen')
   const [served] = await screen.findAllByRole('button', { name: 'Masaya Servis Et' })
