@@ -74,6 +74,21 @@ test('vehicle classes that failed to load are fetched again for a new reservatio
   await button(/^Araç Sınıfı.*Ekonomik$/)
 })
 
+test('a car that was chosen before the classes arrived stays chosen', async () => {
+  const service = createService({ log: () => {} })
+  const answer = service.next.hold('/rentacar/classes')
+  const { user } = await openScreen('/rentacar/reservations', { service })
+  await screen.findAllByText(/^ARK-/)
+  await user.click(await button('Yeni Rezervasyon'))
+  await user.click(await button(/^Araç Sınıfı/))
+  await user.type(screen.getByRole('combobox', { name: 'Ara' }), 'ekonomik{Enter}')
+  await user.click(await button(/^Araç \(opsiyonel\)/))
+  await user.click(await screen.findByRole('option', { name: /34 ABK 102/ }))
+  answer()
+  await button(/^Araç Sınıfı.*Ekonomik$/)
+  await button(/^Araç \(opsiyonel\).*34 ABK 102/)
+})
+
 test('a payment whose answer got lost is booked once', async () => {
   const { user, service } = await openScreen('/rentacar/reservations')
   const { restaurant } = service.demo
