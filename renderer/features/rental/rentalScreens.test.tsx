@@ -159,6 +159,20 @@ test('a discount typed in percent isn’t saved in lira, to which a colleague ha
   expect(screen.getByLabelText('İndirim Tipi')).toHaveProperty('value', String(RentalDiscountType.Fixed))
 })
 
+test('a discount that becomes one in lira isn’t saved with the percentage that a colleague has typed meanwhile', async () => {
+  const { user, service } = await openScreen('/rentacar/campaigns')
+  const [campaign] = rentalCampaigns(service.demo.restaurant).all
+  const [edit = document.body] = await screen.findAllByRole('button', { name: 'Düzenle' })
+  await user.click(edit)
+  await user.selectOptions(await screen.findByLabelText('İndirim Tipi'), String(RentalDiscountType.Fixed))
+  Object.assign(campaign ?? {}, { discountValue: 55 })
+  await user.click(await button('Kaydet'))
+  await seeChangedFigures()
+  expect(campaign).toMatchObject({ discountType: RentalDiscountType.Percentage })
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Kampanya güncellendi')
+})
+
 test('online rules that couldn’t be read aren’t overwritten, and edits outlive a new answer', async () => {
   const service = createService({ log: () => {} })
   const stored = onlineSettings(service.demo.restaurant).single
