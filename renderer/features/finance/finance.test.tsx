@@ -100,6 +100,8 @@ test('a receipt that a bank account paid is owed to no employee, whom a colleagu
   const paidByStaffId = staff(restaurant).all[0]?.id
   Object.assign(receipt ?? {}, { paymentMethod: PaymentMethod.StaffAccount, paidByStaffId })
   await user.click(await button('Güncelle'))
+  await seeChangedFigures()
+  await user.click(await button('Güncelle'))
   await screen.findByText('Gider fişi güncellendi')
   expect(receipt).toMatchObject({ bankAccountId: account?.id, paidByStaffId: null })
 

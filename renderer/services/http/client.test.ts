@@ -179,15 +179,6 @@ test('while the server is away one toast says so, however long screens keep poll
   await probeOnline()
 })
 
-test('a list that fails after a write doesn’t replace the warning about it', async () => {
-  await signIn(service.demo.people.owner)
-  for (const send of [post, get]) {
-    service.next.answer(502)
-    expect(await statusOf(send('/customers'))).toBe(502)
-  }
-  expect(toasts).toHaveBeenCalledOnce()
-})
-
 test('a null field counts as left out at any depth, but a null item and a null answer stay null', async () => {
   const read = (body: object | null) => {
     service.next.answer(200, body)

@@ -135,18 +135,6 @@ export function reportUnreachable(failure: AxiosError) {
   toastFailure(failure, apiErrorToastId(failure), UNREACHABLE_TEXT)
 }
 
-/** How long an error toast stays. */
-const TOAST_MS = 4000
-
-/** The toast of the last failed write. */
-let failedWrite: { id?: string; at: number } = { at: 0 }
-
-/**
- * The lists that are refetched after a failed write often fail for the same reason. Their text must not replace the
- * warning that the write may have been carried out.
- */
 function toastFailure({ config }: AxiosError, id: string | undefined, text: string) {
-  if (config?.method !== 'get') failedWrite = { id, at: Date.now() }
-  else if (id && id === failedWrite.id && Date.now() - failedWrite.at < TOAST_MS) return
   if (!config?.skipGlobalErrorToast) toast.error(text, { id })
 }

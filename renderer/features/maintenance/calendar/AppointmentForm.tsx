@@ -55,7 +55,7 @@ export function AppointmentForm({ appointment, day, onClose }: AppointmentFormPr
       staffId: appointment?.staffId ?? '',
       notes: appointment?.notes ?? '',
     },
-    units: ['scheduledDate', 'startTime', 'endTime', 'staffId'],
+    units: ['scheduledDate', 'startTime', 'endTime'],
     refuse({ scheduledDate }) {
       if (!appointment && !equipment) return 'Ekipman seçimi zorunludur'
       if (!scheduledDate) return 'Randevu tarihi zorunludur'

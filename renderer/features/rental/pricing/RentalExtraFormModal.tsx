@@ -25,7 +25,7 @@ export function RentalExtraFormModal({ record, onClose }: RecordFormProps<Rental
       availableStock: record?.availableStock ?? null,
       isActive: record?.isActive ?? true,
     },
-    units: ['pricingModel', 'price'],
+    units: ['pricingModel'],
     onSubmit: values =>
       save.run({ ...values, availableStock: values.isStockLimited ? (values.availableStock ?? 0) : undefined }),
   })

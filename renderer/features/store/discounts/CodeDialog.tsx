@@ -64,7 +64,7 @@ function CodeForm({ pool, code, onClose }: CodeDialogProps) {
   })
   const form = useForm({
     initialValues: toCodeForm(code),
-    units: ['discountType', 'discountValue', 'maxDiscountAmount'],
+    units: ['discountType'],
     validationRules: CODE_RULES,
     onSubmit: save.run,
   })
