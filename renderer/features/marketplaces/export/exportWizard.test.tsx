@@ -1,6 +1,7 @@
 import { screen, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { openScreen } from '@/testScreen'
+import { wait } from '@/utils/wait'
 import { connections } from '../../../../stand-ins/service/features/marketplaces/connections'
 import { attributeValues } from '../../../../stand-ins/service/features/marketplaces/export'
 
@@ -33,6 +34,14 @@ test('a step asks before unsaved changes are left, and never about changes that 
   await press('Kaydet')
   await screen.findByText(/^Özellikler kaydedildi/)
   expect(added).toMatchObject(colleagues)
+  // After the saved values have been fetched, a colleague corrects one of them.
+  await wait(200)
+  const origin = attributeValues(restaurant).all.find(({ attributeId }) => attributeId !== 4)
+  if (!origin) throw new Error('The value was not saved.')
+  origin.attributeValueIds = [999]
+  await press('Kaydet')
+  await vi.waitFor(() => expect(screen.getAllByText(/^Özellikler kaydedildi/)).toHaveLength(2))
+  expect(origin.attributeValueIds).toEqual([999])
   await user.selectOptions(category, 'Temizlik')
   expect(category.value).toBe('cleaning')
 
