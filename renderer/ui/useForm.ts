@@ -48,6 +48,11 @@ interface FormOptions<Values> {
    * the form shows it and sends nothing.
    */
   units?: readonly (keyof Values)[]
+  /**
+   * Fields that colleagues change in their daily work, such as a room's status. If a colleague has changed one that this
+   * user has changed too, the form shows the colleague's value and sends nothing.
+   */
+  states?: readonly (keyof Values)[]
   store?: StoreApi<FormState<Values>>
   /** The first rule of a field that fails gives its message. */
   validationRules?: { [Name in keyof Values]?: ValidationRule<Values>[] }
@@ -90,6 +95,7 @@ export function useForm<Values extends object>({
   initialValues,
   rowNames,
   units,
+  states,
   store: givenStore,
   validationRules,
   refuse,
@@ -161,6 +167,7 @@ export function useForm<Values extends object>({
     initialValues,
     rowNames,
     units,
+    states,
     values: () => getState().values,
     setValues: values => update({ values }),
     isReady,

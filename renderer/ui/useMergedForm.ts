@@ -11,6 +11,7 @@ interface MergedForm<Values> {
   initialValues: Values
   rowNames?: RowNames
   units?: readonly (keyof Values)[]
+  states?: readonly (keyof Values)[]
   values: () => Values
   setValues: (values: Values) => void
   isReady: () => boolean
@@ -47,15 +48,18 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
     const now = latest.current
     if (!outcome || !now) return
     const typed = now.values()
+    const isChanged = (name: keyof Values, { [name]: value }: Values) => !isSame(shown.current[name], value)
+    const contested = now.states?.filter(name => isChanged(name, typed) && isChanged(name, now.initialValues)) ?? []
     if (outcome !== 'unchanged') {
       const merged = mergeEdits(shown.current, typed, now.initialValues, now.rowNames)
+      for (const name of contested) merged[name] = now.initialValues[name]
       // A value that was put back after the last try equals the shown one, but it is an edit all the same.
       now.setValues(tried.current ? mergeEdits(tried.current, typed, merged, now.rowNames) : merged)
       shown.current = now.initialValues
       tried.current = undefined
     }
-    const hasOtherUnit = now.units?.some(name => now.values()[name] !== typed[name])
-    if (outcome === 'changed' || hasOtherUnit) now.onChanged()
+    const isReplaced = [...(now.units ?? []), ...contested].some(name => !isSame(now.values()[name], typed[name]))
+    if (outcome === 'changed' || isReplaced) now.onChanged()
     // A colleague's changes may have made the merged values invalid.
     else if (now.isReady()) {
       if (outcome === 'read') tried.current = now.values()
