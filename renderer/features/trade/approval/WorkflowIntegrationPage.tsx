@@ -28,7 +28,11 @@ export default function WorkflowIntegrationPage() {
                 onClose={() => setCredentials(now => now.filter(one => one !== shown))}
               />
             ))}
-            <IntegrationUsers onCredentials={added => setCredentials(now => [...now, added])} />
+            <IntegrationUsers
+              onCredentials={added =>
+                setCredentials(now => [...now.filter(({ username }) => username !== added.username), added])
+              }
+            />
           </div>
         )}
       </QueryView>
