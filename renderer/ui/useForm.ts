@@ -41,7 +41,10 @@ interface Doubt {
 interface FormOptions<Values> {
   /** The record's values at the last render. Fields that the user doesn't touch are sent with these values. */
   initialValues: Values
-  /** For lists of rows that two users may change at the same time. */
+  /**
+   * For lists of rows that two users may change at the same time. If a colleague has changed the `unit` of a row's
+   * `quantity`, the form shows it and sends nothing.
+   */
   rowNames?: RowNames
   /**
    * Fields that give others their meaning, such as percent or lira, or the day of a time. If a colleague has changed one,

@@ -1,5 +1,5 @@
 import { use, useLayoutEffect, useRef } from 'react'
-import { isSame, mergeEdits, type RowNames } from '@/utils/mergeEdits'
+import { hasOtherRowUnit, isSame, mergeEdits, type RowNames } from '@/utils/mergeEdits'
 import { wait } from '@/utils/wait'
 import { useDialogLock } from './dialogLock'
 import { RecordReading } from './recordReading'
@@ -59,7 +59,7 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
       tried.current = undefined
     }
     const isReplaced = [...(now.units ?? []), ...contested].some(name => !isSame(now.values()[name], typed[name]))
-    if (outcome === 'changed' || isReplaced) now.onChanged()
+    if (outcome === 'changed' || isReplaced || hasOtherRowUnit(typed, now.values())) now.onChanged()
     // A colleague's changes may have made the merged values invalid.
     else if (now.isReady()) {
       if (outcome === 'read') tried.current = now.values()
