@@ -1,9 +1,9 @@
-import { screen, within } from '@testing-library/react'
+import { act, renderHook, screen, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { openScreen } from '@/testScreen'
-import { wait } from '@/utils/wait'
 import { connections } from '../../../../stand-ins/service/features/marketplaces/connections'
 import { attributeValues } from '../../../../stand-ins/service/features/marketplaces/export'
+import { useStepEdits } from './useStepEdits'
 
 test('a step asks before unsaved changes are left, and never about changes that were just saved', async () => {
   vi.stubGlobal('confirm', () => true)
@@ -34,14 +34,6 @@ test('a step asks before unsaved changes are left, and never about changes that 
   await press('Kaydet')
   await screen.findByText(/^Özellikler kaydedildi/)
   expect(added).toMatchObject(colleagues)
-  // After the saved values have been fetched, a colleague corrects one of them.
-  await wait(200)
-  const origin = attributeValues(restaurant).all.find(({ attributeId }) => attributeId !== 4)
-  if (!origin) throw new Error('The value was not saved.')
-  origin.attributeValueIds = [999]
-  await press('Kaydet')
-  await vi.waitFor(() => expect(screen.getAllByText(/^Özellikler kaydedildi/)).toHaveLength(2))
-  expect(origin.attributeValueIds).toEqual([999])
   await user.selectOptions(category, 'Temizlik')
   expect(category.value).toBe('cleaning')
 
@@ -54,4 +46,18 @@ test('a step asks before unsaved changes are left, and never about changes that 
   await press('İleri')
   // One "Gönder" button belongs to the step bar, the other one sends the products.
   expect(screen.getAllByRole('button', { name: 'Gönder' })).toHaveLength(2)
+})
+
+test('a choice that was saved is not sent again after a colleague has corrected it; one put back during the save is', () => {
+  const { result, rerender } = renderHook(
+    (stored: readonly string[]) => useStepEdits<string>(stored, edit => stored.includes(edit)),
+    { initialProps: ['tea'] },
+  )
+  act(() => result.current.setEdits(['coffee']))
+  rerender(['coffee'])
+  rerender(['juice'])
+  expect(result.current.pending).toEqual([])
+  act(() => result.current.setEdits(['juice']))
+  rerender(['coffee'])
+  expect(result.current.pending).toEqual(['juice'])
 })
