@@ -1,5 +1,5 @@
 import { use, useLayoutEffect, useRef } from 'react'
-import { isSame, mergeEdits, type RowNames } from '@/utils/mergeEdits'
+import { hasOtherRowUnit, isSame, mergeEdits, type RowNames } from '@/utils/mergeEdits'
 import { wait } from '@/utils/wait'
 import { useDialogLock } from './dialogLock'
 import { RecordReading } from './recordReading'
@@ -11,6 +11,7 @@ interface MergedForm<Values> {
   initialValues: Values
   rowNames?: RowNames
   units?: readonly (keyof Values)[]
+  states?: readonly (keyof Values)[]
   values: () => Values
   setValues: (values: Values) => void
   isReady: () => boolean
@@ -48,16 +49,20 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
     if (!outcome || !now) return
     const typed = now.values()
     const before = shown.current
+    const isChanged = (name: keyof Values, { [name]: value }: Values) => !isSame(before[name], value)
+    const contested = now.states?.filter(name => isChanged(name, typed) && isChanged(name, now.initialValues)) ?? []
     if (outcome !== 'unchanged') {
-      const merged = mergeEdits(shown.current, typed, now.initialValues, now.rowNames)
+      const merged = mergeEdits(before, typed, now.initialValues, now.rowNames)
+      for (const name of contested) merged[name] = now.initialValues[name]
       // A value that was put back after the last try equals the shown one, but it is an edit all the same.
       now.setValues(tried.current ? mergeEdits(tried.current, typed, merged, now.rowNames) : merged)
       shown.current = now.initialValues
       tried.current = undefined
     }
     // A colleague may have changed the unit and the user the amount, or the other way round.
-    const hasOtherUnit = now.units?.some(name => !isSame(now.values()[name], before[name]))
-    if (outcome === 'changed' || (hasOtherUnit && !isSame(now.values(), typed))) now.onChanged()
+    const isOther = contested.length > 0 || now.units?.some(name => isChanged(name, now.values()))
+    const isReplaced = isOther && !isSame(now.values(), typed)
+    if (outcome === 'changed' || isReplaced || hasOtherRowUnit(typed, now.values())) now.onChanged()
     // A colleague's changes may have made the merged values invalid.
     else if (now.isReady()) {
       if (outcome === 'read') tried.current = now.values()

@@ -386,6 +386,15 @@ test('an e-invoice setting that is put back after a lost answer is stored as it 
   expect((await api.get('/einvoice/settings/3')).data.isEInvoiceEnabled).toBe(false)
 })
 
+test('the secret of one integration user stays in sight when another one gets theirs', async () => {
+  const { user } = await openScreen('/workflow-integration')
+  for (const count of [1, 2]) {
+    await user.click(await screen.findByRole('button', { name: 'Yeni Kullanici' }))
+    await user.click(await screen.findByRole('button', { name: 'Olustur' }))
+    await waitFor(() => expect(screen.getAllByText('API Secret', { selector: 'dt' })).toHaveLength(count))
+  }
+})
+
 test('the approval settings are edited as a colleague has left them', async () => {
   const { user, service } = await openScreen('/orders')
   const api = clientOf(service, service.demo.people.owner)
