@@ -350,7 +350,12 @@ export function OptionList({
     const timer = setTimeout(() => takeOnlyMatch())
     return () => clearTimeout(timer)
   }, [takesOnlyMatch, isAwaited])
-  useAwaitedChoice(trigger, takesOnlyMatch ? typed : '', onLeave)
+  const chosen = takesOnlyMatch ? options.filter(({ value }) => value && values.includes(value)) : []
+  useAwaitedChoice(trigger, {
+    awaited: takesOnlyMatch ? typed : '',
+    earlier: chosen.map(({ label }) => label).join(', '),
+    onGiveUp: onLeave,
+  })
   const close = useEffectEvent(() => onLeave())
   useEffect(() => {
     if (isLeft && !takesOnlyMatch) close()

@@ -4,13 +4,27 @@ import { SECOND_PRESS_MS } from './useCarefulSend'
 
 const NOTICE = 'awaited-choice'
 
+interface AwaitedChoice {
+  /** The text for which Enter waits until the server answers, or "". */
+  awaited: string
+  /** Names the earlier choice, which the field hides meanwhile. It stays if the new one is given up. */
+  earlier: string
+  onGiveUp: () => void
+}
+
 /**
- * `awaited` is the text for which Enter waits until the server answers, or "". A press that would send the record without
- * the choice is held back once, with a message. The next one gives the choice up, so that nobody has to wait. Outside of
- * forms, `data-sends` marks the buttons that send.
+ * A press that would send the record without the awaited choice is held back once, with a message. The next one gives the
+ * choice up, so that nobody has to wait. Outside of forms, `data-sends` marks the buttons that send.
  */
-export function useAwaitedChoice(field: RefObject<HTMLButtonElement | null>, awaited: string, onGiveUp: () => void) {
+export function useAwaitedChoice(
+  field: RefObject<HTMLButtonElement | null>,
+  { awaited, earlier, onGiveUp }: AwaitedChoice,
+) {
   const giveUp = useEffectEvent(onGiveUp)
+  const tell = useEffectEvent(() => {
+    const next = earlier ? `"${earlier}" ile` : 'Beklemeden'
+    toast(`"${awaited}" henüz bulunmadı. ${next} devam etmek için tekrar basın.`, { id: NOTICE })
+  })
   useEffect(() => {
     const trigger = awaited ? field.current : null
     const place = trigger?.form ?? trigger?.closest('[role=dialog]') ?? trigger?.closest('section, tr')
@@ -23,7 +37,7 @@ export function useAwaitedChoice(field: RefObject<HTMLButtonElement | null>, awa
       toldAt ??= Date.now()
       event.preventDefault()
       event.stopPropagation()
-      toast(`"${awaited}" henüz bulunmadı. Beklemeden devam etmek için tekrar basın.`, { id: NOTICE })
+      tell()
     }
     place.addEventListener('submit', hold, true)
     place.addEventListener('click', hold, true)

@@ -270,6 +270,21 @@ test('a search that is awaited is not lost to another row of the form', async ()
   await isChosen('Kaya Gıda')
 })
 
+test('a user who gives a search up learns which choice stays', async () => {
+  const { server, user, save } = openField(3000, 'otel')
+  onTestFinished(() => toast.remove())
+  render(<Toaster />)
+  server.hold('gida')
+  await user.click(await isChosen('Deniz Otel'))
+  await user.keyboard('gida{Enter}{Tab}')
+  const press = () => user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await press()
+  await screen.findByText(/^"gida" henüz bulunmadı.* "Deniz Otel" ile devam/)
+  await wait(SECOND_PRESS_MS)
+  await press()
+  expect(save).toHaveBeenCalledWith('otel')
+})
+
 test('a record that a colleague has entered meanwhile is found when the list opens again', async () => {
   const { server, user, open } = openField(3)
   await open()

@@ -49,6 +49,17 @@ test('an edit starts from the product as it is now, or not at all', async () => 
   screen.getByRole('button', { name: 'Kaydet' })
 })
 
+test('a product isn’t sent to the marketplaces with the old price while its new one is being saved', async () => {
+  const { user, service } = await openScreen('/products')
+  await user.click((await screen.findAllByRole('button', { name: 'Düzenle' }))[0] ?? document.body)
+  const push = await screen.findByRole('button', { name: 'Pazaryerine Güncelle' })
+  const read = service.next.hold('/products/')
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await waitFor(() => expect(push.closest('[inert]')).not.toBeNull())
+  read()
+  await screen.findByText('Ürün başarıyla güncellendi')
+})
+
 test('a purchase whose answer got lost is booked once, however often it is saved', async () => {
   const { user, service } = await openScreen('/stock-movements')
   const api = clientOf(service, service.demo.people.owner)
