@@ -119,6 +119,19 @@ test('work that a colleague recorded meanwhile stays when the appointment is com
   await waitFor(() => expect(detail.queryByRole('button', { name: 'Ulaşılamadı' })).toBeNull())
 })
 
+test('a visit isn’t billed without the job that is still being looked up', async () => {
+  const service = createService({ log: () => {} })
+  const release = service.next.hold('/maintenance/job-definitions')
+  const { user } = await openScreen('/maintenance/calendar', { service, person: 'technician' })
+  await user.click(await button(/^A Blok Yolcu/))
+  const detail = await dialog('Randevu Detayı')
+  await user.click(detail.getByRole('button', { name: /^İş tanım/ }))
+  await user.type(screen.getByRole('combobox', { name: 'Ara' }), 'Periyodik bakım{Enter}')
+  await user.click(detail.getByRole('button', { name: 'Servis Fişi Oluştur' }))
+  release()
+  await detail.findByDisplayValue('Periyodik bakım')
+})
+
 test('a job that is corrected while the list is saved is stored once, beside a colleague’s', async () => {
   const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
   const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')

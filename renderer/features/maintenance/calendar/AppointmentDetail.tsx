@@ -108,6 +108,7 @@ function AppointmentDetail({ appointment, onEdit, onClose }: AppointmentDetailPr
               </>
             )}
             <Button
+              data-sends
               look="secondary"
               icon={ReceiptText}
               busy={writeReceipt.isPending && 'İşler kaydediliyor...'}
