@@ -119,17 +119,19 @@ test('work that a colleague recorded meanwhile stays when the appointment is com
   await waitFor(() => expect(detail.queryByRole('button', { name: 'Ulaşılamadı' })).toBeNull())
 })
 
-test('a visit isn’t billed without the job that is still being looked up', async () => {
+test.each([
+  ['/maintenance/calendar', /^A Blok Yolcu/, 'İşleri Kaydet'],
+  ['/maintenance/calendar', /^A Blok Yolcu/, 'Servis Fişi Oluştur'],
+  ['/maintenance/receipts', 'Yeni Fiş', 'Taslağı Kaydet'],
+])('%s, %s: “%s” doesn’t leave out a job that is still being looked up', async (path, opened, save) => {
   const service = createService({ log: () => {} })
-  const release = service.next.hold('/maintenance/job-definitions')
-  const { user } = await openScreen('/maintenance/calendar', { service, person: 'technician' })
-  await user.click(await button(/^A Blok Yolcu/))
-  const detail = await dialog('Randevu Detayı')
-  await user.click(detail.getByRole('button', { name: /^İş tanım/ }))
+  service.next.hold('/maintenance/job-definitions')
+  const { user } = await openScreen(path, { service, person: 'technician' })
+  await user.click(await button(opened))
+  await user.click(await button(/^İş tanım/))
   await user.type(screen.getByRole('combobox', { name: 'Ara' }), 'Periyodik bakım{Enter}')
-  await user.click(detail.getByRole('button', { name: 'Servis Fişi Oluştur' }))
-  release()
-  await detail.findByDisplayValue('Periyodik bakım')
+  await user.click(await button(save))
+  await screen.findByText(/^"Periyodik bakım" henüz bulunmadı/)
 })
 
 test('a job that is corrected while the list is saved is stored once, beside a colleague’s', async () => {
