@@ -92,6 +92,7 @@ test('the kitchen gets the ticket of a package order though the line dropped at 
   service.next.drop(`/courier/orders/${order.id}/status`)
   await user.click(await screen.findByRole('menuitem', { name: /^Hazırlanıyor/ }))
   await waitFor(() => expect(printing.mock.lastCall?.[0]).toMatchObject({ orderId: order.id }))
+  expect(screen.queryByText(/^Sunucuya ulaşılamadı/)).toBeNull()
 })
 
 test('the kitchen’s progress doesn’t hold an assignment back, but a colleague’s assignment does', async () => {

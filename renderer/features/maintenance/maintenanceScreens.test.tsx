@@ -132,6 +132,21 @@ test('a visit isn’t given up before a colleague’s new note has been seen', a
   await screen.findByText('Randevu ulaşılamadı olarak işaretlendi')
 })
 
+test.each([
+  ['/maintenance/calendar', /^A Blok Yolcu/, 'İşleri Kaydet'],
+  ['/maintenance/calendar', /^A Blok Yolcu/, 'Servis Fişi Oluştur'],
+  ['/maintenance/receipts', 'Yeni Fiş', 'Taslağı Kaydet'],
+])('%s, %s: “%s” doesn’t leave out a job that is still being looked up', async (path, opened, save) => {
+  const service = createService({ log: () => {} })
+  service.next.hold('/maintenance/job-definitions')
+  const { user } = await openScreen(path, { service, person: 'technician' })
+  await user.click(await button(opened))
+  await user.click(await button(/^İş tanım/))
+  await user.type(screen.getByRole('combobox', { name: 'Ara' }), 'Periyodik bakım{Enter}')
+  await user.click(await button(save))
+  await screen.findByText(/^"Periyodik bakım" henüz bulunmadı/)
+})
+
 test('a job that is corrected while the list is saved is stored once, beside a colleague’s', async () => {
   const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
   const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')

@@ -240,7 +240,8 @@ export const courierOrdersApi = {
     status: CourierOrderStatus,
     idempotencyKey: string,
   ) {
-    const send = () => put<OrderActionAnswer>(`${orderPath(id)}/status`, { status }, once(idempotencyKey))
+    const send = () =>
+      put<OrderActionAnswer>(`${orderPath(id)}/status`, { status }, { ...quiet, ...once(idempotencyKey) })
     return kitchenDocumentId ? send() : intoKitchen(send)
   },
   assignCourier: (id: string, data: { courierId: string; courierType?: 0 }) =>
@@ -249,7 +250,7 @@ export const courierOrdersApi = {
     post<OrderActionAnswer>(`${orderPath(id)}/cancel`, { reason }, once(idempotencyKey)),
   updateOrderCost: (id: string, data: OrderCost) => put(`${orderPath(id)}/cost`, data),
   sendOrderToKitchen: (id: string, idempotencyKey: string) =>
-    intoKitchen(() => post(`${orderPath(id)}/send-to-kitchen`, undefined, once(idempotencyKey))),
+    intoKitchen(() => post(`${orderPath(id)}/send-to-kitchen`, undefined, { ...quiet, ...once(idempotencyKey) })),
 }
 
 export const activeCountsQuery = () =>

@@ -105,9 +105,12 @@ export function ChargeForm({ stayId }: { stayId: string }) {
       // A charge that was begun meanwhile keeps its price: emptied, it would be booked for 0 ₺.
       const { values } = chargeFormOf(stayId).getState()
       if (isSame(values, sent)) form.reset()
-      else if (values.description === sent.description && values.unitPrice !== sent.unitPrice)
+      else if (
+        values.description === sent.description &&
+        (values.quantity !== sent.quantity || values.unitPrice !== sent.unitPrice)
+      )
         toast(
-          `Harcama ${formatMoney(sent.unitPrice)} birim fiyatla eklendi. Fiyat yanlışsa listeden silip yeniden ekleyin.`,
+          `Harcama ${sent.quantity} × ${formatMoney(sent.unitPrice)} olarak eklendi. Yanlışsa listeden silip yeniden ekleyin.`,
         )
     },
   })

@@ -219,6 +219,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
         <CloseButton disabled={save.isPending} onClose={onClose} />
         {actions.canEdit && (
           <Button
+            data-sends
             look={actions.canComplete ? 'secondary' : 'primary'}
             busy={save.isPending && 'Kaydediliyor...'}
             onClick={submit}
