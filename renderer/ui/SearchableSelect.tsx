@@ -37,9 +37,9 @@ interface OptionSource {
   /** Loading failed. Opening the list once more retries it. */
   hasFailed?: boolean
   /** Given if the server has more records than `options`. Gets the typed text, and "" when the list closes. */
-  onSearch?: (text: string) => void
-  /** The typed text for which the server has answered. "" without a search, undefined until the answer. */
-  searchedFor?: string
+  onSearch?: (listId: string, text: string) => void
+  /** The typed texts for which the server has answered. */
+  searchedFor?: readonly string[]
   /** The server has further matches that aren't among the options. */
   hasMore?: boolean
   /** Shown under the message that nothing was found. */
@@ -275,6 +275,8 @@ const focusOnOpening = (input: HTMLInputElement | null) => input?.focus({ preven
 /** Thousands of options would take seconds to render, and users don't scroll through them. */
 const MOST_RENDERED_OPTIONS = 100
 
+const TYPING_PAUSE_MS = 300
+
 interface OptionListProps extends OptionSource {
   trigger: RefObject<HTMLButtonElement | null>
   options: readonly SelectOption[]
@@ -302,7 +304,7 @@ export function OptionList({
   isLoading = false,
   hasFailed = false,
   onSearch,
-  searchedFor,
+  searchedFor = [],
   hasMore = false,
   searchHint,
   isLeft = false,
@@ -314,7 +316,7 @@ export function OptionList({
   const typed = search.trim()
   const found = typed ? options.filter(option => matches(option, searchable(typed))) : options
   /** Until the server has answered the typed text, it may know further matches. */
-  const isAsked = onSearch !== undefined && typed !== '' && searchedFor !== typed
+  const isAsked = onSearch !== undefined && typed !== '' && !searchedFor.includes(typed)
   const isSearching = isLoading || isAsked
   const rendered = found.slice(0, MOST_RENDERED_OPTIONS)
   const entries = emptyEntry === undefined ? rendered : [{ value: '', label: emptyEntry }, ...rendered]
@@ -328,14 +330,14 @@ export function OptionList({
     document.getElementById(`${listId}-${active}`)?.scrollIntoView({ block: 'nearest' })
   }, [listId, active])
 
-  useEffect(() => {
-    // The rows of a form share one search. A row whose text was replaced by another row's asks again.
-    if (typed && searchedFor !== typed) onSearch?.(typed)
-  }, [onSearch, typed, searchedFor])
-  useEffect(() => () => onSearch?.(''), [onSearch])
-
   /** Enter came before the server's answer: the only match is chosen on arrival. */
   const [takesOnlyMatch, setTakesOnlyMatch] = useState(false)
+  useEffect(() => {
+    // Typing pauses first, so that a form with a hundred rows doesn't render at every key.
+    const timer = setTimeout(() => onSearch?.(listId, typed), takesOnlyMatch ? 0 : TYPING_PAUSE_MS)
+    return () => clearTimeout(timer)
+  }, [onSearch, listId, typed, takesOnlyMatch])
+  useEffect(() => () => onSearch?.(listId, ''), [onSearch, listId])
   const takeOnlyMatch = useEffectEvent(() => {
     setTakesOnlyMatch(false)
     const [match, ...others] = found
