@@ -277,6 +277,9 @@ const MOST_RENDERED_OPTIONS = 100
 
 const TYPING_PAUSE_MS = 300
 
+/** A barcode. Some scanners end it with Tab in place of Enter. */
+const SCANNED = /^\d{8,}$/
+
 interface OptionListProps extends OptionSource {
   trigger: RefObject<HTMLButtonElement | null>
   options: readonly SelectOption[]
@@ -369,7 +372,11 @@ export function OptionList({
     } else if (event.key === 'Escape') onLeave()
     else {
       // `onLeave` returns the focus to the trigger, from where the browser's Tab moves on.
-      if (event.key === 'Tab') onLeave(takesOnlyMatch)
+      if (event.key === 'Tab') {
+        const isAwaited = takesOnlyMatch || SCANNED.test(typed)
+        setTakesOnlyMatch(isAwaited)
+        onLeave(isAwaited)
+      }
       return
     }
     event.preventDefault()
