@@ -6,31 +6,40 @@ const NOTICE = 'awaited-choice'
 
 /**
  * `awaited` is the text for which Enter waits until the server answers, or "". A press that would send the record without
- * the choice is held back once, with a message. The next one gives the choice up, so that nobody has to wait. Outside of
- * forms, `data-sends` marks the buttons that send.
+ * the choice waits for it too. If that takes longer than a moment, a message says so, and the next press gives the choice
+ * up, so that nobody has to wait. Outside of forms, `data-sends` marks the buttons that send.
  */
 export function useAwaitedChoice(field: RefObject<HTMLButtonElement | null>, awaited: string, onGiveUp: () => void) {
   const giveUp = useEffectEvent(onGiveUp)
   useEffect(() => {
     const trigger = awaited ? field.current : null
     const place = trigger?.form ?? trigger?.closest('[role=dialog]') ?? trigger?.closest('section, tr')
-    if (!place) return
-    let toldAt: number | undefined
-    const hold = (event: Event) => {
-      const { type, target } = event
-      if (type === 'click' && !(target instanceof Element && target.closest('[data-sends]'))) return
-      if (toldAt !== undefined && Date.now() - toldAt > SECOND_PRESS_MS) return giveUp()
-      toldAt ??= Date.now()
-      event.preventDefault()
-      event.stopPropagation()
+    if (!trigger || !place) return
+    const { value } = trigger.dataset
+    let pressed: HTMLElement | null = null
+    let timer: ReturnType<typeof setTimeout> | undefined
+    let toldAt = Number.POSITIVE_INFINITY
+    const hasRead = () => Date.now() - toldAt > SECOND_PRESS_MS
+    const tell = () => {
+      toldAt = Date.now()
       toast(`"${awaited}" henüz bulunmadı. Beklemeden devam etmek için tekrar basın.`, { id: NOTICE })
     }
-    place.addEventListener('submit', hold, true)
+    const hold = (event: Event) => {
+      const button = event.target instanceof Element && event.target.closest<HTMLElement>('[type=submit], [data-sends]')
+      if (!button) return
+      if (hasRead()) return giveUp()
+      event.preventDefault()
+      event.stopPropagation()
+      pressed = button
+      timer ??= setTimeout(tell, SECOND_PRESS_MS)
+    }
     place.addEventListener('click', hold, true)
     return () => {
-      place.removeEventListener('submit', hold, true)
       place.removeEventListener('click', hold, true)
+      clearTimeout(timer)
       toast.remove(NOTICE)
+      const isChosen = trigger.dataset.value !== value
+      if (isChosen && !hasRead()) setTimeout(() => pressed?.click())
     }
   }, [field, awaited])
 }
