@@ -345,8 +345,11 @@ export function OptionList({
     setTakesOnlyMatch(false)
     const [match, ...others] = found
     if (match && others.length === 0) onChoose(match.value)
-    // The user is in another field by now, and doesn't see that this one is still empty.
-    else if (isLeft) toast.error(`"${typed}" seçilmedi. Listeden seçin.`)
+    else if (isLeft) {
+      pressed.current = null
+      // The user is in another field by now, and doesn't see that this one is still empty.
+      toast.error(`"${typed}" seçilmedi. Listeden seçin.`)
+    }
   })
   const isAwaited = takesOnlyMatch && (isAsked || (isLoading && found.length === 0))
   useEffect(() => {
@@ -355,7 +358,7 @@ export function OptionList({
     const timer = setTimeout(() => takeOnlyMatch())
     return () => clearTimeout(timer)
   }, [takesOnlyMatch, isAwaited])
-  useAwaitedChoice(trigger, takesOnlyMatch ? typed : '', onLeave)
+  const pressed = useAwaitedChoice(trigger, takesOnlyMatch ? typed : '', onLeave)
   const close = useEffectEvent(() => onLeave())
   useEffect(() => {
     if (isLeft && !takesOnlyMatch) close()

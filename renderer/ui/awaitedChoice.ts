@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useEffectEvent } from 'react'
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import toast from 'react-hot-toast'
 import { SECOND_PRESS_MS } from './useCarefulSend'
 
@@ -8,15 +8,16 @@ const NOTICE = 'awaited-choice'
  * `awaited` is the text for which Enter waits until the server answers, or "". A press that would send the record without
  * the choice waits for it too. If that takes longer than a moment, a message says so, and the next press gives the choice
  * up, so that nobody has to wait. Outside of forms, `data-sends` marks the buttons that send.
+ * Returns the pressed button. The caller empties it if nothing was chosen.
  */
 export function useAwaitedChoice(field: RefObject<HTMLButtonElement | null>, awaited: string, onGiveUp: () => void) {
   const giveUp = useEffectEvent(onGiveUp)
+  const pressed = useRef<HTMLElement>(null)
   useEffect(() => {
     const trigger = awaited ? field.current : null
     const place = trigger?.form ?? trigger?.closest('[role=dialog]') ?? trigger?.closest('section, tr')
     if (!trigger || !place) return
-    const { value } = trigger.dataset
-    let pressed: HTMLElement | null = null
+    pressed.current = null
     let timer: ReturnType<typeof setTimeout> | undefined
     let toldAt = Number.POSITIVE_INFINITY
     const hasRead = () => Date.now() - toldAt > SECOND_PRESS_MS
@@ -30,7 +31,7 @@ export function useAwaitedChoice(field: RefObject<HTMLButtonElement | null>, awa
       if (hasRead()) return giveUp()
       event.preventDefault()
       event.stopPropagation()
-      pressed = button
+      pressed.current = button
       timer ??= setTimeout(tell, SECOND_PRESS_MS)
     }
     place.addEventListener('click', hold, true)
@@ -38,8 +39,10 @@ export function useAwaitedChoice(field: RefObject<HTMLButtonElement | null>, awa
       place.removeEventListener('click', hold, true)
       clearTimeout(timer)
       toast.remove(NOTICE)
-      const isChosen = trigger.dataset.value !== value
-      if (isChosen && !hasRead()) setTimeout(() => pressed?.click())
+      const button = pressed.current
+      // Not if the field is gone: the button may belong to the next cart by now.
+      if (trigger.isConnected && !hasRead()) setTimeout(() => button?.click())
     }
   }, [field, awaited])
+  return pressed
 }

@@ -180,8 +180,12 @@ const pagesRead = <Row>(reads: UseQueryResult<ListPage<Row>>[]) =>
 function useSearches() {
   const [byList, setByList] = useState<Record<string, string>>({})
   const onSearch = useCallback((listId: string, text: string) => {
-    setByList(before => ((before[listId] ?? '') === text ? before : { ...before, [listId]: text }))
+    setByList(before => {
+      const { [listId]: last = '', ...others } = before
+      if (text === last) return before
+      return text ? { ...others, [listId]: text } : others
+    })
   }, [])
-  const searches = useMemo(() => [...new Set(Object.values(byList))].filter(Boolean), [byList])
+  const searches = useMemo(() => [...new Set(Object.values(byList))], [byList])
   return { searches, onSearch }
 }
