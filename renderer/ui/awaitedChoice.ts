@@ -8,16 +8,17 @@ const NOTICE = 'awaited-choice'
  * `awaited` is the text for which Enter waits until the server answers, or "". A press that would send the record without
  * the choice waits for it too. If that takes longer than a moment, a message says so, and the next press gives the choice
  * up, so that nobody has to wait. Outside of forms, `data-sends` marks the buttons that send.
- * Returns the pressed button. The caller empties it if nothing was chosen.
+ * Returns a flag that the caller sets with the choice: only then is the waiting press carried out.
  */
 export function useAwaitedChoice(field: RefObject<HTMLButtonElement | null>, awaited: string, onGiveUp: () => void) {
   const giveUp = useEffectEvent(onGiveUp)
-  const pressed = useRef<HTMLElement>(null)
+  const isChosen = useRef(false)
   useEffect(() => {
     const trigger = awaited ? field.current : null
-    const place = trigger?.form ?? trigger?.closest('[role=dialog]') ?? trigger?.closest('section, tr')
-    if (!trigger || !place) return
-    pressed.current = null
+    const place = trigger?.closest('form, [role=dialog]') ?? trigger?.closest('section, tr')
+    if (!place) return
+    isChosen.current = false
+    let pressed: HTMLElement | undefined
     let timer: ReturnType<typeof setTimeout> | undefined
     let toldAt = Number.POSITIVE_INFINITY
     const hasRead = () => Date.now() - toldAt > SECOND_PRESS_MS
@@ -31,7 +32,7 @@ export function useAwaitedChoice(field: RefObject<HTMLButtonElement | null>, awa
       if (hasRead()) return giveUp()
       event.preventDefault()
       event.stopPropagation()
-      pressed.current = button
+      pressed = button
       timer ??= setTimeout(tell, SECOND_PRESS_MS)
     }
     place.addEventListener('click', hold, true)
@@ -39,10 +40,8 @@ export function useAwaitedChoice(field: RefObject<HTMLButtonElement | null>, awa
       place.removeEventListener('click', hold, true)
       clearTimeout(timer)
       toast.remove(NOTICE)
-      const button = pressed.current
-      // Not if the field is gone: the button may belong to the next cart by now.
-      if (trigger.isConnected && !hasRead()) setTimeout(() => button?.click())
+      if (isChosen.current && !hasRead()) setTimeout(() => pressed?.click())
     }
   }, [field, awaited])
-  return pressed
+  return isChosen
 }
