@@ -38,7 +38,7 @@ export interface RecordDialogProps extends Omit<ModalProps, 'isOpen' | 'isLocked
   hasChanges?: boolean
   /** Stays in sight above the buttons, such as a total or the field for it. */
   summary?: ReactNode
-  /** A button apart from those that end the dialog. */
+  /** A button apart from those that end the dialog. It can't be pressed while the record is read for the save. */
   sideAction?: ReactNode
   submitLabel?: string
   submitLook?: ButtonLook['look']
@@ -125,7 +125,11 @@ export function RecordDialog({
               {error}
             </p>
           )}
-          {sideAction && <div className="mr-auto">{sideAction}</div>}
+          {sideAction && (
+            <div inert={form?.isReading} className="mr-auto">
+              {sideAction}
+            </div>
+          )}
           <Button look="secondary" disabled={isSaving} onClick={onCancel ?? dialog.onClose}>
             {cancelLabel}
           </Button>

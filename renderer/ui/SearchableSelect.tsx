@@ -353,7 +353,12 @@ export function OptionList({
     const timer = setTimeout(() => takeOnlyMatch())
     return () => clearTimeout(timer)
   }, [takesOnlyMatch, isAwaited])
-  const isChosen = useAwaitedChoice(trigger, takesOnlyMatch ? typed : '', close)
+  const chosen = takesOnlyMatch ? options.filter(({ value }) => value && values.includes(value)) : []
+  const isChosen = useAwaitedChoice(trigger, {
+    awaited: takesOnlyMatch ? typed : '',
+    earlier: chosen.map(({ label }) => label).join(', '),
+    onGiveUp: close,
+  })
 
   const handleKey = (event: KeyboardEvent) => {
     if (event.key === 'ArrowDown') setMarked(entries[Math.min(active + 1, entries.length - 1)]?.value)

@@ -4,14 +4,29 @@ import { SECOND_PRESS_MS } from './useCarefulSend'
 
 const NOTICE = 'awaited-choice'
 
+interface AwaitedChoice {
+  /** The text for which Enter waits until the server answers, or "". */
+  awaited: string
+  /** Names the earlier choice, which the field hides meanwhile. It stays if the new one is given up. */
+  earlier: string
+  onGiveUp: () => void
+}
+
 /**
- * `awaited` is the text for which Enter waits until the server answers, or "". A press that would send the record without
- * the choice waits for it too. If that takes longer than a moment, a message says so, and the next press gives the choice
- * up, so that nobody has to wait. Outside of forms, `data-sends` marks the buttons that send.
- * Returns a flag that the caller sets with the choice: only then is the waiting press carried out.
+ * A press that would send the record without the awaited choice waits for it too. If that takes longer than a moment, a
+ * message says so, and the next press gives the choice up, so that nobody has to wait. Outside of forms, `data-sends`
+ * marks the buttons that send. Returns a flag that the caller sets with the choice: only then is the waiting press carried
+ * out.
  */
-export function useAwaitedChoice(field: RefObject<HTMLButtonElement | null>, awaited: string, onGiveUp: () => void) {
+export function useAwaitedChoice(
+  field: RefObject<HTMLButtonElement | null>,
+  { awaited, earlier, onGiveUp }: AwaitedChoice,
+) {
   const giveUp = useEffectEvent(onGiveUp)
+  const tell = useEffectEvent(() => {
+    const next = earlier ? `"${earlier}" ile` : 'Beklemeden'
+    toast(`"${awaited}" henüz bulunmadı. ${next} devam etmek için tekrar basın.`, { id: NOTICE })
+  })
   const isChosen = useRef(false)
   useEffect(() => {
     const trigger = awaited ? field.current : null
@@ -22,10 +37,6 @@ export function useAwaitedChoice(field: RefObject<HTMLButtonElement | null>, awa
     let timer: ReturnType<typeof setTimeout> | undefined
     let toldAt = Number.POSITIVE_INFINITY
     const hasRead = () => Date.now() - toldAt > SECOND_PRESS_MS
-    const tell = () => {
-      toldAt = Date.now()
-      toast(`"${awaited}" henüz bulunmadı. Beklemeden devam etmek için tekrar basın.`, { id: NOTICE })
-    }
     const hold = (event: Event) => {
       const button = event.target instanceof Element && event.target.closest<HTMLElement>('[type=submit], [data-sends]')
       if (!button) return
@@ -33,7 +44,10 @@ export function useAwaitedChoice(field: RefObject<HTMLButtonElement | null>, awa
       event.preventDefault()
       event.stopPropagation()
       pressed = button
-      timer ??= setTimeout(tell, SECOND_PRESS_MS)
+      timer ??= setTimeout(() => {
+        toldAt = Date.now()
+        tell()
+      }, SECOND_PRESS_MS)
     }
     place.addEventListener('click', hold, true)
     return () => {

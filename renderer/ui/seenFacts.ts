@@ -1,6 +1,8 @@
 import type { QueryClient, QueryFunction, QueryKey, RefetchOptions, SkipToken } from '@tanstack/react-query'
 import type { ListPage } from '@/services/lists'
+import { isOnline } from '@/services/offline/status'
 import { isSame } from '@/utils/mergeEdits'
+import { wait } from '@/utils/wait'
 import { CHANGED_TEXT } from './useCarefulSend'
 
 /** Returns the data of a query: as the screen shows it, or as it was when a dialog opened. */
@@ -24,6 +26,16 @@ export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
     return input => JSON.stringify(answer === undefined ? null : [factsOf(answer, input)])
   },
   refetch: (client, options) => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true, ...options }),
+})
+
+const LONGEST_READING_MS = 5000
+
+/** For a step that mustn't wait for its facts: it is sent even if the server doesn't tell them. */
+export const ifKnown = <Input>(facts: SeenFacts<Input>): SeenFacts<Input> => ({
+  ...facts,
+  async refetch(client) {
+    if (isOnline()) await Promise.race([facts.refetch(client).catch(() => {}), wait(LONGEST_READING_MS)])
+  },
 })
 
 /** The row as the list has it now. Undefined if the list no longer has it, for example after newer rows. */

@@ -1,5 +1,6 @@
 import { createStore, type StoreApi } from 'zustand'
 import { readApiError, wasSentWhileAway } from '@/utils/apiErrors'
+import { wait } from '@/utils/wait'
 
 /** A request whose outcome isn't known yet: it may have been carried out. Plain data, to be stored with its cart. */
 interface Try {
@@ -67,6 +68,27 @@ const wasRefusedUnread = (error: unknown) => UNREAD_STATUSES.includes(readApiErr
 export function isOutcomeUnknown(error: unknown) {
   const { status = 500, code } = readApiError(error)
   return status >= 500 || wasRefusedUnread(error) || code === 'IDEMPOTENCY_IN_PROGRESS'
+}
+
+/** Together long enough for a short loss of the network. */
+const RETRY_DELAYS_MS = [1000, 3000, 9000]
+
+/**
+ * For an answer that the user can't ask for again, such as one with a ticket for the kitchen. `send` must use the same
+ * idempotency key each time.
+ */
+export async function untilAnswered<Answer>(send: () => Promise<Answer>): Promise<Answer> {
+  let mayHaveArrived = false
+  for (const delayMs of RETRY_DELAYS_MS) {
+    try {
+      return await send()
+    } catch (error) {
+      mayHaveArrived ||= !wasSentWhileAway(error)
+      if (!isOutcomeUnknown(error) || !mayHaveArrived) throw error
+      await wait(delayMs)
+    }
+  }
+  return send()
 }
 
 /** Outside carts and dialogs, an equal request counts as a retry for this long. After that, it is a new one. */

@@ -41,13 +41,21 @@ interface Doubt {
 interface FormOptions<Values> {
   /** The record's values at the last render. Fields that the user doesn't touch are sent with these values. */
   initialValues: Values
-  /** For lists of rows that two users may change at the same time. */
+  /**
+   * For lists of rows that two users may change at the same time. If a colleague has changed the `unit` of a row's
+   * `quantity`, the form shows it and sends nothing.
+   */
   rowNames?: RowNames
   /**
    * Fields that give others their meaning, such as percent or lira, or the day of a time. If a colleague has changed one,
-   * the form shows it and sends nothing.
+   * or anything else while the user changed one, the form shows the new values and sends nothing.
    */
   units?: readonly (keyof Values)[]
+  /**
+   * Fields that colleagues change in their daily work, such as a room's status. If a colleague has changed one that this
+   * user has changed too, the form shows the colleague's value and sends nothing.
+   */
+  states?: readonly (keyof Values)[]
   store?: StoreApi<FormState<Values>>
   /** The first rule of a field that fails gives its message. */
   validationRules?: { [Name in keyof Values]?: ValidationRule<Values>[] }
@@ -90,6 +98,7 @@ export function useForm<Values extends object>({
   initialValues,
   rowNames,
   units,
+  states,
   store: givenStore,
   validationRules,
   refuse,
@@ -161,6 +170,7 @@ export function useForm<Values extends object>({
     initialValues,
     rowNames,
     units,
+    states,
     values: () => getState().values,
     setValues: values => update({ values }),
     isReady,

@@ -1,5 +1,5 @@
 import { use, useLayoutEffect, useRef } from 'react'
-import { isSame, mergeEdits, type RowNames } from '@/utils/mergeEdits'
+import { hasOtherRowUnit, isSame, mergeEdits, type RowNames } from '@/utils/mergeEdits'
 import { wait } from '@/utils/wait'
 import { useDialogLock } from './dialogLock'
 import { RecordReading } from './recordReading'
@@ -11,6 +11,7 @@ interface MergedForm<Values> {
   initialValues: Values
   rowNames?: RowNames
   units?: readonly (keyof Values)[]
+  states?: readonly (keyof Values)[]
   values: () => Values
   setValues: (values: Values) => void
   isReady: () => boolean
@@ -47,15 +48,21 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
     const now = latest.current
     if (!outcome || !now) return
     const typed = now.values()
+    const before = shown.current
+    const isChanged = (name: keyof Values, { [name]: value }: Values) => !isSame(before[name], value)
+    const contested = now.states?.filter(name => isChanged(name, typed) && isChanged(name, now.initialValues)) ?? []
     if (outcome !== 'unchanged') {
-      const merged = mergeEdits(shown.current, typed, now.initialValues, now.rowNames)
+      const merged = mergeEdits(before, typed, now.initialValues, now.rowNames)
+      for (const name of contested) merged[name] = now.initialValues[name]
       // A value that was put back after the last try equals the shown one, but it is an edit all the same.
       now.setValues(tried.current ? mergeEdits(tried.current, typed, merged, now.rowNames) : merged)
       shown.current = now.initialValues
       tried.current = undefined
     }
-    const hasOtherUnit = now.units?.some(name => now.values()[name] !== typed[name])
-    if (outcome === 'changed' || hasOtherUnit) now.onChanged()
+    // A colleague may have changed the unit and the user the amount, or the other way round.
+    const isOther = contested.length > 0 || now.units?.some(name => isChanged(name, now.values()))
+    const isReplaced = isOther && !isSame(now.values(), typed)
+    if (outcome === 'changed' || isReplaced || hasOtherRowUnit(typed, now.values())) now.onChanged()
     // A colleague's changes may have made the merged values invalid.
     else if (now.isReady()) {
       if (outcome === 'read') tried.current = now.values()

@@ -300,6 +300,21 @@ test('while the server fails slowly, two rows of a form don’t search in turns 
   expect(server.asked).toEqual(['', 'gida', 'otel'])
 })
 
+test('a user who gives a search up learns which choice stays', async () => {
+  const { server, user, save } = openField(3000, 'otel')
+  onTestFinished(() => toast.remove())
+  render(<Toaster />)
+  server.hold('gida')
+  await user.click(await isChosen('Deniz Otel'))
+  await user.keyboard('gida{Enter}{Tab}')
+  const press = () => user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await press()
+  await screen.findByText(/^"gida" henüz bulunmadı.* "Deniz Otel" ile devam/)
+  await wait(SECOND_PRESS_MS)
+  await press()
+  expect(save).toHaveBeenCalledWith('otel')
+})
+
 test('a record that a colleague has entered meanwhile is found when the list opens again', async () => {
   const { server, user, open } = openField(3)
   await open()

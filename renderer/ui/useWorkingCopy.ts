@@ -2,6 +2,7 @@ import { type FetchQueryOptions, type QueryKey, useQueryClient } from '@tanstack
 import { useCallback, useLayoutEffect, useRef, useState } from 'react'
 import type { Subject } from '@/services/subjects'
 import { isSame, mergeEdits } from '@/utils/mergeEdits'
+import { checkSeen } from './seenFacts'
 import { useUnsavedChanges } from './unsavedChanges'
 import { useWrite, type WriteOptions } from './useWrite'
 
@@ -80,6 +81,11 @@ interface WorkingCopyOptions<Stored, Values, Answer, Key extends QueryKey>
   /** `values` are the user's edits, merged into the record as it is `now`. */
   send: (values: Values, now: Stored, write: { idempotencyKey: string }) => Promise<Answer>
   changes: readonly Subject[]
+  /**
+   * True if the values only work together, as those of an account do. They are saved only as the screen shows them: after
+   * a colleague's change, it first shows that.
+   */
+  areOneUnit?: boolean
   done?: string
   /** Returns the record after the save. Needed if the values aren't simply fields of the record. */
   savedAs?: (now: Stored, values: Values, answer: Answer) => Stored
@@ -93,6 +99,7 @@ export function useWorkingCopy<Stored, Values extends object, Answer, Key extend
   stored,
   query,
   valuesOf,
+  areOneUnit = false,
   send,
   savedAs = (now, values) => ({ ...now, ...values }),
   onDone,
@@ -105,6 +112,7 @@ export function useWorkingCopy<Stored, Values extends object, Answer, Key extend
     ...write,
     async send(sent: Edits<Values>, key) {
       const now = await queryClient.fetchQuery({ ...query, staleTime: 0 })
+      if (areOneUnit) checkSeen(valuesOf(stored), valuesOf(now))
       const values = applyEdits(sent, valuesOf(now))
       noteTry(sent)
       const answer = await send(values, now, key)

@@ -148,6 +148,17 @@ test.each<[string, Parameters<typeof openTill>[0], unknown[], string]>([
   expect(seen).toBe(keys)
 })
 
+test('the warning about a lost answer stays although the lists after it fail too', async () => {
+  const { load, pay } = setUp()
+  load.mockImplementation(async () => {
+    toast.error(UNREACHABLE_TEXT, { id: apiErrorToastId(lostAnswer) })
+    return ''
+  })
+  await pay(10, Promise.reject(lostAnswer))
+  await screen.findByText(UNREACHABLE_TEXT)
+  await screen.findByText(/işlem yapılmış olabilir/)
+})
+
 test('a double click sends once, the lists are fresh after a failure too, and a success takes the failure back', async () => {
   const { send, load, result, pay } = setUp()
   send.mockResolvedValue('paid')

@@ -157,10 +157,14 @@ export function useWrite<Input, Answer>({
         return
       }
       dialogWarning.current = isShown() && text.startsWith(OUTCOME_UNKNOWN_TEXT) ? text : undefined
-      if (notify || (isShown() && !toastsFailure)) toast.remove(apiErrorToastId(error))
-      else {
+      const isToldHere = notify || (isShown() && !toastsFailure)
+      // The lists that are refetched now often fail too. Their toast must not replace the warning.
+      const id = text.startsWith(OUTCOME_UNKNOWN_TEXT) ? `${LOST_ANSWER_TOAST}-${failed}` : undefined
+      if (isToldHere || id) toast.remove(apiErrorToastId(error))
+      if (!isToldHere) {
         const sayIt: ErrorText = Object.assign(() => text, { show: errorText.show })
-        failureToasts.note(showApiErrorToast(error, failed, { errorText: sayIt, duration: failureDuration?.(error) }))
+        const duration = failureDuration?.(error)
+        failureToasts.note(showApiErrorToast(error, failed, { errorText: sayIt, duration, id }))
       }
       onFailed?.(error, input)
     },

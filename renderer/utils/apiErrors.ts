@@ -142,9 +142,13 @@ export function apiErrorToastId(error: unknown): string {
 export function showApiErrorToast(
   error: unknown,
   fallback: string,
-  { errorText = serverErrorText, duration }: { errorText?: ErrorText; duration?: number } = {},
+  {
+    errorText = serverErrorText,
+    duration,
+    id = apiErrorToastId(error),
+  }: { errorText?: ErrorText; duration?: number; id?: string } = {},
 ): string {
-  const [text, id] = [errorText(error, fallback), apiErrorToastId(error)]
+  const text = errorText(error, fallback)
   // No toast: the user already knows that the session is over.
   if (fieldsOf(fieldsOf(error).config).senderLeft === true) return id
   if (errorText.show) errorText.show(error, text, id)

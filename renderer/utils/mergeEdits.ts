@@ -82,3 +82,15 @@ export function mergeEdits(
   if (isSame(shown, typed)) return now
   return isChoice(shown) && isChoice(typed) && isChoice(now) ? mergeChoice(shown, typed, now) : typed
 }
+
+/** Whether a row of a form's lists got another unit by merging, although its quantity stayed. */
+export function hasOtherRowUnit(typed: unknown, merged: unknown): boolean {
+  if (isPlain(typed) && isPlain(merged))
+    return Object.keys(typed).some(name => hasOtherRowUnit(typed[name], merged[name]))
+  if (!isRows(typed) || !isRows(merged)) return false
+  const byKey = new Map(merged.map(row => [row.key, row]))
+  return typed.some(({ key, quantity, unit }) => {
+    const row = key === undefined ? undefined : byKey.get(key)
+    return row !== undefined && row.quantity === quantity && row.unit !== unit
+  })
+}

@@ -33,7 +33,7 @@ async function openComputer(mode: StationPrintMode | 'browser') {
     },
     async sendHere() {
       const order = receiveCourierOrder(service, restaurant, { items, print: { total: 320, items } })
-      const { steps = [] } = await courierOrdersApi.updateStatus(order, Status.Preparing)
+      const { steps = [] } = await courierOrdersApi.updateStatus(order, Status.Preparing, crypto.randomUUID())
       await printPackageTicket(steps[0]?.print, { isWanted: true })
     },
   }

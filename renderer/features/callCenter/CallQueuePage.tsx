@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { Inbox, ListStart, PhoneForwarded } from 'lucide-react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { Navigate, useNavigate } from 'react-router'
 import { callCenterSummaryQuery } from '@/services/api/callCenter'
 import { Button } from '@/ui/Button'
@@ -10,7 +10,7 @@ import { CompactPager } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { nextQueueTenant } from './call/dialRules'
-import { useCallDialer } from './call/useCallDialer'
+import { type CallDialer, useCallDialer } from './call/useCallDialer'
 import { QueueFigures } from './queue/QueueFigures'
 import { QueueFilters } from './queue/QueueFilters'
 import { QueueTable } from './queue/QueueTable'
@@ -29,12 +29,19 @@ export default function CallQueuePage() {
   const { query, pager } = list
   const [isChoosing, setChoosing] = useState(false)
   const [chosen, setChosen] = useState<string>()
+  /** False once the agent has begun a call: another card would close its result dialog. */
+  const isNextWanted = useRef(false)
+  const dial: CallDialer['dial'] = (...call) => {
+    isNextWanted.current = false
+    dialer.dial(...call)
+  }
   /** Fetches the queue first: a colleague may already be calling its first business. */
   const openNext = async () => {
+    isNextWanted.current = true
     setChoosing(true)
     const { data, isSuccess } = await query.refetch()
     setChoosing(false)
-    if (isSuccess) setChosen(nextQueueTenant(data.items)?.tenantId)
+    if (isSuccess && isNextWanted.current) setChosen(nextQueueTenant(data.items)?.tenantId)
   }
   const refetch = () => {
     query.refetch()
@@ -57,7 +64,7 @@ export default function CallQueuePage() {
         <Button
           icon={ListStart}
           busy={isChoosing && 'Sıradakini ara'}
-          disabled={!nextQueueTenant(query.data?.items)}
+          disabled={dialer.isDialing || !nextQueueTenant(query.data?.items)}
           onClick={openNext}
         >
           Sıradakini ara
@@ -73,7 +80,7 @@ export default function CallQueuePage() {
           <EmptyState icon={Inbox} title="İşletme bulunamadı" description="Filtre kriterlerinize uygun işletme yok." />
         }
       >
-        {({ items }) => <QueueTable tenants={items} cardPath={cardPath} dialer={dialer} viewer={viewer} />}
+        {({ items }) => <QueueTable tenants={items} cardPath={cardPath} dialer={{ ...dialer, dial }} viewer={viewer} />}
       </QueryView>
       <CompactPager {...pager} hasNextPage={query.data?.hasNextPage ?? false} disabled={query.isPlaceholderData} />
       {dialer.dialogs}

@@ -7,7 +7,7 @@ import { createQueryClient } from '@/services/queryCache'
 import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { daysAgo } from '../../../stand-ins/service/days'
 import { callbacks, calls, exchange, notes } from '../../../stand-ins/service/features/callCenter/records'
-import { users } from '../../../stand-ins/service/people'
+import { tenants, users } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
 import ChangePasswordPage from './ChangePasswordPage'
 import { useAutomaticSync } from './call/useCallSync'
@@ -202,6 +202,29 @@ test("a colleague's changes made meanwhile stay", async () => {
   complaint.body = 'Yazıcı değişti'
   await user.click(within(entry).getByRole('button', { name: 'Düzenle' }))
   expect(await screen.findByLabelText(/^Metin/)).toHaveProperty('value', 'Yazıcı değişti')
+  await user.click(await button('Vazgeç'))
+  await user.click(within(entry).getByRole('button', { name: 'Sil' }))
+  complaint.body = 'Kablo değişti'
+  await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Sil' }))
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(notes(service).all).toContain(complaint)
+})
+
+test('a business that a colleague has just called isn’t rung again unseen, and a begun call keeps its page', async () => {
+  const service = createService({ log: () => {} })
+  const { user } = await openScreen('/admin/call-center', { service, person: 'admin' })
+  const row = within(await screen.findByRole('row', { name: /^Pınar Gıda/ }))
+  const tenantId = tenants(service).all.find(({ name }) => name === 'Pınar Gıda')?.id
+  calls(service).add({ tenantId, status: CallStatus.Answered, startedAt: daysAgo(0) })
+  await user.click(row.getByRole('button', { name: 'Ara' }))
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  await row.findAllByText(`${calls(service).all.filter(call => call.tenantId === tenantId).length} arama`)
+
+  const answer = service.next.hold('/call-center/tenants')
+  await user.click(await button('Sıradakini ara'))
+  await user.click(row.getByRole('button', { name: 'Ara' }))
+  answer()
+  await dialog('Arama Sonucu')
 })
 
 test('what a colleague adds to a complaint, or its resolution, is shown before it is resolved', async () => {

@@ -27,9 +27,12 @@ export function NewShipmentDialog({ firms, onClose }: NewShipmentDialogProps) {
     failed: 'Gönderi oluşturulamadı',
     onClose,
   })
+  const isOffered = (chosen: { providerType: string }) =>
+    firms.some(({ providerType }) => String(providerType) === chosen.providerType)
   const form = useForm({
     initialValues: newShipment(firms),
-    refuse: refuseShipment,
+    // A colleague may have made the chosen firm passive.
+    refuse: values => refuseShipment({ ...values, providerType: isOffered(values) ? values.providerType : '' }),
     onSubmit: values => create.run(toShipmentRequest(values)),
   })
   return (

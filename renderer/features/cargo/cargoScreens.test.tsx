@@ -1,6 +1,7 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { createQueryClient } from '@/services/queryCache'
+import { LOST_ANSWER, openScreen, showScreen, signInToDemo } from '@/testScreen'
 import { cargoFirms, shipments } from '../../../stand-ins/service/features/cargo/shipments'
 
 const button = (name: string) => screen.getByRole('button', { name })
@@ -22,6 +23,22 @@ test('a shipment whose answer got lost keeps its form, and is made once', async 
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(sent()).toHaveLength(before + 1)
   expect(sent().at(-1)).toMatchObject({ recipientName: 'Ece Vural', recipientPhone: '05320004412', codAmount: 0 })
+})
+
+test('a shipment isn’t given to a firm that a colleague has made passive meanwhile', async () => {
+  const service = await signInToDemo()
+  const client = createQueryClient()
+  const user = showScreen('/cargo', client)
+  await waitFor(() => expect(button('Yeni Gönderi')).toHaveProperty('disabled', false))
+  await user.click(button('Yeni Gönderi'))
+  const form = within(screen.getByRole('dialog'))
+  for (const label of ['Alıcı Adı', 'Telefon', 'Adres', 'İl'])
+    await user.type(form.getByLabelText(new RegExp(`^${label}\\*`)), '5320004412')
+  const usual = cargoFirms(service.demo.restaurant).all.find(({ isDefault }) => isDefault)
+  Object.assign(usual ?? {}, { isActive: false })
+  await act(() => client.invalidateQueries())
+  await user.click(button('Gönderi Oluştur'))
+  await form.findByText('Kargo firması seçiniz')
 })
 
 test('an edited firm keeps its password', async () => {

@@ -71,6 +71,8 @@ function Editor({ catalog }: { catalog: Catalog }) {
     done: 'Katalog kaydedildi',
     failed: 'Katalog kaydedilemedi',
   })
+  // Both send the whole catalogue, so one waits for the other.
+  const template = useTemplateChoice(catalog)
   const { name, description } = words.values
   const templateKey = catalog.templateKey || DEFAULT_CATALOG_TEMPLATE
   const submit = () => (name.trim() ? words.save() : toast.error('Katalog adı zorunludur'))
@@ -79,7 +81,12 @@ function Editor({ catalog }: { catalog: Catalog }) {
       <PageHeader title={catalog.name}>
         {/* In a narrow window the catalogue's name needs the whole line. */}
         <div className="flex w-full flex-wrap gap-3 cw-lg:w-auto">
-          <TemplateButton catalog={catalog} templateKey={templateKey} />
+          <TemplateButton
+            catalog={catalog}
+            templateKey={templateKey}
+            isSaving={template.isPending || words.isSaving}
+            onSelect={template.run}
+          />
           <PdfDownload catalogId={catalog.id} name={name} templateKey={templateKey} />
         </div>
       </PageHeader>
@@ -99,7 +106,7 @@ function Editor({ catalog }: { catalog: Catalog }) {
             <FormField label="Açıklama">
               <TextInput value={description} onChange={event => words.change({ description: event.target.value })} />
             </FormField>
-            <Button type="submit" busy={words.isSaving && 'Kaydediliyor...'}>
+            <Button type="submit" disabled={template.isPending} busy={words.isSaving && 'Kaydediliyor...'}>
               Kaydet
             </Button>
           </form>
@@ -121,10 +128,10 @@ function Editor({ catalog }: { catalog: Catalog }) {
   )
 }
 
-function TemplateButton({ catalog, templateKey }: { catalog: Catalog; templateKey: string }) {
+/** A click on a template saves it at once. */
+function useTemplateChoice(catalog: Catalog) {
   const queryClient = useQueryClient()
-  const [isOpen, setOpen] = useState(false)
-  const choose = useWrite({
+  return useWrite({
     async send(key: string) {
       // Sends name and description as they are stored: the text in the fields may be half typed.
       await catalogApi.updateCatalog(catalog.id, {
@@ -140,6 +147,17 @@ function TemplateButton({ catalog, templateKey }: { catalog: Catalog; templateKe
     onDone: (_, key) =>
       queryClient.setQueryData(catalogQuery(catalog.id).queryKey, before => before && { ...before, templateKey: key }),
   })
+}
+
+interface TemplateButtonProps {
+  catalog: Catalog
+  templateKey: string
+  isSaving: boolean
+  onSelect: (key: string) => void
+}
+
+function TemplateButton({ catalog, templateKey, isSaving, onSelect }: TemplateButtonProps) {
+  const [isOpen, setOpen] = useState(false)
   return (
     <>
       <Button look="secondary" icon={LayoutTemplate} title="Katalog şablonunu seç" onClick={() => setOpen(true)}>
@@ -149,8 +167,8 @@ function TemplateButton({ catalog, templateKey }: { catalog: Catalog; templateKe
         <TemplatePicker
           savedKey={templateKey}
           shareUrl={catalog.shareUrl}
-          isSaving={choose.isPending}
-          onSelect={choose.run}
+          isSaving={isSaving}
+          onSelect={onSelect}
           onClose={() => setOpen(false)}
         />
       )}

@@ -1,6 +1,7 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { ArrowDown, ArrowUp, ImageIcon, Pencil, Plus, Trash2 } from 'lucide-react'
 import { memo, useState } from 'react'
-import { type Catalog, type CatalogItem, catalogApi } from '@/services/api/catalogues'
+import { type Catalog, type CatalogItem, catalogApi, catalogQuery } from '@/services/api/catalogues'
 import { CatalogMediaType } from '@/services/enums/catalogues'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -19,11 +20,18 @@ interface Opened {
 export const ItemList = memo(({ catalog }: { catalog: Catalog }) => {
   const [opened, setOpened] = useState<Opened | null>(null)
   const close = () => setOpened(null)
+  const queryClient = useQueryClient()
   const items = (catalog.items ?? []).toSorted((a, b) => a.displayOrder - b.displayOrder)
   const reorder = useWrite({
     send: catalogApi.reorderItems,
     changes: ['store'],
     failed: 'Sıralama güncellenemedi',
+    // The next move may come before the catalogue is fetched again, and must start from the new order.
+    onDone: (_, ids) =>
+      queryClient.setQueryData(
+        catalogQuery(catalog.id).queryKey,
+        now => now && { ...now, items: now.items?.map(item => ({ ...item, displayOrder: ids.indexOf(item.id) })) },
+      ),
   })
   const { item, to } = opened ?? {}
   return (

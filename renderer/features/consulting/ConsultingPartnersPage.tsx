@@ -10,6 +10,7 @@ import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
+import { rowFacts } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
@@ -25,16 +26,18 @@ const NO_FILTERS = { partnerType: '', includeInactive: false }
 
 export default function ConsultingPartnersPage() {
   const [shown, show] = useState<ConsultingPartner>()
+  const list = usePartnerList()
   const { create, actionsOf, dialogs } = useRecordDialogs({
     queryOf: consultingPartnerQuery,
     title: 'Partneri Düzenle',
     errorText: 'Partner yüklenemedi',
     form: (partner, onClose) => <ConsultingPartnerModal partner={partner} onClose={onClose} />,
-    deletionOf: ({ id, name }) =>
+    deletionOf: partner =>
       consultingDeletion({
         title: 'Partneri Sil',
-        message: `"${name}" partnerini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez, pasife alın.`,
-        send: () => consultingPartnersApi.delete(id),
+        message: `"${partner.name}" partnerini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez, pasife alın.`,
+        send: () => consultingPartnersApi.delete(partner.id),
+        seen: rowFacts(list.queryKey, partner, now => now),
         done: 'Partner silindi',
         failed: 'Partner silinemedi',
       }),
@@ -49,25 +52,28 @@ export default function ConsultingPartnersPage() {
           Yeni Partner
         </Button>
       </PageHeader>
-      <PartnerList actionsOf={actionsOf} onShow={show} />
+      <PartnerList list={list} actionsOf={actionsOf} onShow={show} />
       {dialogs}
       {shown && <ConsultingPartnerDetailModal id={shown.id} onClose={() => show(undefined)} />}
     </>
   )
 }
 
-interface PartnerListProps {
-  actionsOf: (partner: ConsultingPartner) => ReactNode
-  onShow: (partner: ConsultingPartner) => void
-}
-
-function PartnerList({ actionsOf, onShow }: PartnerListProps) {
-  const list = usePagedList<ConsultingPartner, typeof NO_FILTERS>({
+const usePartnerList = () =>
+  usePagedList<ConsultingPartner, typeof NO_FILTERS>({
     queryKey: ['consulting-partners'],
     shows: ['cases'],
     load: request => consultingPartnersApi.getAll({ ...toRequest(request), includeInactive: request.includeInactive }),
     initialFilters: NO_FILTERS,
   })
+
+interface PartnerListProps {
+  list: ReturnType<typeof usePartnerList>
+  actionsOf: (partner: ConsultingPartner) => ReactNode
+  onShow: (partner: ConsultingPartner) => void
+}
+
+function PartnerList({ list, actionsOf, onShow }: PartnerListProps) {
   const { filters, setFilters, search } = list
   return (
     <>

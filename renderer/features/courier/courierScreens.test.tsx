@@ -3,7 +3,8 @@ import { act, render, renderHook, screen, waitFor, within } from '@testing-libra
 import userEvent from '@testing-library/user-event'
 import { Toaster } from 'react-hot-toast'
 import { MemoryRouter } from 'react-router'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import * as packagePapers from '@/print/packagePapers'
 import type { CourierOrder } from '@/services/api/courierOrders'
 import { moduleSettingsQuery } from '@/services/api/modules'
 import { CourierOrderStatus, CourierStatus } from '@/services/enums/courier'
@@ -79,6 +80,18 @@ test('an order that was delivered since its page was read is not taken back, and
   await waitFor(() => expect(order.status).toBe(CourierOrderStatus.Preparing))
   await step(/^Hazır(?!l)/)
   await waitFor(() => expect(order.status).toBe(CourierOrderStatus.ReadyForPickup))
+})
+
+test('the kitchen gets the ticket of a package order though the line dropped at the press', async () => {
+  const printing = vi.spyOn(packagePapers, 'printPackageTicket')
+  onTestFinished(() => printing.mockRestore())
+  const service = createService({ log: () => {} })
+  const order = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
+  const { user } = await openScreen(`/courier/orders/${order.id}`, { service })
+  await user.click(await screen.findByRole('button', { name: 'Durum Değiştir' }))
+  service.next.drop(`/courier/orders/${order.id}/status`)
+  await user.click(await screen.findByRole('menuitem', { name: /^Hazırlanıyor/ }))
+  await waitFor(() => expect(printing.mock.lastCall?.[0]).toMatchObject({ orderId: order.id }))
 })
 
 test('the kitchen’s progress doesn’t hold an assignment back, but a colleague’s assignment does', async () => {

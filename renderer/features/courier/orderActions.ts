@@ -13,6 +13,7 @@ import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import type { Subject } from '@/services/subjects'
 import { showLastingToast } from '@/ui/lastingToast'
 import { factsIn } from '@/ui/seenFacts'
+import { untilAnswered } from '@/ui/tries'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { createErrorText, OUTCOME_UNKNOWN_TEXT, orUnreachable, readApiError } from '@/utils/apiErrors'
 import { amountAndMethod } from './board/boardRules'
@@ -61,6 +62,12 @@ export const canEnd = (status: Status) => status < Status.Delivered
 const orderChanged = () =>
   Object.assign(new Error('The order has changed'), { status: 409, errorCode: 'ORDER_STATE_CHANGED' })
 
+/** The answer may have the order's ticket for the kitchen. */
+export function changeStatus(order: CourierOrder, status: Status) {
+  const idempotencyKey = crypto.randomUUID()
+  return untilAnswered(() => courierOrdersApi.updateStatus(order, status, idempotencyKey))
+}
+
 /**
  * Moves an order forward from a list, unless a colleague or the courier has taken it that far meanwhile: going back would
  * reverse its delivery. A delivery only counts for the amount and payment method that the user has seen.
@@ -69,7 +76,7 @@ export async function advance(seen: CourierOrder, status: Status) {
   const order = await courierOrdersApi.getOrderById(seen.id)
   const isOtherPayment = !canEnd(status) && amountAndMethod(order) !== amountAndMethod(seen)
   if (order.status >= status || isOtherPayment) throw orderChanged()
-  return courierOrdersApi.updateStatus(order, status)
+  return changeStatus(order, status)
 }
 
 /**

@@ -1,4 +1,4 @@
-import { act, screen, within } from '@testing-library/react'
+import { act, cleanup, screen, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { customerInstallmentsApi } from '@/services/api/customerAccounts'
 import { CustomerAccountEntryType, InstallmentPlanBasis } from '@/services/enums/customers'
@@ -148,13 +148,17 @@ test('a customer is added once although the answer got lost, and keeps what a co
   screen.getByDisplayValue('Ural Kuyumculuk')
 })
 
-test('the contacts that an import left out stay in sight until the user has read them', async () => {
+test('the contacts that an import left out stay in sight until the user has read them, also after a look elsewhere', async () => {
   const { user, service } = await openScreen('/customers')
   const [known] = customers(service.demo.restaurant).all
   await user.click(await screen.findByRole('button', { name: 'Toplu Aktar' }))
   const file = new File([`Ad;Telefon\nSelin;${known?.phone}`], 'rehber.csv')
   await user.upload(await screen.findByLabelText(/^CSV veya VCF/), file)
+  const answer = service.next.hold('/customers/bulk')
   await user.click(await screen.findByRole('button', { name: /^Seçilenleri Aktar/ }))
+  cleanup()
+  answer()
+  showScreen('/customers')
   await screen.findByText('Atlanan Kişiler')
   await user.keyboard('{Escape}')
   screen.getByText('Atlanan Kişiler')

@@ -41,7 +41,7 @@ export const EMPTY_LINE: EnteredLine = { ...NO_PRODUCT, quantity: 1, discountRat
 
 /** Whether something was entered. The product may be missing: its search is still under way, or found several. */
 export const isLineBegun = ({ productId, quantity, prices }: EnteredLine) =>
-  productId !== '' || quantity !== EMPTY_LINE.quantity || prices[prices.typed] > 0
+  productId !== '' || ![0, EMPTY_LINE.quantity].includes(quantity) || prices[prices.typed] > 0
 
 const inCurrency = (lira: number, rate: number, before: number) => (rate > 0 ? roundTo(lira / rate, 4) : before)
 

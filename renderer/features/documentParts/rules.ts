@@ -1,5 +1,6 @@
-import type { StockDocument } from '@/services/api/stock'
+import { type StockDocument, stockDocumentQuery } from '@/services/api/stock'
 import { ReturnDecision, StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
+import { factsIn } from '@/ui/seenFacts'
 import { createErrorText } from '@/utils/apiErrors'
 
 /** Rules that orders, invoices, till sales and stock documents have in common. */
@@ -18,6 +19,9 @@ const INVOICE_LABELS: Partial<Record<StockDocumentType, string>> = {
 
 /** Name of the invoice that can be created from a document of this type. Undefined if there is none. */
 export const invoiceLabel = (type: StockDocumentType): string | undefined => INVOICE_LABELS[type]
+
+/** A colleague may have taken goods back since the document was opened. */
+export const documentState = (id: string) => factsIn(stockDocumentQuery(id), ({ status }) => status)
 
 type CancelObstacle = 'paidPosReceipt' | 'counterpartyConfirmed' | 'orderLinked'
 

@@ -1,16 +1,20 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { filesApi } from '@/services/api/files'
-import { ExpenseReceiptStatus } from '@/services/enums/finance'
+import { ExpenseReceiptStatus, StaffAccountTransactionType } from '@/services/enums/finance'
 import { PaymentMethod } from '@/services/enums/payments'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { closingDayOf } from '@/utils/days'
+import { sumMoney } from '@/utils/money'
 import { activityLog } from '../../../stand-ins/service/features/finance/activityLog'
-import { creditCards } from '../../../stand-ins/service/features/finance/creditCards'
+import { creditCards, spend } from '../../../stand-ins/service/features/finance/creditCards'
 import { expenseReceipts } from '../../../stand-ins/service/features/finance/expenseReceipts'
 import { bankAccounts, cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
 import { papers } from '../../../stand-ins/service/features/finance/papers'
+import { postStaffEntry } from '../../../stand-ins/service/features/finance/staffAccounts'
+import { transfer, transfers } from '../../../stand-ins/service/features/finance/transfers'
 import { staff } from '../../../stand-ins/service/features/staff/staff'
+import { balanceOf } from '../../../stand-ins/service/ledger'
 import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
@@ -95,6 +99,8 @@ test('a receipt that a bank account paid is owed to no employee, whom a colleagu
   await user.selectOptions(screen.getByLabelText(/^Banka Hesabı/), account?.id ?? '')
   const paidByStaffId = staff(restaurant).all[0]?.id
   Object.assign(receipt ?? {}, { paymentMethod: PaymentMethod.StaffAccount, paidByStaffId })
+  await user.click(await button('Güncelle'))
+  await seeChangedFigures()
   await user.click(await button('Güncelle'))
   await screen.findByText('Gider fişi güncellendi')
   expect(receipt).toMatchObject({ bankAccountId: account?.id, paidByStaffId: null })
@@ -204,4 +210,56 @@ test('a day’s end is printed as it is now, not as the screen has shown it for 
   await user.click(await button('Gün Sonu Çıktısı'))
   await screen.findByText(/gün sonu çıktısı yazdırılmadı/)
   expect(print).toHaveBeenCalledOnce()
+})
+
+test('a transfer that a colleague has just entered isn’t booked again unseen', async () => {
+  const { user, service } = await openScreen('/transfers')
+  const { restaurant } = service.demo
+  await screen.findAllByText('Hafta sonu hasılatı')
+  await user.click(await button('Yeni Transfer'))
+  await user.click(screen.getByRole('radio', { name: 'Kasadan Bankaya' }))
+  await user.type(screen.getByLabelText(/^Tutar/), '10')
+  const [account] = bankAccounts(restaurant).all
+  const transferDate = closingDayOf(new Date())
+  transfer(restaurant, { from: {}, to: { bankAccountId: account?.id }, amount: 10, transferDate })
+  const entered = transfers(restaurant).all.length
+  await user.click(await button('Transfer Yap'))
+  await seeChangedFigures()
+  expect(transfers(restaurant).all).toHaveLength(entered)
+  await user.click(await button('Transfer Yap'))
+  await waitFor(() => expect(transfers(restaurant).all).toHaveLength(entered + 1))
+})
+
+test('an employee’s repayment that a colleague has just entered isn’t booked again unseen', async () => {
+  const { user, service } = await openScreen('/staff-accounting')
+  const { restaurant } = service.demo
+  await user.click(await screen.findByRole('tab', { name: 'Personel Cari' }))
+  await user.click(await button('Cari Hareket Ekle'))
+  const dialog = within(await screen.findByRole('dialog'))
+  const owed = () => sumMoney(staff(restaurant).all.map(({ id }) => balanceOf(restaurant, id)))
+  await user.click(dialog.getByRole('button', { name: /^Personel/ }))
+  await user.type(screen.getByRole('combobox', { name: 'Ara' }), 'a{Enter}')
+  await user.selectOptions(dialog.getByLabelText(/^İşlem Türü/), String(StaffAccountTransactionType.Repayment))
+  await user.type(dialog.getByLabelText(/^Tutar/), '10')
+  for (const { id } of staff(restaurant).all)
+    postStaffEntry(restaurant, id, { type: StaffAccountTransactionType.Repayment, amount: 10 })
+  const before = owed()
+  await user.click(dialog.getByRole('button', { name: 'Kaydet' }))
+  await seeChangedFigures()
+  expect(owed()).toBe(before)
+})
+
+test('a card’s expense is checked against the limit that a colleague has left of it', async () => {
+  const { user, service } = await openScreen('/credit-cards')
+  const { restaurant } = service.demo
+  const [spendOnFirst] = await screen.findAllByRole('button', { name: 'Harcama' })
+  if (spendOnFirst) await user.click(spendOnFirst)
+  await user.type(await screen.findByLabelText(/^Tutar/), '100')
+  for (const { id, creditLimit } of creditCards(restaurant).all.filter(card => card.isActive))
+    spend(restaurant, id, {
+      amount: creditLimit - balanceOf(restaurant, id) - 50,
+      transactionDate: closingDayOf(new Date()),
+    })
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Kullanılabilir limit 50 ₺')
 })

@@ -119,6 +119,19 @@ test('work that a colleague recorded meanwhile stays when the appointment is com
   await waitFor(() => expect(detail.queryByRole('button', { name: 'Ulaşılamadı' })).toBeNull())
 })
 
+test('a visit isn’t given up before a colleague’s new note has been seen', async () => {
+  const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
+  const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')
+  await user.click(await button(/^A Blok Yolcu/))
+  await user.click(await button('Ulaşılamadı'))
+  if (visit) visit.notes = 'Anahtar kapıcıda'
+  await user.click(await button('Onayla'))
+  await seeChangedFigures()
+  screen.getByText('Anahtar kapıcıda')
+  await user.click(await button('Onayla'))
+  await screen.findByText('Randevu ulaşılamadı olarak işaretlendi')
+})
+
 test('a job that is corrected while the list is saved is stored once, beside a colleague’s', async () => {
   const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
   const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')

@@ -189,7 +189,11 @@ test('a text template that a colleague has changed since it was chosen is not ov
   const [template] = (await colleague.get(templates)).data
   await screen.findByRole('option', { name: template.name })
   await user.selectOptions(screen.getByLabelText('Kayıtlı Şablon'), template.name)
-  await user.type(screen.getByLabelText('Şablon Adı'), ' 2')
+  const name = screen.getByLabelText('Şablon Adı')
+  await user.type(name, ' 2')
+  await user.click(button('Güncelle'))
+  await screen.findByRole('option', { name: `${template.name} 2` })
+  await user.type(name, '3')
   await colleague.put(`${templates}/${template.id}`, { ...template, name: 'Yeni fiyat', message: '80 TL' })
   await user.type(screen.getByLabelText('Engellenecek hedefler'), '0532 000 14 52')
   await user.click(button('Engelle'))

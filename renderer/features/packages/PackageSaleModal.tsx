@@ -37,7 +37,7 @@ export function PackageSaleModal({ customer, onClose }: { customer: Customer; on
       customerPackagesApi.sell(customer.id, request, idempotencyKey),
     seen: factsIn(activePackagesQuery(), (rows, { packageId }: PackageSaleRequest) => {
       const offer = rows.find(({ id }) => id === packageId)
-      return [offer?.price, offer?.sessionCount]
+      return [offer?.price, offer?.sessionCount, offer?.validityDays]
     }),
     changes: ['money'],
     failed: 'Paket satisi basarisiz oldu',

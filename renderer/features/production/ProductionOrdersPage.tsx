@@ -131,7 +131,14 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
       return (
         <DecisionOn
           query={productionOrderQuery(id)}
-          restsOn={({ productId, bomId, plannedQuantity, status }) => [productId, bomId, plannedQuantity, status]}
+          restsOn={({ productId, bomId, plannedQuantity, status, bomLaborCost, bomOverheadCost }) => [
+            productId,
+            bomId,
+            plannedQuantity,
+            status,
+            bomLaborCost,
+            bomOverheadCost,
+          ]}
           title="İş Emrini Tamamla"
           errorText="İş emri yüklenemedi"
           onClose={onClose}

@@ -92,6 +92,29 @@ test('a plan is shown as converted although the answer got lost', async () => {
   expect(productionOrders(restaurant).all.length).toBe(before + 2)
 })
 
+test('an item whose answer got lost is in its plan once, although its form was closed in between', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const plan = productionPlans(restaurant).all.find(({ status }) => status === 1)
+  if (plan) plan.status = 0
+  const { user } = await openScreen('/production-plans', { service })
+  await user.click(await button(new RegExp(`^${plan?.name}`)))
+  const add = await button('Kalem Ekle')
+  const form = () => within(screen.getByRole('form', { name: 'Yeni Kalem' }))
+  await user.click(add)
+  await user.click(form().getByRole('button', { name: /^Reçete/ }))
+  await user.keyboard('vişne{Enter}')
+  await user.type(form().getByLabelText(/^Miktar/), '5')
+  service.next.drop(`/production/plans/${plan?.id}/items`)
+  await user.click(form().getByRole('button', { name: 'Ekle' }))
+  await screen.findByText(LOST_ANSWER)
+  await user.click(form().getByRole('button', { name: 'İptal' }))
+  await user.click(add)
+  await user.click(form().getByRole('button', { name: 'Ekle' }))
+  await screen.findByText('Kalem eklendi')
+  expect(planItems(restaurant).all.filter(({ planId }) => planId === plan?.id)).toHaveLength(3)
+})
+
 test('a recipe can’t be edited without its materials, and inactive materials stay in it', async () => {
   const { user, service } = await openScreen('/production-bom')
   const { restaurant } = service.demo

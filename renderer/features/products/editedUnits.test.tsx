@@ -24,6 +24,19 @@ test('a price is not saved for a unit that its writer has not seen', async () =>
   expect(rice).toMatchObject({ salePrice: 48, unit: 'Kutu' })
 })
 
+test('a price that a colleague has just changed is not saved for another unit', async () => {
+  const { service, user } = await openScreen('/products')
+  const row = await screen.findByRole('row', { name: /^Baldo/ })
+  const rice = products(service.demo.restaurant).all.find(({ name }) => name.startsWith('Baldo'))
+  await user.click(within(row).getByRole('button', { name: 'Düzenle' }))
+  await user.selectOptions(await screen.findByLabelText('Birim'), 'Koli')
+  Object.assign(rice ?? {}, { salePrice: 77 })
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText(CHANGED)
+  expect(rice?.unit).toBe('Adet')
+  expect(screen.getByLabelText(/^Satış Fiyatı/)).toHaveProperty('value', '77')
+})
+
 test('a conversion rate is not saved between units that its writer has not seen', async () => {
   const { service, user } = await openScreen('/unit-conversions')
   const [conversion] = conversions(service.demo.restaurant).all

@@ -227,6 +227,25 @@ test('a quote request is edited without reading the products that it names', asy
   expect(read).toEqual([])
 })
 
+test('a quantity typed into a quote request isn’t sent with the unit that a colleague has just chosen', async () => {
+  const { user, service } = await openScreen('/quote-requests')
+  const request = quoteRequests(service.demo.restaurant).all.find(({ status }) => status === QuoteRequestStatus.Draft)
+  const [line] = request?.lines ?? []
+  const before = line?.quantity
+  const row = within(await screen.findByRole('row', { name: new RegExp(request?.requestNo ?? '') }))
+  await user.click(row.getByRole('button', { name: 'Düzenle' }))
+  const quantity = await screen.findByLabelText('Miktar, satır 1')
+  await user.clear(quantity)
+  await user.type(quantity, '70')
+  Object.assign(line ?? {}, { unit: 'Koli' })
+  await user.click(screen.getByRole('button', { name: 'Güncelle' }))
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(screen.getByLabelText('Birim, satır 1')).toHaveProperty('value', 'Koli')
+  expect(line?.quantity).toBe(before)
+  await user.click(screen.getByRole('button', { name: 'Güncelle' }))
+  await screen.findByText('Teklif talebi güncellendi')
+})
+
 test('in a quote request, a unit that is typed while the product is still being searched stays', async () => {
   const { user, service } = await openScreen('/quote-requests')
   await user.click(await screen.findByRole('button', { name: 'Yeni Talep' }))

@@ -74,6 +74,21 @@ test('vehicle classes that failed to load are fetched again for a new reservatio
   await button(/^Araç Sınıfı.*Ekonomik$/)
 })
 
+test('a car that was chosen before the classes arrived stays chosen', async () => {
+  const service = createService({ log: () => {} })
+  const answer = service.next.hold('/rentacar/classes')
+  const { user } = await openScreen('/rentacar/reservations', { service })
+  await screen.findAllByText(/^ARK-/)
+  await user.click(await button('Yeni Rezervasyon'))
+  await user.click(await button(/^Araç Sınıfı/))
+  await user.type(screen.getByRole('combobox', { name: 'Ara' }), 'ekonomik{Enter}')
+  await user.click(await button(/^Araç \(opsiyonel\)/))
+  await user.click(await screen.findByRole('option', { name: /34 ABK 102/ }))
+  answer()
+  await button(/^Araç Sınıfı.*Ekonomik$/)
+  await button(/^Araç \(opsiyonel\).*34 ABK 102/)
+})
+
 test('a payment whose answer got lost is booked once', async () => {
   const { user, service } = await openScreen('/rentacar/reservations')
   const { restaurant } = service.demo
@@ -142,6 +157,20 @@ test('a discount typed in percent isn’t saved in lira, to which a colleague ha
   await screen.findByText(/^Kayıt bu arada değişti/)
   expect(campaign).toMatchObject({ discountValue: 500 })
   expect(screen.getByLabelText('İndirim Tipi')).toHaveProperty('value', String(RentalDiscountType.Fixed))
+})
+
+test('a discount that becomes one in lira isn’t saved with the percentage that a colleague has typed meanwhile', async () => {
+  const { user, service } = await openScreen('/rentacar/campaigns')
+  const [campaign] = rentalCampaigns(service.demo.restaurant).all
+  const [edit = document.body] = await screen.findAllByRole('button', { name: 'Düzenle' })
+  await user.click(edit)
+  await user.selectOptions(await screen.findByLabelText('İndirim Tipi'), String(RentalDiscountType.Fixed))
+  Object.assign(campaign ?? {}, { discountValue: 55 })
+  await user.click(await button('Kaydet'))
+  await seeChangedFigures()
+  expect(campaign).toMatchObject({ discountType: RentalDiscountType.Percentage })
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Kampanya güncellendi')
 })
 
 test('online rules that couldn’t be read aren’t overwritten, and edits outlive a new answer', async () => {

@@ -6,6 +6,12 @@ import { jitteredPollIntervalFn } from '@/utils/polling'
 /** Whether each guest at a table pays separately. */
 export const useIsCustomerMode = () => useQuery(restoOrderSettingsQuery()).data?.mode === 'customer'
 
+/** Whether an order names its guests. Until the settings are loaded it does: it may be from before a restart. */
+export function useNamesGuests() {
+  const { data } = useQuery(restoOrderSettingsQuery())
+  return !data || data.mode === 'customer'
+}
+
 /** Whether a table's order also comes out of the kitchen's printer when it is sent there. */
 export const usePrintsKitchenTicket = () => useQuery(restoOrderSettingsQuery()).data?.printKitchenOrderOnSend !== false
 

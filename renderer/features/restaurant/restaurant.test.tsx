@@ -7,12 +7,13 @@ import { useAuthStore } from '@/services/session'
 import { canOpenPage } from '@/shell/app/access'
 import { openScreen } from '@/testScreen'
 import { sumMoney } from '@/utils/money'
+import { wait } from '@/utils/wait'
 import { waiterOrders } from '../../../stand-ins/service/demo/orders'
 import { dishNamed } from '../../../stand-ins/service/features/menu/menu'
 import { checks, openChecksOf, totalOf } from '../../../stand-ins/service/features/restaurant/checks'
 import { qrOrders } from '../../../stand-ins/service/features/restaurant/qrOrders'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restaurant/restoOrderSettings'
-import { restoTables } from '../../../stand-ins/service/features/restaurant/restoTables'
+import { restoTables, tableCustomers } from '../../../stand-ins/service/features/restaurant/restoTables'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
@@ -132,6 +133,23 @@ test('dishes for the next guests, tapped right after the payment, stay', async (
   screen.getByRole('textbox', { name: 'Tavuk Suyu Çorba notu' })
 })
 
+test('a dish whose ingredients are being chosen outlasts the bills that are read after the payment', async () => {
+  const { service, restaurant, press, table } = await openTable('Salon 1')
+  await press('Hesabi Kapat')
+  const answerPayment = service.next.hold('/pos/orders/')
+  await press('Ödemeyi Tamamla')
+  await waitFor(() => expect(openChecksOf(restaurant, table?.id ?? '')).toEqual([]))
+  const lists = [1, 2].map(() => service.next.hold('/pos/orders'))
+  answerPayment()
+  await screen.findByText('Ödeme başarıyla tamamlandı!')
+  await press('Kapat')
+  await press(/^IHLAMUR/)
+  const chooser = await screen.findByRole('dialog')
+  for (const answer of lists) answer()
+  await wait(500)
+  expect(chooser.isConnected).toBe(true)
+})
+
 test('the next guests’ order isn’t left when the answer comes that their table is clean', async () => {
   const { service, press } = await openTable('Bahçe 2')
   const release = service.next.hold('/resto-tables/')
@@ -191,6 +209,48 @@ test('closing a table that guests still order from asks first', async () => {
   await screen.findByText('Masa kapatıldı, boşa alındı')
   await screen.findByRole('heading', { name: 'Masa Siparisleri' })
   expect(qrOrders(restaurant).all.find(({ restoTableId }) => restoTableId === table?.id)?.status).toBe('cancelled')
+})
+
+test('closing a table doesn’t cancel an order unseen that its guests have just sent', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const table = restoTables(restaurant).all.find(({ name }) => name === 'Salon 7')
+  const order = qrOrders(restaurant).all.find(({ restoTableId }) => restoTableId === table?.id)
+  if (!order) throw new Error('Nobody has ordered')
+  const { status } = order
+  order.status = 'rejected'
+  const { press } = await openTable('Salon 7', service)
+  await press('Masayı Aktif Et')
+  await button('Masayı Kapat')
+  await wait(500)
+  order.status = status
+  await press('Masayı Kapat')
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  await press('Masayı Kapat')
+  await screen.findByText(/onay bekleyen 1 QR siparişi var/)
+  expect(order.status).toBe(status)
+})
+
+test.each([
+  ['keeps its guest while the settings are still loading', false],
+  ['goes to the whole table if a colleague has removed its guest', true],
+])('an order from before a restart %s', async (_, isRemoved) => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  restoOrderSettings(restaurant).single.mode = 'customer'
+  const { user, press, table } = await openTable('Salon 6', service)
+  const guest = tableCustomers(restaurant).all.find(({ restoTableId }) => restoTableId === table?.id)
+  await press(/^Ezogelin/)
+  await user.selectOptions(await screen.findByRole('combobox', { name: 'Ezogelin Çorbası kimin' }), guest?.id ?? '')
+  cleanup()
+  if (isRemoved) tableCustomers(restaurant).remove(guest?.id ?? '')
+  else service.next.hold('/settings/resto-order')
+  const again = await openTable('Salon 6', service)
+  if (isRemoved) await screen.findByRole('heading', { name: 'Müşteriler (2)' })
+  await again.press('Ek Siparisi Mutfaga Gonder')
+  await screen.findByText('Siparis mutfaga gonderildi!')
+  const [line] = openChecksOf(restaurant, table?.id ?? '').at(-1)?.lines ?? []
+  expect(line?.restoTableCustomerId).toBe(isRemoved ? null : guest?.id)
 })
 
 test("a guest's order goes to the kitchen at today's prices, and one that can't be made is refused", async () => {
@@ -275,6 +335,19 @@ test('a cook finishes one order while the server still answers for another', asy
   await waitFor(() =>
     expect(screen.getAllByRole('button', { name: 'Masaya Servis Et' })).toHaveLength(ready.length - 2),
   )
+})
+
+test('an order goes to the cash desk with its receipt though the answer got lost', async () => {
+  const printing = vi.spyOn(printJobs, 'autoPrintCashierReceipt')
+  onTestFinished(() => printing.mockRestore())
+  const service = createService({ log: () => {} })
+  restoOrderSettings(service.demo.restaurant).single.printReceiptOnSendToCashier = true
+  const { user } = await openScreen('/kitchen', { service })
+  const [ready = document.body] = await screen.findAllByRole('button', { name: 'Kasaya Gönder' })
+  service.next.drop('/pos/orders')
+  await user.click(ready)
+  await screen.findByText('Sipariş hazır olarak işaretlendi!')
+  expect(printing).toHaveBeenCalledOnce()
 })
 
 test('an order of which the cash desk has just added more isn’t ready unseen', async () => {

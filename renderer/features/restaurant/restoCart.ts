@@ -174,6 +174,12 @@ export const setCartLineParticipant = (
 export const withoutParticipant = (cart: readonly RestoCartLine[], participantId: string) =>
   cart.map(line => (line.restoTableCustomerId === participantId ? { ...line, restoTableCustomerId: null } : line))
 
+/** Lines of guests whom a colleague has removed go to the whole table. */
+export const withGuestsAtTable = (cart: readonly RestoCartLine[], guests: readonly { id: string }[]) =>
+  cart.map(line =>
+    guests.some(({ id }) => id === line.restoTableCustomerId) ? line : { ...line, restoTableCustomerId: null },
+  )
+
 /** The lines with the menu's current prices. Extras keep the price at which they were chosen. */
 export function atMenuPrices(cart: readonly RestoCartLine[], menuItems: readonly MenuItem[]) {
   const prices = new Map(menuItems.map(({ id, price }) => [id, readNumber(price)]))

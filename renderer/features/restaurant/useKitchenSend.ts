@@ -24,9 +24,9 @@ interface KitchenSendOptions extends Pick<WriteOptions<unknown, SentOrder>, 'don
  * are a new request.
  */
 export const sendingOf = (
-  { table, cart, isCustomerMode }: Pick<KitchenSendOptions, 'table' | 'cart' | 'isCustomerMode'>,
+  { table, isCustomerMode }: Pick<KitchenSendOptions, 'table' | 'isCustomerMode'>,
   lines: Lines,
-) => ({ lines, request: toTableOrderRequest({ table, lines, menuItems: cart.menu.menuItems, isCustomerMode }) })
+) => ({ lines, request: toTableOrderRequest({ table, lines, isCustomerMode }) })
 
 type Sending = ReturnType<typeof sendingOf>
 
@@ -46,5 +46,5 @@ export function useKitchenSend(options: KitchenSendOptions) {
       onSent(items)
     },
   })
-  return { ...write, run: (lines: Lines) => write.run(sendingOf({ table, cart, isCustomerMode }, lines)) }
+  return { ...write, run: (lines: Lines) => write.run(sendingOf({ table, isCustomerMode }, lines)) }
 }

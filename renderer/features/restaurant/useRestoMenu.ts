@@ -1,5 +1,6 @@
 import { type FetchQueryOptions, type QueryKey, useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo } from 'react'
+import { withComponentProducts } from '@/features/menu/combo'
 import { activeIngredientsQuery } from '@/services/api/ingredients'
 import { menuItemsQuery } from '@/services/api/menu'
 import { quiet } from '@/services/http/calls'
@@ -44,6 +45,7 @@ export function useRestoMenu({ enabled = true, isShown = true, hasIngredients = 
   const menu = useQuery({
     // No error toast: users who may not read the menu work without it, and `reloadMenu` shows any other failure.
     ...menuItemsQuery(null, quiet),
+    select: withComponentProducts,
     enabled,
     refetchInterval: isShown && jitteredPollIntervalFn(PRICES_POLL_MS),
   })

@@ -1,7 +1,7 @@
 import { cleanup, screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { useAuthStore } from '@/services/session'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { menuSite } from '../../../stand-ins/service/features/menu/menuSite'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restaurant/restoOrderSettings'
 import { moduleSettings } from '../../../stand-ins/service/features/shell/modules'
@@ -75,6 +75,22 @@ test('an automatic stage whose saving got no answer can be switched off again', 
   await user.click(await button('Kaydet'))
   await screen.findByText('Sipariş otomasyon ayarları kaydedildi')
   expect(stored.single.autoApproveOrder).toBe(false)
+})
+
+test('an automatic stage is never left on without the earlier ones that a colleague has just switched off', async () => {
+  const { user, service } = await openScreen('/settings')
+  const stored = orderAutomation(service.demo.restaurant).single
+  const off = { ...stored }
+  Object.assign(stored, { autoApproveOrder: true, autoShipOrder: true })
+  await user.click(await card(/^Sipariş Otomatik Süreçler/))
+  await user.click(await screen.findByRole('switch', { name: 'Otomatik Fatura' }))
+  Object.assign(stored, off)
+  await user.click(await button('Kaydet'))
+  await seeChangedFigures()
+  await user.click(await screen.findByRole('switch', { name: 'Otomatik Kargo / Teslim' }))
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Sipariş otomasyon ayarları kaydedildi')
+  expect(stored).toEqual({ ...off, autoApproveOrder: true, autoShipOrder: true })
 })
 
 test('a new sound leaves the restaurant’s way of taking orders alone', async () => {

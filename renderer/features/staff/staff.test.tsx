@@ -163,6 +163,16 @@ test('a time that a colleague has corrected is neither deleted unseen nor undone
   expect(arrival.value).toBe('08:30')
 })
 
+test('an absence isn’t recorded in the month before while the next one is loading', async () => {
+  const { user, service } = await openScreen('/staff/burak?tab=shifts', asSalonOwner)
+  await screen.findByRole('button', { name: 'Gelmedi' })
+  const release = service.next.hold('/staff-shifts/attendance/staff')
+  await user.click(screen.getByRole('button', { name: 'Sonraki ay' }))
+  await user.click(screen.getByRole('button', { name: /^10/ }))
+  expect(screen.queryByRole('button', { name: 'Gelmedi' })).toBeNull()
+  release()
+})
+
 test('a leave that is corrected after a lost answer isn’t entered twice at once', async () => {
   const { user, service } = await openScreen('/staff/burak?tab=leaves', asSalonOwner)
   await user.type(await screen.findByLabelText('Baslangic Tarihi'), '01.06.2026')

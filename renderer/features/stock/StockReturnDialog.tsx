@@ -15,6 +15,7 @@ import { isOutcomeUnknown } from '@/ui/tries'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
+import { isSame } from '@/utils/mergeEdits'
 import { formatMoney } from '@/utils/money'
 import { EarlierReturns, ReturnLines } from './ReturnLines'
 import { parseReturnHistory, type ReturnKind, sumReturn, toReturnRequest } from './returns'
@@ -87,15 +88,16 @@ export function StockReturnDialog({
     setWhole(whole)
   }
   const sum = sumReturn(lines)
-  const mayBeBooked = useRef(false)
+  /** The last request, if it may have been booked. */
+  const tried = useRef<StockReturnRequest>(undefined)
   const returnGoods = useWrite({
     async send(request: StockReturnRequest, write) {
       // A colleague may have taken back the same goods. After a lost answer, the newest return may be this one.
-      if (!mayBeBooked.current) {
+      if (!tried.current) {
         const { data: now } = await history.refetch({ throwOnError: true })
         checkSeen(history.data?.returns.length, now?.returns.length)
       }
-      mayBeBooked.current = true
+      tried.current = request
       return send(documentId, request, write.idempotencyKey)
     },
     changes: ['documents', 'stock', 'money'],
@@ -103,7 +105,7 @@ export function StockReturnDialog({
     notifyFailure: showError,
     onFailed(error) {
       if (isOutcomeUnknown(error)) return
-      mayBeBooked.current = false
+      tried.current = undefined
       history.refetch()
     },
     onDone: answer => showMessage(answer, 'İade işlemi başarıyla tamamlandı!'),
@@ -114,7 +116,15 @@ export function StockReturnDialog({
   })
   const form = useForm({
     initialValues: { returnDate: toLocalIsoDate(new Date()), returnReason: '', createInvoice: true },
-    onSubmit: details => returnGoods.run(toReturnRequest(lines, details)),
+    onSubmit(details) {
+      const request = toReturnRequest(lines, details)
+      if (tried.current && !isSame(tried.current, request)) {
+        // Another return is sent only after the user has seen whether the earlier one was booked.
+        tried.current = undefined
+        history.refetch()
+      }
+      returnGoods.run(request)
+    },
   })
   return (
     <RecordDialog

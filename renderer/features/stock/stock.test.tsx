@@ -49,6 +49,17 @@ test('an edit starts from the product as it is now, or not at all', async () => 
   screen.getByRole('button', { name: 'Kaydet' })
 })
 
+test('a product isn’t sent to the marketplaces with the old price while its new one is being saved', async () => {
+  const { user, service } = await openScreen('/products')
+  await user.click((await screen.findAllByRole('button', { name: 'Düzenle' }))[0] ?? document.body)
+  const push = await screen.findByRole('button', { name: 'Pazaryerine Güncelle' })
+  const read = service.next.hold('/products/')
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await waitFor(() => expect(push.closest('[inert]')).not.toBeNull())
+  read()
+  await screen.findByText('Ürün başarıyla güncellendi')
+})
+
 test('a purchase whose answer got lost is booked once, however often it is saved', async () => {
   const { user, service } = await openScreen('/stock-movements')
   const api = clientOf(service, service.demo.people.owner)
@@ -113,12 +124,12 @@ test('a half-entered purchase waits while the user visits another page, and no l
   expect(quantity()).toHaveProperty('value', '1')
 })
 
-test('an invoice carries the address of the customer who gets it, or the typed one', async () => {
+test('an invoice carries the address of its customer, or the typed one, and isn’t made over an unseen return', async () => {
   const { user, service } = await openScreen('/stock-movements')
   const api = clientOf(service, service.demo.people.owner)
-  const line = { productId: 'cay', quantity: 1, unitPrice: 100 }
+  const line = { productId: 'cay', quantity: 2, unitPrice: 100 }
   const sale = { documentType: 10, documentDate: '2027-01-01', customerId: 'nermin-ozturk', lines: [line] }
-  const { documentNo } = (await api.post('/stock-documents', sale)).data.value
+  const { id, documentNo, lines } = (await api.post('/stock-documents', sale)).data.value
   await user.selectOptions(await screen.findByRole('combobox', { name: 'Fiş tipi' }), 'Satış')
   await user.click(await screen.findByRole('button', { name: documentNo }))
   const open = async (street: string) => {
@@ -140,6 +151,16 @@ test('an invoice carries the address of the customer who gets it, or the typed o
   await choose(user, /^Müşteri Cem/, 'nermin')
   await preview.findByRole('combobox', { name: 'Adres' })
   expect(address).toHaveProperty('value', 'Yeni Mahalle 5')
+
+  // The customer brings goods back to a colleague.
+  const returnLines = [{ originalLineId: lines[0].id, returnQuantity: 1 }]
+  await api.post(`/stock-documents/${id}/create-return`, {
+    returnLines,
+    returnDate: '2027-01-02',
+    createInvoice: false,
+  })
+  await user.click(preview.getByRole('button', { name: 'Faturayı Onayla ve Oluştur' }))
+  await preview.findByText(/^Kayıt bu arada değişti/)
 })
 
 test('a count is compared with the stock of now, though the list of choices is older', async () => {
@@ -302,6 +323,16 @@ test('goods whose return got no answer go back once, however often it is sent', 
   await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(await stock()).toBe(before - 2)
+
+  // The rest goes back without an answer too. Changed by a reason, it would be one more return.
+  await user.click(row.getByRole('button', { name: 'İade' }))
+  const reason = await screen.findByRole('textbox', { name: /^İade Nedeni/ })
+  service.next.drop('/stock-documents/')
+  await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
+  await screen.findByRole('alert')
+  await user.type(reason, 'Kırık')
+  await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
+  await screen.findByText(/tamamı iade edilmiş/)
 })
 
 test('a buyer’s return that a colleague has accepted meanwhile isn’t undone by a rejection', async () => {

@@ -139,7 +139,7 @@ test('a reply whose answer got lost reaches the shopper once, and their next wor
   await waitFor(() => expect(row.queryByTitle(/okunmamış/)).toBeNull())
 })
 
-test('a ticket is neither closed over a message that nobody has read, nor answered by two colleagues', async () => {
+test('a ticket is neither closed over an unread message, nor answered or given another status by two colleagues', async () => {
   const { user, service } = await openScreen('/customer-support-tickets')
   const [ticket] = customerTickets(service.demo.restaurant).all
   if (!ticket) throw new Error('Nobody has written')
@@ -157,6 +157,12 @@ test('a ticket is neither closed over a message that nobody has read, nor answer
   await user.click(button('Gönder'))
   await wait(SECOND_PRESS_MS)
   expect(ticket.messages.at(-1)?.message).toBe('Bugün gönderdik')
+
+  ticket.status = CustomerTicketStatus.InProgress
+  await user.selectOptions(status, String(CustomerTicketStatus.Open))
+  await waitFor(() => expect(status).toHaveProperty('value', String(CustomerTicketStatus.InProgress)))
+  await wait(SECOND_PRESS_MS)
+  expect(ticket.status).toBe(CustomerTicketStatus.InProgress)
 
   await user.selectOptions(status, String(CustomerTicketStatus.Closed))
   await screen.findByText('Talep güncellendi.')

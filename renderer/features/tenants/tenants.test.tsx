@@ -180,11 +180,15 @@ test("a business's own SMS account outlives a failed load, and typed fields outl
   await user.click(provider.getByRole('button', { name: 'Test Et' }))
   await provider.findByText(/^Son Test: Basarili/)
   expect(timeout).toHaveProperty('value', '45')
+  await admin.put(config, { useCustomSmsProvider: true, userCode: '8600', password: 'gizli', msgHeader: 'DEFNE' })
+  await user.click(provider.getByRole('button', { name: 'Kaydet' }))
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(provider.getByLabelText(/^Kullanici Kodu/)).toHaveProperty('value', '8600')
   await user.click(provider.getByRole('button', { name: 'Kaydet' }))
   await screen.findByText('Ozel SMS ayarlari kaydedildi')
   await user.click(provider.getByRole('button', { name: 'Test Et' }))
   expect((await admin.get(config)).data.value).toMatchObject({
-    userCode: '8500',
+    userCode: '8600',
     password: '********',
     timeoutSeconds: 45,
     lastTestSuccess: true,

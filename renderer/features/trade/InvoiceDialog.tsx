@@ -7,7 +7,7 @@ import {
   invoicePartyFields,
   useInvoiceParty,
 } from '@/features/documentParts/InvoiceParty'
-import { documentErrorText } from '@/features/documentParts/rules'
+import { documentErrorText, documentState } from '@/features/documentParts/rules'
 import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
 import { type StockDocument, stockDocumentQuery } from '@/services/api/stock'
 import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
@@ -17,7 +17,6 @@ import { FormField } from '@/ui/FormField'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
@@ -59,8 +58,7 @@ export function InvoiceDialog({
   const create = useWrite({
     send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
       invoicesApi.createFromStockDocument(invoice, idempotencyKey),
-    // A colleague may have taken goods back.
-    seen: document?.id ? factsIn(stockDocumentQuery(document.id), ({ status }) => status) : undefined,
+    seen: document?.id ? documentState(document.id) : undefined,
     changes: ['documents', 'stock', 'money'],
     done: 'Fatura başarıyla oluşturuldu',
     failed: 'Fatura oluşturulurken hata oluştu',

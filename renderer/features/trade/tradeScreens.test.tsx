@@ -262,6 +262,11 @@ test('a quote is written, sent, accepted and becomes an order', async () => {
   await screen.findByText(/^Bulgur.* henüz teklife eklenmedi/)
   await user.type(screen.getByLabelText('Miktar'), '{Enter}')
   await user.type(screen.getByLabelText(/^Miktar: Bulgur/), '{Enter}')
+  // The product of the next line is still being searched.
+  await user.type(screen.getByLabelText('Miktar'), '5')
+  await user.click(button('Teklifi Kaydet'))
+  await screen.findByText(/^Girilen satır henüz teklife eklenmedi/)
+  await user.clear(screen.getByLabelText('Miktar'))
   await user.click(button('Teklifi Kaydet'))
   await screen.findByText('Teklif oluşturuldu')
   const quote = quotes(service.demo.restaurant).all.at(-1)
@@ -379,6 +384,15 @@ test('an e-invoice setting that is put back after a lost answer is stored as it 
   await user.click(button('Kaydet'))
   await screen.findByText('Ayarlar başarıyla kaydedildi')
   expect((await api.get('/einvoice/settings/3')).data.isEInvoiceEnabled).toBe(false)
+})
+
+test('the secret of one integration user stays in sight when another one gets theirs', async () => {
+  const { user } = await openScreen('/workflow-integration')
+  for (const count of [1, 2]) {
+    await user.click(await screen.findByRole('button', { name: 'Yeni Kullanici' }))
+    await user.click(await screen.findByRole('button', { name: 'Olustur' }))
+    await waitFor(() => expect(screen.getAllByText('API Secret', { selector: 'dt' })).toHaveLength(count))
+  }
 })
 
 test('the approval settings are edited as a colleague has left them', async () => {

@@ -235,8 +235,12 @@ export const courierOrdersApi = {
   },
   getCustomerSummary: (id: string) => get<OrderCustomerSummary>(`${orderPath(id)}/customer-summary`, undefined, quiet),
   createOrder: (data: NewCourierOrder, idempotencyKey?: string) => post('/courier/orders', data, once(idempotencyKey)),
-  updateStatus({ id, kitchenDocumentId }: Pick<CourierOrder, 'id' | 'kitchenDocumentId'>, status: CourierOrderStatus) {
-    const send = () => put<OrderActionAnswer>(`${orderPath(id)}/status`, { status })
+  updateStatus(
+    { id, kitchenDocumentId }: Pick<CourierOrder, 'id' | 'kitchenDocumentId'>,
+    status: CourierOrderStatus,
+    idempotencyKey: string,
+  ) {
+    const send = () => put<OrderActionAnswer>(`${orderPath(id)}/status`, { status }, once(idempotencyKey))
     return kitchenDocumentId ? send() : intoKitchen(send)
   },
   assignCourier: (id: string, data: { courierId: string; courierType?: 0 }) =>
@@ -244,7 +248,8 @@ export const courierOrdersApi = {
   cancelOrder: (id: string, reason: string, idempotencyKey?: string) =>
     post<OrderActionAnswer>(`${orderPath(id)}/cancel`, { reason }, once(idempotencyKey)),
   updateOrderCost: (id: string, data: OrderCost) => put(`${orderPath(id)}/cost`, data),
-  sendOrderToKitchen: (id: string) => intoKitchen(() => post(`${orderPath(id)}/send-to-kitchen`)),
+  sendOrderToKitchen: (id: string, idempotencyKey: string) =>
+    intoKitchen(() => post(`${orderPath(id)}/send-to-kitchen`, undefined, once(idempotencyKey))),
 }
 
 export const activeCountsQuery = () =>

@@ -42,6 +42,8 @@ export interface ComboComponent {
   /** Id of the component in the menu. Null if the component isn't sold by itself. */
   componentMenuItemId?: string | null
   componentName: string
+  /** The component's stock product. Only in carts and in the menu that fills them. */
+  productId?: string
   quantity: number
   /** In lira, on top of the menu's price. */
   extraPrice?: number

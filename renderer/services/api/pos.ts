@@ -164,7 +164,7 @@ export const posApi = {
   sendToCashier: (data: object, idempotencyKey?: string) =>
     post<SentOrder>('/pos/send-to-cashier', data, once(idempotencyKey)),
   updateOrderStatus: (id: string, newStatus: PosOrderStatus) =>
-    put(path`/pos/orders/${id}/status`, { stockDocumentId: id, newStatus }),
+    put(path`/pos/orders/${id}/status`, { stockDocumentId: id, newStatus }, quiet),
   completePayment: (id: string, data: object, about?: WriteSubject, sender?: Sender) =>
     post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, data, { ...quiet, about, sender }),
   getOrdersByStatus: (status: PosOrderStatus, options?: CallOptions) =>

@@ -69,8 +69,10 @@ function ThemeChoice({ onClose }: { onClose: () => void }) {
   const save = (choice: ModeTheme | null) =>
     run(async () => {
       setError(undefined)
-      setError(await saveModeTheme(choice))
-      clearModeThemePreview()
+      const failure = await saveModeTheme(choice)
+      setError(failure)
+      // After a failure the choice stays, so that it can be saved again.
+      if (!failure) clearModeThemePreview()
     })
 
   const { presets, presetsTitle } = MODE_APPEARANCES[theme.appearance]

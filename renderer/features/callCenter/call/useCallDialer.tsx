@@ -5,6 +5,7 @@ import { type CallRecord, callCenterApi, type DialRequest, type DialResponse } f
 import { quiet } from '@/services/http/calls'
 import { refreshSubjects } from '@/services/subjects'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { checkSeen } from '@/ui/seenFacts'
 import { readResponseErrorCode, showApiErrorToast } from '@/utils/apiErrors'
 import { answeredCallback, type CallbackViewer } from '../callbacks/callbackRights'
 import { callCenterErrorText, DIAL_TEXTS } from '../messages'
@@ -37,11 +38,16 @@ const sessionOf = ({ request, tenantName }: Wanted, answer: DialResponse): CallS
 
 /**
  * Adds the callback that the call answers, as the business's card has it now. Fails if the request's own callback was
- * closed.
+ * closed, or if the business was called after the screen had counted its `shownCalls`.
  */
-async function withCallback(request: DialRequest, viewer: CallbackViewer): Promise<DialRequest> {
+async function withCallback(
+  request: DialRequest,
+  viewer: CallbackViewer,
+  shownCalls: number | undefined,
+): Promise<DialRequest> {
   const card = await callCenterApi.getTenant(request.tenantId, quiet).catch(() => null)
   if (!card) return request
+  if (shownCalls !== undefined) checkSeen(shownCalls, card.callState.callCount)
   if (!request.callbackId) return { ...request, callbackId: answeredCallback(card.pendingCallbacks, viewer)?.id }
   if (card.pendingCallbacks.some(({ id }) => id === request.callbackId)) return request
   throw Object.assign(new Error('The callback was closed'), { status: 409, errorCode: 'CALLBACK_CLOSED' })
@@ -56,6 +62,8 @@ export function useCallDialer() {
   const viewer = useViewer()
   const [target, setTarget] = useState<DialRequest>()
   const sent = useRef<DialRequest>(undefined)
+  /** Not part of the request: after a lost answer it has grown, and the retry must still count as the same call. */
+  const shownCalls = useRef<number>(undefined)
   /** A call placed while the agent enters another result waits for it: its dialog would take the words being typed. */
   const [sessions, setSessions] = useState<readonly CallSession[]>([])
   const [session] = sessions
@@ -64,7 +72,7 @@ export function useCallDialer() {
 
   const write = useCallCenterWrite({
     async send({ request, isRepeated }: Wanted, extra) {
-      sent.current = isRepeated ? request : await withCallback(request, viewer)
+      sent.current = isRepeated ? request : await withCallback(request, viewer, shownCalls.current)
       return callCenterApi.createCall(sent.current, extra.idempotencyKey)
     },
     failed: FAILED,
@@ -93,7 +101,11 @@ export function useCallDialer() {
   }
 
   return {
-    dial: (request: DialRequest, tenantName?: string | null) => run({ request, tenantName }),
+    /** `callCount` is given if the screen shows how often the business was called. */
+    dial(request: DialRequest, tenantName?: string | null, callCount?: number) {
+      if (!write.isPending) shownCalls.current = callCount
+      run({ request, tenantName })
+    },
     isDialing: write.isPending,
     /** The request that is being sent: its button shows that. */
     target: write.isPending ? target : undefined,

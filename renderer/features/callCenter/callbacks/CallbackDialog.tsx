@@ -65,6 +65,7 @@ function CallbackEditor({ tenantId, callback, isSystemAdmin, onClose }: Callback
   )
   const form = useForm({
     initialValues,
+    states: ['due'],
     refuse({ due }) {
       const checked = validateCallbackDue(due)
       return 'error' in checked ? checked.error : undefined

@@ -1,8 +1,10 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { CircleCheck, Pencil, RotateCcw, Trash2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { callCenterApi, type TenantNote } from '@/services/api/callCenter'
+import { callCenterApi, callCenterNoteQuery, type TenantNote } from '@/services/api/callCenter'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { checkSeen } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { toTurkeyMinuteString } from '@/utils/dates'
 import { NoteTypeBadge } from '../badges'
@@ -24,7 +26,10 @@ interface NoteEntryProps {
 /** An agent's note about a business, with its resolution. */
 export function NoteEntry(props: NoteEntryProps) {
   const { note, tenant, isSystemAdmin, resolveLabel, deleteQuestion, onEdit, onResolve } = props
-  const [isDeleting, setDeleting] = useState(false)
+  /** The note as it was when the question opened. */
+  const [toDelete, setToDelete] = useState<TenantNote>()
+  const queryClient = useQueryClient()
+  const textOf = ({ subject, body }: TenantNote) => [subject, body]
   return (
     <li className="rounded-lg border border-line bg-surface p-4">
       <div className="flex flex-wrap items-center gap-2">
@@ -63,22 +68,26 @@ export function NoteEntry(props: NoteEntryProps) {
           </Button>
         )}
         {isSystemAdmin && (
-          <Button size="sm" look="quiet" className="text-red-ink!" icon={Trash2} onClick={() => setDeleting(true)}>
+          <Button size="sm" look="quiet" className="text-red-ink!" icon={Trash2} onClick={() => setToDelete(note)}>
             Sil
           </Button>
         )}
       </div>
-      {isDeleting && (
+      {toDelete && (
         <ConfirmWrite
           title="Notu sil"
           message={deleteQuestion}
           confirmText="Sil"
-          send={() => callCenterApi.deleteNote(note.id)}
+          send={async () => {
+            checkSeen(textOf(toDelete), textOf(await queryClient.fetchQuery(callCenterNoteQuery(note))))
+            return callCenterApi.deleteNote(note.id)
+          }}
+          closesOnFailure
           changes={BUSINESSES}
           done="Not silindi"
           failed="Not silinemedi."
           errorText={callCenterErrorText}
-          onClose={() => setDeleting(false)}
+          onClose={() => setToDelete(undefined)}
         />
       )}
     </li>

@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
+import { useRef } from 'react'
 import { useNavigate } from 'react-router'
 import { type ConsultingCase, consultingCaseQuery, consultingCasesApi } from '@/services/api/consulting'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -57,6 +58,7 @@ const ReopenCase = ({ detail: { id }, onClose }: QuestionProps) => (
 function DeleteCase({ detail: { id, caseNo }, onClose }: QuestionProps) {
   const navigate = useNavigate()
   const client = useQueryClient()
+  const isDeleted = useRef(false)
   return (
     <ConfirmDeletion
       title="Dosyayı Sil"
@@ -65,7 +67,7 @@ function DeleteCase({ detail: { id, caseNo }, onClose }: QuestionProps) {
         await consultingCasesApi.delete(id)
         // Otherwise the page would fetch the deleted case once more.
         client.removeQueries(consultingCaseQuery(id))
-        navigate('/consulting/cases')
+        isDeleted.current = true
       }}
       // Everything that is lost with the case.
       seen={factsIn(consultingCaseQuery(id), ({ fieldValues, notes, tasks, documents, payments }) => [
@@ -75,7 +77,8 @@ function DeleteCase({ detail: { id, caseNo }, onClose }: QuestionProps) {
       ])}
       done="Dosya silindi"
       failed="Dosya silinemedi"
-      onClose={onClose}
+      // Not called after the user has left the page.
+      onClose={() => (isDeleted.current ? navigate('/consulting/cases') : onClose())}
     />
   )
 }

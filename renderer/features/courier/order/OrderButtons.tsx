@@ -5,6 +5,7 @@ import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import { Button, type ButtonLook } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { untilAnswered } from '@/ui/tries'
 import type { WriteOptions } from '@/ui/useWrite'
 import { advance, cancelOrder, canEnd, isOrderStateChanged, useOrderAction } from '../orderActions'
 
@@ -72,7 +73,7 @@ export function KitchenButton({
       label="Mutfağa Gönder"
       size={size}
       question="Sipariş mutfağa gönderilsin mi? (Mutfak ekranında görünecek)"
-      send={() => courierOrdersApi.sendOrderToKitchen(id)}
+      send={(_, write) => untilAnswered(() => courierOrdersApi.sendOrderToKitchen(id, write.idempotencyKey))}
       done="Sipariş mutfağa gönderildi."
       failed="Sipariş mutfağa gönderilemedi."
       notifiesSteps={false}

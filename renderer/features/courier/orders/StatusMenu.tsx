@@ -1,20 +1,20 @@
 import { Check, RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import { courierOrderRefundNotice } from '@/features/payments/refundNotice'
-import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
+import type { CourierOrder } from '@/services/api/courierOrders'
 import { CourierOrderStatus as Status } from '@/services/enums/courier'
 import { OverflowMenu } from '@/ui/OverflowMenu'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { bookedPayment } from '../board/boardRules'
 import { Warning } from '../order/Warning'
-import { isOrderStateChanged, progressOf, subjectsOf, useOrderAction } from '../orderActions'
+import { changeStatus, isOrderStateChanged, progressOf, subjectsOf, useOrderAction } from '../orderActions'
 import { STATUS_STEPS, type StatusStep, statusLabel } from './statusSteps'
 
 /** Sets the order's status by hand, also to an earlier one. The server decides whether the change is allowed. */
 export function StatusMenu({ order }: { order: CourierOrder }) {
   const [asked, ask] = useState<StatusStep | null>(null)
   const change = useOrderAction({
-    send: ({ status }: StatusStep) => courierOrdersApi.updateStatus(order, status),
+    send: ({ status }: StatusStep) => changeStatus(order, status),
     seen: progressOf(order.id),
     changes: ({ status }) => subjectsOf(status),
     failed: 'Sipariş durumu güncellenemedi.',

@@ -7,6 +7,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { factsIn } from '@/ui/seenFacts'
+import { createTryStore } from '@/ui/tries'
 import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
 import { toTrDateString } from '@/utils/dates'
@@ -48,9 +49,12 @@ function PayoutTable({ payments }: { payments: CourierPaymentRecord[] }) {
   const [parts, setParts] = useState<Readonly<Partial<Record<string, PartialAmount>>>>({})
   const setPart = (id: string, part: PartialAmount) => setParts(before => ({ ...before, [id]: part }))
   const asked = payments.find(payment => payment.id === askedId && isPayable(payment))
+  const [tries] = useState(createTryStore)
   const pay = useWrite({
     send: ({ id, amount }: { id: string; amount?: number }, { idempotencyKey }) =>
       courierPaymentsApi.approvePayment(id, amount, idempotencyKey),
+    // Another amount after a lost answer is questioned first: it may be the first one corrected.
+    about: tries,
     seen: factsIn(courierPaymentsQuery(), (rows, { id }: { id: string }) => owedIn(rows, id)),
     changes: ['couriers', 'money'],
     failed: 'Ödeme kaydedilemedi.',

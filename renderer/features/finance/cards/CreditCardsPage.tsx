@@ -70,7 +70,16 @@ function CardDialog({ action, card, onClose }: CardDialogProps) {
     case 'movements':
       return <CreditCardTransactionsModal card={card} onClose={onClose} />
     case 'expense':
-      return <RecordCardExpenseModal card={card} onClose={onClose} />
+      return (
+        <EditedRecord
+          query={creditCardQuery(card.id)}
+          title="Harcama Kaydet"
+          errorText="Kart yüklenemedi"
+          onClose={onClose}
+        >
+          {current => <RecordCardExpenseModal card={current} onClose={onClose} />}
+        </EditedRecord>
+      )
     case 'payment':
       return (
         <DecisionOn

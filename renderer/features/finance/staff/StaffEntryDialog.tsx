@@ -1,5 +1,5 @@
 import { MoneyHolderChoice } from '@/features/payments/MoneyHolderChoice'
-import { staffCurrentAccountApi } from '@/services/api/staffAccounts'
+import { staffAccountBalancesQuery, staffCurrentAccountApi } from '@/services/api/staffAccounts'
 import { PaymentMethod, paymentMethodOptions } from '@/services/enums/payments'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { DateInput } from '@/ui/DateInput'
@@ -7,6 +7,7 @@ import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
+import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { type createFormStore, useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
@@ -37,6 +38,11 @@ export function StaffEntryDialog({ store, receiptFilters, onReceiptFiltersChange
     send: (values: StaffEntryValues, { idempotencyKey }) =>
       staffCurrentAccountApi.create(toStaffEntryRequest(values), idempotencyKey),
     about: store,
+    // A colleague may have entered the same.
+    seen: factsIn(
+      staffAccountBalancesQuery(),
+      (rows, { staffId }: StaffEntryValues) => rows.find(row => row.staffId === staffId)?.balance,
+    ),
     changes: ['money'],
     done: 'Cari hareket eklendi',
     failed: 'Cari hareket eklenemedi',

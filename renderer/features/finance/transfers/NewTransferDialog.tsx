@@ -7,6 +7,7 @@ import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
 import { useAttachments } from '@/ui/useAttachments'
 import { useForm } from '@/ui/useForm'
@@ -41,11 +42,21 @@ const nameOf = (holder: CashRegister | BankAccount) =>
 const optionsOf = (holders: Holders, side: Side) =>
   holders[side].map(holder => ({ value: holder.id, label: `${nameOf(holder)} (${balanceOf(holder)})` }))
 
+type TransferInput = NewTransfer & { kind: TransferKey }
+
+interface NewTransferDialogProps {
+  holders: Holders
+  /** The transfers that a colleague may have entered meanwhile. */
+  seen: SeenFacts<TransferInput>
+  onClose: () => void
+}
+
 /** Transfers money from one register or account of the business to another. */
-export function NewTransferDialog({ holders, onClose }: { holders: Holders; onClose: () => void }) {
+export function NewTransferDialog({ holders, seen, onClose }: NewTransferDialogProps) {
   const save = useWrite({
-    send: ({ kind, ...transfer }: NewTransfer & { kind: TransferKey }, { idempotencyKey }) =>
+    send: ({ kind, ...transfer }: TransferInput, { idempotencyKey }) =>
       TRANSFER_KINDS[kind].send(transfer, idempotencyKey),
+    seen,
     changes: ['money'],
     failed: 'Transfer başarısız',
     onClose,

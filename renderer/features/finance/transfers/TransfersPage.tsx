@@ -2,7 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import { Inbox, Plus } from 'lucide-react'
 import { useState } from 'react'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
-import { type Transfer, transfersApi } from '@/services/api/transfers'
+import { type NewTransfer, type Transfer, transfersApi } from '@/services/api/transfers'
+import type { ListPage } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
@@ -10,13 +11,14 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatLira, sumMoney } from '@/utils/money'
 import { QueryFigure, thisPageOnly } from '../QueryFigure'
 import { NewTransferDialog } from './NewTransferDialog'
 import { TransferTable } from './TransferTable'
-import { TRANSFER_KINDS } from './transferKinds'
+import { TRANSFER_KINDS, type TransferKey } from './transferKinds'
 
 const NO_FILTERS = { type: '', startDate: '', endDate: '' }
 const KIND_OPTIONS = Object.values(TRANSFER_KINDS).map(({ type, label }) => ({ value: String(type), label }))
@@ -42,6 +44,11 @@ export default function TransfersPage() {
     staleTime: 0,
   })
   const { filters, setFilters, search, setSearch, clear, query } = list
+  const seen = factsIn(
+    { queryKey: list.queryKey },
+    ({ items }: ListPage<Transfer>, { kind, amount }: NewTransfer & { kind: TransferKey }) =>
+      items.find(transfer => transfer.type === TRANSFER_KINDS[kind].type && transfer.amount === amount)?.id,
+  )
   const isFiltered = search !== '' || Object.values(filters).some(Boolean)
   return (
     <>
@@ -108,6 +115,7 @@ export default function TransfersPage() {
       {isCreating && (
         <NewTransferDialog
           holders={{ cash: registers.data ?? [], bank: accounts.data ?? [] }}
+          seen={seen}
           onClose={() => setCreating(false)}
         />
       )}

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
+import toast from 'react-hot-toast'
 import { type HotelCharge, type HotelReservation, hotelApi } from '@/services/api/hotel'
 import { HOTEL_CHARGE_TYPE_LABELS, HotelChargeType } from '@/services/enums/hotel'
 import { toSelectOptions } from '@/services/enums/options'
@@ -102,7 +103,12 @@ export function ChargeForm({ stayId }: { stayId: string }) {
     failed: 'Harcama eklenemedi',
     onDone(_, sent) {
       // A charge that was begun meanwhile keeps its price: emptied, it would be booked for 0 ₺.
-      if (isSame(chargeFormOf(stayId).getState().values, sent)) form.reset()
+      const { values } = chargeFormOf(stayId).getState()
+      if (isSame(values, sent)) form.reset()
+      else if (values.description === sent.description && values.unitPrice !== sent.unitPrice)
+        toast(
+          `Harcama ${formatMoney(sent.unitPrice)} birim fiyatla eklendi. Fiyat yanlışsa listeden silip yeniden ekleyin.`,
+        )
     },
   })
   const form = useForm({

@@ -40,7 +40,11 @@ export function StatusChange({ id, status, sendJobs, onClose }: StatusChangeProp
       if (status === Status.Completed) await sendJobs()
       await maintenanceApi.updateAppointmentStatus(id, { status, notes })
     },
-    seen: factsIn(maintenanceAppointmentQuery(id), ({ scheduledDate, startTime }) => [scheduledDate, startTime]),
+    seen: factsIn(maintenanceAppointmentQuery(id), ({ scheduledDate, startTime, notes }) => [
+      scheduledDate,
+      startTime,
+      notes,
+    ]),
     changes: ['equipment'],
     done,
     failed: 'Durum güncellenemedi',

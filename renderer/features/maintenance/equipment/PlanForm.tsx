@@ -53,6 +53,7 @@ export function PlanForm({ equipmentId, plan, onClose }: PlanFormProps) {
   const form = useForm({
     initialValues: firstValues(plan),
     units: ['interval', 'unit'],
+    states: ['nextDueDate'],
     refuse: ({ interval }) => (interval ? undefined : 'Bakım aralığı en az 1 olmalıdır'),
     onSubmit: ({ interval, unit, notifyDaysBefore, ...values }) =>
       save.run({

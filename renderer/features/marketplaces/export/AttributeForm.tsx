@@ -1,6 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { CircleCheck, TriangleAlert } from 'lucide-react'
-import { useState } from 'react'
 import { marketplaceApi } from '@/services/api/marketplace'
 import type { CategoryAttribute, CategoryAttributes } from '@/services/api/marketplaceExport'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
@@ -10,6 +9,7 @@ import { type AttributeEntry, isFilled, savedEntry, toAttributeValue } from './a
 import { requiredAttributesQuery } from './categoryMappings'
 import { StepFooter } from './StepFooter'
 import type { StepProps } from './steps'
+import { useStepEdits } from './useStepEdits'
 import { useStepSave } from './useStepSave'
 
 interface AttributeFormProps extends StepProps {
@@ -19,13 +19,20 @@ interface AttributeFormProps extends StepProps {
 
 export function AttributeForm({ connectionId, categoryId, data, onGo }: AttributeFormProps) {
   const { marketplaceCategoryName, attributes } = data
-  const [entries, setEntries] = useState<ReadonlyMap<number, AttributeEntry>>(new Map())
-  const entryIn = (edited: typeof entries) => (attribute: CategoryAttribute) =>
+  const valuesOf = (entryOf: (attribute: CategoryAttribute) => AttributeEntry, among = attributes) =>
+    among.map(attribute => toAttributeValue(categoryId, attribute, entryOf(attribute)))
+  const { edits, setEdits } = useStepEdits<[number, AttributeEntry]>(attributes, ([id, entry]) => {
+    const edited = attributes.filter(({ attributeId }) => attributeId === id)
+    return isSame(
+      valuesOf(() => entry, edited),
+      valuesOf(savedEntry, edited),
+    )
+  })
+  const entries = new Map(edits)
+  const entryIn = (edited: ReadonlyMap<number, AttributeEntry>) => (attribute: CategoryAttribute) =>
     edited.get(attribute.attributeId) ?? savedEntry(attribute)
   const entryOf = entryIn(entries)
   const missing = attributes.filter(attribute => attribute.required && !isFilled(attribute, entryOf(attribute))).length
-  const valuesOf = (entryOf: (attribute: CategoryAttribute) => AttributeEntry, among = attributes) =>
-    among.map(attribute => toAttributeValue(categoryId, attribute, entryOf(attribute)))
   const queryClient = useQueryClient()
   const save = useStepSave<[number, AttributeEntry]>({
     what: 'Özellikler',
@@ -42,7 +49,7 @@ export function AttributeForm({ connectionId, categoryId, data, onGo }: Attribut
   const askAndSave = () => {
     const question = `${missing} zorunlu özellik hâlâ boş. Yine de kaydedilsin mi? (Boş zorunlu özellikli ürünler aktarımda atlanır.)`
     if (missing > 0 && !window.confirm(question)) return
-    save.run([...entries])
+    save.run(edits)
   }
   return (
     <>
@@ -63,7 +70,7 @@ export function AttributeForm({ connectionId, categoryId, data, onGo }: Attribut
             key={attribute.attributeId}
             attribute={attribute}
             entry={entryOf(attribute)}
-            onChange={entry => setEntries(new Map(entries).set(attribute.attributeId, entry))}
+            onChange={entry => setEdits([...entries.set(attribute.attributeId, entry)])}
           />
         ))}
       </ul>

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
 import { marketplaceApi } from '@/services/api/marketplace'
 import type { BrandMapping } from '@/services/api/marketplaceExport'
 import { allProductsQuery } from '@/services/api/products'
@@ -11,6 +10,7 @@ import { BrandMappingRow } from './BrandMappingRow'
 import { brandNamesOf } from './brandNames'
 import { StepFooter } from './StepFooter'
 import type { StepProps } from './steps'
+import { useStepEdits } from './useStepEdits'
 import { useStepSave } from './useStepSave'
 
 const savedOf = (mappings: readonly BrandMapping[], name: string) =>
@@ -28,10 +28,9 @@ export function BrandMappingStep({ connectionId, onGo }: StepProps) {
   const products = useQuery(allProductsQuery())
   const known = mappings.data ?? []
   const names = mappings.data && products.data && brandNamesOf(mappings.data, products.data)
-  const [edits, setEdits] = useState<readonly BrandMapping[]>([])
-  // A choice that was saved no longer counts as an edit.
-  const pending = edits.filter(
-    ({ ourBrandName, marketplaceBrandId }) => savedOf(known, ourBrandName)?.marketplaceBrandId !== marketplaceBrandId,
+  const { pending, setEdits } = useStepEdits<BrandMapping>(
+    mappings.data,
+    ({ ourBrandName, marketplaceBrandId }) => savedOf(known, ourBrandName)?.marketplaceBrandId === marketplaceBrandId,
   )
   const save = useStepSave<BrandMapping>({
     what: 'Marka eşleştirme',

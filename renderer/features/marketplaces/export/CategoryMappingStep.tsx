@@ -14,19 +14,19 @@ import { categoryMappingsQuery, mappingOf } from './categoryMappings'
 import { StepFooter } from './StepFooter'
 import type { StepProps } from './steps'
 import { TaxonomyTools } from './TaxonomyTools'
+import { useStepEdits } from './useStepEdits'
 import { useStepSave } from './useStepSave'
 
 /** Maps each of our categories to one of the marketplace's categories. */
 export function CategoryMappingStep({ connectionId, onGo }: StepProps) {
   const query = useQuery(categoryMappingsQuery(connectionId))
   const { categories = [], mappings = [] } = query.data ?? {}
-  const [edits, setEdits] = useState<readonly CategoryMapping[]>([])
+  const { edits, pending, setEdits } = useStepEdits<CategoryMapping>(
+    query.data,
+    edit => mappingOf(mappings, edit.ourCategoryId)?.marketplaceCategoryId === edit.marketplaceCategoryId,
+  )
   const [openId, setOpenId] = useState<string | null>(null)
   const rows = useRef<HTMLUListElement>(null)
-  // A choice that was saved no longer counts as an edit.
-  const pending = edits.filter(
-    edit => mappingOf(mappings, edit.ourCategoryId)?.marketplaceCategoryId !== edit.marketplaceCategoryId,
-  )
   const addEdits = (added: readonly CategoryMapping[]) =>
     setEdits([...pending.filter(({ ourCategoryId }) => !mappingOf(added, ourCategoryId)), ...added])
 

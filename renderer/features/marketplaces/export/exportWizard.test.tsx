@@ -1,8 +1,9 @@
-import { screen, within } from '@testing-library/react'
+import { act, renderHook, screen, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { connections } from '../../../../stand-ins/service/features/marketplaces/connections'
 import { attributeValues } from '../../../../stand-ins/service/features/marketplaces/export'
+import { useStepEdits } from './useStepEdits'
 
 test('a step asks before unsaved changes are left, and never about changes that were just saved', async () => {
   vi.stubGlobal('confirm', () => true)
@@ -45,4 +46,18 @@ test('a step asks before unsaved changes are left, and never about changes that 
   await press('İleri')
   // One "Gönder" button belongs to the step bar, the other one sends the products.
   expect(screen.getAllByRole('button', { name: 'Gönder' })).toHaveLength(2)
+})
+
+test('a choice that was saved is not sent again after a colleague has corrected it; one put back during the save is', () => {
+  const { result, rerender } = renderHook(
+    (stored: readonly string[]) => useStepEdits<string>(stored, edit => stored.includes(edit)),
+    { initialProps: ['tea'] },
+  )
+  act(() => result.current.setEdits(['coffee']))
+  rerender(['coffee'])
+  rerender(['juice'])
+  expect(result.current.pending).toEqual([])
+  act(() => result.current.setEdits(['juice']))
+  rerender(['coffee'])
+  expect(result.current.pending).toEqual(['juice'])
 })

@@ -7,6 +7,7 @@ import { DialogActions, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import { Spinner } from '@/ui/Spinner'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useShownFailure } from '@/ui/useShownFailure'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
 import { ChosenFiles } from './ChosenFiles'
@@ -24,10 +25,12 @@ interface MenuScanDialogProps {
   onClose: () => void
 }
 
+const TITLE = 'Menü Oluştur'
+
 /** Adds the dishes of a printed menu, which the server reads from photos. */
 export const MenuScanDialog = ({ result, onResult, onOpenItem, onClose }: MenuScanDialogProps) =>
   result ? (
-    <Modal title="Menü Oluştur" size="2xl" dismissible={false} onClose={onClose}>
+    <Modal title={TITLE} size="2xl" dismissible={false} onClose={onClose}>
       <ScanResult result={result} onOpenItem={onOpenItem} />
       <DialogActions>
         <Button look="secondary" onClick={() => onResult(null)}>
@@ -54,10 +57,11 @@ function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' 
     // Refreshed after a time-out too: the server may have gone on and added dishes.
     changes: ['products'],
     failed: 'Menü okunamadı. Lütfen tekrar deneyin.',
-    showsFailure: true,
+    notifyFailure: text => setFailure({ text, canRetry: false }),
     onDone: data => onResult(data),
     onFailed: error => setFailure(scanFailure(error, files.length)),
   })
+  useShownFailure(scan, TITLE)
   const isBusy = preparation.busy || scan.isPending
   useUnsavedChanges(isBusy || files.length > 0)
 
@@ -82,7 +86,7 @@ function FileChoice({ onResult, onClose }: Pick<MenuScanDialogProps, 'onResult' 
   }
 
   return (
-    <Modal title="Menü Oluştur" size="2xl" showCloseButton={!isBusy} onClose={onClose}>
+    <Modal title={TITLE} size="2xl" showCloseButton={!isBusy} onClose={onClose}>
       <div className="space-y-4">
         <Introduction />
         <DropArea isLocked={isBusy} onChoose={add} />

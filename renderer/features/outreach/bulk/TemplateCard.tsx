@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Save, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
@@ -28,6 +28,9 @@ interface TemplateCardProps {
 export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
   const { templateId, templateName } = draft
   const { data: templates = [] } = useQuery(outreachTemplatesQuery(channel))
+  const queryClient = useQueryClient()
+  /** The saved texts are being fetched. */
+  const [isSettling, setSettling] = useState(false)
   const draftNow = () => keptCampaign(channel).getState().campaign
   const [tries] = useState(createTryStore)
   // A new template needn't wait for the list.
@@ -46,10 +49,13 @@ export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
     changes: ['messages'],
     done: 'Şablon kaydedildi',
     failed: 'Şablon kaydedilemedi',
-    onDone(saved, { id, name }) {
+    async onDone(saved, { id, name }) {
       const { templateId, templateName } = draftNow()
       // Another template may have been chosen meanwhile, or the next new one begun.
       if (saved?.id && templateId === id && templateName === name) onChange({ templateId: saved.id })
+      setSettling(true)
+      await queryClient.refetchQueries(outreachTemplatesQuery(channel))
+      setSettling(false)
     },
   })
   const remove = useWrite({
@@ -61,8 +67,8 @@ export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
     onDone: (_, { id }) => draftNow().templateId === id && onChange(withTemplate(undefined)),
   })
   const isStored = templates.some(({ id }) => id === templateId)
-  // The texts count as they were when the template was chosen.
-  useOpenQuestion(save, isStored)
+  // The texts count as they were when the template was chosen or last saved.
+  useOpenQuestion(save, isStored && !isSettling)
   return (
     <Panel title="Şablon">
       <div className="grid items-end gap-3 cw-sm:grid-cols-[minmax(0,1fr)_minmax(0,1fr)_auto]">

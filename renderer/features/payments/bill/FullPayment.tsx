@@ -32,21 +32,23 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
   const [current, setCurrent] = useState(1)
   const { remaining } = tableSums(orders, summaries)
   const payment = useWrite({
-    async send(paidWith: PaymentChoice & { amount: number }, extra) {
+    send(paidWith: PaymentChoice & { amount: number }, extra) {
       const sender = currentSender()
-      await bill.settleEdits?.()
-      if (await hasChangedMeanwhile(queryClient, bill))
-        throw new HeldBack('Hesap başka bir cihazda değişti. Yeni tutarı kontrol edip tekrar ödeyin.')
-      const action = newPaymentAction()
-      const payments = wholePayments(bill, toTill(paidWith), extra.idempotencyKey, sender)
-      let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'
-      for (const [index, { paid, pay }] of payments.entries()) {
-        setCurrent(index + 1)
-        if ((await pay()) === 'queued') outcome = 'queued'
-        const ids = paid.map(({ id }) => id)
-        settlement.record(session => markCompletePayment(session, ids, action, paidWith.method))
+      const payAll = async () => {
+        if (await hasChangedMeanwhile(queryClient, bill))
+          throw new HeldBack('Hesap başka bir cihazda değişti. Yeni tutarı kontrol edip tekrar ödeyin.')
+        const action = newPaymentAction()
+        const payments = wholePayments(bill, toTill(paidWith), extra.idempotencyKey, sender)
+        let outcome: Awaited<ReturnType<typeof payCheck>> = 'paid'
+        for (const [index, { paid, pay }] of payments.entries()) {
+          setCurrent(index + 1)
+          if ((await pay()) === 'queued') outcome = 'queued'
+          const ids = paid.map(({ id }) => id)
+          settlement.record(session => markCompletePayment(session, ids, action, paidWith.method))
+        }
+        return outcome
       }
-      return outcome
+      return bill.payAfterEdits?.(orders, payAll) ?? payAll()
     },
     changes: ['floor', 'documents', 'money', 'stock'],
     failed: PAYMENT_FAILED,

@@ -36,6 +36,8 @@ export interface SettleSession {
   openIds: readonly string[]
   /** By check id: the checks that were closed on this computer. */
   settled: Partial<Record<string, SettleMark>>
+  /** By check id: payments of guests whose answer got lost. A check that leaves the bill after one was closed by it. */
+  inDoubt?: SettleSession['settled']
   /** Ids of the checks that were partly paid on this computer. */
   partialIds: readonly string[]
   /** Payments that guests made on this computer. */
@@ -60,7 +62,13 @@ export function syncSettleSession(before: SettleSession | undefined, key: string
     before?.key === key && (orders.length === 0 || orders.some(({ id }) => before.openIds.includes(id)))
   if (!isSameBill) return { key, docs: orders, openIds: idsOf(orders), settled: {}, partialIds: [], knownPayments: [] }
   if (orders.length === 0) return before
-  return { ...before, docs: mergeById(before.docs, orders), openIds: idsOf(orders) }
+  const closed = Object.entries(before.inDoubt ?? {}).filter(([id]) => !orders.some(order => order.id === id))
+  return {
+    ...before,
+    docs: mergeById(before.docs, orders),
+    openIds: idsOf(orders),
+    settled: { ...Object.fromEntries(closed), ...before.settled },
+  }
 }
 
 function markSettled(session: SettleSession, ids: readonly string[], mark: SettleMark): SettleSession {
@@ -91,6 +99,11 @@ export function applySplitPayment(
     openIds: unique([...session.openIds.filter(id => !paidIds.includes(id)), ...unpaidIds]),
   }
 }
+
+export const noteLostAnswer = (session: SettleSession, docId: string, action: PaymentAction): SettleSession => ({
+  ...session,
+  inDoubt: { ...session.inDoubt, [docId]: { ...action, kind: 'customer' } },
+})
 
 interface PaymentOfGuest extends PaymentAction {
   docId: string

@@ -21,6 +21,8 @@ export interface Bill {
   tableName?: string
   /** Resolves once the server has all changes of the orders that the screen shows. Payments must wait for it. */
   settleEdits?: () => Promise<void>
+  /** Pays the checks once the server has those changes. Changes that are made meanwhile wait for the payment. */
+  payAfterEdits?: <Answer>(checks: readonly OpenCheck[], pay: () => Promise<Answer>) => Promise<Answer>
 }
 
 /** Keeps the record of the bill's payments, and prints its one receipt at the end. */

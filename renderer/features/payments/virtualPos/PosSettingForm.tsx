@@ -6,6 +6,7 @@ import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
+import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { recordIn } from '@/ui/useFreshRecord'
@@ -33,6 +34,9 @@ export function PosSettingForm({ settingId, onClose }: PosSettingFormProps) {
   )
 }
 
+const settingOf = (all: readonly VirtualPosSetting[], { provider }: PosSettingValues) =>
+  all.find(setting => setting.provider === Number(provider))
+
 interface SettingFormProps {
   /** Undefined for a new record. */
   edited?: VirtualPosSetting
@@ -49,6 +53,8 @@ function SettingForm({ edited, all = [], onClose }: SettingFormProps) {
   const save = useWrite({
     send: ({ provider, ...values }: PosSettingValues) =>
       virtualPosApi.saveSettings({ ...values, provider: Number(provider) }),
+    // Another owner may have added the same provider, whose settings would be replaced.
+    seen: edited ? undefined : factsIn(virtualPosSettingsQuery(), settingOf),
     changes: ['settings'],
     done: edited ? 'POS güncellendi' : 'POS eklendi',
     failed: 'Hata oluştu',

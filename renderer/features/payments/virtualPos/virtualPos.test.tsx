@@ -1,8 +1,9 @@
 import { screen, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { virtualPosSettings } from '../../../../stand-ins/service/features/payments/virtualPos'
 import { createService } from '../../../../stand-ins/service/service'
+import { clientOf } from '../../../../stand-ins/service/testClient'
 
 test('a new POS is for a provider without one; an old one keeps its “no limit” and “no instalments”', async () => {
   const { user, service } = await openScreen('/virtual-pos')
@@ -44,4 +45,16 @@ test('an employee with the module sees the providers but changes none', async ()
   const row = within(await screen.findByRole('row', { name: /Akbank/ }))
   expect(row.queryAllByRole('button')).toEqual([])
   expect(screen.queryByRole('button', { name: 'POS Ekle' })).toBeNull()
+})
+
+test('the settings of a provider that another owner has just added aren’t replaced unseen', async () => {
+  const { user, service } = await openScreen('/virtual-pos')
+  const { restaurant, people } = service.demo
+  await user.click(await screen.findByRole('tab', { name: 'POS Ayarları' }))
+  await user.click(await screen.findByRole('button', { name: 'POS Ekle' }))
+  await user.type(await screen.findByLabelText(/^Merchant ID/), '55')
+  await clientOf(service, people.owner).post('/virtualpos/settings', { provider: 1, merchantId: '77' })
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await seeChangedFigures()
+  expect(virtualPosSettings(restaurant).all.at(-1)).toMatchObject({ provider: 1, merchantId: '77' })
 })

@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import {
   allBomsQuery,
   allMachinesQuery,
@@ -13,6 +13,7 @@ import { MoneyInput } from '@/ui/MoneyInput'
 import { numberField } from '@/ui/numberField'
 import { useRecordChoice } from '@/ui/RecordChoice'
 import { TextInput } from '@/ui/TextInput'
+import { createTryStore } from '@/ui/tries'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { planErrorText } from '../errorText'
@@ -36,7 +37,10 @@ interface AddItemFormProps {
 }
 
 export function AddItemForm({ planId, isOpen, onBegun, onClose }: AddItemFormProps) {
+  // The values outlive the closed form, so their tries must too: otherwise the same item could be added twice.
+  const [tries] = useState(createTryStore)
   const add = useWrite({
+    about: tries,
     send: (item: PlanItemInput, { idempotencyKey }) => productionPlansApi.addItem(planId, item, idempotencyKey),
     changes: ['production'],
     done: 'Kalem eklendi',

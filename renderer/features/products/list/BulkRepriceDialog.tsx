@@ -35,6 +35,7 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
       title="Tümünü Pazaryerine Aktar"
       size="xl"
       closesAtOnce={run.hasRun}
+      dismissible={!run.hasRun}
       onClose={run.isRunning ? run.stop : onClose}
     >
       <form noValidate onSubmit={form.handleSubmit} className="space-y-4">

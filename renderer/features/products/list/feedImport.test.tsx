@@ -23,5 +23,8 @@ test('an import begins with its button alone, and can be stopped from its first 
 
   await press('İçe Aktar')
   await dialog.findByText('İçe Aktarım Tamamlandı')
+  // The products that failed can't be listed a second time.
+  await user.keyboard('{Escape}')
+  screen.getByText('İçe Aktarım Tamamlandı')
   expect(products(service.demo.restaurant).all.length).toBeGreaterThan(before)
 })

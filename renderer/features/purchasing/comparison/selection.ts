@@ -17,14 +17,21 @@ export const savedSelection = ({ products }: QuoteComparison): Selection =>
 
 /**
  * Applies a selection that was made among the offers `before` to those of `now`. Products whose selection the user has
- * changed keep it. All others get the selection that is saved on the server.
+ * changed keep it. All others get the selection that is saved on the server. The selection that was `tried` may be stored
+ * although its answer got lost: putting it back is a change too.
  */
-export function mergeSelection(selection: Selection, before: QuoteComparison, now: QuoteComparison): Selection {
+export function mergeSelection(
+  selection: Selection,
+  before: QuoteComparison,
+  now: QuoteComparison,
+  tried?: Selection,
+): Selection {
   const [start, saved] = [savedSelection(before), savedSelection(now)]
+  const isChanged = (id: string) => [start, tried ?? start].some(known => selection.get(id) !== known.get(id))
   const merged = new Map(selection)
   for (const { offers } of now.products) {
     const lineIds = offers.map(offer => offer.supplierQuoteLineId)
-    if (lineIds.some(id => selection.get(id) !== start.get(id))) continue
+    if (lineIds.some(isChanged)) continue
     for (const id of lineIds) {
       const quantity = saved.get(id)
       if (quantity === undefined) merged.delete(id)

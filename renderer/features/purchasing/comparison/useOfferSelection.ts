@@ -22,6 +22,8 @@ interface Choice {
   /** The offers among which the selection was made. */
   offers: QuoteComparison
   selection: Selection
+  /** The selection of the last save, until the offers have been fetched again. */
+  tried?: Selection
 }
 
 const NOTHING: Choice = { offers: { suppliers: [], products: [] }, selection: new Map() }
@@ -40,9 +42,9 @@ export function useOfferSelection(requestId: string, { enabled, done, onBought }
   const comparisonQuery = quoteComparisonQuery(requestId)
   const query = useQuery({ ...comparisonQuery, enabled })
   const data = query.isFetchedAfterMount ? query.data : undefined
-  const [{ offers, selection }, choose] = useState(NOTHING)
+  const [{ offers, selection, tried }, choose] = useState(NOTHING)
   const [isBought, setBought] = useState(false)
-  const chosenIn = (now: QuoteComparison) => mergeSelection(selection, offers, now)
+  const chosenIn = (now: QuoteComparison) => mergeSelection(selection, offers, now, tried)
   if (data && data !== offers) choose({ offers: data, selection: chosenIn(data) })
   const saved = savedSelection(offers)
   const lines = toSelectedLines(selection)
@@ -57,6 +59,7 @@ export function useOfferSelection(requestId: string, { enabled, done, onBought }
     async send() {
       const now = await queryClient.fetchQuery({ ...comparisonQuery, staleTime: 0 })
       const merged = toSelectedLines(chosenIn(now))
+      choose(before => ({ ...before, tried: before.selection }))
       await quoteRequestsApi.selectLines(requestId, merged)
       return merged
     },

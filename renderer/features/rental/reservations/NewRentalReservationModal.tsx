@@ -133,7 +133,15 @@ function Choice({ form }: { form: ReturnType<typeof useForm<ReservationValues>> 
           placeholder="Sınıf seçiniz"
         />
       </FormField>
-      <VehicleChoice classId={vehicleClassId} value={vehicleId} onValueChange={id => form.setValue('vehicleId', id)} />
+      <VehicleChoice
+        classId={vehicleClassId}
+        value={vehicleId}
+        // The vehicle's class is chosen with it: one that is still being searched would remove the vehicle.
+        onValueChange={vehicle => {
+          if (vehicle) form.setValue('vehicleClassId', vehicle.vehicleClassId)
+          form.setValue('vehicleId', vehicle?.id ?? '')
+        }}
+      />
       <FormField label="Teslim Alma" required>
         <DateInput type="datetime-local" {...form.control('pickupDateTime')} />
       </FormField>

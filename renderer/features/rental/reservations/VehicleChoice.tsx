@@ -14,7 +14,8 @@ const toOption = ({ id, plate, brand, model, status }: RentalVehicle) => ({
 interface VehicleChoiceProps {
   classId: string
   value: string
-  onValueChange: (vehicleId: string) => void
+  /** Gets undefined if the choice was removed. */
+  onValueChange: (vehicle?: RentalVehicle) => void
 }
 
 /** Chooses a particular vehicle. Rented ones are offered too: they may be back when the reservation begins. */
@@ -29,7 +30,7 @@ export function VehicleChoice({ classId, value, onValueChange }: VehicleChoicePr
       <SearchableSelect
         {...list}
         options={options}
-        onChange={onValueChange}
+        onChange={chosenId => onValueChange(rows.find(({ id }) => id === chosenId))}
         placeholder="Sınıftan otomatik"
         emptyMessage="Araç bulunamadı"
       />

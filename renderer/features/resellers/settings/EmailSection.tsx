@@ -28,6 +28,7 @@ function EmailForm({ stored }: { stored: ResellerEmailConfig }) {
     stored,
     query: resellerEmailQuery(),
     valuesOf: mailFormOf,
+    areOneUnit: true,
     send: form => resellerPanelApi.updateEmailConfig(mailRequest(form)),
     savedAs: (now, { smtpPassword, ...saved }) => ({
       ...now,

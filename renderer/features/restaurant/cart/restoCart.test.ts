@@ -63,8 +63,8 @@ test('equal dishes share a line of the cart, dishes with chosen ingredients get 
 
 test('the order names the changed ingredients, and the total includes VAT', () => {
   const components = [
-    { componentName: 'Ayran', quantity: 2, displayOrder: 1, componentMenuItemId: 'ayran' },
-    { componentName: 'Dürüm', quantity: 1, displayOrder: 0, componentMenuItemId: 'elden' },
+    { componentName: 'Ayran', quantity: 2, displayOrder: 1, productId: 'ayran-kutu' },
+    { componentName: 'Dürüm', quantity: 1, displayOrder: 0 },
   ]
   const withOnion = candidate({}, [onion, { ...onion, id: 'maydanoz' }])
   const chosen = buildLineIngredients(withOnion, new Set(['maydanoz', 'kasar']), [cheese])
@@ -74,8 +74,7 @@ test('the order names the changed ingredients, and the total includes VAT', () =
   cart = addToRestoCart(cart, water)
   expect(restoCartTotal(cart)).toBe(195 + 300 + 12)
 
-  const menuItemProductIds = new Map([['ayran', 'ayran-kutu']])
-  const [first, second, third] = toOrderRequestLines(cart, { isCustomerMode: false, menuItemProductIds })
+  const [first, second, third] = toOrderRequestLines(cart, false)
   expect(first).toMatchObject({
     productId: null,
     unitPrice: 195,
@@ -90,7 +89,7 @@ test('the order names the changed ingredients, and the total includes VAT', () =
     comboComponents: [{ componentName: 'Dürüm' }, { componentName: 'Ayran', productId: 'ayran-kutu' }],
   })
   expect(third).toMatchObject({ productId: 'su', vatRate: 20 })
-  expect(toOrderRequestLines(cart, { isCustomerMode: true, menuItemProductIds })[0]?.restoTableCustomerId).toBeNull()
+  expect(toOrderRequestLines(cart, true)[0]?.restoTableCustomerId).toBeNull()
 })
 
 test('dishes that are added while an order is sent stay in the cart', () => {

@@ -1,10 +1,11 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { autoPrintCashierReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
 import { kitchenOrdersQuery, POS_ORDER_STATUS, type PosOrder, posApi } from '@/services/api/pos'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { useAuthStore } from '@/services/session'
 import { factsIn } from '@/ui/seenFacts'
+import { isOutcomeUnknown } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { kitchenReceiptJob } from './kitchenOrders'
 
@@ -25,10 +26,18 @@ function printReceipt(order: PosOrder, businessName: string | undefined) {
 
 /** Marks an order as ready. `toCashDesk` also prints its receipt, if the business has set that. */
 export function useKitchenActions() {
+  const client = useQueryClient()
   const { data: settings } = useQuery(restoOrderSettingsQuery())
   const businessName = useAuthStore(session => session.tenant?.name)
   const toCashDesk = useWrite({
     ...markReady,
+    // An order that left the kitchen although the answer got lost still needs its receipt: its card is gone by then.
+    send: (order: PosOrder) =>
+      markReady.send(order).catch(async error => {
+        if (!isOutcomeUnknown(error)) throw error
+        const waiting = await client.fetchQuery(kitchenOrdersQuery()).catch(() => [order])
+        if (waiting.some(({ id }) => id === order.id)) throw error
+      }),
     done: 'Sipariş hazır olarak işaretlendi!',
     onDone: (_answer, order: PosOrder) => {
       if (settings?.printReceiptOnSendToCashier) printReceipt(order, businessName)

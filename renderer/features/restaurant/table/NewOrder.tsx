@@ -1,19 +1,20 @@
-import { useQuery } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Send } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { useStore } from 'zustand'
 import { checksItemCount, checksTotal, formatQuantity } from '@/features/payments/order'
 import type { PosOrder } from '@/services/api/pos'
 import { productGroupsQuery } from '@/services/api/productGroups'
-import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
+import { type RestoTable, type TableParticipant, tableParticipantsQuery } from '@/services/api/restoTables'
 import { Button } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { useSentRows } from '@/ui/SentFields'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { isUnderWay, keysUnderWay } from '@/ui/tries'
 import { formatTlPrice, sumMoney } from '@/utils/money'
+import { useNamesGuests } from '../orderSettings'
 import { RestoCartLineRow } from '../RestoCartLineRow'
-import { restoCartItemCount, restoCartTotal, withoutSentLines } from '../restoCart'
+import { restoCartItemCount, restoCartTotal, withGuestsAtTable, withoutSentLines } from '../restoCart'
 import { useKitchenSend } from '../useKitchenSend'
 import type { useRestoCart } from '../useRestoCart'
 import { participantTotals } from './participantTotals'
@@ -60,20 +61,21 @@ export function NewOrder({ checks, cart: { order, lines, changeLines }, particip
   )
 }
 
-interface SendOrderProps extends OrderProps {
+interface SendOrderProps extends Omit<OrderProps, 'participants'> {
   table: RestoTable
   /** Called with the press, so that the next words aren't lost. */
   onSend: () => void
 }
 
 /** The table's total with the new order, and the button that sends it to the kitchen. */
-export function SendOrder({ table, checks, cart, participants, onSend }: SendOrderProps) {
+export function SendOrder({ table, checks, cart, onSend }: SendOrderProps) {
+  const queryClient = useQueryClient()
   const { lines } = cart
   const { data: productGroups } = useQuery(productGroupsQuery())
   const send = useKitchenSend({
     table,
     cart,
-    isCustomerMode: participants !== undefined,
+    isCustomerMode: useNamesGuests(),
     productGroups,
     done: 'Siparis mutfaga gonderildi!',
     failed: 'Siparis gonderilemedi',
@@ -95,7 +97,8 @@ export function SendOrder({ table, checks, cart, participants, onSend }: SendOrd
         disabled={lines.length === 0}
         busy={send.isPending && 'Gonderiliyor...'}
         onClick={() => {
-          send.run(lines)
+          const guests = queryClient.getQueryData(tableParticipantsQuery(table.id).queryKey)
+          send.run(guests ? withGuestsAtTable(lines, guests) : lines)
           onSend()
         }}
       >

@@ -1,16 +1,19 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { ArrowLeftRight, DoorClosed, ReceiptText } from 'lucide-react'
 import { type ComponentProps, useState } from 'react'
+import { pendingQrOrdersByTable } from '@/alerts/qr/pending'
 import { billReceipt } from '@/features/payments/finalReceipt'
 import { openBillsNow } from '@/features/payments/useWaitingBills'
 import { autoPrintReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
 import { openChecksQuery, type PosOrder } from '@/services/api/pos'
+import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { factsIn, ifKnown } from '@/ui/seenFacts'
 import type { useTableBoardData } from '../board/useTableBoardData'
 import { checksByTable } from '../floor'
 import { MarkClean } from '../MarkClean'
@@ -77,6 +80,12 @@ export function TableActions(props: TableActionsProps) {
   )
 }
 
+/** The number of guests' orders that closing the table would cancel. */
+const guestOrdersAt = factsIn(
+  pendingTableQrOrdersQuery(),
+  (orders, { id }: RestoTable) => pendingQrOrdersByTable(orders).get(id)?.length,
+)
+
 interface CloseTableProps {
   table: RestoTable
   /** Orders that wait for an approval. Closing the table cancels them. */
@@ -88,6 +97,7 @@ function CloseTable({ table, guestOrderCount, onDone }: CloseTableProps) {
   const [isAsking, setAsking] = useState(false)
   const close = useTableStatusWrite({
     to: RESTO_TABLE_STATUS.empty,
+    seen: ifKnown(guestOrdersAt),
     done: 'Masa kapatıldı, boşa alındı',
     onDone,
     onFailed: () => setAsking(false),

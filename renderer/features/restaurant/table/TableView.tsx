@@ -47,9 +47,14 @@ export function TableView({ table, board, categoryId, onCategoryChange, onOpenTa
   const focusSearch = useCallback(() => menu.current?.querySelector('input')?.focus(), [])
   useEffect(focusSearch, [focusSearch])
 
+  /** Whether the ingredients of a dish are being chosen. A late answer needs the state of now. */
+  const isChoosing = useRef(false)
+  useEffect(() => {
+    isChoosing.current = cart.dialogs !== undefined
+  })
   /** For late answers: the waiter may have begun the next guests' order. */
   const leaveWhenEmpty = () => {
-    if (cart.order.getState().lines.length === 0 && !cart.dialogs) onLeave()
+    if (cart.order.getState().lines.length === 0 && !isChoosing.current) onLeave()
   }
   const checks = board.checksOfTable?.get(table.id) ?? []
   const guestOrders = board.pendingQrOrders.get(table.id)
@@ -95,7 +100,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onOpenTa
             {checks.length > 0 && <OpenChecks checks={checks} participants={participants} />}
             <NewOrder checks={checks} cart={cart} participants={participants} />
           </div>
-          <SendOrder table={table} checks={checks} cart={cart} participants={participants} onSend={focusSearch} />
+          <SendOrder table={table} checks={checks} cart={cart} onSend={focusSearch} />
           <TableActions
             table={table}
             checks={checks}

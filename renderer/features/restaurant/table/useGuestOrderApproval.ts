@@ -5,15 +5,11 @@ import { activeMenuItemsQuery } from '@/services/api/menu'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import { type PendingQrOrder, restoQrOrdersApi } from '@/services/api/restoQrOrders'
 import type { RestoTable } from '@/services/api/restoTables'
-import { isOutcomeUnknown } from '@/ui/tries'
+import { untilAnswered } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
-import { wait } from '@/utils/wait'
 import { printKitchenTicketForSend } from '../kitchenTicket'
 import { guestOrderItems } from './guestTicket'
-
-/** Together long enough for a short loss of the network. */
-const RETRY_DELAYS_MS = [1000, 3000, 9000]
 
 export const guestOrderErrorText = createErrorText(QR_APPROVAL_ERROR_TEXTS, 'server')
 
@@ -22,19 +18,9 @@ export function useGuestOrderApproval(table: RestoTable, printsTicket: boolean) 
   const { data: menuItems = [] } = useQuery(activeMenuItemsQuery())
   const { data: productGroups } = useQuery(productGroupsQuery())
   return useWrite({
-    async send({ id }: PendingQrOrder, { idempotencyKey }) {
-      const approve = () => restoQrOrdersApi.approve(id, idempotencyKey)
-      // Sent again by itself, because an approved order leaves the list: the waiter couldn't press again for its ticket.
-      for (const delayMs of RETRY_DELAYS_MS) {
-        try {
-          return await approve()
-        } catch (error) {
-          if (!isOutcomeUnknown(error)) throw error
-          await wait(delayMs)
-        }
-      }
-      return approve()
-    },
+    // An approved order leaves the list: the waiter couldn't press again for its ticket.
+    send: ({ id }: PendingQrOrder, { idempotencyKey }) =>
+      untilAnswered(() => restoQrOrdersApi.approve(id, idempotencyKey)),
     // Also 'products': the answer may be the first sign of a changed menu, and the waiter must not sell by the old one.
     changes: ['guests', 'floor', 'products'],
     failed: 'QR siparişi onaylanamadı',

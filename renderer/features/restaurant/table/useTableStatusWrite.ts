@@ -6,7 +6,7 @@ import { VERSION_CONFLICT_TEXT } from '../tableStatus'
 
 const errorText = createErrorText({ VERSION_CONFLICT: VERSION_CONFLICT_TEXT })
 
-interface StatusChange extends Pick<WriteOptions<RestoTable, unknown>, 'done' | 'onFailed'> {
+interface StatusChange extends Pick<WriteOptions<RestoTable, unknown>, 'seen' | 'done' | 'onFailed'> {
   to: number
   failed?: string
   onDone?: (table: RestoTable) => void

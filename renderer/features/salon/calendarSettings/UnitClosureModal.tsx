@@ -37,7 +37,11 @@ export function UnitClosureModal({ closure, onClose }: UnitClosureModalProps) {
     failed: 'İşlem sırasında bir hata oluştu.',
     onClose,
   })
-  const form = useForm({ initialValues: closureValues(closure), onSubmit: save.run })
+  const form = useForm({
+    initialValues: closureValues(closure),
+    units: ['startDate', 'endDate'],
+    onSubmit: save.run,
+  })
   return (
     <RecordDialog title={closure ? 'Kapatma Düzenle' : 'Birim Kapat'} form={form} save={save} onClose={onClose}>
       <div className="space-y-4">

@@ -14,7 +14,7 @@ import { ServicePicker } from '../ServicePicker'
 import { MediaEditor } from './MediaEditor'
 import { uploadReportCardMedia } from './media'
 import { type ProductNote, ProductsEditor } from './ProductsEditor'
-import { reportCardValues, toReportCardUpdate } from './reportCard'
+import { type ReportCardValues, reportCardValues, toReportCardUpdate } from './reportCard'
 import { SessionPicker } from './SessionPicker'
 
 interface ReportCardFormProps {
@@ -45,14 +45,20 @@ export function ReportCardForm({
   const upload = useSingleFlight()
   const packages = useQuery({ ...activeCustomerPackagesQuery(customerId ?? ''), enabled: Boolean(customerId) })
   const initialValues = reportCardValues(card)
+  /** The next session of a newly chosen package. A colleague may have used one since it was chosen. */
+  const sessionOf = ({ customerPackageId, sessionNumber }: ReportCardValues) => {
+    const isNew = customerPackageId !== initialValues.customerPackageId
+    const chosen = isNew && packages.data?.find(({ id }) => id === customerPackageId)
+    return chosen ? chosen.usedSessions + 1 : sessionNumber
+  }
   const form = useForm({
     initialValues,
     rowNames: { products: 'productId', media: 'key' },
     onSubmit(values) {
-      save.run(toReportCardUpdate(values))
+      save.run(toReportCardUpdate({ ...values, sessionNumber: sessionOf(values) }))
     },
   })
-  const { products, nextProduct, media, customerPackageId, sessionNumber } = form.values
+  const { products, nextProduct, media, customerPackageId } = form.values
   const save = useWrite({
     send: (update: ReportCardUpdate, { idempotencyKey }) =>
       appointmentsApi.updateReportCard(appointmentId, update, idempotencyKey),
@@ -130,7 +136,7 @@ export function ReportCardForm({
           <SessionPicker
             customerId={customerId}
             stored={initialValues}
-            value={{ customerPackageId, sessionNumber }}
+            value={{ customerPackageId, sessionNumber: sessionOf(form.values) }}
             onChange={session => {
               form.setValue('customerPackageId', session.customerPackageId)
               form.setValue('sessionNumber', session.sessionNumber)

@@ -10,7 +10,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SwitchRow } from '@/ui/SwitchRow'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { AUTOMATION_STAGES, applyAutomationStage, isSameAutomation } from './automationStages'
+import { AUTOMATION_STAGES, applyAutomationStage, isSameAutomation, stagesIn } from './automationStages'
 import { UnsavedNote } from './UnsavedNote'
 
 const TITLE = 'Sipariş Otomatik Süreçler'
@@ -38,7 +38,12 @@ function AutomationForm({ stored, onClose }: { stored: OrderAutomationSettings; 
     failed: 'Sipariş otomasyon ayarları kaydedilirken hata oluştu',
     onDone: (_, sent) => client.setQueryData(orderAutomationSettingsQuery().queryKey, sent),
   })
-  const form = useForm({ initialValues: { draft: stored }, onSubmit: ({ draft }) => save.run(draft) })
+  const form = useForm({
+    initialValues: { draft: stagesIn(stored) },
+    // Mixed with a colleague's changes, a stage could be on without those that it needs.
+    states: ['draft'],
+    onSubmit: ({ draft }) => save.run(draft),
+  })
   const { draft } = form.values
   const hasChanges = !isSameAutomation(draft, stored)
   return (

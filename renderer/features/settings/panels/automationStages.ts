@@ -28,13 +28,20 @@ export const AUTOMATION_STAGES = [
 
 type Field = keyof OrderAutomationSettings
 
+/** The stages without other fields of the stored record. */
+export const stagesIn = ({ autoApproveOrder, autoShipOrder, autoInvoiceOrder }: OrderAutomationSettings) => ({
+  autoApproveOrder,
+  autoShipOrder,
+  autoInvoiceOrder,
+})
+
 /** Switches a stage: on with all before it, off with all after it. */
 export function applyAutomationStage(
-  { autoApproveOrder, autoShipOrder, autoInvoiceOrder }: OrderAutomationSettings,
+  settings: OrderAutomationSettings,
   field: Field,
   isOn: boolean,
 ): OrderAutomationSettings {
-  const changed = { autoApproveOrder, autoShipOrder, autoInvoiceOrder }
+  const changed = stagesIn(settings)
   const fields = AUTOMATION_STAGES.map(stage => stage.field)
   const at = fields.indexOf(field)
   for (const follower of isOn ? fields.slice(0, at + 1) : fields.slice(at)) changed[follower] = isOn

@@ -30,7 +30,8 @@ export function AttendanceCalendar({ staffId }: { staffId: string }) {
     ...attendanceCalendarQuery(staffId, year, month),
     placeholderData: keepPreviousData,
   })
-  const selected = days.data?.find(({ date }) => date === selectedDate)
+  // Until the month is loaded, the days of the previous one stay on the screen. Nothing may be recorded for them.
+  const selected = days.isPlaceholderData ? undefined : days.data?.find(({ date }) => date === selectedDate)
   const { place, leave, question } = useReplaceGuard()
   const showMonth = (by: number) => leave(() => show(monthsLater(shown, by)))
   return (

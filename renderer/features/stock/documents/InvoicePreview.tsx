@@ -6,7 +6,7 @@ import {
   invoicePartyFields,
   useInvoiceParty,
 } from '@/features/documentParts/InvoiceParty'
-import { documentErrorText, invoiceLabel } from '@/features/documentParts/rules'
+import { documentErrorText, documentState, invoiceLabel } from '@/features/documentParts/rules'
 import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
 import type { StockDocument } from '@/services/api/stock'
 import { DataTable } from '@/ui/DataTable'
@@ -32,6 +32,7 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
   const create = useWrite({
     send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
       invoicesApi.createFromStockDocument(invoice, idempotencyKey),
+    seen: documentState(document.id),
     changes: ['documents', 'stock', 'money'],
     failed: 'Fatura oluşturulamadı',
     errorText: documentErrorText,

@@ -20,7 +20,7 @@ export const UnaddedLine = ({ text, entry }: UnaddedLineProps) => (
     <Button look="secondary" onClick={entry.clear}>
       Satırı Temizle
     </Button>
-    <Button disabled={!entry.canAdd} onClick={entry.add}>
+    <Button data-sends disabled={!entry.canAdd} onClick={entry.add}>
       Satırı Ekle
     </Button>
   </Notice>

@@ -76,8 +76,10 @@ function Head({ ticket, isRefreshing }: { ticket: CustomerTicket; isRefreshing: 
     // The customer can't answer a closed ticket any more. Reading these facts also fetches the ticket for `send`.
     seen: factsIn(
       customerTicketQuery(ticket.id),
-      ({ messages = [] }, { status }: Partial<TicketChange>) =>
+      ({ ticket: now, messages = [] }, { status }: Partial<TicketChange>) => [
+        status !== undefined && now.status,
         status === CustomerTicketStatus.Closed && messages.findLast(({ senderType }) => senderType !== BUSINESS)?.id,
+      ],
     ),
     changes: ['store'],
     done: 'Talep güncellendi.',

@@ -47,6 +47,7 @@ export function TenantSmsProviderPanel({ tenantId }: { tenantId: string }) {
     stored: config.data ?? UNKNOWN,
     query: tenantSmsConfigQuery(tenantId),
     valuesOf: settingsOf,
+    areOneUnit: true,
     send: (settings, now) =>
       tenantSmsConfigApi.updateTenantSmsConfig(tenantId, {
         ...settings,

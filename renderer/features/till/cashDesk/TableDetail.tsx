@@ -57,6 +57,7 @@ export function TableDetail({ desk, edits, table, checks: listed, onAdd, onLeave
             tableName={table?.name}
             participants={participants}
             settleEdits={edits.settle}
+            payAfterEdits={edits.payAfterEdits}
             onPaid={onLeave}
           />
         )}

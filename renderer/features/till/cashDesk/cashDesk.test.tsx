@@ -356,6 +356,28 @@ test('a guest pays their own part of the bill, some of it onto their account', a
   expect(payment.queryByRole('button', { name: 'Tümü Cari' })).toBeNull()
 })
 
+test('nothing of a guest’s part is booked, if a waiter has just given one of the dishes to another guest', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  restoOrderSettings(restaurant).single.mode = 'customer'
+  const own = checks(restaurant).all.filter(check => isOpen(check) && check.tableNo === 'Salon 5')
+  const { id } = tableCustomers(restaurant).add({ restoTableId: own[0]?.restoTableId ?? '', name: 'Deniz' })
+  for (const line of own.flatMap(({ lines }) => lines)) line.restoTableCustomerId = id
+  const { user, payment } = await openTable('Salon 5', service)
+  await user.click(payment.getByRole('tab', { name: 'Müşteri Bazlı' }))
+  await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Deniz (misafir)')
+  const before = own.map(paidOf)
+  const [dish] = own[1]?.lines ?? []
+  const waiter = clientOf(service, service.demo.people.owner)
+  await waiter.put(`/pos/orders/${own[1]?.id}/lines/${dish?.id}/assign`, { restoTableCustomerId: null })
+  await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  expect(own.map(paidOf)).toEqual(before)
+  await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
+  await screen.findByText('Deniz ödemesi alındı!')
+  expect(own[0] && isOpen(own[0])).toBe(false)
+})
+
 test('a dish of which a waiter has ordered more isn’t taken off the bill unseen', async () => {
   const service = await signInToDemo()
   const queryClient = createQueryClient()
@@ -389,4 +411,40 @@ test('products go to the table to which the waiter has just moved the guests', a
   await user.click(dialog.getByRole('button', { name: 'Adisyona Ekle' }))
   await screen.findByText('Ürünler adisyona eklendi')
   expect(checks(restaurant).all.at(-1)?.tableNo).toBe('Salon 7')
+})
+
+test('a dish that is added just after the payment was pressed isn’t booked with it', async () => {
+  const { service, user, payment, openChecks } = await openTable('Salon 1')
+  const [check] = openChecks()
+  const answerList = service.next.hold('/pos/orders')
+  await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
+  const [more] = screen.getAllByRole('button', { name: 'Adedi artır' })
+  if (more) await user.click(more)
+  await wait(1000)
+  answerList()
+  await screen.findByText(/tamamlandı!$/)
+  expect(check && paidOf(check)).toBe(240)
+  await screen.findByText(/^Bu adisyon kapanmış/)
+})
+
+test('the last receipt has a check that a guest’s payment closed, though its answer got lost', async () => {
+  const printing = vi.spyOn(printJobs, 'autoPrintCashierReceipt').mockResolvedValue('printed')
+  onTestFinished(() => printing.mockRestore())
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  restoOrderSettings(restaurant).single.mode = 'customer'
+  const own = checks(restaurant).all.filter(check => isOpen(check) && check.tableNo === 'Salon 5')
+  const { id } = tableCustomers(restaurant).add({ restoTableId: own[0]?.restoTableId ?? '', name: 'Deniz' })
+  for (const line of own.flatMap(({ lines }) => lines)) line.restoTableCustomerId = id
+  const { user, payment, openChecks } = await openTable('Salon 5', service)
+  await user.click(payment.getByRole('tab', { name: 'Müşteri Bazlı' }))
+  await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Deniz (misafir)')
+  service.next.drop(`/pos/orders/${own[0]?.id}`)
+  const whole = payment.getByRole('button', { name: /^Ödemeyi Al/ }).textContent
+  await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
+  await waitFor(() => expect(payment.getByRole('button', { name: /^Ödemeyi Al/ }).textContent).not.toBe(whole))
+  await waitFor(() => expect(openChecks()).toHaveLength(1))
+  await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
+  await waitFor(() => expect(printing).toHaveBeenCalled())
+  expect(printing.mock.lastCall?.[0].items).toHaveLength(own.flatMap(({ lines }) => lines).length)
 })

@@ -38,6 +38,8 @@ export function useLineEdits() {
   const latest = useRef(held)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   const sending = useRef(Promise.resolve())
+  /** Ids of the checks that are being paid. */
+  const paying = useRef<readonly string[]>([])
 
   const hold = (change: (edits: readonly HeldEdit[]) => readonly HeldEdit[]) => {
     latest.current = change(latest.current)
@@ -72,11 +74,13 @@ export function useLineEdits() {
     refresh()
   }
 
+  const next = () => latest.current.find(({ orderId }) => !paying.current.includes(orderId))
+
   /** Settles once the server has answered to everything that the screen shows. */
   function settle(): Promise<void> {
     clearTimeout(timer.current)
     sending.current = sending.current.then(async () => {
-      for (let [edit] = latest.current; edit; [edit] = latest.current) await send(edit)
+      for (let edit = next(); edit; edit = next()) await send(edit)
     })
     return sending.current
   }
@@ -99,6 +103,16 @@ export function useLineEdits() {
     change,
     refresh,
     settle,
+    /** Edits that are made while `pay` runs are sent after it: the server would book them with the payment. */
+    async payAfterEdits<Answer>(checks: readonly OpenCheck[], pay: () => Promise<Answer>) {
+      const ids = checks.map(({ id }) => id)
+      await settle()
+      paying.current = [...paying.current, ...ids]
+      return pay().finally(() => {
+        paying.current = paying.current.filter(id => !ids.includes(id))
+        settle()
+      })
+    },
     /** True when the check was cancelled together with its last line. */
     async remove(orderId: string, lineId: string) {
       change(orderId, lineId, 0)

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { Banknote } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { useStore } from 'zustand'
-import type { MenuItemProductIds } from '@/features/restaurant/orderRequest'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
 import type { PosLayoutSettings } from '@/services/api/restoPosSettings'
 import { activeWarehousesQuery } from '@/services/api/warehouses'
@@ -17,7 +16,6 @@ import { type SaleSendsOptions, useSaleSends } from './useSaleSends'
 interface SaleActionsProps extends SaleSendsOptions {
   tab: SaleTab
   layout: PosLayoutSettings
-  menuItemProductIds: MenuItemProductIds
   onSend: () => void
 }
 
@@ -28,7 +26,7 @@ interface SaleActionsProps extends SaleSendsOptions {
 const offered = (rows: readonly { id: string }[] | undefined, chosenId: string) =>
   !rows || rows.some(({ id }) => id === chosenId) ? chosenId : ''
 
-export function SaleActions({ layout, menuItemProductIds, onSend, ...props }: SaleActionsProps) {
+export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
   const { desk } = props
   const { data: warehouses } = useQuery(activeWarehousesQuery())
   const { data: registers } = useQuery(activeCashRegistersQuery())
@@ -42,8 +40,8 @@ export function SaleActions({ layout, menuItemProductIds, onSend, ...props }: Sa
   // The tries of earlier requests are kept in the tab, but aren't sent with it.
   const { tries: _, ...shown } = props.tab
   const tab = { ...shown, warehouseId: offered(warehouses, shown.warehouseId) }
-  const order = () => ({ sent: tab, request: toOrderRequest(tab, menuItemProductIds) })
-  const sale = () => ({ sent: tab, request: toSaleRequest(tab, payment, menuItemProductIds) })
+  const order = () => ({ sent: tab, request: toOrderRequest(tab) })
+  const sale = () => ({ sent: tab, request: toSaleRequest(tab, payment) })
   const { completeSale, sendToKitchen, sendToCashier } = useSaleSends(props)
   const hasCashDesk = useHasCashDesk()
 

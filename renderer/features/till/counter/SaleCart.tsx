@@ -1,7 +1,6 @@
 import { ReceiptText, Settings } from 'lucide-react'
 import { useState } from 'react'
 import { useStore } from 'zustand'
-import type { MenuItemProductIds } from '@/features/restaurant/orderRequest'
 import { posLayoutQuery } from '@/services/api/restoPosSettings'
 import { Button, IconButton } from '@/ui/Button'
 import { EditedRecord } from '@/ui/EditedRecord'
@@ -20,13 +19,12 @@ interface SaleCartProps {
   isRestaurant: boolean
   desk: SaleDesk
   preferences: SalePreferences
-  menuItemProductIds: MenuItemProductIds
   /** Called with the press that sells the cart or sends it on. */
   onSend: () => void
 }
 
 /** The cart of the active tab, with the buttons that sell it or send it on. */
-export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, onSend }: SaleCartProps) {
+export function SaleCart({ isRestaurant, desk, preferences, onSend }: SaleCartProps) {
   const tab = useStore(desk.store, activeTabOf)
   const { layout } = preferences
   const { cart } = tab
@@ -71,7 +69,6 @@ export function SaleCart({ isRestaurant, desk, preferences, menuItemProductIds, 
         tab={tab}
         about={desk.tryStore(tab.id)}
         layout={layout}
-        menuItemProductIds={menuItemProductIds}
         printsReceipt={preferences.printsReceipt}
         onSend={onSend}
       />

@@ -1,7 +1,6 @@
-import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { createStore } from 'zustand'
 import { IngredientChooserModal, type IngredientChooserTexts } from '@/features/restaurant/IngredientChooserModal'
-import { buildMenuItemProductIdMap } from '@/features/restaurant/orderRequest'
 import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { useIsTabActive } from '@/ui/TabActive'
@@ -41,7 +40,6 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   const hasMenu = useModuleEnabled('resto_menu')
   const menu = useRestoMenu({ enabled: hasMenu || isRestaurant, hasIngredients: isRestaurant })
   const { menuItems, allIngredients } = menu
-  const menuItemProductIds = useMemo(() => buildMenuItemProductIdMap(menuItems), [menuItems])
   useEffect(() => desk.followPrices(menuPrices(menuItems)), [desk, menuItems])
 
   const focusSearch = useCallback(() => searchBox.current?.focus(), [])
@@ -78,13 +76,7 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
           onPick={pick}
         />
       </div>
-      <SaleCart
-        isRestaurant={isRestaurant}
-        desk={desk}
-        preferences={preferences}
-        menuItemProductIds={menuItemProductIds}
-        onSend={focusSearch}
-      />
+      <SaleCart isRestaurant={isRestaurant} desk={desk} preferences={preferences} onSend={focusSearch} />
       {composed && (
         <IngredientChooserModal
           dish={composed}

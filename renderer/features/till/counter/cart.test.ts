@@ -84,7 +84,7 @@ test('a sale is sent with the parts of its dishes, and printed with its VAT', ()
       categoryId: 'k',
       isActive: true,
       isCombo: true,
-      components: [{ componentName: 'Ayran', quantity: 1, componentMenuItemId: 'ayran', displayOrder: 0 }],
+      components: [{ componentName: 'Ayran', quantity: 1, productId: 'ayran-kutu', displayOrder: 0 }],
     },
     () => 'loading',
   ).entry
@@ -94,7 +94,7 @@ test('a sale is sent with the parts of its dishes, and printed with its VAT', ()
     cart: cartOf([menu, 1], [packageNamed('p'), 1], [goods('Su', 10), 3]),
   }
   const payment = { method: PaymentMethod.CreditCard, cashRegisterId: 'kasa', bankAccountId: '' }
-  const request = toSaleRequest(tab, payment, new Map([['ayran', 'ayran-kutu']]))
+  const request = toSaleRequest(tab, payment)
   expect(JSON.parse(JSON.stringify(request))).toEqual({
     paymentMethod: 2,
     items: [

@@ -1,6 +1,6 @@
 import { type PaymentChoice, toTill } from '@/features/payments/usePaymentChoice'
 import { changedIngredients } from '@/features/restaurant/ingredients'
-import { type MenuItemProductIds, toComboRequest, toIngredientRequest } from '@/features/restaurant/orderRequest'
+import { toComboRequest, toIngredientRequest } from '@/features/restaurant/orderRequest'
 import type { CompletedSale } from '@/services/api/pos'
 import type { PaymentMethod } from '@/services/enums/payments'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
@@ -8,7 +8,7 @@ import { roundMoney } from '@/utils/money'
 import type { PosCart } from './cart'
 import type { SaleTab } from './saleTabs'
 
-const toPosSaleItems = (cart: PosCart, menuItemProductIds: MenuItemProductIds) =>
+const toPosSaleItems = (cart: PosCart) =>
   cart.map(({ product, quantity, unitPrice, vatRate, ingredients }) => ({
     productId: product.productId,
     packageId: product.package?.id,
@@ -18,21 +18,18 @@ const toPosSaleItems = (cart: PosCart, menuItemProductIds: MenuItemProductIds) =
     discountRate: 0,
     vatRate,
     ...(ingredients && { ingredients: toIngredientRequest(ingredients) }),
-    ...(product.comboComponents && toComboRequest(product.comboComponents, menuItemProductIds)),
+    ...(product.comboComponents && toComboRequest(product.comboComponents)),
   }))
 
-export const toOrderRequest = (
-  { cart, customerId, warehouseId, tableNo }: SaleTab,
-  menuItemProductIds: MenuItemProductIds,
-) => ({
+export const toOrderRequest = ({ cart, customerId, warehouseId, tableNo }: SaleTab) => ({
   customerId: customerId || undefined,
   warehouseId: warehouseId || undefined,
   tableNo: tableNo || undefined,
-  items: toPosSaleItems(cart, menuItemProductIds),
+  items: toPosSaleItems(cart),
 })
 
-export function toSaleRequest(tab: SaleTab, payment: PaymentChoice, menuItemProductIds: MenuItemProductIds) {
-  const { tableNo: _, ...order } = toOrderRequest(tab, menuItemProductIds)
+export function toSaleRequest(tab: SaleTab, payment: PaymentChoice) {
+  const { tableNo: _, ...order } = toOrderRequest(tab)
   return { ...order, ...toTill(payment) }
 }
 

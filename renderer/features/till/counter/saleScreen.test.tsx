@@ -6,6 +6,7 @@ import { LOST_ANSWER, openScreen } from '@/testScreen'
 import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { normalizeSearchText } from '@/utils/text'
 import { wait } from '@/utils/wait'
+import { dishNamed } from '../../../../stand-ins/service/features/menu/menu'
 import { checks } from '../../../../stand-ins/service/features/restaurant/checks'
 import { restoTables } from '../../../../stand-ins/service/features/restaurant/restoTables'
 import { businessModes } from '../../../../stand-ins/service/features/shell/businessModes'
@@ -224,4 +225,20 @@ test('a sale waits while the cashier looks elsewhere, and is booked once though 
   useAuthStore.getState().logout()
   await goTo('/pos')
   await screen.findByText('Sepet (0)')
+})
+
+test('a set menu in a cart from before a restart has its stock products while the menu is still loading', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const drink = dishNamed(restaurant, 'AYRAN')
+  const components = [{ componentName: 'Ayran', componentMenuItemId: drink?.id, quantity: 1, displayOrder: 0 }]
+  Object.assign(dishNamed(restaurant, 'Adana Kebap') ?? {}, { isCombo: true, components })
+  const { user } = await openScreen('/resto-pos', { service })
+  await user.click(await goods().findByRole('button', { name: /^Adana Kebap/ }))
+  cleanup()
+  service.next.hold('/menu-items')
+  await openScreen('/resto-pos', { service })
+  await user.click(await button('Mutfağa Gönder'))
+  await screen.findByText('Sipariş mutfağa gönderildi!')
+  expect(checks(restaurant).all.at(-1)?.lines[1]?.productId).toBe(drink?.productId)
 })

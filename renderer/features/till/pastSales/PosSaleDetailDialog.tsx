@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { signedMoney, TotalRow } from '@/features/documentParts/documentTable'
+import { documentState } from '@/features/documentParts/rules'
 import { NewPaymentLinkModal } from '@/features/payments/NewPaymentLinkModal'
 import { formatStock } from '@/features/products/stockTexts'
 import { type StockDocument, type StockDocumentLine, stockDocumentQuery } from '@/services/api/stock'
@@ -18,7 +19,7 @@ import { formatLira, formatMoney } from '@/utils/money'
 import { formatPercent } from '@/utils/numbers'
 import { PosSaleInvoiceDialog } from './PosSaleInvoiceDialog'
 import { PosSaleReturnDialog } from './PosSaleReturnDialog'
-import { isInvoiceable, isReturnable, saleStatus, stateOfSale } from './saleRules'
+import { isInvoiceable, isReturnable, saleStatus } from './saleRules'
 
 interface PosSaleDetailDialogProps {
   saleId: string
@@ -91,7 +92,7 @@ function SaleDetail({ sale, onClose }: { sale: StockDocument; onClose: () => voi
         <NewPaymentLinkModal
           lockRelated
           prefill={toPaymentLink(sale)}
-          seen={stateOfSale(sale.id)}
+          seen={documentState(sale.id)}
           onClose={closeDialog}
         />
       )}

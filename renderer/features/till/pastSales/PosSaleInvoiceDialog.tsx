@@ -5,6 +5,7 @@ import {
   invoicePartyFields,
   useInvoiceParty,
 } from '@/features/documentParts/InvoiceParty'
+import { documentState } from '@/features/documentParts/rules'
 import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
 import type { StockDocument } from '@/services/api/stock'
 import { DateInput } from '@/ui/DateInput'
@@ -13,7 +14,6 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { stateOfSale } from './saleRules'
 
 interface PosSaleInvoiceDialogProps {
   sale: StockDocument
@@ -27,7 +27,7 @@ export function PosSaleInvoiceDialog({ sale, onClose }: PosSaleInvoiceDialogProp
   const create = useWrite({
     send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
       invoicesApi.createFromStockDocument(invoice, idempotencyKey),
-    seen: stateOfSale(sale.id),
+    seen: documentState(sale.id),
     changes: ['documents', 'stock', 'money'],
     done: 'Satış faturası başarıyla oluşturuldu',
     failed: 'Fatura oluşturulamadı',

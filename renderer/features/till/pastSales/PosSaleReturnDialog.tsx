@@ -1,6 +1,8 @@
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import toast from 'react-hot-toast'
 import { readingTimeMs, resultMessage } from '@/features/documentParts/results'
+import { documentState } from '@/features/documentParts/rules'
 import { formatStock } from '@/features/products/stockTexts'
 import { sumReturn, toReturnRequest } from '@/features/stock/returns'
 import { type StockDocument, type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
@@ -10,12 +12,13 @@ import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput, selectNumber } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { allFacts, factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { stateOfSale } from './saleRules'
+import { amountReturnedQuery } from './saleRules'
 
 const DONE = 'İade işlemi başarıyla tamamlandı'
 
@@ -32,10 +35,15 @@ export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps)
     originalLineId: line.id,
     returnQuantity: quantities[line.id] ?? 0,
   }))
+  const amountReturned = amountReturnedQuery(sale.id)
+  useQuery(amountReturned)
   const takeBack = useWrite({
     send: (request: StockReturnRequest, { idempotencyKey }) =>
       stockDocumentsApi.createReturn(sale.id, request, idempotencyKey),
-    seen: stateOfSale(sale.id),
+    seen: allFacts(
+      documentState(sale.id),
+      factsIn(amountReturned, lira => lira),
+    ),
     changes: ['documents', 'stock', 'money'],
     failed: 'İade işlemi başarısız',
     onDone(data) {

@@ -1,8 +1,8 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { StockDocumentStatus } from '@/services/enums/stock'
-import { openScreen } from '@/testScreen'
+import { openScreen, seeChangedFigures } from '@/testScreen'
 import { stockDocuments } from '../../../../stand-ins/service/features/stock/stockBooking'
+import { returnGoods } from '../../../../stand-ins/service/features/stock/stockReturns'
 import { invoices } from '../../../../stand-ins/service/features/trade/invoices'
 import { createService } from '../../../../stand-ins/service/service'
 
@@ -47,15 +47,27 @@ test('a customer without a phone can pay by link', async () => {
   await screen.findByText('Ödeme linki oluşturuldu')
 })
 
-test('goods that a colleague has just taken back aren’t taken back again unseen', async () => {
-  const { restaurant, user, press } = await openNewestSale()
-  await press(/İade Et/)
-  const [quantity] = await screen.findAllByRole('textbox', { name: /iade miktarı$/ })
-  if (quantity) await user.type(quantity, '1')
-  const documents = stockDocuments(restaurant)
-  const before = documents.all.length
-  for (const document of documents.all) document.status = StockDocumentStatus.PartiallyReturned
-  await press('İadeyi Tamamla')
-  await screen.findByText(/^Kayıt bu arada değişti/)
-  expect(documents.all).toHaveLength(before)
-})
+test.each([0, 1])(
+  'goods aren’t taken back unseen after a colleague’s return, on top of %i earlier ones',
+  async earlier => {
+    const { restaurant, user, press } = await openNewestSale()
+    const documents = stockDocuments(restaurant)
+    const heading = await screen.findByText(/ - \d\d\.\d\d\.\d{4}$/)
+    const sale = documents.all.find(({ documentNo }) => heading.textContent?.startsWith(`${documentNo} - `))
+    const [line] = sale?.lines ?? []
+    if (!sale || !line) throw new Error('No sale is open')
+    line.packageId = null
+    const takeBack = () => returnGoods(restaurant, sale.id, { quantities: new Map([[line.id, 0.1]]) })
+    if (earlier) takeBack()
+    await press(/İade Et/)
+    const [quantity] = await screen.findAllByRole('textbox', { name: /iade miktarı$/ })
+    if (quantity) await user.type(quantity, '0,1')
+    takeBack()
+    const before = documents.all.length
+    await press('İadeyi Tamamla')
+    await seeChangedFigures()
+    expect(documents.all).toHaveLength(before)
+    await press('İadeyi Tamamla')
+    await waitFor(() => expect(documents.all).toHaveLength(before + 1))
+  },
+)

@@ -1,6 +1,7 @@
-import { type StockDocument, stockDocumentQuery } from '@/services/api/stock'
+import { queryOptions } from '@tanstack/react-query'
+import { parseReturnHistory } from '@/features/stock/returns'
+import { type StockDocument, stockDocumentsApi } from '@/services/api/stock'
 import { StockDocumentStatus as Status } from '@/services/enums/stock'
-import { factsIn } from '@/ui/seenFacts'
 import type { BadgeTone } from '@/ui/ToneBadge'
 
 const isOver = ({ status }: StockDocument) => status === Status.Cancelled || status === Status.Returned
@@ -10,8 +11,13 @@ export const isInvoiceable = (sale: StockDocument) => !sale.isInvoiced && !isOve
 
 export const isReturnable = (sale: StockDocument) => !isOver(sale)
 
-/** A colleague may have taken the goods back since the sale was opened. */
-export const stateOfSale = (id: string) => factsIn(stockDocumentQuery(id), ({ status }) => status)
+export const amountReturnedQuery = (saleId: string) =>
+  queryOptions({
+    queryKey: ['amountReturned', saleId],
+    queryFn: async () => parseReturnHistory(await stockDocumentsApi.getReturnHistory(saleId))?.totalReturnedAmount ?? 0,
+    meta: { shows: ['documents'] },
+    staleTime: 0,
+  })
 
 const STATUS_BADGES: Partial<Record<Status, readonly [BadgeTone, string]>> = {
   [Status.Cancelled]: ['red', 'İptal'],

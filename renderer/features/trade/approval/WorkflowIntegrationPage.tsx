@@ -12,7 +12,7 @@ import { IntegrationUsers } from './IntegrationUsers'
 export default function WorkflowIntegrationPage() {
   const connection = useQuery(workflowConnectionQuery())
   // The server sends them only once: they are lost when the user leaves the page.
-  const [credentials, setCredentials] = useState<ShownCredentials | null>(null)
+  const [credentials, setCredentials] = useState<readonly ShownCredentials[]>([])
   return (
     <div className="max-w-240">
       <PageHeader title="Onay Sureci Ayarlari" />
@@ -21,14 +21,18 @@ export default function WorkflowIntegrationPage() {
           <div className="space-y-6">
             <ConnectionSettings stored={stored} />
             <Definitions />
-            {credentials && (
+            {credentials.map(shown => (
               <CredentialsPanel
-                key={credentials.apiSecret}
-                credentials={credentials}
-                onClose={() => setCredentials(null)}
+                key={shown.apiSecret}
+                credentials={shown}
+                onClose={() => setCredentials(now => now.filter(one => one !== shown))}
               />
-            )}
-            <IntegrationUsers onCredentials={setCredentials} />
+            ))}
+            <IntegrationUsers
+              onCredentials={added =>
+                setCredentials(now => [...now.filter(({ username }) => username !== added.username), added])
+              }
+            />
           </div>
         )}
       </QueryView>

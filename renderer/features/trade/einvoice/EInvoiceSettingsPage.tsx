@@ -94,7 +94,7 @@ function SettingsForm({ stored }: { stored: EInvoiceSettings }) {
         <Button
           icon={Save}
           busy={save.isPending && 'Kaydet'}
-          disabled={values.integrator === NO_INTEGRATOR}
+          disabled={values.integrator === NO_INTEGRATOR || loading.busy}
           onClick={() => {
             setHasSaved(false)
             save.run(values)

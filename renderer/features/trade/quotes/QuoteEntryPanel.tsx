@@ -33,7 +33,8 @@ export function QuoteEntryPanel({ entry, rates, products, onChange, onChoose, on
           // Enter adds the product here. Without this handler, it would save the quote without the product.
           if (event.key !== 'Enter' || event.defaultPrevented || !(event.target instanceof HTMLInputElement)) return
           event.preventDefault()
-          add()
+          // As a click, it is held back too while another product is being searched.
+          event.currentTarget.querySelector<HTMLElement>('[data-sends]')?.click()
         }}
       >
         <FormField label="Ürün" className="col-span-full cw-lg:col-span-1">

@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useState } from 'react'
 import { CustomerChoice } from '@/features/customers/CustomerChoice'
 import { CurrencyPanel } from '@/features/documentParts/CurrencyPanel'
-import { EMPTY_LINE, withForeign, withRate } from '@/features/documentParts/entryPrices'
+import { EMPTY_LINE, isLineBegun, withForeign, withRate } from '@/features/documentParts/entryPrices'
 import { useProductChoice } from '@/features/products/useProductChoice'
 import { SupplierChoice } from '@/features/supplierChoice/SupplierChoice'
 import type { Product } from '@/services/api/products'
@@ -79,7 +79,7 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
   const [rates, setRates] = useState(() => ratesOf(initialValues.lines))
   const [entry, setEntry] = useState(EMPTY_LINE)
   const products = useProductChoice(entry.productId, withBarcode)
-  useUnsavedChanges(entry.productId !== '')
+  useUnsavedChanges(isLineBegun(entry))
   const save = useWrite({
     send: (input: QuoteInput, { idempotencyKey }) =>
       quote ? quotesApi.update(quote.id, input) : quotesApi.create({ ...input, quoteType }, idempotencyKey),
@@ -95,9 +95,9 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
     rowNames: { lines: 'productId' },
     refuse({ partyId }) {
       if (!partyId) return `${party} seçin`
-      // A product that was entered but not added would be missing in the quote.
-      if (entry.productId)
-        return `${products.find(entry.productId)?.name ?? 'Seçilen ürün'} henüz teklife eklenmedi. "Ekle"ye basın veya ürün seçimini kaldırın.`
+      // A line that was entered but not added would be missing in the quote.
+      if (isLineBegun(entry))
+        return `${products.find(entry.productId)?.name ?? 'Girilen satır'} henüz teklife eklenmedi. "Ekle"ye basın veya satırı boşaltın.`
     },
     onSubmit: ({ partyId, referenceNo, description, lines, ...dates }) =>
       save.run({

@@ -1,6 +1,6 @@
 import { RefreshCw, Unplug } from 'lucide-react'
 import { useState } from 'react'
-import { type WhatsAppAccount, whatsAppApi } from '@/services/api/whatsApp'
+import { type WhatsAppAccount, whatsAppAccountQuery, whatsAppApi } from '@/services/api/whatsApp'
 import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import {
   WhatsAppConnectionStatus as Status,
@@ -11,6 +11,7 @@ import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { FactBox } from '@/ui/FactBox'
 import { Notice } from '@/ui/Notice'
+import { factsIn } from '@/ui/seenFacts'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
 import { formatTime } from '@/utils/dates'
 import { formatPhoneDisplay } from '@/utils/phones'
@@ -79,6 +80,7 @@ export function WhatsAppAccountCard(props: WhatsAppAccountCardProps) {
           message="Bağlantıyı kesmek istediğinize emin misiniz? Saklanan erişim anahtarı silinir; yeni mesajlar alınamaz ve panelden mesaj gönderilemez. Geçmiş sohbetleriniz korunur."
           confirmText="Evet, Bağlantıyı Kes"
           send={() => whatsAppApi.disconnect()}
+          seen={factsIn(whatsAppAccountQuery(), now => [now.phoneNumberId, now.connectedAt])}
           changes={['settings']}
           done="WhatsApp bağlantısı kesildi"
           failed="Bağlantı kesilemedi"

@@ -46,3 +46,13 @@ test("a dish has the same price in the menu, the till's search and its stock car
   await owner.put(card, { ...form, barcode: '869', salePrice: 55 })
   expect([dish.price, await found()]).toEqual([55, both(55)])
 })
+
+test('a deleted ingredient leaves its dishes and products, which stay on offer', async () => {
+  const service = createService({ log: () => {} })
+  const owner = clientOf(service, service.demo.people.owner)
+  for (const id of ['limon', 'petek']) await owner.delete(`/ingredients/${id}`)
+  const { data: dishes } = await owner.get('/menu-items')
+  expect(dishes.find(({ name }: { name: string }) => name === 'Mercimek Çorbası')?.ingredients).toEqual([])
+  const { data: products } = await owner.post('/ingredients/products', { productIds: ['bal'] })
+  expect(products.bal).toMatchObject([{ ingredientId: 'kaymak' }])
+})

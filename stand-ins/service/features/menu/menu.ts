@@ -10,7 +10,7 @@ import type { Tenant } from '../../people'
 import type { Service } from '../../service'
 import { type RowOf, table } from '../../tables'
 import { describeProductGroups, productGroups } from '../printers/printers'
-import { ingredients } from '../products/ingredients'
+import { ingredients, withoutDeleted } from '../products/ingredients'
 import { awaitingReview, LISTING } from '../products/onlineApproval'
 import { addProduct, describeProducts, products } from '../products/products'
 import { addDrawing } from '../shell/files'
@@ -107,7 +107,7 @@ export function viewItem(item: DemoMenuItem, { tenant }: Pick<Call, 'tenant'>) {
     productName: products(tenant).find(item.productId ?? '')?.name,
     productGroupName: productGroups(tenant).find(item.productGroupId ?? '')?.name,
     recipe: recipeLines,
-    ingredients: item.ingredients.map(part => {
+    ingredients: withoutDeleted(tenant, item.ingredients).map(part => {
       const { name, defaultPrice, isActive } = ingredients(tenant).get(part.ingredientId)
       return { ...part, ingredientName: name, defaultPrice, isActive }
     }),

@@ -6,11 +6,15 @@ import { products } from './products'
 
 export const ingredients = table({ name: '', defaultPrice: 0, unit: 'Adet', isActive: true })
 
+/** Dishes and products still name ingredients that were deleted since. */
+export const withoutDeleted = <Part extends { ingredientId: string }>(tenant: Tenant, parts: readonly Part[]) =>
+  parts.filter(({ ingredientId }) => ingredients(tenant).find(ingredientId))
+
 /** By the product's id. */
 const recipes = table({ parts: [] as { ingredientId: string; isDefault: boolean }[] })
 
 const recipeOf = (tenant: Tenant, productId: string) =>
-  (recipes(tenant).find(productId)?.parts ?? []).map(part => {
+  withoutDeleted(tenant, recipes(tenant).find(productId)?.parts ?? []).map(part => {
     const { name, defaultPrice } = ingredients(tenant).get(part.ingredientId)
     return { ...part, ingredientName: name, defaultPrice }
   })

@@ -54,7 +54,7 @@ function view(tenant: Tenant, request: QuoteRequest) {
     lines: lines.map((line, index) => ({
       ...line,
       lineNo: index + 1,
-      productName: products(tenant).get(line.productId).name,
+      productName: products(tenant).find(line.productId)?.name ?? DELETED,
     })),
   }
 }
@@ -121,6 +121,8 @@ export function changeOffer(tenant: Tenant, offerId: string, change: (offer: Off
   if (isPriced(offer)) offer.status = SupplierQuoteStatus.Received
   markCollected(tenant, offer.requestId)
 }
+
+const DELETED = 'Silinmiş ürün'
 
 const isDecided = (tenant: Tenant, requestId: string) =>
   quotes(tenant).all.some(quote => quote.quoteRequestId === requestId && quote.quoteType === QuoteType.Purchase)
@@ -190,8 +192,8 @@ function comparison(tenant: Tenant, id: string) {
     suppliers: known.map(({ supplierId, supplierName, totalAmount }) => ({ supplierId, supplierName, totalAmount })),
     products: lines.map(({ productId, quantity, unit }, index) => ({
       productId,
-      productName: products(tenant).get(productId).name,
-      sku: products(tenant).get(productId).sku,
+      productName: products(tenant).find(productId)?.name ?? DELETED,
+      sku: products(tenant).find(productId)?.sku,
       quantity,
       unit,
       // If the request names a product twice, its second line gets the offer's second line for that product.

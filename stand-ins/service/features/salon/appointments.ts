@@ -106,10 +106,10 @@ export function workerName(service: Service, tenant: Tenant, staffId: string) {
 }
 
 function namesIn(service: Service, tenant: Tenant, { customerId, chairId, staffId }: BookedAppointment) {
-  const customer = customers(tenant).get(customerId)
+  const customer = customers(tenant).find(customerId)
   return {
-    customerName: fullName(customer),
-    customerPhone: customer.phone,
+    customerName: customer ? fullName(customer) : 'Silinmiş müşteri',
+    customerPhone: customer?.phone ?? '',
     chairName: units(tenant).find(chairId)?.name ?? '',
     staffName: workerName(service, tenant, staffId),
   }

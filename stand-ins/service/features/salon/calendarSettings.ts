@@ -1,5 +1,5 @@
 import type { WorkingHoursDay } from '@/services/api/calendarSettings'
-import { UNIT_TYPE_LABELS, type UnitType } from '@/services/enums/salon'
+import { UNIT_TYPE_LABELS, UnitType } from '@/services/enums/salon'
 import { dayIn } from '../../days'
 import { feature, get, put } from '../../feature'
 import type { Tenant } from '../../people'
@@ -36,7 +36,7 @@ export const unitTypeSettings = table({
 export const unitClosures = table({ chairId: '', startDate: '', endDate: '', reason: '' })
 
 const viewClosure = (closure: RowOf<typeof unitClosures>, { tenant }: { tenant: Tenant }) => {
-  const { name, type } = units(tenant).get(closure.chairId)
+  const { name, type } = units(tenant).find(closure.chairId) ?? { name: 'Silinmiş birim', type: UnitType.Chair }
   return { ...closure, chairName: name, unitType: type, unitTypeName: UNIT_TYPE_LABELS[type] }
 }
 
