@@ -1,5 +1,5 @@
 import { ChevronDown, X } from 'lucide-react'
-import { useId, useRef } from 'react'
+import { useId } from 'react'
 import { toggleChoice } from '@/utils/lists'
 import { useFieldProps } from './FormField'
 import { inputClass } from './inputStyle'
@@ -17,9 +17,8 @@ interface MultiSelectProps extends Partial<Omit<ChoiceList, 'value'>> {
 
 /** Chooses several options from a list with a search field. */
 export function MultiSelect({ options, values, onChange, noun, onOpen, ...source }: MultiSelectProps) {
-  const trigger = useRef<HTMLButtonElement>(null)
-  const { list, setList, leave } = useListState(trigger)
-  const isOpen = list === 'open'
+  const list = useListState()
+  const { trigger, isOpen } = list
   const textId = useId()
   const field = useFieldProps({})
   const toggle = (value: string) => onChange(toggleChoice(values, value))
@@ -63,7 +62,7 @@ export function MultiSelect({ options, values, onChange, noun, onOpen, ...source
           aria-invalid={field.hasError || undefined}
           className={`${inputClass(field.hasError)} flex min-h-10 items-center text-left`}
           onClick={() => {
-            setList(isOpen ? undefined : 'open')
+            list.setState(isOpen ? undefined : 'open')
             if (!isOpen) onOpen?.()
           }}
         >
@@ -80,25 +79,23 @@ export function MultiSelect({ options, values, onChange, noun, onOpen, ...source
             className="absolute inset-y-0 right-8 flex w-6 items-center justify-center text-faint hover:text-ink"
             onClick={() => {
               onChange([])
-              setList(undefined)
+              list.setState(undefined)
             }}
           >
             <X size={14} aria-hidden />
           </button>
         )}
       </div>
-      {list && (
-        <FloatingList trigger={trigger} isHidden={!isOpen} onPressOutside={() => setList('left')}>
+      {list.state && (
+        <FloatingList trigger={trigger} isHidden={list.isLeft} onPressOutside={list.leave}>
           <OptionList
-            trigger={trigger}
+            list={list}
             {...source}
             options={options}
             values={values}
             searchLabel={`${name} ara`}
             emptyMessage={`${name} bulunamadı`}
-            isLeft={!isOpen}
             onChoose={toggle}
-            onLeave={leave}
           />
         </FloatingList>
       )}

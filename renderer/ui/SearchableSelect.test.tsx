@@ -74,9 +74,10 @@ test('of several choices, one that is still awaited holds its form and arrives a
   await user.keyboard('ayşe{Enter}')
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
   expect(screen.queryByRole('listbox')).toBeNull()
-  rerender(form({ options: CUSTOMERS, searchedFor: 'ayşe' }))
-  await waitFor(() => expect(props.onChange).toHaveBeenCalledWith(['1']))
   expect(save).not.toHaveBeenCalled()
+  rerender(form({ options: CUSTOMERS, searchedFor: ['ayşe'] }))
+  await waitFor(() => expect(save).toHaveBeenCalledOnce())
+  expect(props.onChange).toHaveBeenCalledWith(['1'])
 })
 
 test.each([

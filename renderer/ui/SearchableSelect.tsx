@@ -37,9 +37,9 @@ interface OptionSource {
   /** Loading failed. Opening the list once more retries it. */
   hasFailed?: boolean
   /** Given if the server has more records than `options`. Gets the typed text, and "" when the list closes. */
-  onSearch?: (text: string) => void
-  /** The typed text for which the server has answered. "" without a search, undefined until the answer. */
-  searchedFor?: string
+  onSearch?: (listId: string, text: string) => void
+  /** The typed texts for which the server has answered. */
+  searchedFor?: readonly string[]
   /** The server has further matches that aren't among the options. */
   hasMore?: boolean
   /** Shown under the message that nothing was found. */
@@ -92,15 +92,13 @@ export function SearchableSelect({
   id,
   'aria-label': ariaLabel,
 }: SearchableSelectProps) {
-  const trigger = useRef<HTMLButtonElement>(null)
-  const { list, setList, leave } = useListState(trigger)
-  const isOpen = list === 'open'
-  const isLeft = list === 'left'
+  const list = useListState()
+  const { trigger, isOpen, isLeft } = list
   const [lastValue, setLastValue] = useState(value)
   if (value !== lastValue) {
     setLastValue(value)
     // A value that was set meanwhile, such as a new record, is the later choice.
-    if (isLeft) setList(undefined)
+    if (isLeft) list.setState(undefined)
   }
   const valueId = useId()
   const field = useFieldProps({ id, error, 'aria-label': ariaLabel })
@@ -109,10 +107,9 @@ export function SearchableSelect({
   const canClear = value !== '' && !required && !disabled
 
   const open = () => {
-    setList('open')
+    list.setState('open')
     onOpen?.()
   }
-  const close = () => setList(undefined)
 
   return (
     <div className={`relative ${className}`}>
@@ -130,7 +127,7 @@ export function SearchableSelect({
         aria-describedby={field.noteId}
         aria-invalid={field.hasError || undefined}
         className={`${inputClass(field.hasError)} flex min-h-10 items-center gap-2 text-left`}
-        onClick={isOpen ? close : open}
+        onClick={isOpen ? list.close : open}
       >
         <span id={valueId} className={`flex-1 truncate ${selected ? '' : 'text-faint'} ${canClear ? 'pr-5' : ''}`}>
           {isLeft ? 'Aranıyor...' : (selected?.label ?? placeholder)}
@@ -154,10 +151,10 @@ export function SearchableSelect({
           <X size={14} aria-hidden />
         </button>
       )}
-      {list && (
-        <FloatingList trigger={trigger} isHidden={isLeft} onPressOutside={() => setList('left')}>
+      {list.state && (
+        <FloatingList trigger={trigger} isHidden={isLeft} onPressOutside={list.leave}>
           <OptionList
-            trigger={trigger}
+            list={list}
             options={options}
             values={[value]}
             emptyEntry={required ? undefined : placeholder}
@@ -168,12 +165,10 @@ export function SearchableSelect({
             searchedFor={searchedFor}
             hasMore={hasMore}
             searchHint={searchHint}
-            isLeft={isLeft}
             onChoose={chosen => {
               onChange(chosen, isLeft)
-              leave()
+              list.close()
             }}
-            onLeave={leave}
           />
         </FloatingList>
       )}
@@ -181,16 +176,25 @@ export function SearchableSelect({
   )
 }
 
-export function useListState(trigger: RefObject<HTMLElement | null>) {
-  /** "left": the user went on before the answer to Enter. The hidden list still chooses the only match. */
-  const [list, setList] = useState<'open' | 'left'>()
+/** Whether the list of a field is open. */
+export function useListState() {
+  const trigger = useRef<HTMLButtonElement>(null)
+  /**
+   * "awaited": Enter came before the server's answer, on whose arrival the only match is chosen. "left": the user has gone
+   * on to another field since, and the list is hidden.
+   */
+  const [state, setState] = useState<'open' | 'awaited' | 'left'>()
+  const isLeft = state === 'left'
   return {
-    list,
-    setList,
-    /** For `onLeave`. */
-    leave(isAwaited = false) {
-      setList(isAwaited ? 'left' : undefined)
-      if (list === 'open') trigger.current?.focus()
+    trigger,
+    state,
+    setState,
+    isLeft,
+    isOpen: state !== undefined && !isLeft,
+    leave: () => setState(state === 'open' ? undefined : 'left'),
+    close() {
+      setState(undefined)
+      if (!isLeft) trigger.current?.focus()
     },
   }
 }
@@ -275,8 +279,13 @@ const focusOnOpening = (input: HTMLInputElement | null) => input?.focus({ preven
 /** Thousands of options would take seconds to render, and users don't scroll through them. */
 const MOST_RENDERED_OPTIONS = 100
 
+const TYPING_PAUSE_MS = 300
+
+/** A barcode. Some scanners end it with Tab in place of Enter. */
+const SCANNED = /^\d{8,}$/
+
 interface OptionListProps extends OptionSource {
-  trigger: RefObject<HTMLButtonElement | null>
+  list: ReturnType<typeof useListState>
   options: readonly SelectOption[]
   /** The chosen options. */
   values: readonly string[]
@@ -284,16 +293,12 @@ interface OptionListProps extends OptionSource {
   emptyEntry?: string
   searchLabel?: string
   emptyMessage: string
-  /** The list is hidden, and only waits for the answer to Enter. Without one to wait for, it closes. */
-  isLeft?: boolean
   onChoose: (value: string) => void
-  /** `isAwaited`: Enter was pressed, and the server hasn't answered yet. */
-  onLeave: (isAwaited?: boolean) => void
 }
 
 /** The entries of a list box, with a search field above them. */
 export function OptionList({
-  trigger,
+  list: { trigger, state, setState, isLeft, close },
   options,
   values,
   emptyEntry,
@@ -302,19 +307,17 @@ export function OptionList({
   isLoading = false,
   hasFailed = false,
   onSearch,
-  searchedFor,
+  searchedFor = [],
   hasMore = false,
   searchHint,
-  isLeft = false,
   onChoose,
-  onLeave,
 }: OptionListProps) {
   const listId = useId()
   const [search, setSearch] = useState('')
   const typed = search.trim()
   const found = typed ? options.filter(option => matches(option, searchable(typed))) : options
   /** Until the server has answered the typed text, it may know further matches. */
-  const isAsked = onSearch !== undefined && typed !== '' && searchedFor !== typed
+  const isAsked = onSearch !== undefined && typed !== '' && !searchedFor.includes(typed)
   const isSearching = isLoading || isAsked
   const rendered = found.slice(0, MOST_RENDERED_OPTIONS)
   const entries = emptyEntry === undefined ? rendered : [{ value: '', label: emptyEntry }, ...rendered]
@@ -328,18 +331,18 @@ export function OptionList({
     document.getElementById(`${listId}-${active}`)?.scrollIntoView({ block: 'nearest' })
   }, [listId, active])
 
+  const takesOnlyMatch = state !== 'open'
   useEffect(() => {
-    // The rows of a form share one search. A row whose text was replaced by another row's asks again.
-    if (typed && searchedFor !== typed) onSearch?.(typed)
-  }, [onSearch, typed, searchedFor])
-  useEffect(() => () => onSearch?.(''), [onSearch])
-
-  /** Enter came before the server's answer: the only match is chosen on arrival. */
-  const [takesOnlyMatch, setTakesOnlyMatch] = useState(false)
+    // Typing pauses first, so that a form with a hundred rows doesn't render at every key.
+    const timer = setTimeout(() => onSearch?.(listId, typed), takesOnlyMatch ? 0 : TYPING_PAUSE_MS)
+    return () => clearTimeout(timer)
+  }, [onSearch, listId, typed, takesOnlyMatch])
+  useEffect(() => () => onSearch?.(listId, ''), [onSearch, listId])
   const takeOnlyMatch = useEffectEvent(() => {
-    setTakesOnlyMatch(false)
+    setState(isLeft ? undefined : 'open')
     const [match, ...others] = found
-    if (match && others.length === 0) onChoose(match.value)
+    isChosen.current = match !== undefined && others.length === 0
+    if (match && isChosen.current) onChoose(match.value)
     // The user is in another field by now, and doesn't see that this one is still empty.
     else if (isLeft) toast.error(`"${typed}" seçilmedi. Listeden seçin.`)
   })
@@ -351,15 +354,11 @@ export function OptionList({
     return () => clearTimeout(timer)
   }, [takesOnlyMatch, isAwaited])
   const chosen = takesOnlyMatch ? options.filter(({ value }) => value && values.includes(value)) : []
-  useAwaitedChoice(trigger, {
+  const isChosen = useAwaitedChoice(trigger, {
     awaited: takesOnlyMatch ? typed : '',
     earlier: chosen.map(({ label }) => label).join(', '),
-    onGiveUp: onLeave,
+    onGiveUp: close,
   })
-  const close = useEffectEvent(() => onLeave())
-  useEffect(() => {
-    if (isLeft && !takesOnlyMatch) close()
-  }, [isLeft, takesOnlyMatch])
 
   const handleKey = (event: KeyboardEvent) => {
     if (event.key === 'ArrowDown') setMarked(entries[Math.min(active + 1, entries.length - 1)]?.value)
@@ -368,11 +367,14 @@ export function OptionList({
       const entry =
         isAsked && marked === undefined ? found.find(option => hasCode(option, searchable(typed))) : entries[active]
       if (entry) onChoose(entry.value)
-      else setTakesOnlyMatch(typed !== '' && isSearching)
-    } else if (event.key === 'Escape') onLeave()
+      else if (typed && isSearching) setState('awaited')
+    } else if (event.key === 'Escape') close()
     else {
-      // `onLeave` returns the focus to the trigger, from where the browser's Tab moves on.
-      if (event.key === 'Tab') onLeave(takesOnlyMatch)
+      if (event.key === 'Tab') {
+        // From the trigger, the browser's Tab moves on.
+        close()
+        if (takesOnlyMatch || SCANNED.test(typed)) setState('left')
+      }
       return
     }
     event.preventDefault()
@@ -393,7 +395,7 @@ export function OptionList({
           className={`${inputClass(false)} min-h-8`}
           onChange={event => {
             setSearch(event.target.value)
-            setTakesOnlyMatch(false)
+            setState('open')
             setMarked(undefined)
           }}
           onKeyDown={handleKey}

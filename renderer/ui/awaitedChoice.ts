@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useEffectEvent } from 'react'
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import toast from 'react-hot-toast'
 import { SECOND_PRESS_MS } from './useCarefulSend'
 
@@ -13,8 +13,10 @@ interface AwaitedChoice {
 }
 
 /**
- * A press that would send the record without the awaited choice is held back once, with a message. The next one gives the
- * choice up, so that nobody has to wait. Outside of forms, `data-sends` marks the buttons that send.
+ * A press that would send the record without the awaited choice waits for it too. If that takes longer than a moment, a
+ * message says so, and the next press gives the choice up, so that nobody has to wait. Outside of forms, `data-sends`
+ * marks the buttons that send. Returns a flag that the caller sets with the choice: only then is the waiting press carried
+ * out.
  */
 export function useAwaitedChoice(
   field: RefObject<HTMLButtonElement | null>,
@@ -25,26 +27,35 @@ export function useAwaitedChoice(
     const next = earlier ? `"${earlier}" ile` : 'Beklemeden'
     toast(`"${awaited}" henüz bulunmadı. ${next} devam etmek için tekrar basın.`, { id: NOTICE })
   })
+  const isChosen = useRef(false)
   useEffect(() => {
     const trigger = awaited ? field.current : null
-    const place = trigger?.form ?? trigger?.closest('[role=dialog]') ?? trigger?.closest('section, tr')
+    const place = trigger?.closest('form, [role=dialog]') ?? trigger?.closest('section, tr')
     if (!place) return
-    let toldAt: number | undefined
+    isChosen.current = false
+    let pressed: HTMLElement | undefined
+    let timer: ReturnType<typeof setTimeout> | undefined
+    let toldAt = Number.POSITIVE_INFINITY
+    const hasRead = () => Date.now() - toldAt > SECOND_PRESS_MS
     const hold = (event: Event) => {
-      const { type, target } = event
-      if (type === 'click' && !(target instanceof Element && target.closest('[data-sends]'))) return
-      if (toldAt !== undefined && Date.now() - toldAt > SECOND_PRESS_MS) return giveUp()
-      toldAt ??= Date.now()
+      const button = event.target instanceof Element && event.target.closest<HTMLElement>('[type=submit], [data-sends]')
+      if (!button) return
+      if (hasRead()) return giveUp()
       event.preventDefault()
       event.stopPropagation()
-      tell()
+      pressed = button
+      timer ??= setTimeout(() => {
+        toldAt = Date.now()
+        tell()
+      }, SECOND_PRESS_MS)
     }
-    place.addEventListener('submit', hold, true)
     place.addEventListener('click', hold, true)
     return () => {
-      place.removeEventListener('submit', hold, true)
       place.removeEventListener('click', hold, true)
+      clearTimeout(timer)
       toast.remove(NOTICE)
+      if (isChosen.current && !hasRead()) setTimeout(() => pressed?.click())
     }
   }, [field, awaited])
+  return isChosen
 }

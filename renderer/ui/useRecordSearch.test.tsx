@@ -24,7 +24,7 @@ const firm = (id: string, name: string, { phone = '', code = '', owner = '' } = 
 type Firm = ReturnType<typeof firm>
 
 const LAST_ONES = [
-  firm('kaya', 'Kaya Gıda', { phone: '+90 532 111 22 33', code: '8690001', owner: 'Ayşe Demir' }),
+  firm('kaya', 'Kaya Gıda', { phone: '+90 532 111 22 33', code: '86900010', owner: 'Ayşe Demir' }),
   firm('balik', 'Deniz Balık'),
   firm('otel', 'Deniz Otel'),
 ]
@@ -108,7 +108,7 @@ describe.each([3, 3000])('a list of %i', count => {
   test.each([
     ['its name', 'gida'],
     ['its owner', 'ayse'],
-    ['its code', '8690001'],
+    ['its code', '86900010'],
     ['its phone number in another spelling', '05321112233'],
   ])('a record is found by %s, though Enter came before the answer', async (_by, typed) => {
     const { server, user, open } = openField(count)
@@ -120,11 +120,14 @@ describe.each([3, 3000])('a list of %i', count => {
     expect(server.asked).toEqual(isLarge ? ['', typed] : [''])
   })
 
-  test('a record is found though the user went on to the next field before the answer', async () => {
+  test.each([
+    ['a name', 'gida{Enter}{Tab}'],
+    ['a code from a scanner that ends it with Tab', '86900010{Tab}'],
+  ])('%s is found though the user went on to the next field before the answer', async (_what, keys) => {
     const { server, user, open } = openField(count)
     const answer = server.hold('')
     await open()
-    await user.keyboard('gida{Enter}{Tab}')
+    await user.keyboard(keys)
     await answer()
     expect(await isChosen('Kaya Gıda')).not.toBe(document.activeElement)
     expect(screen.queryByRole('listbox')).toBeNull()
@@ -144,13 +147,26 @@ describe.each([3, 3000])('a list of %i', count => {
     await press()
     await press()
     await screen.findByText(/^"gida" henüz bulunmadı/)
+    await wait(SECOND_PRESS_MS)
     expect(save).not.toHaveBeenCalled()
-    if (sent) await answer()
-    await (sent ? isChosen('Kaya Gıda') : wait(SECOND_PRESS_MS))
+    if (sent) {
+      await answer()
+      await isChosen('Kaya Gıda')
+    }
     await press()
     expect(save.mock.calls).toEqual([[sent]])
     await answer()
     await isChosen(sent ? 'Kaya Gıda' : 'Firma')
+  })
+
+  test('a press that came just before the answer sends the form with the choice', async () => {
+    const { server, user, open, save } = openField(count)
+    const answer = server.hold('')
+    await open()
+    await user.keyboard('gida{Enter}')
+    await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+    await answer()
+    await waitFor(() => expect(save.mock.calls).toEqual([['kaya']]))
   })
 
   test('a user who went on to the next field learns that the name fits several records', async () => {
@@ -213,7 +229,7 @@ describe.each([3, 3000])('a list of %i', count => {
 /** A field whose first page has one of three firms of the same name. Its searches wait until `answer` is called. */
 async function openNamesakes(search: string) {
   const field = openField(3000)
-  field.server.firms.unshift(firm('firin', 'Deniz Fırın', { code: '8690003' }))
+  field.server.firms.unshift(firm('firin', 'Deniz Fırın', { code: '86900030' }))
   await field.open()
   await screen.findByRole('option', { name: 'Deniz Fırın' })
   return { ...field, answer: field.server.hold(search) }
@@ -228,7 +244,7 @@ test('an early Enter takes no namesake that happens to be known', async () => {
 })
 
 test.each([
-  ['a whole code', '8690003{Enter}'],
+  ['a whole code', '86900030{Enter}'],
   ['an entry that the arrow keys marked', 'deniz{ArrowDown}{Enter}'],
 ])('%s is chosen before the server has answered', async (_what, keys) => {
   const { user } = await openNamesakes('deniz')
@@ -270,6 +286,20 @@ test('a search that is awaited is not lost to another row of the form', async ()
   await isChosen('Kaya Gıda')
 })
 
+test('while the server fails slowly, two rows of a form don’t search in turns for ever', async () => {
+  const { server, user, open } = openField(3000)
+  await open()
+  await areOffered(...Array.from({ length: 100 }, (_, index) => `Firma ${index}`))
+  server.held.get = () => wait(400).then(() => {})
+  server.failure = new Error('No answer')
+  await user.keyboard('gida{Enter}{Tab}')
+  await user.click(screen.getByRole('button', { name: 'Ortak' }))
+  await user.keyboard('otel')
+  await isChosen('Firma')
+  await screen.findByText(/^Liste yüklenemedi/)
+  expect(server.asked).toEqual(['', 'gida', 'otel'])
+})
+
 test('a user who gives a search up learns which choice stays', async () => {
   const { server, user, save } = openField(3000, 'otel')
   onTestFinished(() => toast.remove())
@@ -303,13 +333,13 @@ test('a code that is scanned while the list is read again waits for the answer',
   await open()
   await areOffered('Kaya Gıda', 'Deniz Balık', 'Deniz Otel')
   await user.keyboard('{Escape}')
-  server.firms = [...server.firms, firm('yeni', 'Yeni Fırın', { code: '8690002' })]
+  server.firms = [...server.firms, firm('yeni', 'Yeni Fırın', { code: '86900020' })]
   const now = Date.now()
   const clock = vi.spyOn(Date, 'now').mockReturnValue(now + 60_000)
   onTestFinished(() => clock.mockRestore())
   const answer = server.hold('')
   await open()
-  await user.keyboard('8690002{Enter}')
+  await user.keyboard('86900020{Enter}')
   await answer()
   await isChosen('Yeni Fırın')
 })

@@ -6,7 +6,7 @@ import {
   useQuery,
   useQueryClient,
 } from '@tanstack/react-query'
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
+import { useCallback, useMemo, useState } from 'react'
 import type { ListPage, RecordSource } from '@/services/lists'
 import { prependMissingById } from '@/utils/lists'
 import { isPermanentClientError } from '@/utils/polling'
@@ -14,7 +14,6 @@ import type { ChoiceList, SelectOption } from './SearchableSelect'
 
 const FIRST_PAGE_SIZE = 1000
 const FOUND_AT_ONCE = 50
-const TYPING_PAUSE_MS = 300
 const FRESH_MS = 30_000
 /** A thousand records are too many to fetch every minute. Opening the list fetches them. */
 const ON_OPENING = { refetchOnWindowFocus: false }
@@ -79,12 +78,15 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
   // If the user may not read the list, the server isn't asked again at every word.
   const isPartial = first.data ? isCut(first.data) : first.isError && !isPermanentClientError(first.error)
 
-  const { search, searchAfterPause } = useSettledSearch()
-  const found = useQuery({
-    queryKey: [source.key, 'list', 'found', search],
-    queryFn: () => source.find(search, FOUND_AT_ONCE),
-    enabled: isPartial && search !== '',
-    ...common,
+  const { searches, onSearch } = useSearches()
+  const found = useQueries({
+    queries: searches.map(search => ({
+      queryKey: [source.key, 'list', 'found', search],
+      queryFn: () => source.find(search, FOUND_AT_ONCE),
+      enabled: isPartial,
+      ...common,
+    })),
+    combine: pagesRead<Row>,
   })
 
   const firstIds = useMemo(() => new Set(first.data?.items.map(({ id }) => id)), [first.data])
@@ -95,7 +97,7 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
     const copies = [
       ...copiesIn(first.data, first.dataUpdatedAt),
       ...cachedCopies<Row>(client, source.key),
-      ...copiesIn(found.data, found.dataUpdatedAt),
+      ...found.flatMap(({ page, readAt }) => copiesIn(page, readAt)),
       ...lacking,
     ]
     const known = [...latestCopies(copies).values()].map(({ row }) => row)
@@ -109,7 +111,7 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
       })),
       find: (id: string) => all.find(record => record.id === id),
     }
-  }, [client, source, toOption, created, lacking, first.data, first.dataUpdatedAt, found.data, found.dataUpdatedAt])
+  }, [client, source, toOption, created, lacking, first.data, first.dataUpdatedAt, found])
 
   const onOpen = useCallback(() => {
     setReached(true)
@@ -122,18 +124,21 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
   }, [client, source])
   const value = typeof chosen === 'string' ? chosen : ''
   const { isFetching: isLoading } = first
-  const hasFailed = search ? found.isLoadingError : first.isLoadingError
-  const searchedFor = search && (found.isPending || found.isFetching) ? undefined : search
-  const hasMore = isCut(found.data ?? first.data)
+  const hasFailed = found.length > 0 ? found.some(({ hasFailed }) => hasFailed) : first.isLoadingError
   const list = useMemo(
     (): ChoiceList => ({
       value,
       isLoading,
       hasFailed,
       onOpen,
-      ...(isPartial && { onSearch: searchAfterPause, searchedFor, hasMore, searchHint: source.searchHint }),
+      ...(isPartial && {
+        onSearch,
+        searchedFor: searches.filter((_, index) => found[index]?.isAnswered),
+        hasMore: found.length === 0 || found.some(({ page }) => !page || isCut(page)),
+        searchHint: source.searchHint,
+      }),
     }),
-    [value, isLoading, hasFailed, onOpen, isPartial, searchAfterPause, searchedFor, hasMore, source],
+    [value, isLoading, hasFailed, onOpen, isPartial, onSearch, searches, found, source],
   )
   return { ...choice, list, add: (record: Listed) => setCreated(before => [...before, record]) }
 }
@@ -163,15 +168,24 @@ function useCopiesById<Row extends { id: string }>(
 const copiesRead = <Row>(reads: UseQueryResult<Row>[]): Copy<Row>[] =>
   reads.flatMap(({ data: row, dataUpdatedAt: readAt }) => (row === undefined ? [] : [{ row, readAt }]))
 
-/** The search text after a pause in typing, so that a form with a hundred rows doesn't render at every key. */
-function useSettledSearch() {
-  const [search, setSearch] = useState('')
-  const pause = useRef<ReturnType<typeof setTimeout>>(undefined)
-  const searchAfterPause = useCallback((text: string) => {
-    clearTimeout(pause.current)
-    if (text) pause.current = setTimeout(() => setSearch(text), TYPING_PAUSE_MS)
-    else setSearch('')
+const pagesRead = <Row>(reads: UseQueryResult<ListPage<Row>>[]) =>
+  reads.map(({ data: page, dataUpdatedAt: readAt, isLoadingError: hasFailed, isPending, isFetching }) => ({
+    page,
+    readAt,
+    hasFailed,
+    isAnswered: !isPending && !isFetching,
+  }))
+
+/** The rows of a form share their options, but each has a search of its own. */
+function useSearches() {
+  const [byList, setByList] = useState<Record<string, string>>({})
+  const onSearch = useCallback((listId: string, text: string) => {
+    setByList(before => {
+      const { [listId]: last = '', ...others } = before
+      if (text === last) return before
+      return text ? { ...others, [listId]: text } : others
+    })
   }, [])
-  useEffect(() => () => clearTimeout(pause.current), [])
-  return { search, searchAfterPause }
+  const searches = useMemo(() => [...new Set(Object.values(byList))], [byList])
+  return { searches, onSearch }
 }

@@ -2,11 +2,10 @@ import { escPosEncodingUsesCodePage } from '@bridge/escposEncoding'
 import { CONNECTION_BLUETOOTH, CONNECTION_NETWORK, CONNECTION_SYSTEM } from '@bridge/printing'
 import { Bluetooth, Check, Languages, type LucideIcon, Network, Pencil, Printer, Trash2, Usb } from 'lucide-react'
 import toast from 'react-hot-toast'
-import { type PrinterSetting, printerSettingsApi, printersQuery } from '@/services/api/printers'
+import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { connectionLabel, encodingShortLabel, purposeLabel } from './labels'
 import { runPrinterTest } from './printerTests'
@@ -113,8 +112,6 @@ interface PrinterTableProps {
 export function PrinterTable({ printers, onEdit }: PrinterTableProps) {
   const remove = usePrinterWrite({
     send: ({ id }: PrinterSetting) => printerSettingsApi.delete(id),
-    // A colleague may just have put it to use.
-    seen: factsIn(printersQuery(), (now, { id }: PrinterSetting) => now.find(printer => printer.id === id)),
     done: 'Yazici basariyla silindi',
     failed: 'Yazici silinirken hata olustu',
   })

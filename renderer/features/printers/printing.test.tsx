@@ -3,7 +3,7 @@ import type { PrinterResult } from '@bridge/printing'
 import { screen, within } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { setPrintAgentUrl } from '@/print/localSettings'
-import { openScreen, seeChangedFigures } from '@/testScreen'
+import { openScreen } from '@/testScreen'
 import { PrintAgent } from '../../../stand-ins/printAgent/agent'
 import { printers } from '../../../stand-ins/service/features/printers/printers'
 
@@ -88,19 +88,6 @@ test('switching or editing a printer keeps a colleague’s changes', async () =>
   await press('Guncelle')
   await screen.findByText('Yazici basariyla guncellendi')
   expect(stored()[0]).toMatchObject({ name: 'Mutfak 1', ipAddress: '10.0.0.9', isActive: false })
-})
-
-test('a printer that a colleague has put to another use meanwhile is not deleted unseen', async () => {
-  const { pressIn, stored } = await openPrinters()
-  const count = stored().length
-  vi.stubGlobal('confirm', () => true)
-  Object.assign(stored()[0] ?? {}, { ipAddress: '10.0.0.8' })
-  await pressIn('Mutfak', 'Sil')
-  await seeChangedFigures()
-  expect(stored()).toHaveLength(count)
-  screen.getAllByText('10.0.0.8:9100')
-  await pressIn('Mutfak', 'Sil')
-  await screen.findByText('Yazici basariyla silindi')
 })
 
 test('a new printer whose answer got lost is added once', async () => {

@@ -1,10 +1,8 @@
 import { invalidatePrinterCache } from '@/print/printerList'
-import type { SeenFacts } from '@/ui/seenFacts'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 
 interface PrinterWrite<Input> {
   send: WriteOptions<Input, unknown>['send']
-  seen?: SeenFacts<Input>
   done?: string
   failed: string
   onClose?: () => void
