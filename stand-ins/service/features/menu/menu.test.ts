@@ -5,7 +5,7 @@ import { createService } from '../../service'
 import { clientOf } from '../../testClient'
 import { products } from '../products/products'
 import { bookDocument, reverseDocument } from '../stock/stockBooking'
-import { dishNamed } from './menu'
+import { dishNamed, menuItems } from './menu'
 
 test('a menu that is sold takes what its dishes are made of, and gives it back', () => {
   const { restaurant } = createService({ log: () => {} }).demo
@@ -45,4 +45,18 @@ test("a dish has the same price in the menu, the till's search and its stock car
   expect(await found()).toEqual(both(50))
   await owner.put(card, { ...form, barcode: '869', salePrice: 55 })
   expect([dish.price, await found()]).toEqual([55, both(55)])
+})
+
+test('the menu can still be read after an ingredient of its dishes was deleted', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant, people } = service.demo
+  const owner = clientOf(service, people.owner)
+  const dish =
+    menuItems(restaurant).all.find(({ ingredients }) => ingredients.length > 1) ?? expect.fail('No such dish')
+  const [deleted, ...others] = dish.ingredients
+  await owner.delete(`/ingredients/${deleted?.ingredientId}`)
+  const { data: menu } = await owner.get('/menu-items')
+  expect(menu).toContainEqual(
+    expect.objectContaining({ id: dish.id, ingredients: others.map(part => expect.objectContaining(part)) }),
+  )
 })

@@ -107,8 +107,11 @@ export function viewItem(item: DemoMenuItem, { tenant }: Pick<Call, 'tenant'>) {
     productName: products(tenant).find(item.productId ?? '')?.name,
     productGroupName: productGroups(tenant).find(item.productGroupId ?? '')?.name,
     recipe: recipeLines,
-    ingredients: item.ingredients.map(part => {
-      const { name, defaultPrice, isActive } = ingredients(tenant).get(part.ingredientId)
+    ingredients: item.ingredients.flatMap(part => {
+      const ingredient = ingredients(tenant).find(part.ingredientId)
+      // Deleted since.
+      if (!ingredient) return []
+      const { name, defaultPrice, isActive } = ingredient
       return { ...part, ingredientName: name, defaultPrice, isActive }
     }),
   }

@@ -10,9 +10,11 @@ export const ingredients = table({ name: '', defaultPrice: 0, unit: 'Adet', isAc
 const recipes = table({ parts: [] as { ingredientId: string; isDefault: boolean }[] })
 
 const recipeOf = (tenant: Tenant, productId: string) =>
-  (recipes(tenant).find(productId)?.parts ?? []).map(part => {
-    const { name, defaultPrice } = ingredients(tenant).get(part.ingredientId)
-    return { ...part, ingredientName: name, defaultPrice }
+  (recipes(tenant).find(productId)?.parts ?? []).flatMap(part => {
+    const ingredient = ingredients(tenant).find(part.ingredientId)
+    // Deleted since.
+    if (!ingredient) return []
+    return { ...part, ingredientName: ingredient.name, defaultPrice: ingredient.defaultPrice }
   })
 
 feature({
