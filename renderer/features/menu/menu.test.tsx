@@ -112,6 +112,20 @@ test('a new picture isn’t dropped for the one that a colleague has just added'
   expect(dish?.imageUrl2).toMatch(/menu-items.*png$/)
 })
 
+test.each([
+  ['Yeni Menü Öğesi', 'Resim Ekle', 'Görsel yüklendi'],
+  ['Menü Görselleri', 'Menü Kapak Görseli: Resim Ekle', 'Menü görselleri kaydedildi'],
+])('%s: Escape doesn’t close the dialog under a picture that is being uploaded', async (opener, field, done) => {
+  const { service, user } = await openScreen('/menu-settings')
+  await user.click(await screen.findByRole('button', { name: opener }))
+  const release = service.next.hold('/files/upload')
+  await user.upload(await screen.findByLabelText(field), new File(['x'], 'kase.png', { type: 'image/png' }))
+  await user.keyboard('{Escape}')
+  release()
+  await screen.findByText(done)
+  screen.getByRole('dialog')
+})
+
 test('the focus stays in the field of a new ingredient that is being filled in', async () => {
   const { user } = await openScreen('/menu-settings')
   await user.click(await screen.findByRole('button', { name: 'Malzemeler' }))
