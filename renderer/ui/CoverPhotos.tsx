@@ -9,6 +9,7 @@ import { FileInput } from './FileInput'
 import { showPictureFailure, usePictureUpload } from './pictures'
 import { Spinner } from './Spinner'
 import { ToneBadge } from './ToneBadge'
+import { useUnsavedChanges } from './unsavedChanges'
 import type { useSingleFlight } from './useSingleFlight'
 
 /** Some records hold the name of the stored file in `url` instead of an address. */
@@ -59,6 +60,8 @@ interface CoverPhotosProps {
 /** The photos of a record in its form, one of which is its cover. */
 export function CoverPhotos({ label, folder, accept = 'image/*', photos, onChange, upload }: CoverPhotosProps) {
   const send = usePictureUpload(folder)
+  // A photo belongs to the form's input as soon as it is chosen.
+  useUnsavedChanges(upload.busy)
   const add = async (files: File[]) => {
     let held = photos
     try {

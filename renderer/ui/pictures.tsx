@@ -8,6 +8,7 @@ import { IconButton } from './Button'
 import { FileInput } from './FileInput'
 import { Spinner } from './Spinner'
 import { filePreviewQuery, useFilePreview } from './storedFiles'
+import { useUnsavedChanges } from './unsavedChanges'
 import type { useSingleFlight } from './useSingleFlight'
 
 /** Shrinks and uploads a chosen picture, and returns the name under which it is stored. */
@@ -121,6 +122,8 @@ export function PicturesField({
   done,
 }: PicturesFieldProps) {
   const send = usePictureUpload(folder)
+  // A picture belongs to the form's input as soon as it is chosen.
+  useUnsavedChanges(upload.busy)
   const add = async (files: File[]) => {
     let held = images
     try {

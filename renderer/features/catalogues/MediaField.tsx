@@ -7,6 +7,7 @@ import { FileInput } from '@/ui/FileInput'
 import { usePictureUpload } from '@/ui/pictures'
 import { useFilePreview } from '@/ui/storedFiles'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import type { useSingleFlight } from '@/ui/useSingleFlight'
 import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
 import { type ItemForm, moved } from './itemForm'
@@ -24,6 +25,7 @@ interface MediaFieldProps {
 export function MediaField({ value: media, onValueChange, upload }: MediaFieldProps) {
   const chooser = useRef<HTMLInputElement>(null)
   const send = usePictureUpload('catalog')
+  useUnsavedChanges(upload.busy)
   const add = async (files: File[]) => {
     let held = media
     try {

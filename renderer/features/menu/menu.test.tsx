@@ -95,6 +95,37 @@ test('a picture that a lost save may have stored is not deleted', async () => {
   expect(await api.get(`/files/url/${picture}`)).toMatchObject({ status: 200 })
 })
 
+test('a new picture isn’t dropped for the one that a colleague has just added', async () => {
+  const { service, user } = await openScreen('/menu-settings')
+  const dish = dishNamed(service.demo.restaurant, 'Mercimek Çorbası')
+  const row = within(await screen.findByRole('row', { name: /^Mercimek/ }))
+  await user.click(row.getByRole('button', { name: 'Düzenle' }))
+  await user.upload(await screen.findByLabelText('Resim Ekle'), new File(['x'], 'kase.png', { type: 'image/png' }))
+  await screen.findByText('Görsel yüklendi')
+  Object.assign(dish ?? {}, { imageUrl2: 'tencere.jpg' })
+  const save = screen.getByRole('button', { name: 'Güncelle' })
+  await user.click(save)
+  await screen.findByText('En fazla 2 görsel eklenebilir')
+  await user.click(screen.getByRole('button', { name: 'Görsel 2: kaldır' }))
+  await user.click(save)
+  await screen.findByText('Menü öğesi başarıyla güncellendi')
+  expect(dish?.imageUrl2).toMatch(/menu-items.*png$/)
+})
+
+test.each([
+  ['Yeni Menü Öğesi', 'Resim Ekle', 'Görsel yüklendi'],
+  ['Menü Görselleri', 'Menü Kapak Görseli: Resim Ekle', 'Menü görselleri kaydedildi'],
+])('%s: Escape doesn’t close the dialog under a picture that is being uploaded', async (opener, field, done) => {
+  const { service, user } = await openScreen('/menu-settings')
+  await user.click(await screen.findByRole('button', { name: opener }))
+  const release = service.next.hold('/files/upload')
+  await user.upload(await screen.findByLabelText(field), new File(['x'], 'kase.png', { type: 'image/png' }))
+  await user.keyboard('{Escape}')
+  release()
+  await screen.findByText(done)
+  screen.getByRole('dialog')
+})
+
 test('the focus stays in the field of a new ingredient that is being filled in', async () => {
   const { user } = await openScreen('/menu-settings')
   await user.click(await screen.findByRole('button', { name: 'Malzemeler' }))

@@ -48,7 +48,7 @@ export function BranchFormModal({ branch, onClose }: BranchFormModalProps) {
     onDone: useFollowBranches(),
     onClose,
   })
-  const form = useForm({ initialValues: toValues(branch ?? {}), onSubmit: save.run })
+  const form = useForm({ initialValues: toValues(branch ?? {}), units: ['city'], onSubmit: save.run })
   return (
     <RecordDialog title={branch ? EDIT_BRANCH : 'Yeni Şube'} size="xl" form={form} save={save} onClose={onClose}>
       <div className="grid gap-4 cw-sm:grid-cols-2">

@@ -27,6 +27,7 @@ import {
   isReviewedAgain,
   itemFormFault,
   itemFormValues,
+  MOST_PICTURES,
   toMenuItemInput,
 } from './itemForm'
 import { menuErrorText } from './menuErrors'
@@ -118,9 +119,9 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
           </FormField>
         </div>
         <PicturesField
-          label="Görseller (en fazla 2)"
+          label={`Görseller (en fazla ${MOST_PICTURES})`}
           hint="Önerilen ölçü: 1200×1200 px kare (1:1), JPEG, 1 MB altı. Sınır 10 MB; daha büyük görseller otomatik olarak 2048 px'e küçültülür."
-          most={2}
+          most={MOST_PICTURES}
           folder="menu-items"
           alt="Ürün görseli"
           images={form.values.pictures}

@@ -60,14 +60,18 @@ export interface ItemFieldsProps {
 /** Only new items need a price: stored ones may have none yet. */
 export const isNew = ({ isActive }: ItemFormValues) => isActive === undefined
 
+export const MOST_PICTURES = 2
+
 const isNamed = ({ name }: ComponentRow) => name.trim() !== ''
 
 /** The reason why the form can't be sent, if any. */
 export function itemFormFault(values: ItemFormValues): string | undefined {
-  const { name, categoryId, price, isCombo, components } = values
+  const { name, categoryId, price, pictures, isCombo, components } = values
   if (!name.trim()) return 'Menü öğesi adı zorunludur'
   if (!categoryId) return 'Kategori seçimi zorunludur'
   if (isNew(values) && price === null) return 'Fiyat zorunludur'
+  // A colleague may have added one meanwhile.
+  if (pictures.length > MOST_PICTURES) return `En fazla ${MOST_PICTURES} görsel eklenebilir`
   if (isCombo && !components.some(isNamed)) return 'Menü/combo için en az bir bileşen ekleyin'
 }
 

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { type MenuSiteSettings, menuImagesSettingsApi } from '@/services/api/menuSite'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
+import { useDialogLock } from '@/ui/dialogLock'
 import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { AddPictureTile, PictureTile, showPictureFailure, usePictureUpload } from '@/ui/pictures'
@@ -27,6 +28,8 @@ export function MenuImagesCard() {
   const { images, isSaving, save } = useSavedImages(settings.data)
   const [uploadingSlot, setUploadingSlot] = useState<Slot>()
   const upload = usePictureUpload('menu-cover')
+  // Otherwise a picture chosen by mistake could be stored after the right one.
+  useDialogLock(uploadingSlot !== undefined)
   // Each save sends both pictures. Before the stored ones are loaded, it would delete them.
   const isKnown = settings.isSuccess
   const isLocked = !canManage || !isKnown || isSaving || uploadingSlot !== undefined

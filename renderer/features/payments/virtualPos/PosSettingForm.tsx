@@ -62,6 +62,8 @@ function SettingForm({ edited, all = [], onClose }: SettingFormProps) {
   })
   const form = useForm({
     initialValues: toPosSettingValues(edited ?? { provider: Number(providers[0]?.value) }),
+    // The keys belong to one merchant, and only to its real or its test account.
+    units: ['merchantId', 'isTestMode'],
     refuse: ({ merchantId }) => (merchantId.trim() ? undefined : 'Merchant ID zorunludur'),
     onSubmit: save.run,
   })

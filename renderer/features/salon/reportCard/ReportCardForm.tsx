@@ -6,6 +6,7 @@ import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
@@ -43,6 +44,7 @@ export function ReportCardForm({
   onClose,
 }: ReportCardFormProps) {
   const upload = useSingleFlight()
+  useUnsavedChanges(upload.busy)
   const packages = useQuery({ ...activeCustomerPackagesQuery(customerId ?? ''), enabled: Boolean(customerId) })
   const initialValues = reportCardValues(card)
   /** The next session of a newly chosen package. A colleague may have used one since it was chosen. */

@@ -64,6 +64,7 @@ function ContactForm({ id, tenant, onClose }: ContactCardProps & { onClose: () =
       city: city ?? '',
       district: district ?? '',
     },
+    units: ['city'],
     onSubmit: save.run,
   })
   const field = (name: keyof TenantContact, label: string, type = 'text') => (
