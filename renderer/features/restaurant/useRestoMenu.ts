@@ -1,4 +1,4 @@
-import { type FetchQueryOptions, type QueryKey, useQuery } from '@tanstack/react-query'
+import { type FetchQueryOptions, keepPreviousData, type QueryKey, useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo } from 'react'
 import { withComponentProducts } from '@/features/menu/combo'
 import { activeIngredientsQuery } from '@/services/api/ingredients'
@@ -60,10 +60,20 @@ export function useRestoMenu({ enabled = true, isShown = true, hasIngredients = 
     () => (hasIngredients ? collectMenuProductIds(menuItems) : []),
     [hasIngredients, menuItems],
   )
-  const { data: known, isPending, refetch } = useQuery(productIngredientsMapQuery(productIds))
+  const {
+    data: known,
+    isPending,
+    isPlaceholderData,
+    refetch,
+  } = useQuery({
+    ...productIngredientsMapQuery(productIds),
+    // All ingredients are read again whenever a colleague adds a dish or takes one off the menu.
+    placeholderData: keepPreviousData,
+  })
+  const isLoading = isPending || isPlaceholderData
   const ingredientsOfProduct = useCallback(
-    (productId: string) => known?.[productId] ?? (isPending ? 'loading' : 'unavailable'),
-    [known, isPending],
+    (productId: string) => known?.[productId] ?? (isLoading ? 'loading' : 'unavailable'),
+    [known, isLoading],
   )
   return {
     menuItems,

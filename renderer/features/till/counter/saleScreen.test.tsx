@@ -1,8 +1,10 @@
 import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { menuItemsQuery } from '@/services/api/menu'
+import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
-import { LOST_ANSWER, openScreen } from '@/testScreen'
+import { LOST_ANSWER, openScreen, showScreen, signInToDemo } from '@/testScreen'
 import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { normalizeSearchText } from '@/utils/text'
 import { wait } from '@/utils/wait'
@@ -59,6 +61,24 @@ test.each(['the counter', 'a table'])('at %s, dishes wait for their categories, 
   release()
   await button(/^Adana Kebap/)
   await button('Izgaralar')
+})
+
+test('an ingredient can be left out right after a colleague has taken another dish off the menu', async () => {
+  const service = await signInToDemo()
+  const { restaurant, people } = service.demo
+  const recipe = `/ingredients/product/${dishNamed(restaurant, 'Ezogelin Çorbası')?.productId}`
+  await clientOf(service, people.owner).put(recipe, { ingredients: [{ ingredientId: 'limon', isDefault: true }] })
+  const queryClient = createQueryClient()
+  const user = showScreen('/resto-pos', queryClient)
+  await button(/^Tavuk Suyu/)
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0))
+
+  Object.assign(dishNamed(restaurant, 'Tavuk Suyu Çorba') ?? {}, { isActive: false })
+  service.next.hold('/ingredients/products')
+  await act(() => queryClient.refetchQueries(menuItemsQuery(null)))
+  await waitFor(() => expect(screen.queryByRole('button', { name: /^Tavuk Suyu/ })).toBeNull())
+  await user.click(await button(/^Ezogelin/))
+  await screen.findByRole('checkbox', { name: /^Limon/ })
 })
 
 test('receipts that are switched off before the settings arrive stay off', async () => {
