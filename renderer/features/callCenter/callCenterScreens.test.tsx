@@ -11,6 +11,7 @@ import { tenants, users } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
 import ChangePasswordPage from './ChangePasswordPage'
 import { useAutomaticSync } from './call/useCallSync'
+import { SYNC_TEXTS } from './messages'
 
 const button = (name: string) => screen.findByRole('button', { name })
 const dialog = async (name: string) => within(await screen.findByRole('dialog', { name }))
@@ -190,6 +191,26 @@ test('the data of a ringing call is fetched automatically, until a retry makes n
   expect([await askedAfter(39), await askedAfter(1), await askedAfter(59)]).toEqual([0, 1, 1])
   sync.mockResolvedValue(false)
   expect([await askedAfter(1), await askedAfter(600)]).toEqual([2, 2])
+})
+
+test('a result that was saved while the exchange was being asked stays', async () => {
+  const service = createService({ log: () => {} })
+  const { id } = service.demo.salon
+  const [method, status] = [CallProvider.Netsantral, CallStatus.Ringing]
+  const call = calls(service).add({ tenantId: id, method, status, startedAt: new Date().toISOString() })
+  const { user } = await openScreen(`/admin/call-center/tenants/${id}`, { service, person: 'admin' })
+  const missing = () => screen.findAllByRole('button', { name: 'Sonuç gir' })
+  const before = await missing()
+  await user.click(before[0] as HTMLElement)
+  const result = await dialog('Arama Sonucu')
+  const synced = service.next.hold(`/call-center/calls/${call.id}/sync`)
+  await user.click(result.getByRole('button', { name: 'Senkronize et' }))
+  await user.click(result.getByText('Ulaşıldı', { exact: true }))
+  await user.click(result.getByRole('button', { name: 'Sonucu kaydet' }))
+  await waitFor(async () => expect(await missing()).toHaveLength(before.length - 1))
+  synced()
+  await screen.findByText(SYNC_TEXTS.pending)
+  expect(await missing()).toHaveLength(before.length - 1)
 })
 
 test("a colleague's changes made meanwhile stay", async () => {
