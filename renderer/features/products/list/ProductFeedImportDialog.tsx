@@ -102,6 +102,7 @@ export function ProductFeedImportDialog({ onClose }: { onClose: () => void }) {
       title="XML İçe Aktar (AI Destekli)"
       size="3xl"
       closesAtOnce={run.hasRun}
+      dismissible={!run.hasRun}
       onClose={run.isRunning ? run.stop : onClose}
     >
       {totals ? (
