@@ -24,6 +24,23 @@ test("a change during a screen's first request is shown, not the value from befo
   leave()
 })
 
+test('a form in a hidden tab doesn’t save the value from before a change', async () => {
+  const client = createQueryClient()
+  let salary = 42_000
+  const queryFn = async () => {
+    const read = salary
+    await wait(10)
+    return read
+  }
+  const options = { queryKey: ['salary'], queryFn, meta: { shows: ['staff' as const] }, enabled: false }
+  const form = new QueryObserver(client, { ...options, initialData: salary })
+  onTestFinished(form.subscribe(() => {}))
+  const reading = form.refetch()
+  salary = 50_000
+  refreshSubjects(client, ['staff'])
+  expect((await reading).data).toBe(50_000)
+})
+
 test('lists arrive although events come faster than answers', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())

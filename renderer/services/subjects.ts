@@ -58,7 +58,10 @@ export function refreshSubjects(client: QueryClient, subjects: readonly Subject[
     fetchStatus: 'fetching',
     predicate: query => isConcerned(query) && query.state.data === undefined,
   })
-  return client.invalidateQueries({ predicate: isConcerned, refetchType: reach })
+  // So may an answer for a hidden screen. The library leaves it alone, but a form there may be waiting for it to save.
+  const hidden = client.getQueryCache().findAll({ type: 'inactive', fetchStatus: 'fetching', predicate: isConcerned })
+  const restarted = hidden.map(query => query.fetch(undefined, { cancelRefetch: true }).catch(() => {}))
+  return Promise.all([client.invalidateQueries({ predicate: isConcerned, refetchType: reach }), ...restarted])
 }
 
 const GATHERING_MS = 700

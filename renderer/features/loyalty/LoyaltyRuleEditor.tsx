@@ -39,7 +39,16 @@ export function LoyaltyRuleEditor({ rule, onClose }: LoyaltyRuleEditorProps) {
   })
   const form = useForm({
     initialValues: loyaltyRuleToForm(rule),
-    units: ['triggerType', 'calculationMode', 'amountStep', 'productFilterKind'],
+    units: [
+      'triggerType',
+      'calculationMode',
+      'amountStep',
+      'streakCount',
+      'serviceId',
+      'productFilterKind',
+      'productId',
+      'productCategoryId',
+    ],
     onSubmit(merged) {
       const checked = validateLoyaltyRuleForm(merged)
       if (checked.kind === 'ready') save.run(checked.request)

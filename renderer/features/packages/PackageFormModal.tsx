@@ -30,6 +30,7 @@ export function PackageFormModal({ definition, onClose }: PackageFormModalProps)
       validityDays: String(definition?.validityDays ?? ''),
       isActive: definition?.isActive ?? true,
     },
+    units: ['sessionCount', 'validityDays'],
     onSubmit: ({ name, description, price, sessionCount, validityDays, isActive }) =>
       save.run({
         name,

@@ -33,7 +33,7 @@ export default function PackagesPage() {
       confirmText: 'Evet, Sil',
       cancelText: 'İptal',
       send: () => packagesApi.delete(id),
-      seen: factsIn(packagesQuery(showInactive), rows => rows.find(row => row.id === id)?.activeCustomerCount),
+      seen: factsIn(packagesQuery(showInactive), rows => rows.find(row => row.id === id)),
       changes: ['products'],
       done: 'Paket başarıyla silindi',
       failed: 'Paket silinirken bir hata oluştu',

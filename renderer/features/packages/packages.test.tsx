@@ -61,3 +61,16 @@ test('a package that a colleague has just sold isn’t deleted unseen', async ()
   await user.click(screen.getByRole('button', { name: 'Evet, Sil' }))
   await seeChangedFigures()
 })
+
+test('a package isn’t sold at a price that was meant for another number of sessions', async () => {
+  const { user, service } = await openScreen('/packages')
+  const offer = packages(service.demo.restaurant).all.find(({ name }) => name === '3 Mutfak Atölyesi')
+  const before = offer?.price
+  const card = (await screen.findByRole('heading', { name: '3 Mutfak Atölyesi' })).closest('li')
+  await user.click(within(card ?? document.body).getByRole('button', { name: 'Düzenle' }))
+  await user.type(await screen.findByLabelText(/^Fiyat/), '0')
+  Object.assign(offer ?? {}, { sessionCount: 12 })
+  await user.click(screen.getByRole('button', { name: 'Guncelle' }))
+  await seeChangedFigures()
+  expect(offer?.price).toBe(before)
+})

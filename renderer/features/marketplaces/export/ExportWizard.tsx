@@ -35,7 +35,12 @@ export function ExportWizard({ connection: { id, displayName }, sending, onClose
   const stepProps = { connectionId: id, onGo: go, onKept: setStep }
   const Screen = step === 'export' ? null : SCREENS[step]
   return (
-    <Modal title={`Pazaryerine Aktarım — ${displayName}`} size="5xl" onClose={onClose}>
+    <Modal
+      title={`Pazaryerine Aktarım — ${displayName}`}
+      size="5xl"
+      dismissible={!sending.run.hasRun}
+      onClose={onClose}
+    >
       <StepBar current={step} onGo={go} />
       <UnsavedChanges value={place}>
         {Screen ? <Screen {...stepProps} /> : <ExportSendStep sending={sending} onClose={onClose} {...stepProps} />}

@@ -53,6 +53,7 @@ export function StockSyncDialog({ connection: { id, displayName }, stock, onClos
       size="5xl"
       isLocked={run.isRunning}
       closesAtOnce
+      dismissible={!run.hasRun}
       onClose={close}
     >
       <QueryView

@@ -27,4 +27,7 @@ test('an import begins with its button alone, and can be stopped from its first 
   await user.keyboard('{Escape}')
   screen.getByText('İçe Aktarım Tamamlandı')
   expect(products(service.demo.restaurant).all.length).toBeGreaterThan(before)
+  // The reasons why products were left out can't be shown again.
+  await user.keyboard('{Escape}')
+  screen.getByText(/Fiyat okunamadı/)
 })

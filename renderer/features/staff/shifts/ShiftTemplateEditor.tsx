@@ -24,7 +24,7 @@ export function ShiftTemplateEditor({ template, onClose }: ShiftTemplateEditorPr
     failed: 'Sablon kaydedilirken hata olustu',
     onClose,
   })
-  const form = useForm({ initialValues: template, onSubmit: save.run })
+  const form = useForm({ initialValues: template, units: ['startTime', 'endTime'], onSubmit: save.run })
   const { values } = form
   return (
     <InlineForm
