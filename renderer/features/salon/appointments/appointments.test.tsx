@@ -305,3 +305,17 @@ test('an appointment gets no day and time that nobody saw together', async () =>
   await seeChangedFigures()
   expect([screen.getByLabelText(/^Saat/), booked]).toMatchObject([{ value: '15:00' }, { appointmentDate: dayIn(0) }])
 })
+
+test('a video that is still being uploaded to a card isn’t lost by Escape', async () => {
+  const { service, user } = await openCalendar()
+  await user.click(await button(/^Melike Sönmez.*Saç boyama/))
+  await user.click(await button('Karne'))
+  const arrive = service.next.hold('/files/upload')
+  const video = new File(['video'], 'boya.mp4', { type: 'video/mp4' })
+  await user.upload(await screen.findByLabelText('Gorsel veya video ekle'), video)
+  await user.keyboard('{Escape}')
+  arrive()
+  await screen.findByText('Dosyalar yuklendi')
+  await user.click(await button('Kaydet'))
+  await screen.findByText('Karne kaydedildi')
+})
