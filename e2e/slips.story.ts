@@ -164,6 +164,18 @@ test.each<{ rows: number; change: keyof typeof CHANGES; at: number; press: strin
   await expect.poll(() => pressed.textContent()).toBe(atOnce + press)
 })
 
+test('an impatient press does nothing on the button that a late answer has put in place of the pressed one', async () => {
+  const { page, pressed } = await openRows(1)
+  await pressQuickly(page, button(page, '1'), { times: 1 })
+  await settle()
+  await changeRows(page, 'removal')
+  const start = (await changeRows(page, 'row')) + BETWEEN_MS
+  await pressQuickly(page, button(page, 'N'), { times: 1, start })
+  await settle()
+  await pressQuickly(page, button(page, 'N'), { times: 1 })
+  await expect.poll(() => pressed.textContent()).toBe('1N')
+})
+
 test('a finger presses no row that has moved below it', async () => {
   const { page, pressed } = await openRows(3)
   const { x = 0, y = 0 } = (await button(page, '2').boundingBox()) ?? {}

@@ -3,15 +3,9 @@ import { wait } from '../renderer/utils/wait'
 
 const PRESSES = ['click', 'tap', 'check', 'uncheck'] as const
 
-/** The program may ignore a press within this time and distance of the last one. */
+/** The program may ignore a press this near to the last one, if the pressed control hasn't been there for this long. */
 const READ_MS = 650
 const NEARBY_PX = 30
-
-interface Press {
-  at: number
-  x: number
-  y: number
-}
 
 declare global {
   interface Window {
@@ -57,7 +51,7 @@ export function pressUnhurried(page: Page) {
   const locators: Locator = Object.getPrototypeOf(page.locator('body'))
   if (Object.hasOwn(locators, 'isUnhurried')) return
   Object.defineProperty(locators, 'isUnhurried', { value: true })
-  const last = new WeakMap<Page, Press>()
+  const last = new WeakMap<Page, { x: number; y: number }>()
   for (const name of PRESSES) {
     const press: (this: Locator, options?: object) => Promise<void> = locators[name]
     locators[name] = async function (this: Locator, options) {
@@ -69,11 +63,10 @@ export function pressUnhurried(page: Page) {
       })
       const before = last.get(this.page())
       const isNear = before && Math.hypot(place.x - before.x, place.y - before.y) < NEARBY_PX
-      if (isNear) await wait(before.at + READ_MS - Date.now())
       // An alert takes no press when it has just appeared.
-      if (place.isAlert) await wait(READ_MS)
+      if (isNear || place.isAlert) await wait(READ_MS)
       await pressWhileStill(this.page(), () => press.call(this, options))
-      last.set(this.page(), { at: Date.now(), ...place })
+      last.set(this.page(), place)
     }
   }
 }

@@ -25,6 +25,7 @@ interface Press {
   at: number
   x: number
   y: number
+  control: Element
   around: Spot[]
 }
 
@@ -117,11 +118,13 @@ export function installSecondPressGuard(): () => void {
       if (!(target instanceof Element)) return
       const control = controlOf(target)
       pressed = target.closest(CONTROLS)
-      const isSecond = last && at - last.at < SOON_MS && distance(last, event) <= NEARBY_PX
+      // A late answer may have put the next step, or the next order, in place of the control that was pressed.
+      const isReplaced = last && !last.control.isConnected && moves.haveAdded(control, at)
+      const isSecond = last && (isReplaced || at - last.at < SOON_MS) && distance(last, event) <= NEARBY_PX
       isIgnored = moves.haveBrought(control, event) || Boolean(last && isSecond && !wasThere(control, event, last))
       // An ignored press doesn't become `last`: a user who goes on pressing would otherwise be ignored all the time.
       if (isIgnored) console.debug('[secondPress] basış sayılmadı:', target)
-      else last = { at, x, y, around: spotsAround(x, y) }
+      else last = { at, x, y, control, around: spotsAround(x, y) }
     }
     const swallow = (event: MouseEvent) => {
       // Keys and scripts click without a pointer.

@@ -121,6 +121,8 @@ export function watchUnaskedMoves(soonMs: number) {
         }),
       )
     },
+    /** Whether the control has come into its list less than `soonMs` before the press. */
+    haveAdded: (control: Element, at: number) => recent(changes, at).some(({ next }) => next?.contains(control)),
     stop() {
       page.disconnect()
       lists.disconnect()
