@@ -7,6 +7,7 @@ import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { isFromTeam } from './conversation/Composer'
 import { SupportTicketConversation } from './conversation/Conversation'
 import { TicketFrame } from './TicketFrame'
 import { supportTicketKey } from './useSupportTicket'
@@ -41,7 +42,10 @@ function CloseTicket({ ticket }: { ticket: SupportTicket }) {
           message="Bu destek talebini kapatmak istediğinize emin misiniz? Kapatılan talep destek ekibi tarafından yeniden açılabilir."
           confirmText="Evet, Kapat"
           send={() => supportTicketsApi.closeTicket(ticket.id)}
-          seen={factsIn({ queryKey: supportTicketKey(ticket.id, false) }, (now: SupportTicket) => now.messages?.length)}
+          seen={factsIn(
+            { queryKey: supportTicketKey(ticket.id, false) },
+            ({ messages }: SupportTicket) => messages?.findLast(isFromTeam)?.id,
+          )}
           changes={['messages']}
           done="Talebiniz kapatıldı."
           failed="Talep kapatılamadı."
