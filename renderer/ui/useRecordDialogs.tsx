@@ -3,6 +3,7 @@ import { type ComponentProps, type ReactNode, useState } from 'react'
 import { ConfirmWrite } from './ConfirmWrite'
 import { EditAndDelete } from './EditAndDelete'
 import { NewOrEditedRecord } from './EditedRecord'
+import { factsIn } from './seenFacts'
 
 interface RecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey> {
   queryOf: (id: string) => UseQueryOptions<Answer, Error, Row, Key>
@@ -11,6 +12,7 @@ interface RecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey
   errorText: string
   /** Gets undefined for a new record. */
   form: (record: Row | undefined, onClose: () => void) => ReactNode
+  /** Without `seen`, the record's row must not have changed in the list that `queryOf` reads. */
   deletionOf: (record: Row) => Omit<ComponentProps<typeof ConfirmWrite>, 'onClose'>
 }
 
@@ -28,6 +30,8 @@ export function useRecordDialogs<Answer, Row extends { id: string }, Key extends
   const [open, setOpen] = useState<Open<Row> | null>(null)
   const close = () => setOpen(null)
   const edit = (record: Row) => setOpen({ kind: 'form', record })
+  const rowNow = ({ id }: Row) =>
+    factsIn(opening.queryOf(id), answer => Array.isArray(answer) && answer.find((row: Row) => row.id === id))
   const askToDelete = (record: Row) => setOpen({ kind: 'deletion', record })
   return {
     create: () => setOpen({ kind: 'form', record: 'new' }),
@@ -42,7 +46,9 @@ export function useRecordDialogs<Answer, Row extends { id: string }, Key extends
             {record => form(record, close)}
           </NewOrEditedRecord>
         )}
-        {open?.kind === 'deletion' && <ConfirmWrite onClose={close} {...deletionOf(open.record)} />}
+        {open?.kind === 'deletion' && (
+          <ConfirmWrite onClose={close} seen={rowNow(open.record)} {...deletionOf(open.record)} />
+        )}
       </>
     ),
   }

@@ -6,6 +6,7 @@ import { CatalogMediaType } from '@/services/enums/catalogues'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { Panel } from '@/ui/Panel'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { ItemDialog } from './ItemDialog'
@@ -66,6 +67,10 @@ export const ItemList = memo(({ catalog }: { catalog: Catalog }) => {
           message={`"${item.name}" kalemini silmek istediğinize emin misiniz?`}
           confirmText="Sil"
           send={() => catalogApi.deleteItem(item.id)}
+          seen={factsIn(catalogQuery(catalog.id), ({ items: now }) => {
+            const { name, description, media, technicalValues } = now?.find(({ id }) => id === item.id) ?? {}
+            return [name, description, media?.length, technicalValues]
+          })}
           changes={['store']}
           done="Kalem silindi"
           failed="Kalem silinemedi"

@@ -1,5 +1,4 @@
 import { Plus } from 'lucide-react'
-import type { ReactNode } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
 import { type BillOfMaterials, billOfMaterialsApi, bomQuery } from '@/services/api/production'
 import { Button } from '@/ui/Button'
@@ -8,6 +7,7 @@ import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
+import { rowFacts } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
@@ -16,17 +16,25 @@ import { BomFormModal } from './recipes/BomFormModal'
 import { BomStatusBadge } from './statusBadges'
 
 export default function ProductionBomPage() {
+  const list = usePagedList<BillOfMaterials>({
+    queryKey: ['production-recipes'],
+    shows: ['production'],
+    load: ({ pageNumber: page, pageSize, search }) => billOfMaterialsApi.getAll({ search, page, pageSize }),
+    initialFilters: {},
+    dropsRows: true,
+  })
   const { create, actionsOf, dialogs } = useRecordDialogs({
     queryOf: bomQuery,
     title: 'Reçete Düzenle',
     errorText: 'Reçete yüklenemedi',
     form: (recipe, onClose) => <BomFormModal recipe={recipe} onClose={onClose} />,
-    deletionOf: ({ id, name }) => ({
+    deletionOf: recipe => ({
       title: 'Reçeteyi Sil',
-      message: `"${name}" reçetesini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`,
+      message: `"${recipe.name}" reçetesini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`,
       confirmText: 'Evet, Sil',
       cancelText: 'İptal',
-      send: () => billOfMaterialsApi.delete(id),
+      send: () => billOfMaterialsApi.delete(recipe.id),
+      seen: rowFacts(list.queryKey, recipe, now => now),
       changes: ['production'],
       done: 'Reçete başarıyla silindi',
       failed: 'Reçete silinirken bir hata oluştu',
@@ -40,22 +48,6 @@ export default function ProductionBomPage() {
           Yeni Reçete
         </Button>
       </PageHeader>
-      <RecipeList actionsOf={actionsOf} />
-      {dialogs}
-    </>
-  )
-}
-
-function RecipeList({ actionsOf }: { actionsOf: (recipe: BillOfMaterials) => ReactNode }) {
-  const list = usePagedList<BillOfMaterials>({
-    queryKey: ['production-recipes'],
-    shows: ['production'],
-    load: ({ pageNumber: page, pageSize, search }) => billOfMaterialsApi.getAll({ search, page, pageSize }),
-    initialFilters: {},
-    dropsRows: true,
-  })
-  return (
-    <>
       <TextInput
         type="search"
         aria-label="Reçete ara"
@@ -79,6 +71,7 @@ function RecipeList({ actionsOf }: { actionsOf: (recipe: BillOfMaterials) => Rea
         )}
       </QueryView>
       <Pagination {...list.pager} />
+      {dialogs}
     </>
   )
 }

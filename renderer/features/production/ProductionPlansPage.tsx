@@ -1,3 +1,4 @@
+import type { QueryKey } from '@tanstack/react-query'
 import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { formatStock } from '@/features/products/stockTexts'
@@ -13,7 +14,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { checkSeen } from '@/ui/seenFacts'
+import { rowFacts, type SeenFacts } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTlPrice } from '@/utils/money'
@@ -23,7 +24,10 @@ import { PlanFormModal } from './plans/PlanFormModal'
 import { isDraft, isPending, planPeriod } from './plans/planRules'
 import { PlanStatusBadge } from './statusBadges'
 
-type Open = { what: 'create' } | { what: 'edit' | 'delete' | 'detail'; plan: ProductionPlan }
+type Open =
+  | { what: 'create' }
+  | { what: 'edit' | 'detail'; plan: ProductionPlan }
+  | { what: 'delete'; plan: ProductionPlan; seen: SeenFacts<unknown> }
 
 export default function ProductionPlansPage() {
   const [open, setOpen] = useState<Open | null>(null)
@@ -54,10 +58,8 @@ export default function ProductionPlansPage() {
           message={`"${open.plan.name}" planını silmek istediğinize emin misiniz?`}
           confirmText="Evet, Sil"
           cancelText="İptal"
-          send={async () => {
-            checkSeen(open.plan.status, (await productionPlansApi.getById(open.plan.id)).status)
-            return productionPlansApi.delete(open.plan.id)
-          }}
+          send={() => productionPlansApi.delete(open.plan.id)}
+          seen={open.seen}
           closesOnFailure
           changes={['production']}
           done="Üretim planı başarıyla silindi"
@@ -121,7 +123,7 @@ function PlanList({ onOpen }: { onOpen: (open: Open) => void }) {
           <DataTable
             label="Üretim planları"
             rows={items}
-            columns={[...COLUMNS, actionColumn(onOpen)]}
+            columns={[...COLUMNS, actionColumn(onOpen, list.queryKey)]}
             onRowClick={plan => onOpen({ what: 'detail', plan })}
           />
         )}
@@ -161,7 +163,7 @@ const COLUMNS: Column<ProductionPlan>[] = [
   },
 ]
 
-const actionColumn = (onOpen: (open: Open) => void): Column<ProductionPlan> => ({
+const actionColumn = (onOpen: (open: Open) => void, listKey: QueryKey): Column<ProductionPlan> => ({
   header: 'İşlemler',
   isActions: true,
   cell: plan => (
@@ -170,7 +172,11 @@ const actionColumn = (onOpen: (open: Open) => void): Column<ProductionPlan> => (
         <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', plan })} />
       )}
       {isPending(plan.status) && (
-        <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', plan })} />
+        <IconButton
+          icon={Trash2}
+          label="Sil"
+          onClick={() => onOpen({ what: 'delete', plan, seen: rowFacts(listKey, plan, now => now) })}
+        />
       )}
     </span>
   ),

@@ -78,6 +78,21 @@ test('a plan isn’t activated with items that a colleague has just changed, nor
   expect(order?.status).toBe(1)
 })
 
+test.each([
+  ['/production-plans', productionPlans, { totalPlannedQuantity: 900 }],
+  ['/production-bom', recipes, { version: 'v9' }],
+] as const)('on %s nothing is deleted that a colleague has just changed', async (path, table, change) => {
+  const { user, service } = await openScreen(path)
+  const stored = () => table(service.demo.restaurant).all
+  const before = stored().length
+  const [remove = document.body] = await screen.findAllByRole('button', { name: 'Sil' })
+  for (const row of stored()) Object.assign(row, change)
+  await user.click(remove)
+  await user.click(await button('Evet, Sil'))
+  await seeChangedFigures()
+  expect(stored()).toHaveLength(before)
+})
+
 test('a plan is shown as converted although the answer got lost', async () => {
   const { user, service } = await openScreen('/production-plans')
   const { restaurant } = service.demo

@@ -144,6 +144,33 @@ test('a plan keeps the price that it was given on another computer meanwhile', a
   expect(plan).toMatchObject({ dailyRate: 1234, monthlyRate: 20_000, tiers: [{ minDays: 30 }, { minDays: 1 }] })
 })
 
+test('a plan that a colleague has just priced isn’t deleted unseen, but one that the user has just edited is', async () => {
+  const { user, service } = await openScreen('/rentacar/pricing')
+  const stored = () => ratePlans(service.demo.restaurant).all
+  const [priced, edited] = stored()
+  const press = async (name: string) => {
+    const [first = document.body] = await screen.findAllByRole('button', { name })
+    await user.click(first)
+  }
+  await screen.findAllByRole('button', { name: 'Sil' })
+  Object.assign(priced ?? {}, { dailyRate: 1234 })
+  await press('Sil')
+  await press('Evet, Sil')
+  await seeChangedFigures()
+  expect(stored()).toContain(priced)
+  await press('Evet, Sil')
+  await waitFor(() => expect(stored()).not.toContain(priced))
+
+  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull())
+  await press('Düzenle')
+  await user.type(await screen.findByLabelText('Aylık (TL)'), '20000')
+  await press('Kaydet')
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  await press('Sil')
+  await press('Evet, Sil')
+  await waitFor(() => expect(stored()).not.toContain(edited))
+})
+
 test('a discount typed in percent isn’t saved in lira, to which a colleague has changed the campaign', async () => {
   const { user, service } = await openScreen('/rentacar/campaigns')
   const [campaign] = rentalCampaigns(service.demo.restaurant).all

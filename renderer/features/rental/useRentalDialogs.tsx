@@ -1,5 +1,6 @@
 import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
 import type { ComponentType } from 'react'
+import type { SeenFacts } from '@/ui/seenFacts'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 
 export interface RecordFormProps<Row> {
@@ -12,6 +13,7 @@ interface Deletion {
   title: string
   message: string
   send: () => Promise<unknown>
+  seen?: SeenFacts<unknown>
   done: string
   failed: string
 }

@@ -5,9 +5,12 @@ import { type SupportTicket, supportTicketsApi } from '@/services/api/supportTic
 import { SUPPORT_TICKET_CLOSABLE_STATUSES } from '@/services/enums/support'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { isFromTeam } from './conversation/Composer'
 import { SupportTicketConversation } from './conversation/Conversation'
 import { TicketFrame } from './TicketFrame'
+import { supportTicketKey } from './useSupportTicket'
 
 export default function SupportTicketDetailPage() {
   const { id } = useParams()
@@ -39,6 +42,10 @@ function CloseTicket({ ticket }: { ticket: SupportTicket }) {
           message="Bu destek talebini kapatmak istediğinize emin misiniz? Kapatılan talep destek ekibi tarafından yeniden açılabilir."
           confirmText="Evet, Kapat"
           send={() => supportTicketsApi.closeTicket(ticket.id)}
+          seen={factsIn(
+            { queryKey: supportTicketKey(ticket.id, false) },
+            ({ messages }: SupportTicket) => messages?.findLast(isFromTeam)?.id,
+          )}
           changes={['messages']}
           done="Talebiniz kapatıldı."
           failed="Talep kapatılamadı."

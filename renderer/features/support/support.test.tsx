@@ -118,3 +118,17 @@ test('the support team neither cancels a ticket nor answers it without having re
   await user.click(button('Yanıtı Gönder'))
   await screen.findByText('Yanıtınız gönderildi.')
 })
+
+test('a business doesn’t close its ticket over an answer that has just arrived', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant: tenant, people } = service.demo
+  const ticket = openTicket(service, { tenant, user: people.owner }, newTicket)
+  const { user } = await openScreen(`/support-tickets/${ticket.id}`, { service })
+  await user.click(await screen.findByRole('button', { name: 'Talebi Kapat' }))
+  addMessage(service, ticket, { user: people.admin }, { body: 'Hangi yazıcı?' })
+  await user.click(button('Evet, Kapat'))
+  await seeChangedFigures()
+  expect(ticket.status).not.toBe(SupportTicketStatus.Closed)
+  await user.click(button('Evet, Kapat'))
+  await screen.findByText('Talebiniz kapatıldı.')
+})

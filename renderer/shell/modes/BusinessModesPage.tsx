@@ -9,7 +9,6 @@ import { EmptyState } from '@/ui/EmptyState'
 import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
-import { factsIn } from '@/ui/seenFacts'
 import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { useWrite } from '@/ui/useWrite'
@@ -47,7 +46,6 @@ function ModesOverview() {
       message: `"${name}" modunu silmek istediğinize emin misiniz?`,
       confirmText: 'Sil',
       send: () => businessModesApi.remove(id),
-      seen: factsIn(businessModesQuery, now => now.find(mode => mode.id === id)),
       changes: ['settings'],
       done: 'Mod silindi',
       failed: 'Mod silinemedi',

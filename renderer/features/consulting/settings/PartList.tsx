@@ -4,7 +4,6 @@ import type { ReactNode } from 'react'
 import { Button } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
-import { factsIn } from '@/ui/seenFacts'
 import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { consultingDeletion, type Deletion } from '../ConfirmDeletion'
@@ -51,8 +50,7 @@ export function PartList<Part extends TypePart, Key extends QueryKey>({
     title: editTitle,
     errorText: 'Kayıt yüklenemedi',
     form: (editing, onClose) => form({ editing, sortOrder: editing?.sortOrder ?? parts.data?.length ?? 0, onClose }),
-    deletionOf: part =>
-      consultingDeletion({ seen: factsIn(query, all => all.find(({ id }) => id === part.id)), ...deletion(part) }),
+    deletionOf: part => consultingDeletion(deletion(part)),
   })
   return (
     <>

@@ -13,6 +13,7 @@ import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
@@ -88,6 +89,7 @@ export default function CourierZonesPage() {
           message={`"${toDelete.name}" bölgesini silmek istediğinize emin misiniz?`}
           confirmText="Sil"
           send={() => deliveryZonesApi.deleteZone(toDelete.id)}
+          seen={factsIn(deliveryZonesQuery(), all => all.find(({ id }) => id === toDelete.id))}
           changes={['settings']}
           failed="Bölge silinemedi."
           onClose={() => setToDelete(null)}

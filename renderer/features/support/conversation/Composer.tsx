@@ -34,7 +34,7 @@ interface Draft {
   attachmentIds?: string[]
 }
 
-const isFromTeam = ({ authorType }: SupportTicketMessage) => authorType === SupportTicketAuthorType.Admin
+export const isFromTeam = ({ authorType }: SupportTicketMessage) => authorType === SupportTicketAuthorType.Admin
 
 /** The field for a reply. Polls and colleagues' changes of the ticket don't affect its text. */
 export function Composer({ ticket, admin, compact }: ComposerProps) {

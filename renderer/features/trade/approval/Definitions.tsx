@@ -8,6 +8,7 @@ import {
 } from '@/services/api/workflowIntegration'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { EditedInPlace } from '@/ui/EditedRecord'
+import { factsIn } from '@/ui/seenFacts'
 import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { DefinitionForm } from './DefinitionForm'
@@ -34,6 +35,7 @@ function DefinitionCard({ definition }: { definition: WorkflowDefinition }) {
   const [isEditing, setEditing] = useState(false)
   const remove = useWrite({
     send: workflowIntegrationApi.deleteDefinition,
+    seen: factsIn(workflowDefinitionsQuery(), all => all.find(stored => stored.id === id)),
     changes: ['settings'],
     done: 'Workflow akisi silindi',
     failed: 'Workflow akisi silinemedi',

@@ -1,5 +1,6 @@
-import { type Appointment, appointmentsApi } from '@/services/api/appointments'
+import { type Appointment, appointmentQuery, appointmentsApi } from '@/services/api/appointments'
 import { Button } from '@/ui/Button'
+import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, toLocalIsoDate } from '@/utils/days'
 import { hasOpenMembers } from './allowedActions'
@@ -10,6 +11,7 @@ export function AppointmentSeries({ appointment }: { appointment: Appointment })
   const { id, seriesAppointments: members, recurrenceIntervalWeeks: weeks } = appointment
   const stop = useWrite({
     send: appointmentsApi.stopRecurrence,
+    seen: factsIn(appointmentQuery(id), now => now.seriesAppointments),
     changes: ['calendar'],
     done: data => `${data.cancelledCount ?? 0} gelecek randevu iptal edildi`,
     failed: 'Seri durdurulurken hata olustu',
