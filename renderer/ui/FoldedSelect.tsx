@@ -1,5 +1,5 @@
 import { FormField } from './FormField'
-import { SelectInput } from './SelectInput'
+import { SelectInput, useChosenKept } from './SelectInput'
 
 interface FoldedSelectProps {
   title: string
@@ -17,7 +17,8 @@ interface FoldedSelectProps {
 
 /** For a choice that nearly always stays at its default. While folded, it shows the chosen option. */
 export function FoldedSelect(props: FoldedSelectProps) {
-  const { title, label, options, defaultName, defaultLabel, value, onChange, disabled } = props
+  const { title, label, defaultName, defaultLabel, value, onChange, disabled } = props
+  const options = useChosenKept(props.options, value)
   const chosen = options.find(option => option.value === value)
   return (
     <details className="group rounded-md border border-line px-3 py-2">

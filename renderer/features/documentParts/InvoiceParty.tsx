@@ -63,7 +63,7 @@ interface ChosenParty {
   documentId: string
   id: string
   /** The chosen one of the saved addresses. Undefined for the default one. */
-  savedId?: string
+  chosen?: SavedAddress
   typed?: InvoiceAddress
 }
 
@@ -102,11 +102,13 @@ export function useInvoiceParty(
   const isSupplier = isSupplierSide(documentType)
   const [edited, setEdited] = useState<ChosenParty>()
   const own = { documentId, id: (isSupplier ? supplierId : customerId) ?? '' }
-  const { id, savedId, typed }: ChosenParty = edited?.documentId === documentId ? edited : own
+  const { id, chosen, typed }: ChosenParty = edited?.documentId === documentId ? edited : own
   const parties = useParties(isSupplier ? 'supplier' : 'customer', id)
   const { card, addresses } = useOwnAddresses(isSupplier, id)
   const { data: choices = [] } = addresses
-  const saved = choices.find(address => address.id === savedId) ?? choices.find(({ isDefault }) => isDefault)
+  // A chosen address stays even if a colleague deletes it: an invoice can't be corrected.
+  const saved =
+    choices.find(address => address.id === chosen?.id) ?? chosen ?? choices.find(({ isDefault }) => isDefault)
   const reads = saved ? [addresses] : [card, addresses]
   const failed = reads.find(hasFailed)
   const areRead = !failed && reads.every(({ isPending, isFetchedAfterMount }) => !isPending && isFetchedAfterMount)
@@ -123,10 +125,10 @@ export function useInvoiceParty(
     choose: (chosenId: string, isLate: boolean) =>
       setEdited({ documentId, id: chosenId, typed: keepsTyped || (isLate && !id) ? typed : undefined }),
     address: typed ?? toInvoiceAddress(saved ?? card.data ?? parties.find(id)),
-    editAddress: (address: InvoiceAddress) => setEdited({ documentId, id, savedId, typed: address }),
+    editAddress: (address: InvoiceAddress) => setEdited({ documentId, id, chosen, typed: address }),
     savedAddressId: typed ? TYPED : saved?.id,
     takeSavedAddress(address: SavedAddress | undefined) {
-      if (address) setEdited({ documentId, id, savedId: address.id })
+      if (address) setEdited({ documentId, id, chosen: address })
     },
   }
 }

@@ -10,11 +10,12 @@ export interface PaymentChoice {
   bankAccountId: string
 }
 
-/** The default register or account if none is chosen, or if the chosen one isn't offered any more. */
-function offeredId(holders: readonly { id: string; isDefault: boolean }[], wantedId: string) {
-  const wanted = holders.find(({ id }) => id === wantedId)
-  return (wanted ?? holders.find(({ isDefault }) => isDefault) ?? holders[0])?.id ?? ''
-}
+/**
+ * The default register or account if none is chosen. A chosen one stays even if a colleague removes it: the money must not
+ * be booked to another one without the cashier's knowledge.
+ */
+const chosenOrUsual = (holders: readonly { id: string; isDefault: boolean }[], chosenId: string) =>
+  chosenId || ((holders.find(({ isDefault }) => isDefault) ?? holders[0])?.id ?? '')
 
 /** The method of a payment, and the register or account that gets the money. */
 export function usePaymentChoice() {
@@ -23,8 +24,8 @@ export function usePaymentChoice() {
   const [wanted, want] = useState<PaymentChoice>({ method: PaymentMethod.Cash, cashRegisterId: '', bankAccountId: '' })
   const value: PaymentChoice = {
     method: wanted.method,
-    cashRegisterId: offeredId(registers, wanted.cashRegisterId),
-    bankAccountId: offeredId(accounts, wanted.bankAccountId),
+    cashRegisterId: chosenOrUsual(registers, wanted.cashRegisterId),
+    bankAccountId: chosenOrUsual(accounts, wanted.bankAccountId),
   }
   return {
     value,

@@ -10,12 +10,13 @@ import { SelectInput } from '@/ui/SelectInput'
 import { factsIn } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { type createFormStore, useForm } from '@/ui/useForm'
+import { useToday } from '@/ui/useToday'
 import { useWrite } from '@/ui/useWrite'
+import { toLocalIsoDate } from '@/utils/days'
 import { StaffField } from '../StaffField'
 import { type NO_RECEIPT_FILTERS, ReceiptPicker } from './ReceiptPicker'
 import {
   ENTRY_TYPES,
-  entryDay,
   isReceiptEntry,
   newStaffEntry,
   type StaffEntryValues,
@@ -34,9 +35,10 @@ interface StaffEntryDialogProps {
 }
 
 export function StaffEntryDialog({ store, receiptFilters, onReceiptFiltersChange, onClose }: StaffEntryDialogProps) {
+  const today = toLocalIsoDate(useToday())
   const save = useWrite({
     send: (values: StaffEntryValues, { idempotencyKey }) =>
-      staffCurrentAccountApi.create(toStaffEntryRequest(values), idempotencyKey),
+      staffCurrentAccountApi.create(toStaffEntryRequest(values, today), idempotencyKey),
     about: store,
     // A colleague may have entered the same.
     seen: factsIn(
@@ -96,7 +98,7 @@ export function StaffEntryDialog({ store, receiptFilters, onReceiptFiltersChange
             />
           </FormField>
           <FormField label="Tarih" required>
-            <DateInput {...form.control('transactionDate')} value={entryDay(values)} />
+            <DateInput {...form.control('transactionDate')} value={values.transactionDate || today} />
           </FormField>
         </div>
         <ChoiceButtons

@@ -4,7 +4,6 @@ import {
   StaffAccountTransactionType as Type,
 } from '@/services/enums/finance'
 import { PaymentMethod } from '@/services/enums/payments'
-import { toLocalIsoDate } from '@/utils/days'
 
 /** Types that are entered by hand. The server itself books salaries and the payment of approved receipts. */
 export const ENTRY_TYPES = [
@@ -31,9 +30,6 @@ export const newStaffEntry = () => ({
 })
 export type StaffEntryValues = ReturnType<typeof newStaffEntry>
 
-export const entryDay = ({ transactionDate }: Pick<StaffEntryValues, 'transactionDate'>) =>
-  transactionDate || toLocalIsoDate(new Date())
-
 export const isReceiptEntry = ({ type }: Pick<StaffEntryValues, 'type'>) => Number(type) === Type.ExpenseReceipt
 
 export function staffEntryRefusal(values: StaffEntryValues): string | undefined {
@@ -44,11 +40,11 @@ export function staffEntryRefusal(values: StaffEntryValues): string | undefined 
   if (paymentMethod !== PaymentMethod.Cash && !bankAccountId) return 'Banka hesabı seçimi zorunludur'
 }
 
-export const toStaffEntryRequest = (values: StaffEntryValues): NewStaffAccountTransaction => ({
+export const toStaffEntryRequest = (values: StaffEntryValues, today: string): NewStaffAccountTransaction => ({
   staffId: values.staffId,
   type: Number(values.type),
   amount: values.amount ?? 0,
-  transactionDate: entryDay(values),
+  transactionDate: values.transactionDate || today,
   description: values.description || undefined,
   expenseReceiptId: values.expenseReceiptId || undefined,
   paymentMethod: values.paymentMethod,

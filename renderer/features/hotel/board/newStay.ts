@@ -28,7 +28,7 @@ export function newStayValues(
   rooms: readonly HotelRoom[],
   types: readonly HotelRoomType[],
 ): NewStayValues {
-  const room = rooms.find(({ id }) => id === roomId) ?? rooms[0]
+  const room = roomId ? rooms.find(({ id }) => id === roomId) : rooms[0]
   return {
     roomId: room?.id ?? '',
     guestName: '',

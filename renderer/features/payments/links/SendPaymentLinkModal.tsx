@@ -34,11 +34,12 @@ interface SendPaymentLinkModalProps {
 /** Sends a link to an address that it or its customer's record holds. */
 export function SendPaymentLinkModal({ link, onClose }: SendPaymentLinkModalProps) {
   const [channel, setChannel] = useState(Channel.Sms)
-  const [chosenValue, setChosenValue] = useState('')
+  const [picked, pick] = useState<Recipient>()
   const [message, setMessage] = useState('')
   const [failed, setFailed] = useState<FailedSending | null>(null)
   const { recipients, isLoading } = useRecipients(link, channel)
-  const chosen = recipients.find(({ value }) => value === chosenValue) ?? recipients[0]
+  // Stays even if a colleague changes the customer's number: the link must not go to another one unnoticed.
+  const chosen = picked ?? recipients[0]
   const share = useLinkSharing()
 
   const send = useWrite({
@@ -99,14 +100,20 @@ export function SendPaymentLinkModal({ link, onClose }: SendPaymentLinkModalProp
             <p>Bu deneme gönderim geçmişine kaydedildi.</p>
           </FailedDelivery>
         )}
-        <ChannelChoice value={channel} onChange={setChannel} />
+        <ChannelChoice
+          value={channel}
+          onChange={next => {
+            setChannel(next)
+            pick(undefined)
+          }}
+        />
         {channel !== Channel.Manual && (
           <RecipientChoice
             isEmail={channel === Channel.Email}
             isLoading={isLoading}
             recipients={recipients}
             value={chosen?.value ?? ''}
-            onChange={setChosenValue}
+            onChange={value => pick(recipients.find(recipient => recipient.value === value))}
           />
         )}
         <FormField label="Özel Mesaj">

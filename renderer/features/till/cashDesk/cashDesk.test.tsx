@@ -2,6 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import type { PrintDocument } from '@/print/documents'
 import * as printJobs from '@/print/jobs'
+import { activeCashRegistersQuery } from '@/services/api/moneyHolders'
 import { openChecksQuery } from '@/services/api/pos'
 import { PaymentMethod } from '@/services/enums/payments'
 import { createQueryClient } from '@/services/queryCache'
@@ -11,6 +12,7 @@ import { waitForWrites, windowPlace } from '@/ui/unsavedChanges'
 import { sumMoney } from '@/utils/money'
 import { wait } from '@/utils/wait'
 import { waiterOrders } from '../../../../stand-ins/service/demo/orders'
+import { cashRegisters } from '../../../../stand-ins/service/features/finance/moneyHolders'
 import { transactionDetails } from '../../../../stand-ins/service/features/finance/transactions'
 import { checks, dueOf, isOpen, paidOf, totalOf } from '../../../../stand-ins/service/features/restaurant/checks'
 import { restoOrderSettings } from '../../../../stand-ins/service/features/restaurant/restoOrderSettings'
@@ -209,6 +211,24 @@ test('when one check of a table can’t be paid, those before it are, and the ca
     `Fiş ${second?.documentNo}: Bu belge kasadan ödenemez; az önce başka bir kasada ödenmiş olabilir.`,
   )
   expect(openChecks()).toEqual([second])
+})
+
+test('a payment goes into the register that the cashier chose, although a colleague has just closed it', async () => {
+  const service = await signInToDemo()
+  const { restaurant } = service.demo
+  const queryClient = createQueryClient()
+  const user = showScreen('/cashier', queryClient)
+  await user.click(await screen.findByRole('button', { name: /^Salon 1/ }))
+  const register = await screen.findByLabelText('Kasa Seçimi')
+  await user.selectOptions(register, await within(register).findByText(/^Dükkân Kasası/))
+  const shopTill = cashRegisters(restaurant).all.find(({ name }) => name === 'Dükkân Kasası')
+  const before = balanceOf(restaurant, shopTill?.id ?? '')
+  Object.assign(shopTill ?? {}, { isActive: false })
+  await act(() => queryClient.refetchQueries(activeCashRegistersQuery()))
+  expect(register).toHaveProperty('selectedOptions.0.textContent', 'Dükkân Kasası (K002)')
+  await user.click(screen.getByRole('button', { name: 'Ödemeyi Tamamla' }))
+  await screen.findByText(/tamamlandı!$/)
+  expect(balanceOf(restaurant, shopTill?.id ?? '')).toBeGreaterThan(before)
 })
 
 test('a payment can’t be given another method while it is being booked', async () => {

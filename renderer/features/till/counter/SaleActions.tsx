@@ -2,10 +2,12 @@ import { useQuery } from '@tanstack/react-query'
 import { Banknote } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { useStore } from 'zustand'
+import { toTill } from '@/features/payments/usePaymentChoice'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
 import type { PosLayoutSettings } from '@/services/api/restoPosSettings'
 import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { Button } from '@/ui/Button'
+import { isSame } from '@/utils/mergeEdits'
 import { cartRefusal } from './cart'
 import { PaymentArea } from './PaymentArea'
 import { toOrderRequest, toSaleRequest } from './saleRequests'
@@ -26,6 +28,9 @@ interface SaleActionsProps extends SaleSendsOptions {
 const offered = (rows: readonly { id: string }[] | undefined, chosenId: string) =>
   !rows || rows.some(({ id }) => id === chosenId) ? chosenId : ''
 
+const CHOICE_GONE =
+  'Seçtiğiniz depo, kasa veya banka hesabı artık yok. Varsayılanı kullanmak için tekrar basın ya da yenisini seçin.'
+
 export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
   const { desk } = props
   const { data: warehouses } = useQuery(activeWarehousesQuery())
@@ -40,6 +45,8 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
   // The tries of earlier requests are kept in the tab, but aren't sent with it.
   const { tries: _, ...shown } = props.tab
   const tab = { ...shown, warehouseId: offered(warehouses, shown.warehouseId) }
+  const isWarehouseGone = tab.warehouseId !== shown.warehouseId
+  const isTillGone = !isSame(toTill(payment), toTill(choice))
   const order = () => ({ sent: tab, request: toOrderRequest(tab) })
   const sale = () => ({ sent: tab, request: toSaleRequest(tab, payment) })
   const { completeSale, sendToKitchen, sendToCashier } = useSaleSends(props)
@@ -48,11 +55,16 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
   const isEmpty = tab.cart.length === 0
   const incomplete = cartRefusal(tab.cart)
   const unfinished = incomplete ?? (lacksCustomer(tab) ? PACKAGE_NEEDS_CUSTOMER : undefined)
-  const unless = (refusal: string | undefined, send: () => void) => ({
+  const unless = (refusal: string | undefined, send: () => void, isGone = isWarehouseGone) => ({
     'data-sends': true,
     className: `min-h-12 flex-1 ${refusal ? 'opacity-60' : ''}`,
     onClick() {
       if (refusal) return toast.error(refusal)
+      if (isGone) {
+        desk.changeActive({ warehouseId: tab.warehouseId })
+        desk.choosePayment(payment)
+        return toast.error(CHOICE_GONE)
+      }
       desk.noteSending(tab)
       send()
       onSend()
@@ -89,7 +101,7 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
             icon={Banknote}
             disabled={isEmpty}
             busy={completeSale.isPending && 'İşleniyor...'}
-            {...unless(unfinished, () => completeSale.run(sale()))}
+            {...unless(unfinished, () => completeSale.run(sale()), isWarehouseGone || isTillGone)}
           >
             Hızlı Satış
           </Button>

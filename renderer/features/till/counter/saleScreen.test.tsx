@@ -1,6 +1,8 @@
 import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { menuItemsQuery } from '@/services/api/menu'
+import { activeCashRegistersQuery } from '@/services/api/moneyHolders'
+import { activeWarehousesQuery } from '@/services/api/warehouses'
 import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
@@ -8,10 +10,12 @@ import { LOST_ANSWER, openScreen, showScreen, signInToDemo } from '@/testScreen'
 import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { normalizeSearchText } from '@/utils/text'
 import { wait } from '@/utils/wait'
+import { cashRegisters } from '../../../../stand-ins/service/features/finance/moneyHolders'
 import { dishNamed } from '../../../../stand-ins/service/features/menu/menu'
 import { checks } from '../../../../stand-ins/service/features/restaurant/checks'
 import { restoTables } from '../../../../stand-ins/service/features/restaurant/restoTables'
 import { businessModes } from '../../../../stand-ins/service/features/shell/businessModes'
+import { warehouses } from '../../../../stand-ins/service/features/stock/warehouses'
 import { createService } from '../../../../stand-ins/service/service'
 import { clientOf } from '../../../../stand-ins/service/testClient'
 
@@ -140,6 +144,31 @@ test('a sale waits once for its customer, who never comes to the next one', asyn
   release()
   await wait(100)
   await button('Müşteri: Müşteri (opsiyonel)')
+})
+
+test('a sale goes to the default warehouse and register only once the cashier knows that the chosen ones are gone', async () => {
+  const service = await signInToDemo()
+  const { restaurant } = service.demo
+  const queryClient = createQueryClient()
+  const user = showScreen('/pos', queryClient)
+  await screen.findByText('Sepet (0)')
+  await user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))
+  const register = await screen.findByLabelText('Kasa')
+  await user.selectOptions(register, await within(register).findByText('Dükkân Kasası'))
+  await user.click(cart().getByRole('button', { name: /^Depo/ }))
+  await user.click(await screen.findByRole('option', { name: /^Dükkân Arkası/ }))
+
+  for (const place of [...cashRegisters(restaurant).all, ...warehouses(restaurant).all])
+    place.isActive = place.isDefault
+  await act(() => queryClient.refetchQueries(activeCashRegistersQuery()))
+  await act(() => queryClient.refetchQueries(activeWarehousesQuery()))
+  await user.click(await button('Hızlı Satış'))
+  await screen.findByText(/artık yok/)
+  await cart().findByRole('button', { name: /^Depo.*varsayılan/ })
+  expect(register).toHaveProperty('value', '')
+  await wait(SECOND_PRESS_MS)
+  await user.click(await button('Hızlı Satış'))
+  await screen.findByText('Sepet (0)')
 })
 
 test('from its first key on, a search lists only matching goods', async () => {
