@@ -168,6 +168,20 @@ test('a ticket is neither closed over an unread message, nor answered or given a
   await screen.findByText('Talep güncellendi.')
 })
 
+test('a ticket can’t be closed while a reply to it is still being sent', async () => {
+  const { user, service } = await openScreen('/customer-support-tickets')
+  const [ticket] = customerTickets(service.demo.restaurant).all
+  if (!ticket) throw new Error('Nobody has written')
+  await user.click(await screen.findByText(ticket.ticketNo))
+  await user.type(await screen.findByLabelText(/^Yanıtınız/), 'Yenisini gönderdik')
+  const release = service.next.hold(`/customer-support-tickets/${ticket.id}`)
+  await user.click(button('Gönder'))
+  await user.selectOptions(screen.getByLabelText('Talep durumu'), String(CustomerTicketStatus.Closed))
+  release()
+  await screen.findByText('Yanıt gönderildi.')
+  expect(ticket.status).toBe(CustomerTicketStatus.Answered)
+})
+
 test('a reply to a review survives the late answer of the one before, newer reviews, a lost page and a colleague’s reply', async () => {
   const service = createService({ log: () => {} })
   const reviews = productReviews(service.demo.restaurant)

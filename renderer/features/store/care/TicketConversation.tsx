@@ -40,6 +40,7 @@ const isClosed = ({ status }: CustomerTicket) => status === CustomerTicketStatus
 export function TicketConversation({ ticketId }: { ticketId: string }) {
   const queryClient = useQueryClient()
   const conversation = useQuery(customerTicketQuery(ticketId))
+  const reply = useReply(ticketId)
   const readCount = conversation.data?.messages?.length
   // Reading the messages changes the ticket in the list: it has no unread messages any more.
   useEffect(() => {
@@ -55,9 +56,9 @@ export function TicketConversation({ ticketId }: { ticketId: string }) {
       >
         {({ ticket, messages = [] }) => (
           <div className="space-y-4">
-            <Head ticket={ticket} isRefreshing={conversation.isFetching} />
+            <Head ticket={ticket} isRefreshing={conversation.isFetching} isReplying={reply.isPending} />
             <Messages messages={messages} />
-            <Reply key={ticket.id} ticket={ticket} />
+            <Reply key={ticket.id} ticket={ticket} reply={reply} />
           </div>
         )}
       </QueryView>
@@ -65,7 +66,14 @@ export function TicketConversation({ ticketId }: { ticketId: string }) {
   )
 }
 
-function Head({ ticket, isRefreshing }: { ticket: CustomerTicket; isRefreshing: boolean }) {
+interface HeadProps {
+  ticket: CustomerTicket
+  isRefreshing: boolean
+  /** Whether a reply is being sent. A ticket that is closed before the reply arrives refuses it for good. */
+  isReplying: boolean
+}
+
+function Head({ ticket, isRefreshing, isReplying }: HeadProps) {
   const queryClient = useQueryClient()
   const change = useWrite({
     async send(wanted: Partial<TicketChange>) {
@@ -114,7 +122,7 @@ function Head({ ticket, isRefreshing }: { ticket: CustomerTicket; isRefreshing: 
         options={toSelectOptions(
           isClosed(ticket) ? { [CustomerTicketStatus.Closed]: closed } : CUSTOMER_TICKET_STATUS_LABELS,
         )}
-        disabled={isClosed(ticket) || change.isPending}
+        disabled={isClosed(ticket) || change.isPending || isReplying}
         value={String(status)}
         onChange={event => change.run({ status: Number(event.target.value) })}
       />
@@ -184,27 +192,28 @@ const Message = ({ message, allowedHosts }: MessageProps) => {
 /** Unsent replies are kept while the user reads another ticket. */
 const replyOf = keptTextDrafts({ title: 'Müşteri Destek Talepleri', page: '/customer-support-tickets' })
 
-function Reply({ ticket }: { ticket: CustomerTicket }) {
-  const draft = replyOf(ticket.id)
-  const { text } = useStore(draft)
-  const [wasSent, setSent] = useState(false)
-  const reply = useWrite({
-    send: (message: string, { idempotencyKey }) => customerTicketsApi.reply(ticket.id, message, idempotencyKey),
+function useReply(ticketId: string) {
+  const draft = replyOf(ticketId)
+  return useWrite({
+    send: (message: string, { idempotencyKey }) => customerTicketsApi.reply(ticketId, message, idempotencyKey),
     about: draft,
-    seen: factsIn(customerTicketQuery(ticket.id), ({ messages = [] }) => messages.length),
+    seen: factsIn(customerTicketQuery(ticketId), ({ messages = [] }) => messages.length),
     changes: ['store'],
     done: 'Yanıt gönderildi.',
     failed: 'Yanıt gönderilemedi.',
     errorText: careErrorText,
-    onDone(_, sent) {
-      emptySent(draft, sent)
-      setSent(false)
-    },
+    onDone: (_, sent) => emptySent(draft, sent),
   })
+}
+
+function Reply({ ticket, reply }: { ticket: CustomerTicket; reply: ReturnType<typeof useReply> }) {
+  const draft = replyOf(ticket.id)
+  const { text } = useStore(draft)
+  const [wasSentEmpty, setSentEmpty] = useState(false)
   const message = text.trim()
   useOpenQuestion(reply, message !== '')
   const submit = () => {
-    setSent(true)
+    setSentEmpty(!message)
     if (message) reply.run(message)
   }
   return (
@@ -215,7 +224,7 @@ function Reply({ ticket }: { ticket: CustomerTicket }) {
         max={CARE_LIMITS.ticketMessage}
         value={text}
         onChange={typed => draft.setState({ text: typed })}
-        error={wasSent && !message ? 'Mesaj boş bırakılamaz.' : undefined}
+        error={wasSentEmpty && !message ? 'Mesaj boş bırakılamaz.' : undefined}
         hint={`Düz metin; en fazla ${CARE_LIMITS.ticketMessage} karakter.`}
         placeholder={
           isClosed(ticket)
