@@ -18,7 +18,6 @@ export function useListDraft<Row extends object, Key extends QueryKey>(options: 
     stored: query.data ?? [],
     query: list,
     valuesOf: (rows): Record<string, Row> => Object.fromEntries(rows.map(row => [keyOf(row), row])),
-    areOneUnit: true,
     send: (edited, now) => send(withEdits(now, edited)),
     savedAs: withEdits,
     changes,
