@@ -47,6 +47,7 @@ function FirmForm({ title, firms, firm, onClose }: FirmFormProps) {
   })
   const form = useForm({
     initialValues: toFirmValues(firm, free[0]?.value ?? ''),
+    units: ['customerCode', 'senderCity'],
     refuse: refuseFirm,
     onSubmit: values => save.run(toFirmRequest(values)),
   })

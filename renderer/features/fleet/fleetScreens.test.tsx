@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { CourierOrderStatus } from '@/services/enums/courier'
-import { openScreen } from '@/testScreen'
+import { openScreen, seeChangedFigures } from '@/testScreen'
 import { addOrder, moveOrder } from '../../../stand-ins/service/features/courier/orderProgress'
 import { fleetCouriers } from '../../../stand-ins/service/features/fleet/fleetCouriers'
 import { courierFees } from '../../../stand-ins/service/features/fleet/fleetFees'
@@ -82,6 +82,8 @@ test('two people can change the fee tiers of a restaurant at the same time', asy
       { upToKm: 6, fee: 70 },
     ],
   })
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await seeChangedFigures()
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
   await screen.findByText('Kurye ücreti kaydedildi')
   expect(fees.get(restaurant.id).tiers.map(({ fee }) => fee)).toEqual([45, 70])

@@ -72,7 +72,7 @@ function OpenForm({ title, platforms, connection, onClose }: OpenFormProps) {
   })
   const form = useForm({
     initialValues: toConnectionValues(connection),
-    units: ['isSandbox'],
+    units: ['credentials'],
     refuse: ({ displayName }) => (displayName.trim() ? undefined : 'Bağlantı adı zorunludur'),
     onSubmit: save.run,
   })

@@ -140,6 +140,8 @@ test('a plan keeps the price that it was given on another computer meanwhile', a
   await user.click(await button('Kademe Ekle'))
   Object.assign(plan ?? {}, { tiers: [{ minDays: 30, dailyRate: 600 }] })
   await user.click(await button('Kaydet'))
+  await seeChangedFigures()
+  await user.click(await button('Kaydet'))
   await screen.findByText('Tarife planı güncellendi')
   expect(plan).toMatchObject({ dailyRate: 1234, monthlyRate: 20_000, tiers: [{ minDays: 30 }, { minDays: 1 }] })
 })

@@ -15,6 +15,7 @@ import {
   shopperWrites,
 } from '../../../stand-ins/service/features/store/care'
 import { shopCodes } from '../../../stand-ins/service/features/store/discountCodes'
+import { payoutAccountOf } from '../../../stand-ins/service/features/store/payoutAccount'
 import { shopperAsksForReturn } from '../../../stand-ins/service/features/store/returnRequests'
 import { shopperOrders, shopperPays } from '../../../stand-ins/service/features/store/shopOrders'
 import { createService } from '../../../stand-ins/service/service'
@@ -332,4 +333,18 @@ test('staff read every request and decide none', async () => {
   await screen.findByText(/salt-okunur görüntülüyorsunuz/)
   await screen.findAllByText('Beklemede')
   expect(screen.queryByRole('button', { name: 'Onayla' })).toBeNull()
+})
+
+test('an IBAN isn’t saved unseen for an account holder whom a colleague has just entered', async () => {
+  const { user, service } = await openScreen('/settings')
+  const account = payoutAccountOf(service.demo.restaurant)
+  await user.click(await screen.findByRole('button', { name: /^Pazaryeri Ödeme Hesabı/ }))
+  await user.type(await screen.findByLabelText(/^IBAN/), '330006100519786457841326')
+  const before = account?.iban
+  Object.assign(account ?? {}, { legalName: 'Yeni Ortaklık A.Ş.' })
+  await user.type(await screen.findByLabelText(/mevcut şifreniz/), 'demo')
+  await user.click(button('Değişiklikleri Kaydet'))
+  await seeChangedFigures()
+  expect(account?.iban).toBe(before)
+  expect(screen.getByLabelText(/^Hesap sahibi/)).toHaveProperty('value', 'Yeni Ortaklık A.Ş.')
 })

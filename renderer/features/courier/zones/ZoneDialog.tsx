@@ -53,6 +53,7 @@ export function ZoneDialog({ zone, others, home, onClose }: ZoneDialogProps) {
   })
   const form = useForm<ZoneForm>({
     initialValues: zoneForm(zone),
+    units: ['corners'],
     refuse: refuseZone,
     doubt(values) {
       const message = lostParts(zone, values)

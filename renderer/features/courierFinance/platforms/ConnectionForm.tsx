@@ -110,6 +110,7 @@ const COST_HINT = 'Maliyet/kâr hesabı için; siparişte elle düzeltilebilir.'
 function ConnectionFields({ title, platforms, edited, save, onClose }: ConnectionFieldsProps) {
   const form = useForm({
     initialValues: connectionForm(platforms, edited),
+    units: ['credentials'],
     validationRules: {
       displayName: [validators.required('Bağlantı adı zorunludur')],
       commissionRate: [validators.max(100, 'Komisyon oranı en fazla 100 olabilir')],

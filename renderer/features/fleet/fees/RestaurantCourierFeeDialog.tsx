@@ -26,6 +26,7 @@ export function RestaurantCourierFeeDialog({ fee, onClose }: RestaurantCourierFe
   const form = useForm({
     initialValues: feeFormOf(fee),
     rowNames: { tiers: 'upToKm' },
+    units: ['tiers'],
     refuse: feeRefusal,
     onSubmit: save.run,
   })

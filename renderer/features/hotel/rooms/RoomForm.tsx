@@ -48,6 +48,7 @@ export function RoomForm({ room, onClose }: RoomFormProps) {
   const form = useForm<RoomValues>({
     initialValues: roomValues(room ?? { roomTypeId: types[0]?.id }),
     rowNames: { photos: 'url' },
+    units: ['roomTypeId'],
     states: ['status'],
     refuse({ roomTypeId, name }) {
       if (!roomTypeId) return 'Oda tipi seçiniz'

@@ -27,6 +27,7 @@ export function RoomTypeForm({ type, onClose }: RoomTypeFormProps) {
   })
   const form = useForm<RoomTypeValues>({
     initialValues: roomTypeValues(type),
+    units: ['capacity'],
     refuse: ({ name }) => (name.trim() ? undefined : 'Oda tipi adı gerekli'),
     onSubmit: values => save.run(toRoomTypeInput(values)),
   })

@@ -113,6 +113,7 @@ function JobForm({ job, onClose }: { job?: JobDefinition; onClose: () => void })
       price: job?.defaultPrice ?? null,
       isActive: job?.isActive ?? true,
     },
+    units: ['minutes'],
     refuse: ({ name }) => (name.trim() ? undefined : 'İş tanımı adı zorunludur'),
     onSubmit: ({ name, minutes, price, isActive }) =>
       save.run({

@@ -84,7 +84,7 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
     initialValues,
     rowNames: { recipeLines: 'productId', ingredients: 'ingredientId', components: 'name' },
     // They decide on the dishes, recipe and price that are sent.
-    units: ['isCombo', 'stockTrackingMode'],
+    units: ['isCombo', 'components', 'stockTrackingMode'],
     refuse: itemFormFault,
     onSubmit: save.run,
   })

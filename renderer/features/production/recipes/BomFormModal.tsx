@@ -53,7 +53,7 @@ export function BomFormModal({ recipe, onClose }: BomFormModalProps) {
   const form = useForm({
     initialValues: useMemo(() => firstValues(recipe), [recipe]),
     rowNames: { lines: 'productId' },
-    units: ['outputUnit'],
+    units: ['productId', 'outputQuantity', 'outputUnit'],
     refuse: values => recipeRefusal({ ...values, lines: toBomLines(values.lines) }),
     onSubmit: values => save.run({ ...values, lines: toBomLines(values.lines) }),
   })

@@ -34,7 +34,7 @@ export function RentalCampaignFormModal({ record, onClose }: RecordFormProps<Ren
   const save = useRecordSave<RentalCampaignInput>({ id: record?.id, ...rentalCampaignsApi, name: 'Kampanya', onClose })
   const form = useForm({
     initialValues: firstValues(record),
-    units: ['discountType'],
+    units: ['discountValue', 'startDate'],
     onSubmit: ({ description, promoCode, usageLimit, ...values }) =>
       save.run({
         ...values,

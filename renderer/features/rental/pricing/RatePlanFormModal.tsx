@@ -55,6 +55,7 @@ export function RatePlanFormModal({ record, onClose }: RecordFormProps<RatePlan>
   const form = useForm({
     initialValues: firstValues(record, classes[0]?.id ?? ''),
     rowNames: { tiers: 'minDays' },
+    units: ['vehicleClassId', 'tiers'],
     refuse: ({ vehicleClassId, tiers }) => (vehicleClassId ? refuseTiers(tiers) : 'Lütfen araç sınıfı seçiniz'),
     onSubmit: values => save.run(toInput(values)),
   })

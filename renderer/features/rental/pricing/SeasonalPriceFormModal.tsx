@@ -43,7 +43,12 @@ export function SeasonalPriceFormModal({ record, onClose }: RecordFormProps<Seas
     name: 'Sezonsal fiyat',
     onClose,
   })
-  const form = useForm({ initialValues: firstValues(record, classes[0]?.id ?? ''), refuse, onSubmit: save.run })
+  const form = useForm({
+    initialValues: firstValues(record, classes[0]?.id ?? ''),
+    units: ['vehicleClassId', 'startDate'],
+    refuse,
+    onSubmit: save.run,
+  })
   return (
     <RecordDialog
       title={record ? 'Sezonsal Fiyatı Düzenle' : 'Yeni Sezonsal Fiyat'}

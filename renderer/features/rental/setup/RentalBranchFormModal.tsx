@@ -41,7 +41,11 @@ const FLAGS = [
 
 export function RentalBranchFormModal({ record, onClose }: RecordFormProps<RentalBranch>) {
   const save = useRecordSave<RentalBranchInput>({ id: record?.id, ...rentalBranchesApi, name: 'Lokasyon', onClose })
-  const form = useForm({ initialValues: firstValues(record), onSubmit: values => save.run(toInput(values)) })
+  const form = useForm({
+    initialValues: firstValues(record),
+    units: ['city', 'latitude'],
+    onSubmit: values => save.run(toInput(values)),
+  })
   return (
     <RecordDialog
       title={record ? 'Lokasyonu Düzenle' : 'Yeni Lokasyon'}

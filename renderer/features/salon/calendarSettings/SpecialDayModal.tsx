@@ -38,7 +38,11 @@ export function SpecialDayModal({ day, onClose }: SpecialDayModalProps) {
     failed: 'İşlem sırasında bir hata oluştu.',
     onClose,
   })
-  const form = useForm({ initialValues: specialDayValues(day), onSubmit: values => save.run(toInput(values)) })
+  const form = useForm({
+    initialValues: specialDayValues(day),
+    units: ['date', 'openTime'],
+    onSubmit: values => save.run(toInput(values)),
+  })
   const { isClosed } = form.values
   return (
     <RecordDialog title={day ? 'Özel Gün Düzenle' : 'Yeni Özel Gün'} form={form} save={save} onClose={onClose}>

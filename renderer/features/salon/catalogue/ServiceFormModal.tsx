@@ -30,6 +30,7 @@ export function ServiceFormModal({ service, onClose }: ServiceFormModalProps) {
       durationMinutes: String(service?.durationMinutes || 30),
       isActive: service?.isActive ?? true,
     },
+    units: ['durationMinutes'],
     onSubmit: values => save.run({ ...values, durationMinutes: Number(values.durationMinutes) }),
   })
   return (

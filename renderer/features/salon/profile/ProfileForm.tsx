@@ -11,6 +11,7 @@ export function ProfileForm({ tenantId, profile }: { tenantId: string; profile: 
     stored: profile,
     query: salonProfileQuery(tenantId),
     valuesOf: profileFormValues,
+    areOneUnit: true,
     send: form => salonsApi.updateProfile(tenantId, toProfileInput(form)),
     // The server trims the name.
     savedAs: (now, form) => ({ ...now, ...toProfileInput(form), name: form.name.trim() }),

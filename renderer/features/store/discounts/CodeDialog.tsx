@@ -64,7 +64,7 @@ function CodeForm({ pool, code, onClose }: CodeDialogProps) {
   })
   const form = useForm({
     initialValues: toCodeForm(code),
-    units: ['discountType'],
+    units: ['discountValue', 'validFrom'],
     validationRules: CODE_RULES,
     onSubmit: save.run,
   })

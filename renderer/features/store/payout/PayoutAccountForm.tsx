@@ -12,6 +12,7 @@ import { PayoutAccountStatus, PayoutAccountType } from '@/services/enums/store'
 import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { EditedInPlace } from '@/ui/EditedRecord'
+import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { IdNumberInput } from '@/ui/IdNumberInput'
 import { Notice } from '@/ui/Notice'
@@ -142,6 +143,7 @@ function Form({ account, state, onSaved }: FormProps) {
   })
   const form = useForm({
     initialValues: toAccountForm(account),
+    units: ['legalName'],
     onSubmit(values) {
       setSent(true)
       const [first] = Object.values(accountFaults(values, account, currentTermsVersion)).filter(Boolean)
@@ -222,6 +224,11 @@ function Form({ account, state, onSaved }: FormProps) {
             >
               <TextInput type="password" autoComplete="current-password" {...form.field('currentPassword')} />
             </FormField>
+          </div>
+        )}
+        {form.refusal && (
+          <div className="cw-sm:col-span-2">
+            <ErrorState variant="inline" message={form.refusal} />
           </div>
         )}
         <div className="flex justify-end cw-sm:col-span-2">

@@ -30,6 +30,7 @@ export function ConnectionSettings({ stored }: { stored: Stored }) {
     stored,
     query: workflowConnectionQuery(),
     valuesOf: toForm,
+    areOneUnit: true,
     send: settings => workflowIntegrationApi.updateSettings(settings),
     changes: ['settings'],
     done: 'Ayarlar kaydedildi',

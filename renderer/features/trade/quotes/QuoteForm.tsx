@@ -93,6 +93,7 @@ export function QuoteForm({ quoteType, quote, onClose }: QuoteFormProps) {
   const form = useForm({
     initialValues,
     rowNames: { lines: 'productId' },
+    units: ['partyId'],
     refuse({ partyId }) {
       if (!partyId) return `${party} seçin`
       // A line that was entered but not added would be missing in the quote.
