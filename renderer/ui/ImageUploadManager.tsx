@@ -8,6 +8,7 @@ import { ConfirmDialog } from './ConfirmDialog'
 import { FileInput } from './FileInput'
 import { Spinner } from './Spinner'
 import { showFailure } from './showFailure'
+import { useUnsavedChanges } from './unsavedChanges'
 
 const IMAGE_UPLOAD_MAX_BYTES = 10 * 1024 * 1024
 const IMAGE_UPLOAD_ACCEPT = 'image/jpeg,image/png,image/webp'
@@ -62,6 +63,7 @@ export function ImageUploadManager({
   const [isDeleting, setDeleting] = useState(false)
   const [error, setError] = useState('')
   useEffect(() => () => upload.current?.abort(), [])
+  useUnsavedChanges(progress !== null)
 
   const hasImage = Boolean(currentObjectName)
   const isBusy = disabled || progress !== null || isDeleting

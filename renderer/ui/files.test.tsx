@@ -14,6 +14,7 @@ import { AttachedFilesList } from './AttachedFilesList'
 import { AttachmentPicker } from './AttachmentPicker'
 import { AttachmentViewer } from './AttachmentViewer'
 import { ImageUploadManager, imageFault } from './ImageUploadManager'
+import { Modal } from './Modal'
 import { SupportAttachmentPicker } from './SupportAttachmentPicker'
 import { validateSupportAttachment } from './supportAttachments'
 import { useAttachments } from './useAttachments'
@@ -175,15 +176,22 @@ test.each([
   expect(imageFault(file, 10 * MIB)).toBe(reason)
 })
 
-test('a cancelled upload says so beside the image, without a toast', async () => {
+test('Escape leaves an upload running, and a cancelled one says so beside the image, without a toast', async () => {
   const uploadFn = (_file: File, onProgress: (percent: number) => void, signal: AbortSignal) =>
     new Promise((_resolve, reject) => {
       onProgress(41.6)
       signal.addEventListener('abort', () => reject(signal.reason))
     })
-  render(<ImageUploadManager label="Logo" uploadFn={uploadFn} />)
+  const close = vi.fn()
+  render(
+    <Modal title="Marka" onClose={close}>
+      <ImageUploadManager label="Logo" uploadFn={uploadFn} />
+    </Modal>,
+  )
   await userEvent.upload(screen.getByLabelText('Logo'), new File(['x'], 'logo.png', { type: 'image/png' }))
   expect(screen.getByText(/Yükleniyor… 42%/)).toBeTruthy()
+  await userEvent.keyboard('{Escape}')
+  expect(close).not.toHaveBeenCalled()
   await userEvent.click(screen.getByRole('button', { name: 'İptal' }))
   expect((await screen.findByRole('alert')).textContent).toBe('Yükleme iptal edildi.')
   expect(toasts('error')).toEqual([])

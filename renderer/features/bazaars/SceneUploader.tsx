@@ -9,6 +9,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { FileInput } from '@/ui/FileInput'
 import { ProgressBar } from '@/ui/ProgressBar'
 import { Spinner } from '@/ui/Spinner'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { safeHttpUrl } from '@/utils/webLinks'
 import {
   percentOfFile,
@@ -46,6 +47,7 @@ export function SceneUploader({ bazaar: { id, realSceneUrl }, track }: SceneUplo
   const [error, setError] = useState('')
   const [isAsking, setAsking] = useState(false)
   useEffect(() => () => upload.current?.abort(), [])
+  useUnsavedChanges(running !== null)
 
   const send = async (file: File) => {
     const fault = sceneFileFault(file)

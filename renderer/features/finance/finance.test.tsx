@@ -70,6 +70,7 @@ test('a free expense type may begin like a usual one, and its document belongs t
   const arrive = service.next.hold('/files/upload')
   await user.upload(screen.getByLabelText(/Belge seçin/), new File(['fiş'], 'fis.pdf', { type: 'application/pdf' }))
   await waitFor(() => expect(screen.getByRole('button', { name: 'Kaydet' })).toHaveProperty('disabled', true))
+  await user.keyboard('{Escape}')
   await user.click(screen.getByRole('button', { name: 'İptal' }))
 
   await user.click(await button('Yeni Gider'))

@@ -62,7 +62,7 @@ export function NewTicketDialog({ initial, onClose, onCreated }: NewTicketDialog
   const { values } = form
   const [subject, description] = [values.subject.trim(), values.description.trim()]
   const isFitting = subject.length <= SUPPORT_TICKET_SUBJECT_MAX && description.length <= SUPPORT_TICKET_MESSAGE_MAX
-  useUnsavedChanges(files.hasFiles)
+  useUnsavedChanges(files.isUploading || files.hasFiles)
   return (
     <RecordDialog
       isFinal

@@ -28,6 +28,15 @@ test('a ticket that another screen began is sent once, though its answer gets lo
   expect(sent.map(({ description, category }) => [description, category])).toEqual([['Çekmece açılmıyor', 99]])
 })
 
+test('Escape doesn’t lose a file of a new ticket that is still being uploaded', async () => {
+  const { service, user } = await openScreen('/support-tickets?newTicket=1&subject=Yazıcı')
+  const field = await screen.findByLabelText('Dosya Seç', { selector: 'input' })
+  service.next.hold('/support/tickets/attachments')
+  await user.upload(field, new File(['x'], 'hata.pdf', { type: 'application/pdf' }))
+  await user.keyboard('{Escape}')
+  await screen.findByText('Yükleniyor...')
+})
+
 test('a half-written reply outlives failing polls, and messages that arrive meanwhile count as read', async () => {
   const service = createService({ log: () => {} })
   const { restaurant: tenant, people } = service.demo

@@ -5,6 +5,7 @@ import { StockDocumentStatus } from '@/services/enums/stock'
 import { createQueryClient } from '@/services/queryCache'
 import { refreshSubjects } from '@/services/subjects'
 import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
+import { windowPlace } from '@/ui/unsavedChanges'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
 import { paymentLinks } from '../../../stand-ins/service/features/payments/paymentLinks'
 import { stockDocuments } from '../../../stand-ins/service/features/stock/stockBooking'
@@ -393,6 +394,10 @@ test('the secret of one integration user stays in sight when another one gets th
     await user.click(await screen.findByRole('button', { name: 'Olustur' }))
     await waitFor(() => expect(screen.getAllByText('API Secret', { selector: 'dt' })).toHaveLength(count))
   }
+  // Nobody can read them a second time, so leaving the page is asked about until their panels are closed.
+  expect(windowPlace.hasUnsaved()).toBe(true)
+  for (const close of screen.getAllByRole('button', { name: 'Kapat' })) await user.click(close)
+  expect(windowPlace.hasUnsaved()).toBe(false)
 })
 
 test('the approval settings are edited as a colleague has left them', async () => {

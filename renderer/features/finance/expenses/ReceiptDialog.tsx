@@ -9,6 +9,7 @@ import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { accountId, StaffField } from '../StaffField'
@@ -59,6 +60,7 @@ export function ReceiptDialog({ receipt, onClose }: ReceiptDialogProps) {
       form.setValue('documentFileName', name)
     },
   })
+  useUnsavedChanges(upload.isPending)
   const { values } = form
   return (
     <RecordDialog

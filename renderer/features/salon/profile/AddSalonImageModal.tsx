@@ -8,6 +8,7 @@ import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { FileInput } from '@/ui/FileInput'
 import { RecordDialog } from '@/ui/RecordDialog'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useObjectUrl } from '@/ui/useObjectUrl'
 import { useWrite } from '@/ui/useWrite'
 import { readApiError } from '@/utils/apiErrors'
@@ -42,6 +43,7 @@ export function AddSalonImageModal({ salonId, currentImageCount, onClose }: AddS
   const [file, setFile] = useState<File>()
   const [isPrimary, setPrimary] = useState(currentImageCount === 0)
   const preview = useObjectUrl(file)
+  useUnsavedChanges(file)
   const [displayOrder] = useState(currentImageCount)
   const uploaded = useRef<{ chosen: File; imageUrl: string }>(undefined)
   const add = useWrite({

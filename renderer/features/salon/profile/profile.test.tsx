@@ -21,6 +21,14 @@ test('typed details outlive a changed gallery, and the saved name is shown every
   expect(useAuthStore.getState().tenant?.name).toBe('Defne Güzellik')
 })
 
+test('Escape keeps a picture that was chosen but not yet added', async () => {
+  const { user } = await openScreen('/salon-profile', { person: 'salonOwner' })
+  await user.click(await screen.findByRole('button', { name: 'Ekle' }))
+  await user.upload(screen.getByLabelText('Gorsel'), new File(['x'], 'vitrin.png', { type: 'image/png' }))
+  await user.keyboard('{Escape}')
+  screen.getByRole('dialog')
+})
+
 test('a sector that a colleague adds meanwhile stays', async () => {
   const { service, user } = await openScreen('/salon-profile', { person: 'salonOwner' })
   await user.click(await screen.findByRole('checkbox', { name: 'Kuaför' }))

@@ -11,6 +11,7 @@ import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { formatTime } from '@/utils/dates'
 import { formatLira } from '@/utils/money'
 import { ReceiptReverseDialog } from './ReceiptReverseDialog'
@@ -29,6 +30,8 @@ interface ReceiptDetailDialogProps {
 export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetailDialogProps) {
   const [isReversing, setReversing] = useState(false)
   const [warnings, warn] = useState<string[]>([])
+  // They can't be shown again.
+  useUnsavedChanges(warnings.length > 0)
   const businessName = useAuthStore(session => session.tenant?.name)
   const obstacle = reversalObstacle(receipt, useIsOwner())
   const returnedAmount = useReturnedAmount(receipt)
@@ -38,8 +41,7 @@ export function ReceiptDetailDialog({ receipt, onChange, onClose }: ReceiptDetai
     reportPrint(autoPrintCashierReceipt(reprintJob(receipt, payments, returnedAmount), businessName))
   }
   return (
-    // The warnings can't be shown again.
-    <Modal title="Fiş Detayı" size="4xl" dismissible={warnings.length === 0} onClose={onClose}>
+    <Modal title="Fiş Detayı" size="4xl" closesAtOnce onClose={onClose}>
       <div className="space-y-5">
         <Facts receipt={receipt} />
         {obstacle && <p className="rounded-md bg-sunken px-4 py-3 text-muted wrap-anywhere">{obstacle}</p>}

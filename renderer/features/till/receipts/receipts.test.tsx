@@ -1,6 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
+import { windowPlace } from '@/ui/unsavedChanges'
 import { sumMoney } from '@/utils/money'
 import { cashRegisters } from '../../../../stand-ins/service/features/finance/moneyHolders'
 import { printers } from '../../../../stand-ins/service/features/printers/printers'
@@ -75,4 +76,6 @@ test('money that a reversal left in the register stays told until the user close
   await screen.findByText(/95,00 ₺ kasa\/bankadan düşülmedi/)
   await user.keyboard('{Escape}')
   screen.getByText(/95,00 ₺ kasa\/bankadan düşülmedi/)
+  // Leaving the page is asked about.
+  expect(windowPlace.hasUnsaved()).toBe(true)
 })

@@ -1,7 +1,8 @@
 import { toast } from 'react-hot-toast'
 import type { WorkflowCredentials } from '@/services/api/workflowIntegration'
+import { Button } from '@/ui/Button'
 import { CopyIconButton } from '@/ui/CopyIconButton'
-import { CloseButton } from '@/ui/Modal'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 
 export interface ShownCredentials extends WorkflowCredentials {
   title: string
@@ -18,6 +19,7 @@ const bringIntoView = (panel: HTMLElement | null) => panel?.scrollIntoView({ blo
 /** The only place where a secret can be read and copied: the server never sends it again. */
 export function CredentialsPanel({ credentials, onClose }: CredentialsPanelProps) {
   const { title, username, apiKey, apiSecret } = credentials
+  useUnsavedChanges(true)
   const lines = [
     ['Username', username],
     ['API Key', apiKey],
@@ -38,7 +40,9 @@ export function CredentialsPanel({ credentials, onClose }: CredentialsPanelProps
           </div>
         ))}
       </dl>
-      <CloseButton onClose={onClose} />
+      <Button look="secondary" onClick={onClose}>
+        Kapat
+      </Button>
     </section>
   )
 }

@@ -8,6 +8,7 @@ import { Panel } from '@/ui/Panel'
 import { Slider } from '@/ui/Slider'
 import { Spinner } from '@/ui/Spinner'
 import { TextInput } from '@/ui/TextInput'
+import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useWrite } from '@/ui/useWrite'
 import { readApiError } from '@/utils/apiErrors'
 import { HERO_SUBTITLE_MAX_LENGTH, HERO_TITLE_MAX_LENGTH, truncateText } from '../storedTemplate'
@@ -29,6 +30,7 @@ export function HeroSection({ config: { hero }, onChange }: SectionProps) {
     errorText: (error, failed) => (readApiError(error).status === 413 ? 'Dosya boyutu çok büyük (maks 10MB)' : failed),
     onDone: data => changePicture(data.objectName),
   })
+  useUnsavedChanges(upload.isPending)
   const picture = heroPictureUrl(hero)
   return (
     <Panel title="Hero (Kapak)">
