@@ -1,16 +1,18 @@
 import { onSessionReset } from '../session'
 import { offlineId, rememberIdMapping } from './idMap'
 import { extractCreatedId } from './replay'
+import { changedBillsOf, isOrder } from './requestRules'
 import { type SentWrite, useOfflineStatus } from './status'
 import type { NewWrite } from './writeQueue'
 
-/** Writes that the server has answered since it last listed the open checks. */
+/** Writes about bills that the server has answered since it last listed the open checks. */
 let unlisted: readonly SentWrite[] = []
 onSessionReset(() => {
   unlisted = []
 })
 
 export function noteAnswered(write: NewWrite, answer: unknown) {
+  if (!isOrder(write.url) && changedBillsOf(write).length === 0) return
   const createdId = write.method === 'POST' ? extractCreatedId(answer) : null
   const sent = { ...write, createdId, position: 0, enqueuedAt: Date.now(), attempts: 0, serverFailures: 0 }
   unlisted = [...unlisted, sent]
