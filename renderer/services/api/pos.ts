@@ -7,6 +7,7 @@ import { type AnyList, normalizeListResponse } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
 import { orderAnswered } from '../offline/replayPass'
 import { forgetSent, getOfflineSyncStatus } from '../offline/status'
+import { listChecks } from '../offline/unlistedWrites'
 
 export const POS_ORDER_STATUS = {
   new: 0,
@@ -239,7 +240,7 @@ async function fetchOpenChecks(context: QueryFunctionContext) {
   const { justSent } = getOfflineSyncStatus()
   const { client, queryKey } = context
   const [{ checks, isEarlier }] = await Promise.all([
-    posApi.getOpenOrders(),
+    listChecks(posApi.getOpenOrders),
     justSent.length > 0 && client.refetchQueries({ queryKey: ORDER_TABLES_KEY }, { cancelRefetch: false }),
   ])
   if (isEarlier) return checks

@@ -25,7 +25,8 @@ import { changedBillsOf, isCacheableRead, isPaymentOrOrder, isQueueableWrite } f
 import { sendableBy } from './sendable'
 import { getOfflineSyncStatus, isOnline, QUEUED_OFFLINE_TEXT, queuedText } from './status'
 import { sendSoon } from './sync'
-import { allWrites, enqueueWrite } from './writeQueue'
+import { noteAnswered } from './unlistedWrites'
+import { allWrites, enqueueWrite, type NewWrite } from './writeQueue'
 
 declare module 'axios' {
   interface AxiosResponse {
@@ -89,22 +90,29 @@ function parseBody(data: unknown): unknown {
 
 const WAITS_FOR_SENDER_TEXT = 'İşlem, onu yapan kullanıcı bu bilgisayarda giriş yapınca gönderilecek.'
 
-/** Queues a write until the server is back. Returns undefined if storing it fails: the request then fails too. */
-async function acceptWrite(request: Request, text = QUEUED_OFFLINE_TEXT): Promise<AxiosResponse | undefined> {
+function toWrite(request: Request): NewWrite | undefined {
   const idempotencyKey = requestHeader(request, IDEMPOTENCY_HEADER)
   const branchId = requestHeader(request, 'X-Branch-Id')
   const owner = identityFromToken(requestBearerToken(request))
   if (!owner || !idempotencyKey) return
+  return {
+    idempotencyKey,
+    owner,
+    method: methodOf(request),
+    url: addressOf(request),
+    body: parseBody(request.data),
+    headers: branchId ? { 'X-Branch-Id': branchId } : {},
+    about: request.about,
+  }
+}
+
+/** Queues a write until the server is back. Returns undefined if storing it fails: the request then fails too. */
+async function acceptWrite(request: Request, text = QUEUED_OFFLINE_TEXT): Promise<AxiosResponse | undefined> {
+  const write = toWrite(request)
+  if (!write) return
+  const { idempotencyKey, owner } = write
   try {
-    await enqueueWrite({
-      idempotencyKey,
-      owner,
-      method: methodOf(request),
-      url: addressOf(request),
-      body: parseBody(request.data),
-      headers: branchId ? { 'X-Branch-Id': branchId } : {},
-      about: request.about,
-    })
+    await enqueueWrite(write)
   } catch (error) {
     console.error('[offline] İşlem kuyruğa yazılamadı:', errorSummary(error))
     return
@@ -194,8 +202,11 @@ export function installOfflineInterceptors(client: AxiosInstance) {
   })
   client.interceptors.response.use(
     response => {
-      const { config: request, data, fromCache } = response
-      if (!fromCache && isRead(request) && !isForeign(request)) storeCachedRead(asCachedRead(request), data)
+      const { config: request, data, fromCache, queuedOffline } = response
+      if (isForeign(request)) return response
+      if (!fromCache && isRead(request)) storeCachedRead(asCachedRead(request), data)
+      const write = !queuedOffline && isWrite(request) && toWrite(request)
+      if (write) noteAnswered(write, data)
       return response
     },
     async failure => {

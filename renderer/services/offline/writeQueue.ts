@@ -138,7 +138,7 @@ export const changeWrites = <R>(decide: (writes: readonly QueuedWrite[]) => Chan
     return result
   })
 
-type NewWrite = Pick<QueuedWrite, 'idempotencyKey' | 'owner' | 'method' | 'url' | 'body' | 'headers' | 'about'>
+export type NewWrite = Pick<QueuedWrite, 'idempotencyKey' | 'owner' | 'method' | 'url' | 'body' | 'headers' | 'about'>
 
 /** Keeps a write for later. Once this succeeds the write is safe; when it fails, nothing was kept. */
 export const enqueueWrite = (write: NewWrite) =>
