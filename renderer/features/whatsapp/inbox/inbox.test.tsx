@@ -2,6 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { createQueryClient } from '@/services/queryCache'
 import { LOST_ANSWER, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
+import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
 import { conversations, customerWrites } from '../../../../stand-ins/service/features/whatsapp/conversations'
 import { createService } from '../../../../stand-ins/service/service'
 
@@ -63,6 +64,26 @@ test('when the server closes the window, the text waits and a template takes its
   await screen.findByText('Şablon mesajı gönderildi')
   expect(conversation.messages.filter(({ body }) => body === sent)).toHaveLength(1)
   await screen.findByText(/^24 saatlik yanıt penceresi kapandı/)
+})
+
+test('a new payment link is created and sent once, although both answers get lost', async () => {
+  const { user, service, conversation } = await openConversation()
+  const press = async (name: string) => user.click(await screen.findByRole('button', { name }))
+  await press('Ödeme Linki')
+  await press('Yeni Ödeme Linki Oluştur')
+  await user.type(screen.getByLabelText(/^Tutar/), '1750')
+  service.next.drop('/payment-links')
+  await press('Ödeme Linki Oluştur')
+  await screen.findByText(LOST_ANSWER)
+  service.next.drop('/whatsapp/send-payment-link')
+  await press('Ödeme Linki Oluştur')
+  const link = (await screen.findByText(/^₺?1\.750/)).closest('li') as HTMLElement
+  await screen.findByText(LOST_ANSWER)
+  await user.click(within(link).getByRole('button', { name: 'Gönder' }))
+  await screen.findByText('Ödeme linki WhatsApp üzerinden gönderildi')
+  const created = paymentLinks(service.demo.salon).all.filter(({ amount }) => amount === 1750)
+  expect(created).toHaveLength(1)
+  expect(conversation.messages.filter(({ body }) => body?.includes(created[0]?.paymentUrl ?? ''))).toHaveLength(1)
 })
 
 test('a dialog stays open when a colleague archives its conversation', async () => {
