@@ -163,7 +163,7 @@ test('a plan that a colleague has just priced isn’t deleted unseen, but one th
   await press('Evet, Sil')
   await waitFor(() => expect(stored()).not.toContain(priced))
 
-  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull())
+  await waitFor(() => expect(screen.getAllByRole('button', { name: 'Sil' })).toHaveLength(stored().length))
   await press('Düzenle')
   await user.type(await screen.findByLabelText('Aylık (TL)'), '20000')
   await press('Kaydet')
