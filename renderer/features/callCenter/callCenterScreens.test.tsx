@@ -215,7 +215,7 @@ test('a business that a colleague has just called isn’t rung again unseen, and
   const { user } = await openScreen('/admin/call-center', { service, person: 'admin' })
   const row = within(await screen.findByRole('row', { name: /^Pınar Gıda/ }))
   const tenantId = tenants(service).all.find(({ name }) => name === 'Pınar Gıda')?.id
-  calls(service).add({ tenantId, status: CallStatus.Answered, startedAt: daysAgo(0) })
+  calls(service).add({ tenantId, status: CallStatus.Answered, startedAt: daysAgo(30) })
   await user.click(row.getByRole('button', { name: 'Ara' }))
   await screen.findByText(/^Kayıt bu arada değişti/)
   await row.findAllByText(`${calls(service).all.filter(call => call.tenantId === tenantId).length} arama`)
