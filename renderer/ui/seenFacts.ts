@@ -28,7 +28,8 @@ export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
   refetch: (client, options) => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true, ...options }),
 })
 
-const LONGEST_READING_MS = 5000
+/** For steps that guests wait for, and that also work without a server. */
+export const LONGEST_READING_MS = 5000
 
 /** For a step that mustn't wait for its facts: it is sent even if the server doesn't tell them. */
 export const ifKnown = <Input>(facts: SeenFacts<Input>): SeenFacts<Input> => ({

@@ -72,19 +72,23 @@ export function isOutcomeUnknown(error: unknown) {
 
 /** Together long enough for a short loss of the network. */
 const RETRY_DELAYS_MS = [1000, 3000, 9000]
+/** On a line that stays silent, every try takes a minute. The user must learn of it after the first one. */
+const LONGEST_RETRYING_MS = 30_000
 
 /**
  * For an answer that the user can't ask for again, such as one with a ticket for the kitchen. `send` must use the same
  * idempotency key each time.
  */
 export async function untilAnswered<Answer>(send: () => Promise<Answer>): Promise<Answer> {
+  const begunAt = Date.now()
   let mayHaveArrived = false
   for (const delayMs of RETRY_DELAYS_MS) {
     try {
       return await send()
     } catch (error) {
       mayHaveArrived ||= !wasSentWhileAway(error)
-      if (!isOutcomeUnknown(error) || !mayHaveArrived) throw error
+      const isTooLate = Date.now() - begunAt > LONGEST_RETRYING_MS
+      if (!isOutcomeUnknown(error) || !mayHaveArrived || isTooLate) throw error
       await wait(delayMs)
     }
   }

@@ -10,7 +10,7 @@ import { DialogLock } from './dialogLock'
 import { DialogClose, Modal } from './Modal'
 import { RecordDialog } from './RecordDialog'
 import { factsIn } from './seenFacts'
-import { forgetTriesWhen, type Tried } from './tries'
+import { forgetTriesWhen, type Tried, untilAnswered } from './tries'
 import { useWrite, type WriteOptions } from './useWrite'
 
 afterEach(() => toast.remove())
@@ -146,6 +146,17 @@ test.each<[string, Parameters<typeof openTill>[0], unknown[], string]>([
     }
   }
   expect(seen).toBe(keys)
+})
+
+test('a line that stays silent for a minute isn’t tried again and again', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const send = vi.fn(async () => {
+    vi.setSystemTime(Date.now() + 60_000)
+    throw lostAnswer
+  })
+  await expect(untilAnswered(send)).rejects.toBe(lostAnswer)
+  expect(send).toHaveBeenCalledOnce()
 })
 
 test('the warning about a lost answer stays although the lists after it fail too', async () => {

@@ -1,10 +1,13 @@
+import type { QueryClient } from '@tanstack/react-query'
 import { useMemo } from 'react'
-import type { PosOrder } from '@/services/api/pos'
+import { openChecksQuery, type PosOrder } from '@/services/api/pos'
 import { currentIdentity } from '@/services/offline/identity'
 import { realIdOf } from '@/services/offline/idMap'
 import { sendableBy } from '@/services/offline/sendable'
 import { getOfflineSyncStatus, type OfflineSyncStatus, useOfflineStatus } from '@/services/offline/status'
 import { useAuthStore } from '@/services/session'
+import { LONGEST_READING_MS } from '@/ui/seenFacts'
+import { wait } from '@/utils/wait'
 import { openBills, type WaitingWrite } from './waitingBills'
 
 function ofBranch({ justSent, waiting }: Pick<OfflineSyncStatus, 'justSent' | 'waiting'>, branchId: string | null) {
@@ -34,3 +37,13 @@ export function useOpenBills(listed: readonly PosOrder[] | undefined) {
 /** Applies the current waiting writes to a list that was just read. */
 export const openBillsNow = (listed: readonly PosOrder[]) =>
   withWaitingWrites(listed, ofBranch(getOfflineSyncStatus(), useAuthStore.getState().activeBranchId))
+
+/**
+ * The open checks as they are now. Undefined if the server doesn't tell them in time: guests wait for their bill, and can
+ * also pay without a server.
+ */
+export async function readOpenBills(queryClient: QueryClient) {
+  const reading = queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)
+  const listed = await Promise.race([reading, wait(LONGEST_READING_MS).then(() => undefined)])
+  return listed && openBillsNow(listed).checks
+}

@@ -1,5 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query'
-import { openChecksQuery, posApi } from '@/services/api/pos'
+import { posApi } from '@/services/api/pos'
 import type { Sender, WriteSubject } from '@/services/http/requests'
 import { realIdOf } from '@/services/offline/idMap'
 import { isOnline } from '@/services/offline/status'
@@ -7,7 +7,7 @@ import type { QueuedWrite } from '@/services/offline/writeQueue'
 import { createErrorText, failureWithText } from '@/utils/apiErrors'
 import { sumMoney } from '@/utils/money'
 import { amountDue, isUnsent, type OpenCheck, packageName } from '../order'
-import { openBillsNow } from '../useWaitingBills'
+import { readOpenBills } from '../useWaitingBills'
 import type { Bill } from './useSettlement'
 
 export const PAYMENT_FAILED = 'Ödeme işlemi başarısız'
@@ -87,11 +87,11 @@ export function wholePayments(bill: Bill, till: object, idempotencyKey: string, 
 /** The bill's open checks, which another device may have changed since the last poll. Undefined without a server. */
 export async function checksNow(queryClient: QueryClient, { orders, tableId }: Bill) {
   if (!isOnline()) return
-  const listed = await queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)
+  const open = await readOpenBills(queryClient)
   const shown = orders.map(({ id }) => realIdOf(id))
   const isOfBill = ({ id, restoTableId }: OpenCheck) =>
     shown.includes(realIdOf(id)) || Boolean(tableId && restoTableId === tableId)
-  return listed && openBillsNow(listed).checks.filter(isOfBill)
+  return open?.filter(isOfBill)
 }
 
 /** Whether the server would book another amount than the one on the screen: it books all that is due by now. */

@@ -10,7 +10,7 @@ import { IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { bringIntoView } from '@/ui/intoView'
 import { SelectInput } from '@/ui/SelectInput'
-import { factsIn } from '@/ui/seenFacts'
+import { factsIn, ifKnown } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { formatTlPrice } from '@/utils/money'
 import { SHARED_NAME } from './participantTotals'
@@ -119,7 +119,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
           message={`"${lineName(toDelete.line)}" urununu siparisten cikarmak istiyor musunuz?`}
           confirmText="Çıkar"
           send={() => posApi.deleteOrderLine(toDelete.check.id, toDelete.line.id)}
-          seen={factsIn(openChecksQuery(), checks => quantityOf(checks, toDelete.line.id))}
+          seen={ifKnown(factsIn(openChecksQuery(), checks => quantityOf(checks, toDelete.line.id)))}
           changes={['floor']}
           done="Urun siparisten cikarildi"
           failed="Urun silinemedi"

@@ -3,10 +3,10 @@ import { ArrowLeftRight, DoorClosed, ReceiptText } from 'lucide-react'
 import { type ComponentProps, useState } from 'react'
 import { pendingQrOrdersByTable } from '@/alerts/qr/pending'
 import { billReceipt } from '@/features/payments/finalReceipt'
-import { openBillsNow } from '@/features/payments/useWaitingBills'
+import { readOpenBills } from '@/features/payments/useWaitingBills'
 import { autoPrintReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
-import { openChecksQuery, type PosOrder } from '@/services/api/pos'
+import type { PosOrder } from '@/services/api/pos'
 import { pendingTableQrOrdersQuery } from '@/services/api/restoQrOrders'
 import type { RestoTable, TableParticipant } from '@/services/api/restoTables'
 import { RESTO_TABLE_STATUS } from '@/services/enums/restaurant'
@@ -141,8 +141,8 @@ function AskForBill({ table, tables, checks, isAsked }: AskForBillProps) {
   const queryClient = useQueryClient()
   const printBill = async () => {
     // The screen may lack what a colleague has just added to the bill.
-    const listed = await queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)
-    const bill = listed ? checksByTable(openBillsNow(listed).checks, tables).get(table.id) : checks
+    const open = await readOpenBills(queryClient)
+    const bill = open ? checksByTable(open, tables).get(table.id) : checks
     const job = billReceipt(bill ?? [], table.name)
     if (job.items.length > 0) reportPrint(autoPrintReceipt(job, businessName, { silent: true }))
   }

@@ -85,6 +85,13 @@ test('two halves of a bill and the next guests’ order, all taken without a ser
   expect(getOfflineSyncStatus()).toMatchObject({ pendingCount: 0, failed: [] })
 })
 
+test('guests can pay on a line that has just gone silent', async () => {
+  const { service, press, checksHere } = await openDesk('Salon 1')
+  service.next.hold('/pos/orders')
+  await press('Ödemeyi Tamamla')
+  await expect.poll(() => checksHere().filter(isOpen), { timeout: 10_000 }).toEqual([])
+})
+
 test('the rest of a bill is paid while a part of it is on its way to the server', async () => {
   const { service, press, payHalf, setOnline, checksHere } = await openDesk('Salon 1')
   const [check] = checksHere().filter(isOpen)

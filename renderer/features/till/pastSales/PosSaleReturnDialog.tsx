@@ -36,7 +36,7 @@ export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps)
     returnQuantity: quantities[line.id] ?? 0,
   }))
   const amountReturned = amountReturnedQuery(sale.id)
-  useQuery(amountReturned)
+  const { isLoading } = useQuery(amountReturned)
   const takeBack = useWrite({
     send: (request: StockReturnRequest, { idempotencyKey }) =>
       stockDocumentsApi.createReturn(sale.id, request, idempotencyKey),
@@ -93,7 +93,8 @@ export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps)
       size="4xl"
       submitLabel="İadeyi Tamamla"
       savingLabel="İşleniyor..."
-      canSubmit={sum.lineCount > 0}
+      // Pressed earlier, the sum of earlier returns would look like a colleague's new one.
+      canSubmit={sum.lineCount > 0 && !isLoading}
       form={form}
       save={takeBack}
       summary={

@@ -71,3 +71,21 @@ test.each([0, 1])(
     await waitFor(() => expect(documents.all).toHaveLength(before + 1))
   },
 )
+
+test('a first return isn’t held back by earlier ones that were still loading', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant, user, press } = await openNewestSale(service)
+  const documents = stockDocuments(restaurant)
+  for (const { lines } of documents.all) for (const line of lines) line.packageId = null
+  await screen.findByText(/^Satış Kalemleri/)
+  const showReturns = service.next.hold('/stock-documents')
+  await press(/İade Et/)
+  const [quantity] = await screen.findAllByRole('textbox', { name: /iade miktarı$/ })
+  if (quantity) await user.type(quantity, '0,1')
+  const before = documents.all.length
+  await press('İadeyi Tamamla')
+  showReturns()
+  await waitFor(() => expect(screen.getByRole('button', { name: 'İadeyi Tamamla' })).toHaveProperty('disabled', false))
+  await press('İadeyi Tamamla')
+  await waitFor(() => expect(documents.all).toHaveLength(before + 1))
+})

@@ -17,6 +17,8 @@ export const amountReturnedQuery = (saleId: string) =>
     queryFn: async () => parseReturnHistory(await stockDocumentsApi.getReturnHistory(saleId))?.totalReturnedAmount ?? 0,
     meta: { shows: ['documents'] },
     staleTime: 0,
+    // The next return begins with the amount that the last one leaves.
+    gcTime: 0,
   })
 
 const STATUS_BADGES: Partial<Record<Status, readonly [BadgeTone, string]>> = {
