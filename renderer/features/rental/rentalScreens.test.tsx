@@ -167,7 +167,7 @@ test('a plan that a colleague has just priced isn’t deleted unseen, but one th
   await press('Düzenle')
   await user.type(await screen.findByLabelText('Aylık (TL)'), '20000')
   await press('Kaydet')
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  await screen.findByText('20000')
   await press('Sil')
   await press('Evet, Sil')
   await waitFor(() => expect(stored()).not.toContain(edited))
