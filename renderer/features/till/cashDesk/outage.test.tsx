@@ -172,7 +172,7 @@ test('a bill stays paid when the line breaks right after its payment', async () 
   await screen.findByText('Ödeme başarıyla tamamlandı!')
   await setOnline(false)
   await expect.poll(() => queryClient.isFetching()).toBe(0)
-  expect(screen.getByRole('button', { name: /^Salon 1/ }).textContent).not.toContain('₺')
+  await expect.poll(() => screen.getByRole('button', { name: /^Salon 1/ }).textContent).not.toContain('₺')
 })
 
 test('an order that was sent to the cash desk before the line broke can be paid there', async () => {
