@@ -3,16 +3,18 @@ import { type ComponentProps, type ReactNode, useState } from 'react'
 import { ConfirmWrite } from './ConfirmWrite'
 import { EditAndDelete } from './EditAndDelete'
 import { NewOrEditedRecord } from './EditedRecord'
-import { factsIn } from './seenFacts'
+import { factsIn, rowFacts } from './seenFacts'
 
 interface RecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey> {
   queryOf: (id: string) => UseQueryOptions<Answer, Error, Row, Key>
+  /** The list on the screen, if `queryOf` reads single records. */
+  listKey?: QueryKey
   /** The dialog's title while the record is fetched for its form, and if that fails. */
   title: string
   errorText: string
   /** Gets undefined for a new record. */
   form: (record: Row | undefined, onClose: () => void) => ReactNode
-  /** Without `seen`, the record's row must not have changed in the list that `queryOf` reads. */
+  /** Without `seen`, the record's row must not have changed in the list on the screen. */
   deletionOf: (record: Row) => Omit<ComponentProps<typeof ConfirmWrite>, 'onClose'>
 }
 
@@ -23,6 +25,7 @@ type Open<Row> = { kind: 'form'; record: Row | 'new' } | { kind: 'deletion'; rec
  * form opens: a colleague may have changed the price since, or handed the vehicle over.
  */
 export function useRecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey>({
+  listKey,
   form,
   deletionOf,
   ...opening
@@ -30,8 +33,10 @@ export function useRecordDialogs<Answer, Row extends { id: string }, Key extends
   const [open, setOpen] = useState<Open<Row> | null>(null)
   const close = () => setOpen(null)
   const edit = (record: Row) => setOpen({ kind: 'form', record })
-  const rowNow = ({ id }: Row) =>
-    factsIn(opening.queryOf(id), answer => Array.isArray(answer) && answer.find((row: Row) => row.id === id))
+  const rowNow = (record: Row) =>
+    listKey
+      ? rowFacts(listKey, record, now => now)
+      : factsIn(opening.queryOf(record.id), all => Array.isArray(all) && all.find(({ id }: Row) => id === record.id))
   const askToDelete = (record: Row) => setOpen({ kind: 'deletion', record })
   return {
     create: () => setOpen({ kind: 'form', record: 'new' }),

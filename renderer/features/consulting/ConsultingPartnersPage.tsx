@@ -10,7 +10,6 @@ import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { rowFacts } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
@@ -29,15 +28,15 @@ export default function ConsultingPartnersPage() {
   const list = usePartnerList()
   const { create, actionsOf, dialogs } = useRecordDialogs({
     queryOf: consultingPartnerQuery,
+    listKey: list.queryKey,
     title: 'Partneri Düzenle',
     errorText: 'Partner yüklenemedi',
     form: (partner, onClose) => <ConsultingPartnerModal partner={partner} onClose={onClose} />,
-    deletionOf: partner =>
+    deletionOf: ({ id, name }) =>
       consultingDeletion({
         title: 'Partneri Sil',
-        message: `"${partner.name}" partnerini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez, pasife alın.`,
-        send: () => consultingPartnersApi.delete(partner.id),
-        seen: rowFacts(list.queryKey, partner, now => now),
+        message: `"${name}" partnerini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez, pasife alın.`,
+        send: () => consultingPartnersApi.delete(id),
         done: 'Partner silindi',
         failed: 'Partner silinemedi',
       }),

@@ -7,7 +7,6 @@ import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { rowFacts } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
@@ -25,16 +24,16 @@ export default function ProductionBomPage() {
   })
   const { create, actionsOf, dialogs } = useRecordDialogs({
     queryOf: bomQuery,
+    listKey: list.queryKey,
     title: 'Reçete Düzenle',
     errorText: 'Reçete yüklenemedi',
     form: (recipe, onClose) => <BomFormModal recipe={recipe} onClose={onClose} />,
-    deletionOf: recipe => ({
+    deletionOf: ({ id, name }) => ({
       title: 'Reçeteyi Sil',
-      message: `"${recipe.name}" reçetesini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`,
+      message: `"${name}" reçetesini silmek istediğinize emin misiniz? Bu işlem geri alınamaz.`,
       confirmText: 'Evet, Sil',
       cancelText: 'İptal',
-      send: () => billOfMaterialsApi.delete(recipe.id),
-      seen: rowFacts(list.queryKey, recipe, now => now),
+      send: () => billOfMaterialsApi.delete(id),
       changes: ['production'],
       done: 'Reçete başarıyla silindi',
       failed: 'Reçete silinirken bir hata oluştu',

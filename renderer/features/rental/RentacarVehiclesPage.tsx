@@ -5,7 +5,6 @@ import { toSelectOptions } from '@/services/enums/options'
 import { RENTAL_VEHICLE_STATUS_LABELS } from '@/services/enums/rentacar'
 import { Button } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
-import { rowFacts } from '@/ui/seenFacts'
 import { usePagedList } from '@/ui/usePagedList'
 import { RentalVehicleCard } from './fleet/RentalVehicleCard'
 import { RentalVehicleFormModal } from './fleet/RentalVehicleFormModal'
@@ -27,14 +26,18 @@ export default function RentacarVehiclesPage() {
       }),
     initialFilters: { classId: '', status: '' },
   })
-  const { create, actionsOf, dialogs } = useRentalDialogs(RentalVehicleFormModal, rentalVehicleQuery, vehicle => ({
-    title: 'Aracı Sil',
-    message: `"${vehicle.plate}" plakalı aracı silmek istediğinize emin misiniz?`,
-    send: () => rentalVehiclesApi.delete(vehicle.id),
-    seen: rowFacts(list.queryKey, vehicle, now => now),
-    done: 'Araç silindi',
-    failed: 'Araç silinirken hata oluştu',
-  }))
+  const { create, actionsOf, dialogs } = useRentalDialogs(
+    RentalVehicleFormModal,
+    rentalVehicleQuery,
+    ({ id, plate }) => ({
+      title: 'Aracı Sil',
+      message: `"${plate}" plakalı aracı silmek istediğinize emin misiniz?`,
+      send: () => rentalVehiclesApi.delete(id),
+      done: 'Araç silindi',
+      failed: 'Araç silinirken hata oluştu',
+    }),
+    list.queryKey,
+  )
   return (
     <>
       <PageHeader title="Filo & Araçlar" subtitle="Araç envanteri yönetimi">

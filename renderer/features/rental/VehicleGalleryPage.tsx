@@ -5,7 +5,6 @@ import { toNumericOptions, toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
 import { FilterChips } from '@/ui/FilterChips'
 import { PageHeader } from '@/ui/PageHeader'
-import { rowFacts } from '@/ui/seenFacts'
 import { usePagedList } from '@/ui/usePagedList'
 import { GalleryVehicleCard } from './gallery/GalleryVehicleCard'
 import { GalleryVehicleFormModal } from './gallery/GalleryVehicleFormModal'
@@ -27,14 +26,18 @@ export default function VehicleGalleryPage() {
       galleryVehiclesApi.getAll({ search, status, type: type ? Number(type) : undefined, page, pageSize }),
     initialFilters: { status: undefined, type: '' },
   })
-  const { create, actionsOf, dialogs } = useRentalDialogs(GalleryVehicleFormModal, galleryVehicleQuery, vehicle => ({
-    title: 'Aracı Sil',
-    message: `"${vehicle.brand} ${vehicle.model}" aracını silmek istediğinize emin misiniz?`,
-    send: () => galleryVehiclesApi.delete(vehicle.id),
-    seen: rowFacts(list.queryKey, vehicle, now => now),
-    done: 'Araç silindi',
-    failed: 'Araç silinirken hata oluştu',
-  }))
+  const { create, actionsOf, dialogs } = useRentalDialogs(
+    GalleryVehicleFormModal,
+    galleryVehicleQuery,
+    ({ id, brand, model }) => ({
+      title: 'Aracı Sil',
+      message: `"${brand} ${model}" aracını silmek istediğinize emin misiniz?`,
+      send: () => galleryVehiclesApi.delete(id),
+      done: 'Araç silindi',
+      failed: 'Araç silinirken hata oluştu',
+    }),
+    list.queryKey,
+  )
   return (
     <>
       <PageHeader title="Araç Galerisi" subtitle="Galeride sergilenen / satışta olan araçlar">

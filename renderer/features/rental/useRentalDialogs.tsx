@@ -1,6 +1,5 @@
 import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
 import type { ComponentType } from 'react'
-import type { SeenFacts } from '@/ui/seenFacts'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 
 export interface RecordFormProps<Row> {
@@ -13,7 +12,6 @@ interface Deletion {
   title: string
   message: string
   send: () => Promise<unknown>
-  seen?: SeenFacts<unknown>
   done: string
   failed: string
 }
@@ -23,9 +21,11 @@ export const useRentalDialogs = <Answer, Row extends { id: string }, Key extends
   Form: ComponentType<RecordFormProps<Row>>,
   queryOf: (id: string) => UseQueryOptions<Answer, Error, Row, Key>,
   deletionOf: (record: Row) => Deletion,
+  listKey?: QueryKey,
 ) =>
   useRecordDialogs({
     queryOf,
+    listKey,
     title: 'Düzenle',
     errorText: 'Kayıt yüklenemedi',
     form: (record, onClose) => <Form record={record} onClose={onClose} />,
