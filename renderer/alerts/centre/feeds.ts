@@ -14,7 +14,7 @@ import { getAnswer, quiet } from '@/services/http/calls'
 import { type AnyList, normalizeListResponse } from '@/services/lists'
 import { refreshSubjects } from '@/services/subjects'
 import { jitteredPollInterval, stopPollingOnClientError } from '@/utils/polling'
-import { wait } from '@/utils/wait'
+import { inTime } from '@/utils/wait'
 import { KITCHEN_ALERTS_KEY } from './decide'
 
 // The hub announces orders to the alarm. Their lists are polled too, in case the hub has missed one.
@@ -61,7 +61,7 @@ const LONGEST_READING_MS = 5000
 /** The kitchen's orders after a change that was just announced. Undefined when the answer takes too long. */
 export async function readKitchen(client: QueryClient) {
   const reading = client.fetchQuery({ ...asAlertFeed(kitchenAlertsQuery), staleTime: 0 }).catch(() => undefined)
-  return Promise.race([reading, wait(LONGEST_READING_MS).then(() => undefined)])
+  return inTime(reading, LONGEST_READING_MS)
 }
 
 /** Polls a list and passes on each answer, even if nothing has changed. */

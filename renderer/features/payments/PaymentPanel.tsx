@@ -15,7 +15,7 @@ import { TabBar } from '@/ui/TabBar'
 import { TabPanels } from '@/ui/TabPanels'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useSingleFlight } from '@/ui/useSingleFlight'
-import { wait } from '@/utils/wait'
+import { inTime } from '@/utils/wait'
 import { BillLines, BillSums } from './bill/BillLines'
 import { FullPayment } from './bill/FullPayment'
 import { ParticipantPayment } from './bill/ParticipantPayment'
@@ -144,7 +144,7 @@ function PrintBill({ disabled, ...bill }: Bill & { disabled: boolean }) {
   }
   const print = async () => {
     // The screen may lack what a colleague has just added. It is printed as it is if the server is slow.
-    const checks = await Promise.race([readChecks(), wait(PAYMENTS_TIMEOUT_MS).then(() => undefined)])
+    const checks = await inTime(readChecks(), PAYMENTS_TIMEOUT_MS)
     const job = billReceipt(checks ?? bill.orders, bill.tableName)
     if (job.items.length > 0) reportPrint(autoPrintCashierReceipt(job, businessName))
   }

@@ -7,7 +7,7 @@ import { sendableBy } from '@/services/offline/sendable'
 import { getOfflineSyncStatus, type OfflineSyncStatus, useOfflineStatus } from '@/services/offline/status'
 import { useAuthStore } from '@/services/session'
 import { LONGEST_READING_MS } from '@/ui/seenFacts'
-import { wait } from '@/utils/wait'
+import { inTime } from '@/utils/wait'
 import { openBills, type WaitingWrite } from './waitingBills'
 
 function ofBranch({ justSent, waiting }: Pick<OfflineSyncStatus, 'justSent' | 'waiting'>, branchId: string | null) {
@@ -44,6 +44,6 @@ export const openBillsNow = (listed: readonly PosOrder[]) =>
  */
 export async function readOpenBills(queryClient: QueryClient) {
   const reading = queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)
-  const listed = await Promise.race([reading, wait(LONGEST_READING_MS).then(() => undefined)])
+  const listed = await inTime(reading, LONGEST_READING_MS)
   return listed && openBillsNow(listed).checks
 }

@@ -42,7 +42,7 @@ const nameOf = (holder: CashRegister | BankAccount) =>
 const optionsOf = (holders: Holders, side: Side) =>
   holders[side].map(holder => ({ value: holder.id, label: `${nameOf(holder)} (${balanceOf(holder)})` }))
 
-type TransferInput = NewTransfer & { kind: TransferKey }
+export type TransferInput = NewTransfer & { kind: TransferKey }
 
 interface NewTransferDialogProps {
   holders: Holders

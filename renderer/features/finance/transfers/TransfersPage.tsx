@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Inbox, Plus } from 'lucide-react'
 import { useState } from 'react'
 import { activeBankAccountsQuery, activeCashRegistersQuery } from '@/services/api/moneyHolders'
-import { type NewTransfer, type Transfer, transfersApi } from '@/services/api/transfers'
+import { type Transfer, transfersApi } from '@/services/api/transfers'
 import type { ListPage } from '@/services/lists'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
@@ -16,9 +16,9 @@ import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatLira, sumMoney } from '@/utils/money'
 import { QueryFigure, thisPageOnly } from '../QueryFigure'
-import { NewTransferDialog } from './NewTransferDialog'
+import { NewTransferDialog, type TransferInput } from './NewTransferDialog'
 import { TransferTable } from './TransferTable'
-import { TRANSFER_KINDS, type TransferKey } from './transferKinds'
+import { TRANSFER_KINDS } from './transferKinds'
 
 const NO_FILTERS = { type: '', startDate: '', endDate: '' }
 const KIND_OPTIONS = Object.values(TRANSFER_KINDS).map(({ type, label }) => ({ value: String(type), label }))
@@ -46,7 +46,7 @@ export default function TransfersPage() {
   const { filters, setFilters, search, setSearch, clear, query } = list
   const seen = factsIn(
     { queryKey: list.queryKey },
-    ({ items }: ListPage<Transfer>, { kind, amount }: NewTransfer & { kind: TransferKey }) =>
+    ({ items }: ListPage<Transfer>, { kind, amount }: TransferInput) =>
       items.find(transfer => transfer.type === TRANSFER_KINDS[kind].type && transfer.amount === amount)?.id,
   )
   const isFiltered = search !== '' || Object.values(filters).some(Boolean)

@@ -44,7 +44,7 @@ export function AttributeForm({ connectionId, categoryId, data, onGo }: Attribut
         valuesOf(entryIn(new Map(edited)), now.attributes),
       )
     },
-    onSaved: useUnsavedChanges(!isSame(valuesOf(entryOf), valuesOf(savedEntry)) && [...entries]),
+    onSaved: useUnsavedChanges(!isSame(valuesOf(entryOf), valuesOf(savedEntry)) && edits),
   })
   const askAndSave = () => {
     const question = `${missing} zorunlu özellik hâlâ boş. Yine de kaydedilsin mi? (Boş zorunlu özellikli ürünler aktarımda atlanır.)`

@@ -27,6 +27,8 @@ import {
 } from './offers'
 import { productMappings } from './productMappings'
 
+const DELETED = 'Silinmiş ürün'
+
 export const quoteRequests = table({
   requestNo: '',
   requestDate: '',
@@ -121,8 +123,6 @@ export function changeOffer(tenant: Tenant, offerId: string, change: (offer: Off
   if (isPriced(offer)) offer.status = SupplierQuoteStatus.Received
   markCollected(tenant, offer.requestId)
 }
-
-const DELETED = 'Silinmiş ürün'
 
 const isDecided = (tenant: Tenant, requestId: string) =>
   quotes(tenant).all.some(quote => quote.quoteRequestId === requestId && quote.quoteType === QuoteType.Purchase)
