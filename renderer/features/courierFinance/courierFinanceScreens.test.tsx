@@ -214,13 +214,19 @@ test('in the accounts, the fuel allowance leaves the amount alone, and another c
   expect(dialog.queryByText(/bakiye kalacak/)).toBeNull()
 })
 
-test('a part of a payment is typed once, though it was refused, and Enter pays nothing', async () => {
+/** Opens the field for a part of the first payment. */
+async function openPart() {
   const { user, service } = await openScreen('/courier/accounting')
   const paid = () => sumMoney(courierPayments(service.demo.restaurant).all.map(({ paidAmount }) => paidAmount))
   const before = paid()
   await user.click(await screen.findByRole('tab', { name: 'Kurye Odemeleri' }))
-  const [openPart] = await screen.findAllByRole('button', { name: 'Kismi Ode' })
-  if (openPart) await user.click(openPart)
+  const [open] = await screen.findAllByRole('button', { name: 'Kismi Ode' })
+  if (open) await user.click(open)
+  return { user, service, paid, before }
+}
+
+test('a part of a payment is typed once, though it was refused, and Enter pays nothing', async () => {
+  const { user, service, paid, before } = await openPart()
   await user.type(screen.getByLabelText('Odenecek tutar'), '5{Enter}')
   service.next.answer(409, { error: 'Kasa kapalı' }, '/courier/payments/')
   await user.click(await button('Ode'))
@@ -232,12 +238,7 @@ test('a part of a payment is typed once, though it was refused, and Enter pays n
 })
 
 test('a part that is corrected after a lost answer isn’t paid in addition unasked', async () => {
-  const { user, service } = await openScreen('/courier/accounting')
-  const paid = () => sumMoney(courierPayments(service.demo.restaurant).all.map(({ paidAmount }) => paidAmount))
-  const before = paid()
-  await user.click(await screen.findByRole('tab', { name: 'Kurye Odemeleri' }))
-  const [openPart] = await screen.findAllByRole('button', { name: 'Kismi Ode' })
-  if (openPart) await user.click(openPart)
+  const { user, service, paid, before } = await openPart()
   const part = screen.getByLabelText('Odenecek tutar')
   const most = part.getAttribute('placeholder')
   await user.type(part, '5')

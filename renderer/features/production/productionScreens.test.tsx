@@ -52,13 +52,18 @@ test('an order that a colleague gives another product isn’t completed unseen',
   expect(order.status).toBe(2)
 })
 
-test('a plan isn’t activated with items that a colleague has just changed, nor an order cancelled that was just planned', async () => {
+async function openDraftPlan() {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
   const plan = productionPlans(restaurant).all.find(({ status }) => status === 1)
   if (plan) plan.status = 0
   const { user } = await openScreen('/production-plans', { service })
   await user.click(await button(new RegExp(`^${plan?.name}`)))
+  return { service, restaurant, plan, user }
+}
+
+test('a plan isn’t activated with items that a colleague has just changed, nor an order cancelled that was just planned', async () => {
+  const { restaurant, plan, user } = await openDraftPlan()
   const activate = await button('Aktifleştir')
   Object.assign(planItems(restaurant).all.find(({ planId }) => planId === plan?.id) ?? {}, { plannedQuantity: 900 })
   await user.click(activate)
@@ -108,12 +113,7 @@ test('a plan is shown as converted although the answer got lost', async () => {
 })
 
 test('an item whose answer got lost is in its plan once, although its form was closed in between', async () => {
-  const service = createService({ log: () => {} })
-  const { restaurant } = service.demo
-  const plan = productionPlans(restaurant).all.find(({ status }) => status === 1)
-  if (plan) plan.status = 0
-  const { user } = await openScreen('/production-plans', { service })
-  await user.click(await button(new RegExp(`^${plan?.name}`)))
+  const { service, restaurant, plan, user } = await openDraftPlan()
   const add = await button('Kalem Ekle')
   const form = () => within(screen.getByRole('form', { name: 'Yeni Kalem' }))
   await user.click(add)

@@ -116,9 +116,8 @@ test('the payment of a table can’t be left while it is under way', async () =>
   await screen.findByRole('heading', { name: 'Masa Siparisleri' })
 })
 
-test('dishes for the next guests, tapped right after the payment, stay', async () => {
-  const { service, restaurant, press, table } = await openTable('Salon 1')
-  await press(/^Ezogelin/)
+/** Pays the open table. The lists of open bills are held back: each returned function releases one. */
+async function payBeforeNewLists({ service, restaurant, press, table }: Awaited<ReturnType<typeof openTable>>) {
   await press('Hesabi Kapat')
   const answerPayment = service.next.hold('/pos/orders/')
   await press('Ödemeyi Tamamla')
@@ -127,6 +126,14 @@ test('dishes for the next guests, tapped right after the payment, stay', async (
   answerPayment()
   await screen.findByText('Ödeme başarıyla tamamlandı!')
   await press('Kapat')
+  return lists
+}
+
+test('dishes for the next guests, tapped right after the payment, stay', async () => {
+  const opened = await openTable('Salon 1')
+  const { press } = opened
+  await press(/^Ezogelin/)
+  const lists = await payBeforeNewLists(opened)
   await press(/^Tavuk Suyu/)
   for (const answer of lists) answer()
   await waitFor(() => expect(screen.queryByRole('textbox', { name: 'Ezogelin Çorbası notu' })).toBeNull())
@@ -134,15 +141,9 @@ test('dishes for the next guests, tapped right after the payment, stay', async (
 })
 
 test('a dish whose ingredients are being chosen outlasts the bills that are read after the payment', async () => {
-  const { service, restaurant, press, table } = await openTable('Salon 1')
-  await press('Hesabi Kapat')
-  const answerPayment = service.next.hold('/pos/orders/')
-  await press('Ödemeyi Tamamla')
-  await waitFor(() => expect(openChecksOf(restaurant, table?.id ?? '')).toEqual([]))
-  const lists = [1, 2].map(() => service.next.hold('/pos/orders'))
-  answerPayment()
-  await screen.findByText('Ödeme başarıyla tamamlandı!')
-  await press('Kapat')
+  const opened = await openTable('Salon 1')
+  const { press } = opened
+  const lists = await payBeforeNewLists(opened)
   await press(/^IHLAMUR/)
   const chooser = await screen.findByRole('dialog')
   for (const answer of lists) answer()
