@@ -38,6 +38,8 @@ export async function signInToDemo({
   )
   const { email, password } = service.demo.people[person]
   onTestFinished(async () => {
+    // A request that stays unanswered would time out during a later test, and its message appear there.
+    service.next.releaseAll()
     // A short test ends before the session has fetched its branches. That request must still reach the demo service.
     await vi.dynamicImportSettled()
     useAuthStore.getState().logout()

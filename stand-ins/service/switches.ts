@@ -17,6 +17,7 @@ export class Switches {
   /** True: a gateway's maintenance page, with status 200, takes the place of every answer. */
   underMaintenance = false
   readonly #waiting: { path: string; run: (apply: Apply) => Promise<Response>; isForWrites: boolean }[] = []
+  readonly #held: (() => void)[] = []
 
   /** The request never arrives. */
   lose(path?: string) {
@@ -49,12 +50,17 @@ export class Switches {
     const released = new Promise<void>(resolve => {
       release = resolve
     })
+    this.#held.push(release)
     this.#once(path, async apply => {
       const answer = await apply()
       await released
       return answer
     })
     return release
+  }
+
+  releaseAll() {
+    for (const release of this.#held) release()
   }
 
   intercept(path: string, apply: Apply, isWrite = true) {
