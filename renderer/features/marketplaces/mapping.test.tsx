@@ -75,3 +75,17 @@ test('a mapping that is edited or saved with others keeps what was corrected mea
   await screen.findByText(/^Kaydedildi: /)
   expect([first.productId, second.productId]).toEqual([onion, rice])
 })
+
+test('the rows aren’t saved without a product that is still being searched', async () => {
+  const { service, user } = await openScreen('/marketplace-integrations')
+  const press = async (name: string | RegExp) => user.click(await screen.findByRole('button', { name }))
+  const card = within((await screen.findByText('Pazar Meydanı')).closest('li') ?? document.body)
+  await user.click(card.getByRole('button', { name: 'Ürün Eşleştirmeleri' }))
+  await user.click(screen.getByRole('tab', { name: 'Pazaryerinden İçe Aktar' }))
+  service.next.hold('/products')
+  await press('Pazaryerinden Ürünleri Çek')
+  await press(/^Eşleşen ürünümüz, Beyaz Çay Süzgeci No 81/)
+  await user.keyboard('kuru soğan{Enter}')
+  await press('Seçilenleri Kaydet')
+  await screen.findByText(/^"kuru soğan" henüz bulunmadı/)
+})
