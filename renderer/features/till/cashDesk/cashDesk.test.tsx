@@ -9,6 +9,7 @@ import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { openScreen, showScreen, signInToDemo } from '@/testScreen'
 import { waitForWrites, windowPlace } from '@/ui/unsavedChanges'
+import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { sumMoney } from '@/utils/money'
 import { wait } from '@/utils/wait'
 import { waiterOrders } from '../../../../stand-ins/service/demo/orders'
@@ -53,6 +54,7 @@ test.each([
   await screen.findByText(/^Hesap başka bir cihazda değişti/)
   expect(openChecks()).toHaveLength(checkCount)
   await waitFor(() => expect(payment.getByText(label).nextSibling?.textContent).toBe(total))
+  await wait(SECOND_PRESS_MS)
   await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
   await screen.findByText(/tamamlandı!$/)
   expect(openChecks()).toEqual([])
@@ -74,7 +76,9 @@ test('half of a bill is paid as the button says, also if a waiter has just added
   await user.click(screen.getByRole('button', { name: '%50' }))
   waiterOrders(service, restaurant, 'Salon 1')
   await user.click(screen.getByRole('button', { name: 'Bu Kısmı Öde (₺120,00)' }))
-  await user.click(await screen.findByRole('button', { name: 'Bu Kısmı Öde (₺142,50)' }))
+  const payHalf = await screen.findByRole('button', { name: 'Bu Kısmı Öde (₺142,50)' })
+  await wait(SECOND_PRESS_MS)
+  await user.click(payHalf)
   await screen.findByText('Ödeme alındı (₺142,50)!')
   expect(sumMoney(openChecks().map(paidOf))).toBe(142.5)
 })
@@ -393,6 +397,7 @@ test('nothing of a guest’s part is booked, if a waiter has just given one of t
   await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
   await screen.findByText(/^Kayıt bu arada değişti/)
   expect(own.map(paidOf)).toEqual(before)
+  await wait(SECOND_PRESS_MS)
   await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
   await screen.findByText('Deniz ödemesi alındı!')
   expect(own[0] && isOpen(own[0])).toBe(false)
