@@ -60,6 +60,26 @@ test.each([
   expect(openChecks()).toEqual([])
 })
 
+test('a bill that grows while the cashier takes the money is paid with the next press, not with a double click', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const service = await signInToDemo()
+  const queryClient = createQueryClient()
+  const user = showScreen('/cashier', queryClient)
+  await user.click(await screen.findByRole('button', { name: /^Salon 1/ }))
+  waiterOrders(service, service.demo.restaurant, 'Salon 1')
+  await act(() => queryClient.refetchQueries(openChecksQuery()))
+  await screen.findByText('Masa Toplamı')
+  const pay = screen.getByRole('button', { name: 'Ödemeyi Tamamla' })
+  await user.click(pay)
+  await screen.findByText(/^Hesap başka bir cihazda değişti/)
+  await user.click(pay)
+  expect(pay.textContent).toBe('Ödemeyi Tamamla')
+  vi.setSystemTime(Date.now() + SECOND_PRESS_MS)
+  await user.click(pay)
+  await screen.findByText('Masa ödemesi tamamlandı!')
+})
+
 test('the printed bill has what a waiter has just added', async () => {
   const printing = vi.spyOn(printJobs, 'autoPrintCashierReceipt').mockResolvedValue('printed')
   onTestFinished(() => printing.mockRestore())
