@@ -140,6 +140,8 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way }: Carefu
       const screen = screenFor(input)
       const sending = { way, content, idempotencyKey, endsAll }
       const answer = await sendRemembered(store, sending, extra => send(input, extra)).catch(error => {
+        // `send` has checked something itself, such as a bill.
+        if (error instanceof HeldBack) held.current = { at: Date.now() }
         // Not after a failure before the request itself, such as that of a record that `send` fetches first.
         lastStep.current = possiblyArrived(store).includes(idempotencyKey)
           ? { content, screen, isLost: true }

@@ -1,12 +1,15 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import { currentSender } from '@/services/http/client'
 import { Button } from '@/ui/Button'
 import { bringIntoView } from '@/ui/intoView'
 import { SentFields } from '@/ui/SentFields'
+import { windowPlace } from '@/ui/unsavedChanges'
 import { HeldBack } from '@/ui/useCarefulSend'
 import { useWrite } from '@/ui/useWrite'
+import { sumMoney } from '@/utils/money'
+import { amountDue } from '../order'
 import { type PaymentChoice, toTill } from '../usePaymentChoice'
 import { PaymentFields } from './PaymentFields'
 import { type PaymentSummaries, tableSums } from './partialPayments'
@@ -16,6 +19,24 @@ import { markCompletePayment, newPaymentAction } from './settleSession'
 import { useSettlement } from './useSettlement'
 
 const TEXTS = { method: 'Ödeme Türü', register: 'Kasa Seçimi' }
+
+/**
+ * Returns a function that tells whether the cashier has asked the guests for this amount. A colleague may add to the bill
+ * while the money is taken: the new total then shows by itself, and counts from the next press on. A change after a write
+ * from this computer is the cashier's own.
+ */
+function useAskedAmount(due: number) {
+  const asked = useRef({ due, writeCount: windowPlace.countWrites() })
+  useEffect(() => {
+    const writeCount = windowPlace.countWrites()
+    if (writeCount > asked.current.writeCount) asked.current = { due, writeCount }
+  }, [due])
+  return () => {
+    const isSame = asked.current.due === due
+    asked.current.due = due
+    return isSame
+  }
+}
 
 interface FullPaymentProps extends PaymentProps {
   summaries: PaymentSummaries | undefined
@@ -31,11 +52,12 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
   /** Number of the check that is being paid, from 1. */
   const [current, setCurrent] = useState(1)
   const { remaining } = tableSums(orders, summaries)
+  const isAmountAsked = useAskedAmount(sumMoney(orders.map(amountDue)))
   const payment = useWrite({
     send(paidWith: PaymentChoice & { amount: number }, extra) {
       const sender = currentSender()
       const payAll = async () => {
-        if (await hasChangedMeanwhile(queryClient, bill))
+        if (!isAmountAsked() || (await hasChangedMeanwhile(queryClient, bill)))
           throw new HeldBack('Hesap başka bir cihazda değişti. Yeni tutarı kontrol edip tekrar ödeyin.')
         const action = newPaymentAction()
         const payments = wholePayments(bill, toTill(paidWith), extra.idempotencyKey, sender)

@@ -9,6 +9,7 @@ import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { openScreen, showScreen, signInToDemo } from '@/testScreen'
 import { waitForWrites, windowPlace } from '@/ui/unsavedChanges'
+import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { sumMoney } from '@/utils/money'
 import { wait } from '@/utils/wait'
 import { waiterOrders } from '../../../../stand-ins/service/demo/orders'
@@ -53,9 +54,30 @@ test.each([
   await screen.findByText(/^Hesap başka bir cihazda değişti/)
   expect(openChecks()).toHaveLength(checkCount)
   await waitFor(() => expect(payment.getByText(label).nextSibling?.textContent).toBe(total))
+  await wait(SECOND_PRESS_MS)
   await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
   await screen.findByText(/tamamlandı!$/)
   expect(openChecks()).toEqual([])
+})
+
+test('a bill that grows while the cashier takes the money is paid with the next press, not with a double click', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const service = await signInToDemo()
+  const queryClient = createQueryClient()
+  const user = showScreen('/cashier', queryClient)
+  await user.click(await screen.findByRole('button', { name: /^Salon 1/ }))
+  waiterOrders(service, service.demo.restaurant, 'Salon 1')
+  await act(() => queryClient.refetchQueries(openChecksQuery()))
+  await screen.findByText('Masa Toplamı')
+  const pay = screen.getByRole('button', { name: 'Ödemeyi Tamamla' })
+  await user.click(pay)
+  await screen.findByText(/^Hesap başka bir cihazda değişti/)
+  await user.click(pay)
+  expect(pay.textContent).toBe('Ödemeyi Tamamla')
+  vi.setSystemTime(Date.now() + SECOND_PRESS_MS)
+  await user.click(pay)
+  await screen.findByText('Masa ödemesi tamamlandı!')
 })
 
 test('the printed bill has what a waiter has just added', async () => {
@@ -74,7 +96,9 @@ test('half of a bill is paid as the button says, also if a waiter has just added
   await user.click(screen.getByRole('button', { name: '%50' }))
   waiterOrders(service, restaurant, 'Salon 1')
   await user.click(screen.getByRole('button', { name: 'Bu Kısmı Öde (₺120,00)' }))
-  await user.click(await screen.findByRole('button', { name: 'Bu Kısmı Öde (₺142,50)' }))
+  const payHalf = await screen.findByRole('button', { name: 'Bu Kısmı Öde (₺142,50)' })
+  await wait(SECOND_PRESS_MS)
+  await user.click(payHalf)
   await screen.findByText('Ödeme alındı (₺142,50)!')
   expect(sumMoney(openChecks().map(paidOf))).toBe(142.5)
 })
@@ -393,6 +417,7 @@ test('nothing of a guest’s part is booked, if a waiter has just given one of t
   await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
   await screen.findByText(/^Kayıt bu arada değişti/)
   expect(own.map(paidOf)).toEqual(before)
+  await wait(SECOND_PRESS_MS)
   await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
   await screen.findByText('Deniz ödemesi alındı!')
   expect(own[0] && isOpen(own[0])).toBe(false)
