@@ -124,6 +124,24 @@ test('a half-entered purchase waits while the user visits another page, and no l
   expect(quantity()).toHaveProperty('value', '1')
 })
 
+test('a price stays that is typed while another product is being searched in place of the chosen one', async () => {
+  const { user, service } = await openScreen('/stock-movements')
+  const { data: tea } = await clientOf(service, service.demo.people.owner).get('/products/cay')
+  await user.click(await screen.findByRole('tab', { name: 'Satın Alımı Yap' }))
+  // So many products that the server has to search them.
+  service.next.answer(200, { items: [tea], totalCount: 5000 }, '/products')
+  await choose(user, /^Ürün/, 'rize')
+  const price = screen.getByRole('textbox', { name: /^Birim Fiyat/ })
+  await waitFor(() => expect(price).toHaveProperty('value', '100'))
+  const release = service.next.hold('/products')
+  await choose(user, /^Ürün/, 'çiçek balı')
+  await user.clear(price)
+  await user.type(price, '45')
+  await user.click(screen.getByRole('button', { name: 'Ekle' }))
+  release()
+  await screen.findByRole('row', { name: /Çiçek Balı.* 45,00 ₺/ })
+})
+
 test('an invoice carries the address of its customer, or the typed one, and isn’t made over an unseen return', async () => {
   const { user, service } = await openScreen('/stock-movements')
   const api = clientOf(service, service.demo.people.owner)
