@@ -16,6 +16,7 @@ import { AppointmentStatus } from '@/services/enums/salon'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { Button, type ButtonLook } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { useLeaveGuard } from '@/ui/leaving'
 import type { SeenFacts } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay } from '@/utils/days'
@@ -77,6 +78,9 @@ export function AppointmentActions({
     failed: 'Durum guncellenirken hata olustu',
     onClose,
   })
+  // A series that was planned but not created yet would be lost with the detail.
+  const { leave, question } = useLeaveGuard()
+  const leaveFor = (next: DetailExit) => leave(() => onLeaveFor(next))
   const statusButton = (
     label: string,
     icon: LucideIcon,
@@ -87,23 +91,23 @@ export function AppointmentActions({
     icon,
     look,
     disabled: change.isPending,
-    onClick: () => (next === Cancelled || next === NoShow ? setAsked(next) : change.run(next)),
+    onClick: () => (next === Cancelled || next === NoShow ? setAsked(next) : leave(() => change.run(next))),
   })
   const buttons: Record<AppointmentAction, ActionButton | false> = {
     approve: statusButton('Onayla', Check, Approved, 'primary'),
     reportCard: {
       label: status === Completed ? 'Karne Goruntule' : 'Karne',
       icon: FileText,
-      onClick: () => onLeaveFor({ kind: 'reportCard', appointmentId, status, customerId }),
+      onClick: () => leaveFor({ kind: 'reportCard', appointmentId, status, customerId }),
     },
     complete: {
       label: 'Tamamla',
       icon: CircleCheck,
       look: 'primary',
-      onClick: () => onLeaveFor({ kind: 'complete', appointment }),
+      onClick: () => leaveFor({ kind: 'complete', appointment }),
     },
     receipt: { label: 'Fisi Goruntule', icon: Receipt, onClick: onReceipt },
-    edit: { label: 'Duzenle', icon: Pencil, onClick: () => onLeaveFor({ kind: 'edit', appointmentId }) },
+    edit: { label: 'Duzenle', icon: Pencil, onClick: () => leaveFor({ kind: 'edit', appointmentId }) },
     repeat: repeat !== 'impossible' && {
       label: 'Tekrarla',
       icon: Repeat,
@@ -135,6 +139,7 @@ export function AppointmentActions({
             </Button>
           ))}
       </div>
+      {question}
       {asked !== null && (
         <ConfirmDialog
           {...FINAL_STEPS[asked]}

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { type Appointment, appointmentsApi } from '@/services/api/appointments'
 import { Button, IconButton } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
+import { enterMovesOn } from '@/ui/enterMovesOn'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
 import { useUnsavedSinceOpening } from '@/ui/unsavedChanges'
@@ -54,7 +55,16 @@ export function RecurrencePanel({ appointment, onClose }: RecurrencePanelProps) 
   const faults = checkRepeats(plan, today)
   const isFull = plan.length >= MAX_RECURRENCE_ROWS
   return (
-    <section ref={bringIntoSight} className="space-y-4 rounded-md border border-accent px-4 py-3">
+    // A form, so that nothing is sent while a typed date can't be read.
+    <form
+      ref={bringIntoSight}
+      className="space-y-4 rounded-md border border-accent px-4 py-3"
+      onKeyDown={enterMovesOn}
+      onSubmit={event => {
+        event.preventDefault()
+        create.run(plan)
+      }}
+    >
       <div className="flex items-center">
         <h3 className="mr-auto font-medium">Randevuyu Tekrarla</h3>
         <IconButton icon={X} label="Kapat" onClick={onClose} />
@@ -103,13 +113,13 @@ export function RecurrencePanel({ appointment, onClose }: RecurrencePanelProps) 
           Vazgec
         </Button>
         <Button
+          type="submit"
           disabled={planRefusal(plan, today) !== undefined}
           busy={create.isPending && 'Olusturuluyor...'}
-          onClick={() => create.run(plan)}
         >
           Olustur
         </Button>
       </div>
-    </section>
+    </form>
   )
 }
