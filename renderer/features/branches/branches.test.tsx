@@ -16,6 +16,8 @@ test('a branch changed meanwhile is edited as it is now; a deleted one is left b
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
   await screen.findByText('Şube başarıyla güncellendi')
   expect(shop).toMatchObject({ code: '', address: 'Yeni Sokak No: 3' })
+  // Until the list shows the empty code, a deletion is held back.
+  await (await row()).findByRole('cell', { name: '-' })
 
   await waitFor(() => expect(useAuthStore.getState().branches).toHaveLength(2))
   await useAuthStore.getState().setActiveBranch(shop?.id ?? '')

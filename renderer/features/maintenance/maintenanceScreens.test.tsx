@@ -17,7 +17,13 @@ import { products } from '../../../stand-ins/service/features/products/products'
 import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
-const dialog = async (name: string | RegExp) => within(await screen.findByRole('dialog', { name }))
+/** Waits for the record: until it is there, another dialog with the same title takes its place. */
+const dialog = (name: string | RegExp) =>
+  waitFor(() => {
+    const opened = within(screen.getByRole('dialog', { name }))
+    expect(opened.queryByRole('status')).toBeNull()
+    return opened
+  })
 
 test('equipment is edited from its full record, and can be deleted only if nothing depends on it', async () => {
   const { user, service } = await openScreen('/maintenance/equipment')
@@ -194,6 +200,7 @@ test('a draft is written once though its answer got lost, and keeps what stands 
   await receipt.findByText('Taslak')
   expect(price).toHaveProperty('value', '75')
   expect(receipts(service.demo.restaurant).all.length).toBe(before + 1)
+  const saved = () => receipt.findByRole('button', { name: 'Taslağı Kaydet' })
   await user.click(receipt.getByRole('button', { name: 'Taslağı Kaydet' }))
   await waitFor(() =>
     expect(receipts(service.demo.restaurant).all.at(-1)).toMatchObject({
@@ -204,6 +211,7 @@ test('a draft is written once though its answer got lost, and keeps what stands 
       ],
     }),
   )
+  await saved()
 
   // A colleague adds parts while a price is corrected here.
   const written = receipts(service.demo.restaurant).all.at(-1)
@@ -213,6 +221,8 @@ test('a draft is written once though its answer got lost, and keeps what stands 
   await user.type(price, '80')
   await user.click(receipt.getByRole('button', { name: 'Taslağı Kaydet' }))
   await waitFor(() => expect(written).toMatchObject({ laborItems: [{}, { unitPrice: 80 }], parts: [{ quantity: 4 }] }))
+  // The next test would take the message about this save for its own.
+  await saved()
 })
 
 test('an appointment has one receipt, however often it is opened', async () => {
