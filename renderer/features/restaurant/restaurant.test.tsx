@@ -129,6 +129,20 @@ async function payBeforeNewLists({ service, restaurant, press, table }: Awaited<
   return lists
 }
 
+test('a dish that was sent just before the bill was opened is paid with it at once', async () => {
+  const { service, press } = await openTable('Salon 1')
+  await press(/^Ezogelin/)
+  const answerList = service.next.hold('/pos/orders')
+  await press('Ek Siparisi Mutfaga Gonder')
+  await screen.findByText('Siparis mutfaga gonderildi!')
+  await wait(100)
+  await press('Hesabi Kapat')
+  answerList()
+  await screen.findByText('Masa Toplamı')
+  await press('Ödemeyi Tamamla')
+  await screen.findByText('Masa ödemesi tamamlandı!')
+})
+
 test('dishes for the next guests, tapped right after the payment, stay', async () => {
   const opened = await openTable('Salon 1')
   const { press } = opened

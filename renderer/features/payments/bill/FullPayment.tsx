@@ -1,11 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import toast from 'react-hot-toast'
 import { currentSender } from '@/services/http/client'
 import { Button } from '@/ui/Button'
 import { bringIntoView } from '@/ui/intoView'
 import { SentFields } from '@/ui/SentFields'
-import { windowPlace } from '@/ui/unsavedChanges'
 import { HeldBack } from '@/ui/useCarefulSend'
 import { useWrite } from '@/ui/useWrite'
 import { sumMoney } from '@/utils/money'
@@ -16,27 +15,10 @@ import { type PaymentSummaries, tableSums } from './partialPayments'
 import { hasChangedMeanwhile, PAYMENT_FAILED, type payCheck, wholePayments } from './payChecks'
 import type { PaymentProps } from './paymentProps'
 import { markCompletePayment, newPaymentAction } from './settleSession'
+import { useAskedAmount } from './useAskedAmount'
 import { useSettlement } from './useSettlement'
 
 const TEXTS = { method: 'Ödeme Türü', register: 'Kasa Seçimi' }
-
-/**
- * Returns a function that tells whether the cashier has asked the guests for this amount. A colleague may add to the bill
- * while the money is taken: the new total then shows by itself, and counts from the next press on. A change after a write
- * from this computer is the cashier's own.
- */
-function useAskedAmount(due: number) {
-  const asked = useRef({ due, writeCount: windowPlace.countWrites() })
-  useEffect(() => {
-    const writeCount = windowPlace.countWrites()
-    if (writeCount > asked.current.writeCount) asked.current = { due, writeCount }
-  }, [due])
-  return () => {
-    const isSame = asked.current.due === due
-    asked.current.due = due
-    return isSame
-  }
-}
 
 interface FullPaymentProps extends PaymentProps {
   summaries: PaymentSummaries | undefined

@@ -28,6 +28,7 @@ import {
 import { checksNow } from './payChecks'
 import type { PaymentProps } from './paymentProps'
 import { applyParticipantPayment, isTableSettled, newPaymentAction, noteLostAnswer } from './settleSession'
+import { useAskedAmount } from './useAskedAmount'
 import { useSettlement } from './useSettlement'
 
 interface ParticipantDueProps extends PaymentProps {
@@ -110,18 +111,20 @@ function useParticipantPayment({
   const queryClient = useQueryClient()
   const settlement = useSettlement(bill)
   const dueIn = (checks: typeof bill.orders) => participantSums(participantShares(checks, participant.id)).due
+  const shownDue = dueIn(bill.orders)
+  const isAmountAsked = useAskedAmount(shownDue)
   return useWrite({
-    async send(requests: ReturnType<typeof participantRequests>, { idempotencyKey }) {
+    async send(requests: ReturnType<typeof participantRequests>, extra) {
       const sender = currentSender()
       await bill.settleEdits?.()
       // If a colleague has changed the guest's dishes, the server may refuse one check after it has booked another. The
       // list may still lack the cashier's own last payment.
       const now = await checksNow(queryClient, bill)
-      if (now && ![due, dueIn(bill.orders)].includes(dueIn(now))) throw new HeldBack(CHANGED_TEXT)
+      if (!isAmountAsked() || (now && ![due, shownDue].includes(dueIn(now)))) throw new HeldBack(CHANGED_TEXT)
       const action = newPaymentAction()
       let closed = { check: false, table: false }
       for (const { orderId, request } of requests) {
-        const paying = posApi.payCustomer(orderId, request, `${idempotencyKey}-${orderId}`, sender)
+        const paying = posApi.payCustomer(orderId, request, `${extra.idempotencyKey}-${orderId}`, sender)
         const data = await paying.catch(error => {
           if (isOutcomeUnknown(error)) settlement.record(before => noteLostAnswer(before, orderId, action))
           throw error

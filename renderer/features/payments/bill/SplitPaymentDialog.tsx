@@ -34,6 +34,7 @@ import {
   splitPayErrorText,
   toSplitRequest,
 } from './splitPayment'
+import { useAskedAmount } from './useAskedAmount'
 import { type Bill, useSettlement } from './useSettlement'
 
 const MODES: readonly { key: SplitMode; label: string }[] = [
@@ -68,6 +69,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
       tableSums(listed).remaining,
     )
   useUnsavedChanges(amount > 0)
+  const isAmountAsked = useAskedAmount(sumMoney(orders.map(amountDue)))
   const online = useOfflineStatus(status => status.online)
   // True if the server may book the payment much later. It then gets the amount that was taken: by that time, the
   // selected dishes or share may cost another sum.
@@ -89,6 +91,7 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
       // don't matter: the list may still lack the cashier's own last part.
       const now = request.splitMode === 'amount' ? undefined : await checksNow(queryClient, bill)
       if (now && ![amount, amountIn(orders)].includes(amountIn(now))) throw new HeldBack(CHANGED_TEXT)
+      if (split.mode === 'percentage' && !isAmountAsked()) throw new HeldBack(CHANGED_TEXT)
       // A colleague's unsent order may wait for long. If the other checks owe enough, the payment doesn't wait for it.
       const known = orders.filter(({ id }) => !isUnsent(id))
       const payees = online && amount <= sumMoney(known.map(amountDue)) ? known : orders

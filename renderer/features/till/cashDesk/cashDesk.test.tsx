@@ -60,25 +60,40 @@ test.each([
   expect(openChecks()).toEqual([])
 })
 
-test('a bill that grows while the cashier takes the money is paid with the next press, not with a double click', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] })
-  onTestFinished(() => void vi.useRealTimers())
-  const service = await signInToDemo()
-  const queryClient = createQueryClient()
-  const user = showScreen('/cashier', queryClient)
-  await user.click(await screen.findByRole('button', { name: /^Salon 1/ }))
-  waiterOrders(service, service.demo.restaurant, 'Salon 1')
-  await act(() => queryClient.refetchQueries(openChecksQuery()))
-  await screen.findByText('Masa Toplamı')
-  const pay = screen.getByRole('button', { name: 'Ödemeyi Tamamla' })
-  await user.click(pay)
-  await screen.findByText(/^Hesap başka bir cihazda değişti/)
-  await user.click(pay)
-  expect(pay.textContent).toBe('Ödemeyi Tamamla')
-  vi.setSystemTime(Date.now() + SECOND_PRESS_MS)
-  await user.click(pay)
-  await screen.findByText('Masa ödemesi tamamlandı!')
-})
+test.each([
+  ['a bill', [], 'Ödemeyi Tamamla'],
+  ['half a bill', ['Kalem Böl', 'Hesabı Böl', 'Yüzde', '%50'], /^Bu Kısmı Öde/],
+  ['a guest’s part', ['Müşteri Bazlı'], /^Ödemeyi Al/],
+])(
+  '%s that grows while the cashier takes the money is paid with the next press, not with a double click',
+  async (_, way, label) => {
+    vi.useFakeTimers({ toFake: ['Date'] })
+    onTestFinished(() => void vi.useRealTimers())
+    const service = await signInToDemo()
+    const { restaurant, people } = service.demo
+    restoOrderSettings(restaurant).single.mode = 'customer'
+    const check = checks(restaurant).all.find(check => isOpen(check) && check.tableNo === 'Salon 6')
+    if (!check) throw new Error('Nobody sits there')
+    const queryClient = createQueryClient()
+    const user = showScreen('/cashier', queryClient)
+    await user.click(await screen.findByRole('button', { name: /^Salon 6/ }))
+    for (const step of way) await user.click(await screen.findByText(step))
+    const guests = screen.queryByLabelText('Müşteri Seç')
+    if (guests) await user.selectOptions(guests, 'Nermin Öztürk')
+    await clientOf(service, people.owner).put(`/pos/orders/${check.id}/lines/${check.lines[0]?.id}/quantity`, {
+      quantity: 2,
+    })
+    await act(() => queryClient.refetchQueries(openChecksQuery()))
+    const pay = await screen.findByRole('button', { name: label })
+    await user.click(pay)
+    await screen.findAllByText(/ (bu arada|başka bir cihazda) değişti/)
+    await user.click(pay)
+    expect(pay.textContent).toMatch(label)
+    vi.setSystemTime(Date.now() + SECOND_PRESS_MS)
+    await user.click(pay)
+    await waitFor(() => expect(paidOf(check)).toBeGreaterThan(0))
+  },
+)
 
 test('the printed bill has what a waiter has just added', async () => {
   const printing = vi.spyOn(printJobs, 'autoPrintCashierReceipt').mockResolvedValue('printed')
