@@ -21,8 +21,8 @@ export interface ClosingPlace extends UnsavedWork {
   watch: (isUnsaved: () => boolean) => () => void
   /** `write` must settle when the write ends. */
   noteWrite: (write: Promise<unknown>) => void
-  /** How many writes were noted. */
-  countWrites: () => number
+  /** When the last write ended, or 0. */
+  savedAt: () => number
   /** Returns the work that was begun here since the dialog opened, and a function to call when the dialog closes. */
   openDialog: (fields: TypedFields) => { begun: UnsavedWork; close: () => void }
   /** The fields that a write from here sends: those of the topmost dialog, or else the place's own. */
@@ -38,7 +38,7 @@ export function createClosingPlace(around?: ClosingPlace, ownFields?: TypedField
   const dialogs: TypedFields[] = []
   /** Writes under way, with the number of dialogs that were open when each began. */
   const writes = new Map<Promise<unknown>, number>()
-  let writeCount = 0
+  let savedAt = 0
   const workFrom = (level: number): UnsavedWork => ({
     hasUnsaved: () => [...watched].some(([isUnsaved, begunAt]) => begunAt >= level && isUnsaved()),
     isSaving: () => [...writes.values()].some(begunAt => begunAt >= level),
@@ -51,13 +51,15 @@ export function createClosingPlace(around?: ClosingPlace, ownFields?: TypedField
     },
     noteWrite(write) {
       around?.noteWrite(write)
-      writeCount++
       writes.set(write, dialogs.length)
       Promise.allSettled([write])
         .then(() => wait(RENDERED_AFTER_MS))
-        .then(() => writes.delete(write))
+        .then(() => {
+          writes.delete(write)
+          savedAt = Date.now()
+        })
     },
-    countWrites: () => writeCount,
+    savedAt: () => savedAt,
     openDialog(fields) {
       const level = dialogs.push(fields)
       return {

@@ -1,26 +1,23 @@
-import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef } from 'react'
-import { openChecksQuery } from '@/services/api/pos'
+import { useEffect, useRef, useState } from 'react'
 import { windowPlace } from '@/ui/unsavedChanges'
+
+/** A bill that was just opened, or changed from this computer, shows its current amount after this time at the latest. */
+const CURRENT_AFTER_MS = 10_000
 
 /**
  * Returns a function that tells whether the cashier has asked the guests for this amount. A colleague may add to the bill
- * while the money is taken: the new total then shows by itself, and counts from the next press on. A change after a write
- * from this computer is the cashier's own.
+ * while the money is taken: the new total then shows by itself, and counts from the next press on.
  */
 export function useAskedAmount(due: number) {
-  const queryClient = useQueryClient()
-  /** Whether the bill may still lack a write from this computer, such as an order that was sent just before. */
-  const isBehind = () =>
-    windowPlace.isSaving() || queryClient.getQueryState(openChecksQuery().queryKey)?.isInvalidated === true
-  const asked = useRef({ due, writeCount: windowPlace.countWrites() - Number(isBehind()) })
+  const [openedAt] = useState(Date.now)
+  const asked = useRef(due)
   useEffect(() => {
-    const writeCount = windowPlace.countWrites()
-    if (due !== asked.current.due && writeCount > asked.current.writeCount) asked.current = { due, writeCount }
-  }, [due])
+    const lastStepAt = Math.max(openedAt, windowPlace.savedAt())
+    if (windowPlace.isSaving() || Date.now() - lastStepAt < CURRENT_AFTER_MS) asked.current = due
+  }, [due, openedAt])
   return () => {
-    const isSame = asked.current.due === due
-    asked.current.due = due
+    const isSame = asked.current === due
+    asked.current = due
     return isSame
   }
 }

@@ -80,6 +80,8 @@ test.each([
     for (const step of way) await user.click(await screen.findByText(step))
     const guests = screen.queryByLabelText('Müşteri Seç')
     if (guests) await user.selectOptions(guests, 'Nermin Öztürk')
+    // The cashier asks for the money.
+    vi.setSystemTime(Math.max(Date.now(), windowPlace.savedAt()) + 20_000)
     await clientOf(service, people.owner).put(`/pos/orders/${check.id}/lines/${check.lines[0]?.id}/quantity`, {
       quantity: 2,
     })
