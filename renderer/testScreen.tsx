@@ -1,9 +1,9 @@
 import { QueryClientProvider } from '@tanstack/react-query'
-import { render, screen } from '@testing-library/react'
+import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Toaster, toast } from 'react-hot-toast'
 import { MemoryRouter, useRoutes } from 'react-router'
-import { onTestFinished, vi } from 'vitest'
+import { expect, onTestFinished, vi } from 'vitest'
 import { featureRoutes } from '@/shell/app/featureRoutes'
 import { openSession, signIn } from '@/shell/auth/signIn'
 import { serviceAdapter, serviceFetch } from '../stand-ins/service/axiosAdapter'
@@ -12,7 +12,7 @@ import { getHealthUrl } from './services/connection'
 import { apiClient } from './services/http/client'
 import { createQueryClient } from './services/queryCache'
 import { useAuthStore } from './services/session'
-import { SECOND_PRESS_MS } from './ui/useCarefulSend'
+import { CHANGED_TEXT, SECOND_PRESS_MS } from './ui/useCarefulSend'
 import { wait } from './utils/wait'
 
 const Screens = () => useRoutes(featureRoutes())
@@ -53,9 +53,19 @@ export async function signInToDemo({
 /** The message after a lost answer, with or without the advice that follows it. */
 export const LOST_ANSWER = /^Sunucudan yanıt alınamadı; işlem yapılmış olabilir\./
 
-/** Waits until an open dialog shows changed figures and accepts presses again. */
+/** Waits until the user can press a button: many are disabled until the screen's data have arrived. */
+export const readyButton = (name: string | RegExp) =>
+  waitFor(() => {
+    const button = screen.getByRole('button', { name })
+    expect(button).toHaveProperty('disabled', false)
+    return button
+  })
+
+/** Waits until the screen shows changed figures and accepts presses again. */
 export async function seeChangedFigures() {
   await screen.findByText(/^Kayıt bu arada değişti/)
+  // Otherwise the next call could find this message, which stays for seconds.
+  toast.remove(CHANGED_TEXT)
   await wait(SECOND_PRESS_MS)
 }
 
@@ -79,5 +89,11 @@ export function showScreen(path: string, queryClient = createQueryClient()) {
 /** Signs a demo user in and opens a path. */
 export async function openScreen(path: string, options?: DemoOptions) {
   const service = await signInToDemo(options)
-  return { service, user: showScreen(path) }
+  const queryClient = createQueryClient()
+  return {
+    service,
+    user: showScreen(path, queryClient),
+    /** Waits until no data are on their way to the screen. */
+    settled: () => waitFor(() => expect(queryClient.isFetching()).toBe(0)),
+  }
 }

@@ -6,7 +6,7 @@ import { unsentWork } from '@/services/keptForSession'
 import { useOfflineStatus } from '@/services/offline/status'
 import { canOpenPage } from '@/shell/app/access'
 import { keepWritesInThisFile } from '@/testQueue'
-import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { readyButton as button, LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { formatIsoDateDotted } from '@/utils/days'
 import { dayIn } from '../../../stand-ins/service/days'
 import { charges, reservations, rooms } from '../../../stand-ins/service/features/hotel/records'
@@ -26,8 +26,6 @@ const NO_WRITE = {
   attempts: 0,
   serverFailures: 0,
 }
-
-const button = (name: string | RegExp) => screen.findByRole('button', { name })
 
 test('a corrected room keeps the status and the photo that colleagues gave it meanwhile', async () => {
   const { user, service } = await openScreen('/hotel/rooms')
@@ -52,7 +50,7 @@ test('a status chosen in a room’s form doesn’t replace the one that the desk
   const room = rooms(service.demo.restaurant).all.find(({ name }) => name === '101')
   const [edit] = await screen.findAllByRole('button', { name: 'Düzenle' })
   if (edit) await user.click(edit)
-  const status = await within(await screen.findByRole('dialog')).findByLabelText('Durum')
+  const status = await screen.findByLabelText('Durum', { selector: '[role=dialog] *' })
   await user.selectOptions(status, 'Temizlik')
   Object.assign(room ?? {}, { status: HotelRoomStatus.OutOfService })
   await user.click(await button('Kaydet'))
@@ -85,8 +83,8 @@ test('a refused stay keeps its form, and one whose answer got lost is booked onc
   const { all } = reservations(service.demo.restaurant)
   const before = all.length
   await user.click(await button('Yeni Rezervasyon'))
-  const dialog = within(await screen.findByRole('dialog'))
-  const room = await dialog.findByLabelText(/^Oda/)
+  const room = await screen.findByLabelText(/^Oda/)
+  const dialog = within(screen.getByRole('dialog'))
   // A suite without a price of its own.
   await user.selectOptions(room, 'Oda 205 · Süit')
   dialog.getByText('Oda Toplamı: 4.200,00 ₺')

@@ -2,7 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { RefundRequestStatus, SellerLedgerEntryKind } from '@/services/enums/payouts'
 import { PayoutPaymentStatus } from '@/services/enums/store'
-import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { readyButton as button, LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { SELLERS } from '../../../stand-ins/service/demo/marketplace'
 import { cardPayments } from '../../../stand-ins/service/features/payouts/payments'
 import { platformSettings } from '../../../stand-ins/service/features/payouts/platformSettings'
@@ -11,7 +11,6 @@ import { ledgerOf, post } from '../../../stand-ins/service/features/payouts/sell
 import { tenants } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
 
-const button = (name: string | RegExp) => screen.findByRole('button', { name })
 const question = async () => within(await screen.findByRole('alertdialog'))
 
 test('a debt is added once, whether its answer got lost or a colleague has just added it', async () => {
@@ -25,6 +24,19 @@ test('a debt is added once, whether its answer got lost or a colleague has just 
     return screen.findByLabelText('Eklenecek borç tutarı (TL)')
   }
   let amount = await amountField()
+  const entriesOf = (debt: number) => ledgerOf(seller).entries.filter(entry => entry.amount === debt)
+  // A colleague is quicker.
+  await user.type(amount, '7')
+  await user.type(screen.getByLabelText('Gerekçe'), 'İkinci kargo')
+  await user.click(await button('Borç ekle'))
+  post(seller, SellerLedgerEntryKind.Manual, 7, { reason: 'İkinci kargo' })
+  await user.click((await question()).getByRole('button', { name: 'Borç ekle' }))
+  await seeChangedFigures()
+  expect(entriesOf(7)).toHaveLength(1)
+  await user.click((await question()).getByRole('button', { name: 'Vazgeç' }))
+
+  await user.clear(amount)
+  await user.clear(screen.getByLabelText('Gerekçe'))
   await user.type(amount, '12,50')
   await user.type(screen.getByLabelText('Gerekçe'), 'Eksik ürün')
   const press = async () => {
@@ -41,17 +53,7 @@ test('a debt is added once, whether its answer got lost or a colleague has just 
   expect(amount).toHaveProperty('value', '12,50')
   await press()
   await waitFor(() => expect(amount).toHaveProperty('value', ''))
-  const entriesOf = (debt: number) => ledgerOf(seller).entries.filter(entry => entry.amount === debt)
   expect(entriesOf(12.5)).toHaveLength(1)
-
-  // A colleague is quicker with the next debt.
-  await user.type(amount, '7')
-  await user.type(screen.getByLabelText('Gerekçe'), 'İkinci kargo')
-  await user.click(await button('Borç ekle'))
-  post(seller, SellerLedgerEntryKind.Manual, 7, { reason: 'İkinci kargo' })
-  await user.click((await question()).getByRole('button', { name: 'Borç ekle' }))
-  await seeChangedFigures()
-  expect(entriesOf(7)).toHaveLength(1)
 })
 
 const { NeedsAdmin, Rejected, Succeeded } = RefundRequestStatus
@@ -65,10 +67,10 @@ async function openPayment(otherRequests: readonly (readonly [number, RefundRequ
   const add = (amount: number, status: RefundRequestStatus) =>
     refundRequests(restaurant).add({ paymentId: payment.id, amount, status })
   for (const request of [[64.5, NeedsAdmin] as const, ...otherRequests]) add(...request)
-  const { user } = await openScreen('/admin/marketplace-payments', { service, person: 'admin' })
+  const { user, settled } = await openScreen('/admin/marketplace-payments', { service, person: 'admin' })
   await user.click(await screen.findByRole('tab', { name: 'İade Talepleri' }))
   await user.click(await screen.findByText('64,50 ₺'))
-  return { payment, add, user }
+  return { payment, add, user, settled }
 }
 
 test('a manual refund warns of the automatic refunds that are still open', async () => {
@@ -99,7 +101,7 @@ test('a colleague’s refund holds back the one that is typed meanwhile, but non
   }
   const colleagueRefunds = async (refunded: number) => {
     payment.refunded = refunded
-    await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Yenile' }))
+    await user.click(await within(screen.getByRole('dialog')).findByRole('button', { name: 'Yenile', busy: false }))
     await screen.findByText(`${refunded},00 ₺`)
   }
   const send = async () => {
@@ -112,8 +114,8 @@ test('a colleague’s refund holds back the one that is typed meanwhile, but non
   await seeChangedFigures()
   expect(payment.refunded).toBe(10)
   await user.click((await question()).getByRole('button', { name: 'Onayla ve uygula' }))
-  await waitFor(() => expect(payment.refunded).toBe(20))
-  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull())
+  await screen.findByText('20,00 ₺')
+  expect(payment.refunded).toBe(20)
   await colleagueRefunds(30)
   await begin()
   await send()
@@ -141,7 +143,7 @@ test('the reason for a decision about an account stays until it is sent or dropp
 test('an alarm that came while another one was being closed stays open', async () => {
   const { payment, user } = await openPayment()
   Object.assign(payment, { hasPaymentAlert: true, lastError: 'DOUBLE_PAY_ALERT: iki talimat' })
-  await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Yenile' }))
+  await user.click(await within(screen.getByRole('dialog')).findByRole('button', { name: 'Yenile', busy: false }))
   await user.click(await button(/^Alarmı Kapat/))
   await user.type(screen.getByLabelText(/^Gerekçe/), 'Panelden teyit edildi')
   await user.click(await button('Devam'))
@@ -188,11 +190,12 @@ test('a setting that is put back after a lost answer is stored again', async () 
 })
 
 test('a reason for a refund request stays although newer requests push it off the page', async () => {
-  const { add, user } = await openPayment()
+  const { add, user, settled } = await openPayment()
   await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: 'Kapat' }))
   const row = (await screen.findByText('64,50 ₺')).closest('tr') ?? document.body
   await user.click(within(row).getByRole('button', { name: 'İade gerekmiyor (kapat)' }))
   await user.type(await screen.findByLabelText(/^Gerekçe/), 'Elden ödendi')
+  await settled()
   for (let index = 0; index < 25; index++) add(1, Rejected).createdAt = '2099-01-01T12:00:00Z'
   await user.click(await button('Devam'))
   await user.click((await question()).getByRole('button', { name: 'Onayla ve uygula' }))

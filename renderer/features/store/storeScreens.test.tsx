@@ -2,10 +2,8 @@ import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { OrderStatus } from '@/services/enums/documents'
 import { CustomerTicketStatus, DiscountType, ReturnRequestType } from '@/services/enums/store'
-import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
-import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
+import { LOST_ANSWER, openScreen, readyButton, seeChangedFigures } from '@/testScreen'
 import { formatLira } from '@/utils/money'
-import { wait } from '@/utils/wait'
 import { DEMO_SHOP, shopLines } from '../../../stand-ins/service/demo/store'
 import {
   customerTickets,
@@ -104,14 +102,15 @@ test('an order that has just been sent isn’t cancelled unseen', async () => {
 })
 
 test('a half-written reply survives newer tickets, and a ticket that was closed meanwhile', async () => {
-  const { user, service } = await openScreen('/customer-support-tickets')
+  const { user, service, settled } = await openScreen('/customer-support-tickets')
   const { restaurant } = service.demo
   const [ticket] = customerTickets(restaurant).all
   await user.click(await screen.findByText(ticket?.ticketNo ?? ''))
   const reply = await screen.findByLabelText(/^Yanıtınız/)
   await user.type(reply, 'Yenisini gönderdik')
   for (let index = 0; index < 25; index++) openTicket(restaurant, { subject: `Soru ${index}` }, 'Merhaba')
-  await user.click(button('Yenile'))
+  await settled()
+  await user.click(await readyButton('Yenile'))
   await screen.findAllByText(/^Soru /)
   expect(screen.queryByRole('button', { name: new RegExp(ticket?.subject ?? '') })).toBeNull()
   Object.assign(ticket ?? {}, { status: CustomerTicketStatus.Closed })
@@ -121,7 +120,7 @@ test('a half-written reply survives newer tickets, and a ticket that was closed 
 })
 
 test('a reply whose answer got lost reaches the shopper once, and their next words come with “Yenile”', async () => {
-  const { user, service } = await openScreen('/customer-support-tickets')
+  const { user, service, settled } = await openScreen('/customer-support-tickets')
   const [ticket] = customerTickets(service.demo.restaurant).all
   if (!ticket) throw new Error('Nobody has written')
   await user.click(await screen.findByText(ticket.ticketNo))
@@ -134,14 +133,15 @@ test('a reply whose answer got lost reaches the shopper once, and their next wor
   expect(ticket.messages.filter(({ message }) => message === 'Yenisini gönderdik')).toHaveLength(1)
 
   shopperWrites(ticket, 'Ne zaman gelir?')
-  await user.click(button('Yenile'))
+  await settled()
+  await user.click(await readyButton('Yenile'))
   await waitFor(() => expect(screen.getAllByText(/Ne zaman gelir/)).toHaveLength(2))
   const row = within(button(new RegExp(ticket.subject)))
   await waitFor(() => expect(row.queryByTitle(/okunmamış/)).toBeNull())
 })
 
 test('a ticket is neither closed over an unread message, nor answered or given another status by two colleagues', async () => {
-  const { user, service } = await openScreen('/customer-support-tickets')
+  const { user, service, settled } = await openScreen('/customer-support-tickets')
   const [ticket] = customerTickets(service.demo.restaurant).all
   if (!ticket) throw new Error('Nobody has written')
   await user.click(await screen.findByText(ticket.ticketNo))
@@ -153,16 +153,17 @@ test('a ticket is neither closed over an unread message, nor answered or given a
 
   await user.type(screen.getByLabelText(/^Yanıtınız/), 'Yarın göndeririz')
   shopperWrites(ticket, 'Bugün gönderdik', { senderType: 1 })
-  await user.click(button('Yenile'))
+  await settled()
+  await user.click(await readyButton('Yenile'))
   await screen.findByText('Bugün gönderdik', { selector: 'p' })
   await user.click(button('Gönder'))
-  await wait(SECOND_PRESS_MS)
+  await seeChangedFigures()
   expect(ticket.messages.at(-1)?.message).toBe('Bugün gönderdik')
 
   ticket.status = CustomerTicketStatus.InProgress
   await user.selectOptions(status, String(CustomerTicketStatus.Open))
-  await waitFor(() => expect(status).toHaveProperty('value', String(CustomerTicketStatus.InProgress)))
-  await wait(SECOND_PRESS_MS)
+  await seeChangedFigures()
+  expect(status).toHaveProperty('value', String(CustomerTicketStatus.InProgress))
   expect(ticket.status).toBe(CustomerTicketStatus.InProgress)
 
   await user.selectOptions(status, String(CustomerTicketStatus.Closed))
@@ -188,7 +189,7 @@ test('a reply to a review survives the late answer of the one before, newer revi
   const reviews = productReviews(service.demo.restaurant)
   const add = (displayName: string, day: number) => reviews.add({ displayName, createdAt: `2099-01-0${day}T12:00:00Z` })
   const [first, second] = [add('Aylin', 1), add('Burak', 1)]
-  const { user } = await openScreen('/product-reviews', { service })
+  const { user, settled } = await openScreen('/product-reviews', { service })
   const write = async (name: string, text: string) => {
     const card = (await screen.findByText(name)).closest('li') ?? document.body
     await user.click(within(card).getByRole('button', { name: 'Yanıtla' }))
@@ -201,7 +202,8 @@ test('a reply to a review survives the late answer of the one before, newer revi
   answer()
   await screen.findByText(/^Yanıt (yayınlandı|güncellendi)/)
   for (let index = 0; index < 25; index++) add(`Yeni ${index}`, 2)
-  await user.click(button('Yenile'))
+  await settled()
+  await user.click(await readyButton('Yenile'))
   await screen.findByText('Yeni 9')
   service.next.lose('/product-reviews')
   await user.click(button('Sonraki sayfa'))

@@ -1,10 +1,13 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { SupportTicketStatus } from '@/services/enums/support'
-import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
-import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
-import { wait } from '@/utils/wait'
-import { addMessage, openTicket, supportTickets } from '../../../stand-ins/service/features/support/supportTickets'
+import { LOST_ANSWER, openScreen, readyButton, seeChangedFigures } from '@/testScreen'
+import {
+  addMessage,
+  markRead,
+  openTicket,
+  supportTickets,
+} from '../../../stand-ins/service/features/support/supportTickets'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
@@ -85,7 +88,7 @@ test('the support team filters, takes a ticket and changes its status; its note 
   await user.type(screen.getByLabelText(/^Not/), 'Bakıyoruz')
   await user.selectOptions(screen.getByLabelText(/^Durum/), 'İşlemde')
   const release = service.next.hold(`/admin/support/tickets/${ticket.id}/status`)
-  await user.click(button('Durumu Güncelle'))
+  await user.click(await readyButton('Durumu Güncelle'))
   await waitFor(() => expect(ticket.statusHistory.at(-1)).toMatchObject({ note: 'Bakıyoruz' }))
   await user.type(screen.getByLabelText(/^Not/), ' yarın')
   release()
@@ -107,6 +110,8 @@ test('the support team neither cancels a ticket nor answers it without having re
   const service = createService({ log: () => {} })
   const { restaurant: tenant, people } = service.demo
   const ticket = openTicket(service, { tenant, user: people.owner }, newTicket)
+  // Opening an unread ticket would fetch it again, and the first message below could come with that answer.
+  markRead(ticket, { user: people.admin })
   const { user } = await openScreen(`/admin/support-tickets/${ticket.id}`, { service, person: 'admin' })
   await user.selectOptions(await screen.findByLabelText(/^Durum/), 'İptal Edildi')
   addMessage(service, ticket, { tenant, user: people.owner }, { body: 'Hâlâ basmıyor' })
@@ -122,7 +127,7 @@ test('the support team neither cancels a ticket nor answers it without having re
   await user.click(button('Yenile'))
   await screen.findByText('Kabloyu çıkarın')
   await user.click(button('Yanıtı Gönder'))
-  await wait(SECOND_PRESS_MS)
+  await seeChangedFigures()
   expect(ticket.messages).toHaveLength(2)
   await user.click(button('Yanıtı Gönder'))
   await screen.findByText('Yanıtınız gönderildi.')

@@ -21,7 +21,7 @@ test('hours that are changed while others are saved are saved next, and a collea
   setTime('Pazartesi kapanış', '20:00')
   release()
   await user.click(await screen.findByRole('button', { name: 'Kaydet' }))
-  await waitFor(() => expect(screen.queryByRole('button', { name: 'Kaydet' })).toBeNull())
+  await waitFor(() => expect(screen.queryByRole('button', { name: /^Kayde/ })).toBeNull())
   expect(workingHours(service.demo.salon).get('1')).toMatchObject({ openTime: '08:00', closeTime: '20:00' })
   expect(workingHours(service.demo.salon).get('2')).toMatchObject({ openTime: '07:15' })
 })
