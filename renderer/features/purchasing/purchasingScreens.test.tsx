@@ -107,7 +107,9 @@ test('two people choose offers for one request, and both choices are bought', as
     .map(seller => addOffer(restaurant, id, seller.id, priced))
   const tea = other?.lines[1]?.id ?? ''
 
-  const { user } = await openScreen('/quote-requests', { service })
+  await signInToDemo({ service })
+  const queryClient = createQueryClient()
+  const user = showScreen('/quote-requests', queryClient)
   const row = within(await screen.findByRole('row', { name: new RegExp(requestNo) }))
   await user.click(row.getByRole('button', { name: 'Karşılaştır' }))
   const dialog = within(await screen.findByRole('dialog'))
@@ -128,6 +130,7 @@ test('two people choose offers for one request, and both choices are bought', as
   expect(made()).toEqual([])
   vi.setSystemTime(Date.now() + 1000)
 
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0))
   selectLines(restaurant, id, new Map([[tea, 7]]))
   await user.click(dialog.getByRole('button', { name: 'Seçimi Tamamla' }))
   await screen.findByText('Seçimler kaydedildi')
@@ -242,7 +245,7 @@ test('a quantity typed into a quote request isn’t sent with the unit that a co
   await screen.findByText(/^Kayıt bu arada değişti/)
   expect(screen.getByLabelText('Birim, satır 1')).toHaveProperty('value', 'Koli')
   expect(line?.quantity).toBe(before)
-  await user.click(screen.getByRole('button', { name: 'Güncelle' }))
+  await user.click(await screen.findByRole('button', { name: 'Güncelle' }))
   await screen.findByText('Teklif talebi güncellendi')
 })
 
