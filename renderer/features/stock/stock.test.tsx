@@ -220,7 +220,7 @@ test('an amount below 0 is refused where its sign would mean something else', as
   await retype(/^Kar Yüzdesi/, '-25')
   await retype(/^KDV Oranı/, '-20')
   await retype(/^Kargo Bedeli/, '-5')
-  await user.click(screen.getByRole('button', { name: 'Başlat' }))
+  await press(user, 'Başlat')
   for (const refusal of ['kar yüzdesi', 'KDV oranı', 'kargo bedeli']) screen.getByText(`Geçerli bir ${refusal} girin.`)
 })
 
