@@ -7,7 +7,7 @@ import { conversions } from '../../../stand-ins/service/features/products/unitCo
 
 const CHANGED = /^Kayıt bu arada değişti/
 
-/** A dish can't be saved until its ingredients are loaded. */
+/** Food can't be saved until its ingredients are loaded. */
 async function save(user: UserEvent) {
   await waitFor(() => expect(screen.getByRole('button', { name: 'Kaydet' })).toHaveProperty('disabled', false))
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
