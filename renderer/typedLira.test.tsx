@@ -63,15 +63,19 @@ test.each<[string, AmountForm]>([
 ])('%s is stored as it was typed', async (_, { path, person, open, fields, submit, stored }) => {
   const { user, service } = await openScreen(path, { person })
   await user.click(await screen.findByRole('button', { name: open }))
+  const send = await screen.findByRole('button', { name: submit })
   const dialog = within(screen.getByRole('dialog'))
   const bank = dialog.queryByRole<HTMLSelectElement>('combobox', { name: /^Banka/ })
-  if (bank) await user.selectOptions(bank, bank.options[1] ?? [])
+  if (bank) {
+    await waitFor(() => expect(bank.options.length).toBeGreaterThan(1))
+    await user.selectOptions(bank, bank.options[1] ?? [])
+  }
   for (const [label, text] of Object.entries(fields)) {
     const [field] = dialog.getAllByLabelText(new RegExp(`^${label}`))
     if (!field) throw new Error(`No field "${label}"`)
     await user.clear(field)
     await user.type(field, text)
   }
-  await user.click(dialog.getByRole('button', { name: submit }))
+  await user.click(send)
   await waitFor(() => expect(stored(service.demo)).toBe(1250))
 })

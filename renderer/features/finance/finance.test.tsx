@@ -1,4 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react'
+import type { UserEvent } from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { filesApi } from '@/services/api/files'
 import { ExpenseReceiptStatus, StaffAccountTransactionType } from '@/services/enums/finance'
@@ -18,6 +19,13 @@ import { balanceOf } from '../../../stand-ins/service/ledger'
 import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
+
+/** Opens the form once the page shows the registers and accounts among which the form suggests a transfer. */
+async function openNewTransfer(user: UserEvent) {
+  const open = await button('Yeni Transfer')
+  await waitFor(() => expect(document.querySelector('.animate-pulse')).toBeNull())
+  await user.click(open)
+}
 
 /** Requests for the screens' data fail, while those for sign-in and menus succeed. */
 const FAILING =
@@ -151,7 +159,7 @@ test("an emptied day of a card's form takes the next digit, and becomes 1 only w
 
 test('the file of a transfer that may have been booked is not deleted with its tile', async () => {
   const { user, service } = await openScreen('/transfers')
-  await user.click(await button('Yeni Transfer'))
+  await openNewTransfer(user)
   await user.upload(screen.getByLabelText('Dosya seç'), new File(['dekont'], 'dekont.pdf', { type: 'application/pdf' }))
   const remove = await button(/dosyasını kaldır$/)
   await user.click(screen.getByLabelText('Kasadan Bankaya'))
@@ -217,7 +225,7 @@ test('a transfer that a colleague has just entered isn’t booked again unseen',
   const { user, service } = await openScreen('/transfers')
   const { restaurant } = service.demo
   await screen.findAllByText('Hafta sonu hasılatı')
-  await user.click(await button('Yeni Transfer'))
+  await openNewTransfer(user)
   await user.click(screen.getByRole('radio', { name: 'Kasadan Bankaya' }))
   await user.type(screen.getByLabelText(/^Tutar/), '10')
   const [account] = bankAccounts(restaurant).all
@@ -239,7 +247,8 @@ test('an employee’s repayment that a colleague has just entered isn’t booked
   const dialog = within(await screen.findByRole('dialog'))
   const owed = () => sumMoney(staff(restaurant).all.map(({ id }) => balanceOf(restaurant, id)))
   await user.click(dialog.getByRole('button', { name: /^Personel/ }))
-  await user.type(screen.getByRole('combobox', { name: 'Ara' }), 'a{Enter}')
+  const [member = document.body] = await within(screen.getByRole('listbox')).findAllByRole('option')
+  await user.click(member)
   await user.selectOptions(dialog.getByLabelText(/^İşlem Türü/), String(StaffAccountTransactionType.Repayment))
   await user.type(dialog.getByLabelText(/^Tutar/), '10')
   for (const { id } of staff(restaurant).all)

@@ -123,7 +123,14 @@ export function CampaignTab() {
           <ChoiceButtons label="Kanal" options={CHANNELS} value={channel} onChange={setChannel} />
         </Panel>
         <Panel title="Mesaj Icerigi">
-          <CampaignTextFields channel={channel} texts={texts} onChange={change => setTyped({ ...typed, ...change })} />
+          {/* An edited text would never get the names that are still loading. */}
+          <fieldset disabled={!isComplete} className="contents">
+            <CampaignTextFields
+              channel={channel}
+              texts={texts}
+              onChange={change => setTyped({ ...typed, ...change })}
+            />
+          </fieldset>
         </Panel>
       </div>
       <div className="space-y-4">

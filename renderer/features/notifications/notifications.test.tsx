@@ -32,11 +32,19 @@ async function openCampaigns() {
     await user.click(await screen.findByRole('button', { name: /^Kampanya:/ }))
     await user.type(await screen.findByRole('combobox', { name: 'Ara' }), `${text}{Enter}`)
   }
+  const addToText = async (text: string) => {
+    const field = screen.getByLabelText(/^SMS Mesaji/)
+    await waitFor(() => expect(field.closest('fieldset')?.disabled).toBe(false))
+    await user.type(field, text)
+  }
   const announce = async () => {
-    await user.click(screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' }))
+    const open = screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' })
+    await waitFor(() => expect(open).toHaveProperty('disabled', false))
+    await user.click(open)
     await screen.findByText('1 müşteriye SMS gönderilsin mi?')
   }
-  return { user, service, queryClient, release, choose, announce }
+  await screen.findByLabelText('Müşteri ara')
+  return { user, service, queryClient, release, choose, addToText, announce }
 }
 
 test('an announcement tells the campaign as it is now, and goes out once although it was corrected after a lost answer', async () => {
@@ -66,10 +74,10 @@ test('an announcement tells the campaign as it is now, and goes out once althoug
 })
 
 test("an edited text doesn't announce to the next customers a discount that a colleague has changed since", async () => {
-  const { user, service, queryClient, release, choose, announce } = await openCampaigns()
+  const { user, service, queryClient, release, choose, addToText, announce } = await openCampaigns()
   release()
   await choose('kışa')
-  await user.type(screen.getByLabelText(/^SMS Mesaji/), ' Bekleriz')
+  await addToText(' Bekleriz')
   await user.type(screen.getByLabelText('Müşteri ara'), 'sönmez')
   const send = async () => {
     await user.click(screen.getByLabelText(/^Tumunu Sec/))
@@ -86,13 +94,13 @@ test("an edited text doesn't announce to the next customers a discount that a co
 })
 
 test('edited texts stay until another campaign is chosen, and “all” selects only the listed customers', async () => {
-  const { user, service, release, choose, announce } = await openCampaigns()
+  const { user, service, release, choose, addToText, announce } = await openCampaigns()
   const message = () => screen.getByLabelText<HTMLTextAreaElement>(/^SMS Mesaji/).value
   await choose('kışa')
   expect(message()).toMatch(/^Kışa Bakımlı Gir\n\n.*\n\n%20 indirim!\n\nKampanya tarihleri/)
   release()
   await waitFor(() => expect(message()).toContain('Hizmetler: Cilt bakımı, Kaş tasarımı'))
-  await user.type(screen.getByLabelText(/^SMS Mesaji/), ' Bekleriz')
+  await addToText(' Bekleriz')
   expect(message()).toMatch(/Bekleriz$/)
   await choose('gelin')
   expect(message()).toMatch(/^Gelin Paketi/)
@@ -114,7 +122,8 @@ test('edited texts stay until another campaign is chosen, and “all” selects 
 test('a campaign isn’t announced without its services while their names are still loading', async () => {
   const { user, release, choose } = await openCampaigns()
   await choose('kışa')
-  await user.type(await screen.findByLabelText('Müşteri ara'), 'sönmez')
+  await user.type(screen.getByLabelText(/^SMS Mesaji/), ' Bekleriz')
+  await user.type(screen.getByLabelText('Müşteri ara'), 'sönmez')
   await user.click(screen.getByLabelText(/^Tumunu Sec/))
   const announce = screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' })
   expect(announce).toHaveProperty('disabled', true)

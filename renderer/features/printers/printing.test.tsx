@@ -86,8 +86,7 @@ test('switching or editing a printer keeps a colleague’s changes', async () =>
   await pressIn('Mutfak', 'Duzenle')
   await user.type(await screen.findByRole('textbox', { name: /Yazici Adi/ }), ' 1')
   await press('Guncelle')
-  await screen.findByText('Yazici basariyla guncellendi')
-  expect(stored()[0]).toMatchObject({ name: 'Mutfak 1', ipAddress: '10.0.0.9', isActive: false })
+  await expect.poll(() => stored()[0]).toMatchObject({ name: 'Mutfak 1', ipAddress: '10.0.0.9', isActive: false })
 })
 
 test('a new printer whose answer got lost is added once', async () => {

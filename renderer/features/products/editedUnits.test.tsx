@@ -1,10 +1,17 @@
-import { screen, within } from '@testing-library/react'
+import { screen, waitFor, within } from '@testing-library/react'
+import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { products } from '../../../stand-ins/service/features/products/products'
 import { conversions } from '../../../stand-ins/service/features/products/unitConversions'
 
 const CHANGED = /^Kayıt bu arada değişti/
+
+/** Food can't be saved until its ingredients are loaded. */
+async function save(user: UserEvent) {
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Kaydet' })).toHaveProperty('disabled', false))
+  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+}
 
 test('a price is not saved for a unit that its writer has not seen', async () => {
   const { service, user } = await openScreen('/products')
@@ -16,10 +23,10 @@ test('a price is not saved for a unit that its writer has not seen', async () =>
   await user.clear(price)
   await user.type(price, '48')
   Object.assign(rice ?? {}, { unit: 'Kutu' })
-  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await save(user)
   await screen.findByText(CHANGED)
   expect(rice?.salePrice).toBe(before)
-  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await save(user)
   await screen.findByText('Ürün başarıyla güncellendi')
   expect(rice).toMatchObject({ salePrice: 48, unit: 'Kutu' })
 })
@@ -29,9 +36,10 @@ test('a price that a colleague has just changed is not saved for another unit', 
   const row = await screen.findByRole('row', { name: /^Baldo/ })
   const rice = products(service.demo.restaurant).all.find(({ name }) => name.startsWith('Baldo'))
   await user.click(within(row).getByRole('button', { name: 'Düzenle' }))
-  await user.selectOptions(await screen.findByLabelText('Birim'), 'Koli')
+  const box = await screen.findByRole('option', { name: /^Koli/ })
+  await user.selectOptions(screen.getByLabelText('Birim'), box)
   Object.assign(rice ?? {}, { salePrice: 77 })
-  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await save(user)
   await screen.findByText(CHANGED)
   expect(rice?.unit).toBe('Adet')
   expect(screen.getByLabelText(/^Satış Fiyatı/)).toHaveProperty('value', '77')

@@ -203,6 +203,8 @@ test('a member without branches is left alone, and loses the last one only on pu
   const save = async () => {
     await user.click(screen.getByRole('button', { name: 'Kaydet' }))
     await waitFor(() => expect(screen.getAllByText('Personel guncellendi')).not.toHaveLength(0))
+    // The message may be that of an earlier save.
+    await screen.findByRole('button', { name: 'Kaydet' })
   }
   const branch = await screen.findByRole('checkbox', { name: 'Bağlarbaşı Şubesi' })
   await waitFor(() => expect(branch.closest('fieldset')?.disabled).toBe(false))

@@ -14,6 +14,13 @@ import { formatStock } from '../products/stockTexts'
 async function choose(user: UserEvent, field: RegExp, text: string) {
   await user.click(await screen.findByRole('button', { name: field }))
   await user.type(screen.getByRole('combobox', { name: 'Ara' }), `${text}{Enter}`)
+  await waitFor(() => expect(screen.queryByRole('combobox', { name: 'Ara' })).toBeNull())
+}
+
+/** Waits for the lists without which the button can't be pressed. */
+async function press(user: UserEvent, name: string) {
+  await waitFor(() => expect(screen.getByRole('button', { name })).toHaveProperty('disabled', false))
+  await user.click(screen.getByRole('button', { name }))
 }
 
 test('a product whose ingredients are unknown is not saved without them', async () => {
@@ -54,7 +61,7 @@ test('a product isn’t sent to the marketplaces with the old price while its ne
   await user.click((await screen.findAllByRole('button', { name: 'Düzenle' }))[0] ?? document.body)
   const push = await screen.findByRole('button', { name: 'Pazaryerine Güncelle' })
   const read = service.next.hold('/products/')
-  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
+  await press(user, 'Kaydet')
   await waitFor(() => expect(push.closest('[inert]')).not.toBeNull())
   read()
   await screen.findByText('Ürün başarıyla güncellendi')
@@ -70,7 +77,7 @@ test('a purchase whose answer got lost is booked once, however often it is saved
   await user.click(screen.getByRole('button', { name: 'Ekle' }))
   screen.getByRole('button', { name: 'Ürün Ürün Seçiniz' })
   service.next.drop('/stock-documents')
-  await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
+  await press(user, 'Stok Girişini Kaydet')
   await screen.findByText(/fiş kaydedilmiş olabilir/)
   const answer = service.next.hold('/stock-documents')
   await user.click(screen.getByRole('button', { name: 'Stok Girişini Kaydet' }))
@@ -107,7 +114,8 @@ test('a half-entered purchase waits while the user visits another page, and no l
   await openPurchase()
   expect(quantity()).toHaveProperty('value', '250')
 
-  await user.click(await screen.findByRole('button', { name: 'Stok Girişini Kaydet' }))
+  await screen.findByRole('button', { name: /^Ürün Rize/ })
+  await press(user, 'Stok Girişini Kaydet')
   await screen.findByText(/Rize.* henüz fişe eklenmedi/)
   expect(await stock()).toBe(before)
   await user.click(screen.getByRole('button', { name: 'Satırı Ekle' }))
@@ -164,7 +172,8 @@ test('an invoice carries the address of its customer, or the typed one, and isn�
   await api.put(`/customers/addresses/${office.id}/set-default`)
   const { preview, address } = await open('Yalı Sokağı 4')
   await choose(user, /^Müşteri Nermin/, 'cem karaca')
-  await waitFor(() => expect(address).toHaveProperty('value', ''))
+  await waitFor(() => expect(address.closest('fieldset')?.disabled).toBe(false))
+  expect(address).toHaveProperty('value', '')
   await user.type(address, 'Yeni Mahalle 5')
   await choose(user, /^Müşteri Cem/, 'nermin')
   await preview.findByRole('combobox', { name: 'Adres' })
@@ -217,7 +226,7 @@ test('an amount below 0 is refused where its sign would mean something else', as
   }
   await retype(/^Miktar/, '-3')
   await retype(/^Açıklama/, 'Sayım')
-  await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
+  await press(user, 'Düzeltmeyi Kaydet')
   await screen.findByText("Miktar 0'dan büyük olmalıdır")
   await retype(/^Miktar/, '3')
   await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
@@ -229,7 +238,7 @@ test('an amount below 0 is refused where its sign would mean something else', as
   await retype(/^Kar Yüzdesi/, '-25')
   await retype(/^KDV Oranı/, '-20')
   await retype(/^Kargo Bedeli/, '-5')
-  await user.click(screen.getByRole('button', { name: 'Başlat' }))
+  await press(user, 'Başlat')
   for (const refusal of ['kar yüzdesi', 'KDV oranı', 'kargo bedeli']) screen.getByText(`Geçerli bir ${refusal} girin.`)
 })
 
@@ -240,7 +249,8 @@ test.each([
 ])('%s: Escape keeps a typed text', async (path, steps, label) => {
   const { user } = await openScreen(path)
   for (const name of steps)
-    await user.click(await screen.findByRole(name === 'Kategoriler' ? 'tab' : 'button', { name }))
+    if (name === 'Kategoriler') await user.click(await screen.findByRole('tab', { name }))
+    else await press(user, name)
   const field = await screen.findByRole('textbox', { name: label })
   await user.type(field, 'Kiler{Escape}')
   expect(screen.getByRole('textbox', { name: label })).toHaveProperty('value', 'Kiler')
