@@ -11,7 +11,7 @@ import { adjustSupplier, paySupplier } from '../../../stand-ins/service/features
 import { suppliers } from '../../../stand-ins/service/features/suppliers/suppliers'
 import { quotes } from '../../../stand-ins/service/features/trade/quotes'
 import { balanceOf } from '../../../stand-ins/service/ledger'
-import { createService, type Service } from '../../../stand-ins/service/service'
+import { createService } from '../../../stand-ins/service/service'
 
 test('a supplier is paid for the debt that the dialog shows, and once, whatever a colleague pays meanwhile', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
@@ -94,15 +94,6 @@ test('the currently selected offers are bought once, although the answer got los
   expect(made()).toMatchObject([{ lines: [{ quantity: request?.lines[0]?.quantity }] }])
 })
 
-async function openRequests(service: Service) {
-  await signInToDemo({ service })
-  const queryClient = createQueryClient()
-  const user = showScreen('/quote-requests', queryClient)
-  /** Waits for answers on their way, which are older than a colleague's next change. */
-  const settle = () => waitFor(() => expect(queryClient.isFetching()).toBe(0))
-  return { user, settle }
-}
-
 test('two people choose offers for one request, and both choices are bought', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
@@ -116,7 +107,7 @@ test('two people choose offers for one request, and both choices are bought', as
     .map(seller => addOffer(restaurant, id, seller.id, priced))
   const tea = other?.lines[1]?.id ?? ''
 
-  const { user, settle } = await openRequests(service)
+  const { user, settled } = await openScreen('/quote-requests', { service })
   const row = within(await screen.findByRole('row', { name: new RegExp(requestNo) }))
   await user.click(row.getByRole('button', { name: 'Karşılaştır' }))
   const dialog = within(await screen.findByRole('dialog'))
@@ -137,7 +128,7 @@ test('two people choose offers for one request, and both choices are bought', as
   expect(made()).toEqual([])
   vi.setSystemTime(Date.now() + 1000)
 
-  await settle()
+  await settled()
   selectLines(restaurant, id, new Map([[tea, 7]]))
   await user.click(dialog.getByRole('button', { name: 'Seçimi Tamamla' }))
   await screen.findByText('Seçimler kaydedildi')
@@ -192,7 +183,7 @@ test('typed prices of all suppliers are compared, beside those of a colleague', 
   const [first, second] = ['Ege Gıda', 'Bolu Yayla'].map(name =>
     addOffer(restaurant, id, suppliers(restaurant).add({ name }).id, lines),
   )
-  const { user, settle } = await openRequests(service)
+  const { user, settled } = await openScreen('/quote-requests', { service })
   const row = within(await screen.findByRole('row', { name: new RegExp(requestNo) }))
   await user.click(row.getByRole('button', { name: 'Talep Havuzu' }))
   const type = async (supplier: string, price: string) => {
@@ -201,7 +192,7 @@ test('typed prices of all suppliers are compared, beside those of a colleague', 
   }
   await type('Ege Gıda', '398')
   await type('Bolu Yayla', '415')
-  await settle()
+  await settled()
   Object.assign(first?.lines[1] ?? {}, { unitPrice: 50 })
 
   const compare = screen.getByRole('button', { name: 'Karşılaştır & Seç' })
