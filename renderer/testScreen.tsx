@@ -1,9 +1,9 @@
-import { QueryClientProvider } from '@tanstack/react-query'
-import { render, screen } from '@testing-library/react'
+import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Toaster, toast } from 'react-hot-toast'
 import { MemoryRouter, useRoutes } from 'react-router'
-import { onTestFinished, vi } from 'vitest'
+import { expect, onTestFinished, vi } from 'vitest'
 import { featureRoutes } from '@/shell/app/featureRoutes'
 import { openSession, signIn } from '@/shell/auth/signIn'
 import { serviceAdapter, serviceFetch } from '../stand-ins/service/axiosAdapter'
@@ -58,6 +58,13 @@ export async function seeChangedFigures() {
   await screen.findByText(/^Kayıt bu arada değişti/)
   await wait(SECOND_PRESS_MS)
 }
+
+/** Waits until dishes can be tapped: before their ingredients are known, a tap only brings the advice to try again. */
+export const tappableDishes = (queryClient: QueryClient) =>
+  waitFor(() => {
+    const ingredients = queryClient.getQueriesData({ queryKey: ['product-ingredients-map'] })
+    expect(ingredients.some(([, known]) => known)).toBe(true)
+  })
 
 /** Opens a path as the signed-in user. */
 export function showScreen(path: string, queryClient = createQueryClient()) {

@@ -313,7 +313,7 @@ test('the later checks of a table wait for the cashier who took the money, not f
   const [first, second] = checksHere().filter(isOpen)
   const release = service.next.hold(`/pos/orders/${first?.id}/pay`)
   await press('Ödemeyi Tamamla')
-  await screen.findByText('İşleniyor... (1/2)')
+  await expect.poll(() => first && isOpen(first)).toBe(false)
   service.sessions.endWhere(() => true)
   await changePerson(staff)
   release()
