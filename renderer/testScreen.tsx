@@ -1,4 +1,4 @@
-import { QueryClientProvider } from '@tanstack/react-query'
+import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Toaster, toast } from 'react-hot-toast'
@@ -68,6 +68,13 @@ export async function seeChangedFigures() {
   toast.remove(CHANGED_TEXT)
   await wait(SECOND_PRESS_MS)
 }
+
+/** Waits until dishes can be tapped: before their ingredients are known, a tap only brings the advice to try again. */
+export const tappableDishes = (queryClient: QueryClient) =>
+  waitFor(() => {
+    const ingredients = queryClient.getQueriesData({ queryKey: ['product-ingredients-map'] })
+    expect(ingredients.some(([, known]) => known)).toBe(true)
+  })
 
 /** Opens a path as the signed-in user. */
 export function showScreen(path: string, queryClient = createQueryClient()) {

@@ -3,9 +3,10 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import * as printJobs from '@/print/jobs'
 import { POS_ORDER_STATUS } from '@/services/api/pos'
 import { unsentWork } from '@/services/keptForSession'
+import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { canOpenPage } from '@/shell/app/access'
-import { openScreen } from '@/testScreen'
+import { openScreen, showScreen, signInToDemo, tappableDishes } from '@/testScreen'
 import { sumMoney } from '@/utils/money'
 import { wait } from '@/utils/wait'
 import { waiterOrders } from '../../../stand-ins/service/demo/orders'
@@ -22,8 +23,11 @@ const button = (name: string | RegExp) => screen.findByRole('button', { name })
 /** The waiter's screen with one table open, as a link from elsewhere opens it. */
 async function openTable(name: string, service = createService({ log: () => {} })) {
   const table = restoTables(service.demo.restaurant).all.find(row => row.name === name)
-  const { user } = await openScreen(`/resto-orders?masa=${table?.id}`, { service })
+  await signInToDemo({ service })
+  const queryClient = createQueryClient()
+  const user = showScreen(`/resto-orders?masa=${table?.id}`, queryClient)
   await screen.findByRole('heading', { name })
+  await tappableDishes(queryClient)
   const press = async (label: string | RegExp) => user.click(await button(label))
   return { service, restaurant: service.demo.restaurant, user, press, table }
 }
@@ -213,6 +217,7 @@ test('the bill on paper has what a colleague has just added', async () => {
 
 test('closing a table that guests still order from asks first', async () => {
   const { service, restaurant, user, press, table } = await openTable('Salon 7')
+  await button('Onayla (Mutfağa Gönder)')
   await press('Masayı Aktif Et')
   await press('Masayı Kapat')
   const question = within(await screen.findByRole('alertdialog'))
@@ -255,6 +260,7 @@ test.each([
   restoOrderSettings(restaurant).single.mode = 'customer'
   const { user, press, table } = await openTable('Salon 6', service)
   const guest = tableCustomers(restaurant).all.find(({ restoTableId }) => restoTableId === table?.id)
+  await screen.findByRole('heading', { name: 'Müşteriler (3)' })
   await press(/^Ezogelin/)
   await user.selectOptions(await screen.findByRole('combobox', { name: 'Ezogelin Çorbası kimin' }), guest?.id ?? '')
   cleanup()

@@ -23,6 +23,8 @@ type ReadQuery = <Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Err
 
 interface RestoMenuOptions {
   enabled?: boolean
+  /** True until it is known whether there is a menu at all. */
+  isAwaited?: boolean
   /** False where the menu is only prefetched. */
   isShown?: boolean
   /** False for screens without a choice of ingredients, which then aren't loaded. */
@@ -41,7 +43,8 @@ export async function readRestoMenu(read: ReadQuery, { hasIngredients = true }: 
 }
 
 /** The menu of a restaurant, with the ingredients of its dishes. */
-export function useRestoMenu({ enabled = true, isShown = true, hasIngredients = true }: RestoMenuOptions = {}) {
+export function useRestoMenu(options: RestoMenuOptions = {}) {
+  const { enabled = true, isAwaited = false, isShown = true, hasIngredients = true } = options
   const menu = useQuery({
     // No error toast: users who may not read the menu work without it, and `reloadMenu` shows any other failure.
     ...menuItemsQuery(null, quiet),
@@ -52,7 +55,7 @@ export function useRestoMenu({ enabled = true, isShown = true, hasIngredients = 
   const { data: wholeMenu = NONE } = menu
   // 403: employees who may not read the menu sell by the stock cards.
   const hasFailed = menu.isLoadingError && readApiError(menu.error).status !== 403
-  const isUnknown = menu.isLoading || hasFailed
+  const isUnknown = isAwaited || menu.isLoading || hasFailed
   const { data: allIngredients = NONE } = useQuery({ ...activeIngredientsQuery(), enabled: enabled && hasIngredients })
   const menuItems = useMemo(() => wholeMenu.filter(({ isActive }) => isActive), [wholeMenu])
   const dishesOfCards = useMemo(() => (isUnknown ? undefined : dishesByCard(wholeMenu)), [isUnknown, wholeMenu])

@@ -5,6 +5,7 @@ import { posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { PaymentMethod } from '@/services/enums/payments'
 import { currentSender } from '@/services/http/client'
+import { realIdOf } from '@/services/offline/idMap'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -100,6 +101,8 @@ export function ParticipantDue({ participant, shares, due, bill, choice, lockNot
   )
 }
 
+const isSameCheck = (one: string, other: string) => realIdOf(one) === realIdOf(other)
+
 /** Pays one check after the other: the server can't book one payment for several checks. */
 function useParticipantPayment({
   participant,
@@ -134,10 +137,13 @@ function useParticipantPayment({
           { method: request.paymentMethod, amount: request.cashAmount },
           { method: PaymentMethod.CustomerAccount, amount: request.onAccountAmount },
         ]
-        const session = settlement.record(before =>
-          applyParticipantPayment(before, { ...action, docId: orderId, orderPaid, entries }),
+        // The list on the screen may still have a check that an earlier payment closed, whose answer got lost.
+        const open = now ? bill.orders.filter(({ id }) => now.some(check => isSameCheck(check.id, id))) : bill.orders
+        const session = settlement.record(
+          before => applyParticipantPayment(before, { ...action, docId: orderId, orderPaid, entries }),
+          open,
         )
-        const orderIds = bill.orders.map(({ id }) => id)
+        const orderIds = open.map(({ id }) => id)
         closed = { check: closed.check || orderPaid, table: isTableSettled(session, orderIds) }
       }
       return closed

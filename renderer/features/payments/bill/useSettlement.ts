@@ -34,8 +34,9 @@ export function useSettlement({ orders, tableId, tableName }: Bill) {
     orders.map(({ id }) => id),
   )
   return {
-    record(change: (session: SettleSession) => SettleSession) {
-      const session = change(syncSettleSession(settleSessionStore.get(key), key, orders))
+    /** `open`: the bill's checks, if they were read again after the screen showed them. */
+    record(change: (session: SettleSession) => SettleSession, open = orders) {
+      const session = change(syncSettleSession(settleSessionStore.get(key), key, open))
       settleSessionStore.set(session)
       return session
     },

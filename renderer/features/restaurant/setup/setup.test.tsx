@@ -25,9 +25,9 @@ test('a zone keeps its brand unless another is chosen', async () => {
     await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   }
   await screen.findByRole('heading', { name: 'Markalar' })
-  await edit(() => user.clear(screen.getByLabelText('Açıklama')))
+  await edit(async () => user.clear(await screen.findByLabelText('Açıklama')))
   expect(garden).toMatchObject({ brandId, description: '' })
-  await edit(() => user.selectOptions(screen.getByLabelText('Marka'), 'Marka yok'))
+  await edit(async () => user.selectOptions(await screen.findByLabelText('Marka'), 'Marka yok'))
   expect(garden).toMatchObject({ brandId: null })
 })
 
@@ -98,7 +98,7 @@ test('a group of dishes loses its printers, but never its name', async () => {
   const { user } = await openScreen('/product-groups', { service })
   const [edit] = await screen.findAllByRole('button', { name: 'Düzenle' })
   if (edit) await user.click(edit)
-  await user.click(screen.getByRole('button', { name: 'Seçimi temizle' }))
+  await user.click(await button('Seçimi temizle'))
   const name = screen.getByLabelText(/^Grup Adı/)
   await user.clear(name)
   await user.type(name, ' ')

@@ -7,7 +7,7 @@ import { openChecksQuery } from '@/services/api/pos'
 import { PaymentMethod } from '@/services/enums/payments'
 import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
-import { openScreen, showScreen, signInToDemo } from '@/testScreen'
+import { openScreen, showScreen, signInToDemo, tappableDishes } from '@/testScreen'
 import { waitForWrites, windowPlace } from '@/ui/unsavedChanges'
 import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { sumMoney } from '@/utils/money'
@@ -23,8 +23,11 @@ import { createService } from '../../../../stand-ins/service/service'
 import { clientOf } from '../../../../stand-ins/service/testClient'
 
 async function openTable(name: string, service = createService({ log: () => {} })) {
-  const { user } = await openScreen('/cashier', { service })
+  await signInToDemo({ service })
+  const queryClient = createQueryClient()
+  const user = showScreen('/cashier', queryClient)
   await user.click(await screen.findByRole('button', { name: new RegExp(`^${name}`) }))
+  await tappableDishes(queryClient)
   const { restaurant } = service.demo
   return {
     service,
@@ -167,9 +170,9 @@ test('the last receipt has every check, also one that left the screen before the
   await screen.findByText(/^Ödeme alındı/)
   await user.keyboard('{Escape}')
   await press('Ödemeyi Tamamla')
-  await waitFor(() => expect(printerPrint).toHaveBeenCalled())
-  const [, receipt] = printerPrint.mock.lastCall ?? []
-  expect(receipt?.items.map(({ name }) => name)).toEqual(['Kuzu Pirzola', 'LİMONATA', 'TÜRK KAHVESİ'])
+  const printedDishes = () => printerPrint.mock.lastCall?.[1].items.map(({ name }) => name)
+  // The receipt of an earlier test may come out first.
+  await waitFor(() => expect(printedDishes()).toEqual(['Kuzu Pirzola', 'LİMONATA', 'TÜRK KAHVESİ']))
 })
 
 test('a bill that is half split stays open over a stray key', async () => {
@@ -296,8 +299,8 @@ test.each(['the table', 'a guest'])(
     }
     const { user, payment, openChecks } = await openTable('Salon 5', service)
     if (payer === 'a guest') {
-      await user.click(payment.getByRole('tab', { name: 'Müşteri Bazlı' }))
-      await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Deniz (misafir)')
+      await user.click(await payment.findByRole('tab', { name: 'Müşteri Bazlı' }))
+      await user.selectOptions(await payment.findByLabelText('Müşteri Seç'), 'Deniz (misafir)')
     }
     const { branches, activeBranchId, setActiveBranch } = useAuthStore.getState()
     const release = service.next.hold(`/pos/orders/${openChecks()[0]?.id}/pay`)
@@ -393,8 +396,8 @@ test('a guest pays their own part of the bill, some of it onto their account', a
   const owed = () => balanceOf(restaurant, 'nermin-ozturk')
   const before = owed()
   await user.click(payment.getByRole('radio', { name: 'Kredi Kartı' }))
-  await user.click(payment.getByRole('tab', { name: 'Müşteri Bazlı' }))
-  await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Nermin Öztürk')
+  await user.click(await payment.findByRole('tab', { name: 'Müşteri Bazlı' }))
+  await user.selectOptions(await payment.findByLabelText('Müşteri Seç'), 'Nermin Öztürk')
   expect(payment.getByRole('radio', { name: 'Nakit' })).toHaveProperty('checked', true)
   await user.click(payment.getByRole('button', { name: 'Tümü Cari' }))
   // The bill grows, and shrinks again: no other way to pay may take the place of the chosen one.
@@ -412,7 +415,7 @@ test('a guest pays their own part of the bill, some of it onto their account', a
   await payment.findByText('Bu müşterinin tüm kalemleri ödendi.')
   expect([dueOf(check), owed()]).toEqual([due - 320, before + 120])
 
-  await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Kemal Bey’in misafiri (misafir)')
+  await user.selectOptions(await payment.findByLabelText('Müşteri Seç'), 'Kemal Bey’in misafiri (misafir)')
   expect(payment.getByLabelText(/^Cari'ye Yansıt/)).toHaveProperty('disabled', true)
   expect(payment.queryByRole('button', { name: 'Tümü Cari' })).toBeNull()
 })
@@ -425,8 +428,8 @@ test('nothing of a guest’s part is booked, if a waiter has just given one of t
   const { id } = tableCustomers(restaurant).add({ restoTableId: own[0]?.restoTableId ?? '', name: 'Deniz' })
   for (const line of own.flatMap(({ lines }) => lines)) line.restoTableCustomerId = id
   const { user, payment } = await openTable('Salon 5', service)
-  await user.click(payment.getByRole('tab', { name: 'Müşteri Bazlı' }))
-  await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Deniz (misafir)')
+  await user.click(await payment.findByRole('tab', { name: 'Müşteri Bazlı' }))
+  await user.selectOptions(await payment.findByLabelText('Müşteri Seç'), 'Deniz (misafir)')
   const before = own.map(paidOf)
   const [dish] = own[1]?.lines ?? []
   const waiter = clientOf(service, service.demo.people.owner)
@@ -499,8 +502,8 @@ test('the last receipt has a check that a guest’s payment closed, though its a
   const { id } = tableCustomers(restaurant).add({ restoTableId: own[0]?.restoTableId ?? '', name: 'Deniz' })
   for (const line of own.flatMap(({ lines }) => lines)) line.restoTableCustomerId = id
   const { user, payment, openChecks } = await openTable('Salon 5', service)
-  await user.click(payment.getByRole('tab', { name: 'Müşteri Bazlı' }))
-  await user.selectOptions(payment.getByLabelText('Müşteri Seç'), 'Deniz (misafir)')
+  await user.click(await payment.findByRole('tab', { name: 'Müşteri Bazlı' }))
+  await user.selectOptions(await payment.findByLabelText('Müşteri Seç'), 'Deniz (misafir)')
   service.next.drop(`/pos/orders/${own[0]?.id}`)
   const whole = payment.getByRole('button', { name: /^Ödemeyi Al/ }).textContent
   await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))

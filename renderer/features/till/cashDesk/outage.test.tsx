@@ -7,7 +7,7 @@ import { createQueryClient, refreshScreens, registerQueryClient } from '@/servic
 import { useAuthStore } from '@/services/session'
 import { openSession, signIn } from '@/shell/auth/signIn'
 import { keepWritesInThisFile } from '@/testQueue'
-import { showScreen, signInToDemo } from '@/testScreen'
+import { showScreen, signInToDemo, tappableDishes } from '@/testScreen'
 import { sumMoney } from '@/utils/money'
 import { checks, isOpen, paidOf, totalOf } from '../../../../stand-ins/service/features/restaurant/checks'
 import { createService } from '../../../../stand-ins/service/service'
@@ -26,6 +26,7 @@ async function openDesk(table: string) {
   const openTable = async () => user.click(await screen.findByRole('button', { name: new RegExp(`^${table}`) }))
   await openTable()
   await screen.findByRole('region', { name: 'Ödeme' })
+  await tappableDishes(queryClient)
   const setOnline = async (online: boolean) => {
     service.next.online = online
     // The first `syncNow` may get the result of a check that began before the change.
@@ -264,8 +265,10 @@ test('the next cashier takes an ayran and the rest of a bill, each for its own c
   const [half] = before.filter(isOpen)
   await payHalf()
   await changePerson(staff)
-  showScreen('/cashier')
+  const queryClient = createQueryClient()
+  showScreen('/cashier', queryClient)
   await press(/^Salon 1/)
+  await tappableDishes(queryClient)
   await press('Ürün Ekle')
   await press(/^AYRAN/)
   await press('Adisyona Ekle')
@@ -313,7 +316,7 @@ test('the later checks of a table wait for the cashier who took the money, not f
   const [first, second] = checksHere().filter(isOpen)
   const release = service.next.hold(`/pos/orders/${first?.id}/pay`)
   await press('Ödemeyi Tamamla')
-  await screen.findByText('İşleniyor... (1/2)')
+  await expect.poll(() => first && isOpen(first)).toBe(false)
   service.sessions.endWhere(() => true)
   await changePerson(staff)
   release()

@@ -1,7 +1,9 @@
+import { useQuery } from '@tanstack/react-query'
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { createStore } from 'zustand'
 import { IngredientChooserModal, type IngredientChooserTexts } from '@/features/restaurant/IngredientChooserModal'
 import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
+import { moduleSettingsQuery } from '@/services/api/modules'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { useIsTabActive } from '@/ui/TabActive'
 import { formatMoney } from '@/utils/money'
@@ -38,7 +40,8 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   const preferences = useSalePreferences(isRestaurant)
   // A shop loads the menu only if it has one and the employee may read it.
   const hasMenu = useModuleEnabled('resto_menu')
-  const menu = useRestoMenu({ enabled: hasMenu || isRestaurant, hasIngredients: isRestaurant })
+  const isAwaited = useQuery(moduleSettingsQuery()).isLoading && !isRestaurant
+  const menu = useRestoMenu({ enabled: hasMenu || isRestaurant, isAwaited, hasIngredients: isRestaurant })
   const { menuItems, allIngredients } = menu
   useEffect(() => desk.followPrices(menuPrices(menuItems)), [desk, menuItems])
 
