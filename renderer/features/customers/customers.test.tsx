@@ -210,8 +210,9 @@ test('points and payments whose answer got lost are sent again from the balance 
 
   await user.click(screen.getByRole('tab', { name: 'Cari Hareketler' }))
   await user.click(await screen.findByRole('button', { name: 'Ödeme Al' }))
+  const amount = await screen.findByRole('textbox', { name: 'Tutar (TL)' })
   const dialog = within(screen.getByRole('dialog', { name: 'Ödeme Al' }))
-  await user.type(dialog.getByRole('textbox', { name: 'Tutar (TL)' }), '100')
+  await user.type(amount, '100')
   const remaining = dialog.getByText('Kalan Borç:').nextElementSibling?.textContent
   service.next.drop('/customers/nermin-ozturk/account/payment')
   await user.click(dialog.getByRole('button', { name: 'Ödemeyi Kaydet' }))
