@@ -57,6 +57,8 @@ test('a plan that the server refuses is told once, in its dialog', async () => {
 test('a plan splits only the debt that its preview showed', async () => {
   const { user, service } = await openScreen('/customers/nermin-ozturk')
   await user.click(await screen.findByRole('tab', { name: 'Cari Hareketler' }))
+  // The dialog needs the plans that the page shows: until they are there, its preview isn't final.
+  await screen.findByRole('heading', { name: /^Taksit Planları \(/ })
   await user.click(await screen.findByRole('button', { name: 'Taksitlendir' }))
   await screen.findByText(/^Toplam 1\.300,50 ₺/)
   const charge = { type: CustomerAccountEntryType.Charge, amount: 5000, description: 'Kına gecesi' }
