@@ -69,7 +69,9 @@ test('a field that a colleague corrects after it was saved here stays corrected'
   row.values[field] = 'U 124'
   await saveWith(await screen.findByLabelText(/^Kalınacak gün/), '9')
   expect(Object.values(row.values)).toEqual(expect.arrayContaining(['U 124', '9']))
-  await screen.findByDisplayValue('U 124')
+  // The page shows this one once it has fetched its case again after the save.
+  row.values[field] = 'U 125'
+  await screen.findByDisplayValue('U 125')
 
   await user.click(screen.getByRole('checkbox', { name: 'Türkçe' }))
   const languages = fieldDefinitions(restaurant).all.find(({ label }) => label === 'Diller')?.id ?? ''
