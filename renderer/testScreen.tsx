@@ -12,7 +12,7 @@ import { getHealthUrl } from './services/connection'
 import { apiClient } from './services/http/client'
 import { createQueryClient } from './services/queryCache'
 import { useAuthStore } from './services/session'
-import { SECOND_PRESS_MS } from './ui/useCarefulSend'
+import { CHANGED_TEXT, SECOND_PRESS_MS } from './ui/useCarefulSend'
 import { wait } from './utils/wait'
 
 const Screens = () => useRoutes(featureRoutes())
@@ -56,6 +56,8 @@ export const LOST_ANSWER = /^Sunucudan yanıt alınamadı; işlem yapılmış ol
 /** Waits until an open dialog shows changed figures and accepts presses again. */
 export async function seeChangedFigures() {
   await screen.findByText(/^Kayıt bu arada değişti/)
+  // Otherwise the next call could find this message, which stays for seconds.
+  toast.remove(CHANGED_TEXT)
   await wait(SECOND_PRESS_MS)
 }
 
