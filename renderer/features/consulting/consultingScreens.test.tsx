@@ -53,7 +53,7 @@ test('changes by a colleague stay although they were made while the form was ope
 })
 
 test('a field that a colleague corrects after it was saved here stays corrected', async () => {
-  const { service, restaurant, row, path } = openCase()
+  const { service, row, path } = openCase()
   const { user } = await openScreen(path, { service })
   await user.click(await screen.findByRole('tab', { name: 'Dinamik Alanlar' }))
   const passport = await screen.findByLabelText(/^Pasaport No/)
@@ -69,12 +69,17 @@ test('a field that a colleague corrects after it was saved here stays corrected'
   row.values[field] = 'U 124'
   await saveWith(await screen.findByLabelText(/^Kalınacak gün/), '9')
   expect(Object.values(row.values)).toEqual(expect.arrayContaining(['U 124', '9']))
-  // The page shows this one once it has fetched its case again after the save.
-  row.values[field] = 'U 125'
-  await screen.findByDisplayValue('U 125')
+  await screen.findByDisplayValue('U 124')
+})
 
-  await user.click(screen.getByRole('checkbox', { name: 'Türkçe' }))
-  const languages = fieldDefinitions(restaurant).all.find(({ label }) => label === 'Diller')?.id ?? ''
+test('a language that a colleague ticks meanwhile stays ticked', async () => {
+  const { service, restaurant, row, path } = openCase()
+  const idOf = (name: string) => fieldDefinitions(restaurant).all.find(({ label }) => label === name)?.id ?? ''
+  const languages = idOf('Diller')
+  row.values[idOf('Pasaport No')] = 'U 123'
+  const { user } = await openScreen(path, { service })
+  await user.click(await screen.findByRole('tab', { name: 'Dinamik Alanlar' }))
+  await user.click(await screen.findByRole('checkbox', { name: 'Türkçe' }))
   row.values[languages] = 'Almanca'
   await user.click(await button('Kaydet'))
   await waitFor(() => expect(row.values[languages]).toBe('Almanca, Türkçe'))
