@@ -149,8 +149,11 @@ test('a half-entered result waits for its call, and moves along when that is mad
   await user.click(await button('Sonra gir'))
   expect(await openNote('Telefonla ara')).toHaveProperty('value', '')
   await user.click(await button('Sonra gir'))
+  const missing = () => screen.getAllByRole('button', { name: 'Sonuç gir' })
+  const { length } = calls(service).all.filter(({ tenantId, outcome }) => tenantId === id && !outcome)
+  await waitFor(() => expect(missing()).toHaveLength(length))
   // The call that was made by phone, below the latest one.
-  const [, byPhone] = await screen.findAllByRole('button', { name: 'Sonuç gir' })
+  const [, byPhone] = missing()
   await user.click(byPhone as HTMLElement)
   expect((await dialog('Arama Sonucu')).getByLabelText('Not')).toHaveProperty('value', 'Öğleden sonra müsait')
 })

@@ -45,7 +45,7 @@ test('an edited firm keeps its password', async () => {
   const { service, user } = await openScreen('/cargo')
   const [firm] = cargoFirms(service.demo.restaurant).all
   const password = firm?.password
-  await user.click(screen.getByRole('tab', { name: 'Kargo Firmaları' }))
+  await user.click(await screen.findByRole('tab', { name: 'Kargo Firmaları' }))
   await user.click((await screen.findAllByRole('button', { name: 'Düzenle' }))[0] ?? document.body)
   const code = await screen.findByLabelText('Müşteri Kodu')
   await user.clear(code)

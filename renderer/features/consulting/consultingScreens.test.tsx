@@ -53,7 +53,7 @@ test('changes by a colleague stay although they were made while the form was ope
 })
 
 test('a field that a colleague corrects after it was saved here stays corrected', async () => {
-  const { service, restaurant, row, path } = openCase()
+  const { service, row, path } = openCase()
   const { user } = await openScreen(path, { service })
   await user.click(await screen.findByRole('tab', { name: 'Dinamik Alanlar' }))
   const passport = await screen.findByLabelText(/^Pasaport No/)
@@ -70,9 +70,16 @@ test('a field that a colleague corrects after it was saved here stays corrected'
   await saveWith(await screen.findByLabelText(/^Kalınacak gün/), '9')
   expect(Object.values(row.values)).toEqual(expect.arrayContaining(['U 124', '9']))
   await screen.findByDisplayValue('U 124')
+})
 
-  await user.click(screen.getByRole('checkbox', { name: 'Türkçe' }))
-  const languages = fieldDefinitions(restaurant).all.find(({ label }) => label === 'Diller')?.id ?? ''
+test('a language that a colleague ticks meanwhile stays ticked', async () => {
+  const { service, restaurant, row, path } = openCase()
+  const idOf = (name: string) => fieldDefinitions(restaurant).all.find(({ label }) => label === name)?.id ?? ''
+  const languages = idOf('Diller')
+  row.values[idOf('Pasaport No')] = 'U 123'
+  const { user } = await openScreen(path, { service })
+  await user.click(await screen.findByRole('tab', { name: 'Dinamik Alanlar' }))
+  await user.click(await screen.findByRole('checkbox', { name: 'Türkçe' }))
   row.values[languages] = 'Almanca'
   await user.click(await button('Kaydet'))
   await waitFor(() => expect(row.values[languages]).toBe('Almanca, Türkçe'))
@@ -156,7 +163,9 @@ test('a document keeps both its file and the name that was corrected during the 
 
 test("a colleague's note about a document and their file for it stay", async () => {
   const { service, restaurant, path } = openCase()
-  const { user } = await openScreen(path, { service })
+  await signInToDemo({ service })
+  const queryClient = createQueryClient()
+  const user = showScreen(path, queryClient)
   await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
   const chooser = await screen.findByLabelText('Evlilik cüzdanı: dosya')
   const document = caseDocuments(restaurant).all.find(({ name }) => name === 'Evlilik cüzdanı')
@@ -165,6 +174,8 @@ test("a colleague's note about a document and their file for it stay", async () 
   await screen.findByText(/^Kayıt bu arada değişti/)
   expect(document).toHaveProperty('fileName', 'apostil.pdf')
 
+  // The failed upload makes the page fetch its case again.
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0))
   Object.assign(document ?? {}, { notes: 'Apostil geldi.' })
   await user.click(within(chooser.closest('li') as HTMLElement).getByRole('button', { name: 'Düzenle' }))
   await user.type(await screen.findByLabelText('Not'), ' Aslı eksik.')

@@ -117,8 +117,9 @@ test('a platform gets its own secret only, and one connection however often it i
   const connections = () => courierConnections(service.demo.restaurant).all
   const before = connections().length
   await user.click(await button('Yeni Bağlantı'))
-  const dialog = within(await screen.findByRole('dialog', { name: 'Yeni Kurye Entegrasyonu' }))
-  await user.type(dialog.getByLabelText(/^Satıcı ID/), '42')
+  const seller = await screen.findByLabelText(/^Satıcı ID/)
+  const dialog = within(screen.getByRole('dialog', { name: 'Yeni Kurye Entegrasyonu' }))
+  await user.type(seller, '42')
   await user.type(dialog.getByLabelText(/^API Anahtarı/), 'gizli')
   await user.selectOptions(dialog.getByLabelText('Platform'), 'Migros Yemek')
   expect(dialog.getByLabelText(/^API Anahtarı/)).toHaveProperty('value', '')

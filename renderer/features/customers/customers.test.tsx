@@ -57,6 +57,8 @@ test('a plan that the server refuses is told once, in its dialog', async () => {
 test('a plan splits only the debt that its preview showed', async () => {
   const { user, service } = await openScreen('/customers/nermin-ozturk')
   await user.click(await screen.findByRole('tab', { name: 'Cari Hareketler' }))
+  // The dialog needs the plans that the page shows: until they are there, its preview isn't final.
+  await screen.findByRole('heading', { name: /^Taksit Planları \(/ })
   await user.click(await screen.findByRole('button', { name: 'Taksitlendir' }))
   await screen.findByText(/^Toplam 1\.300,50 ₺/)
   const charge = { type: CustomerAccountEntryType.Charge, amount: 5000, description: 'Kına gecesi' }
@@ -210,8 +212,9 @@ test('points and payments whose answer got lost are sent again from the balance 
 
   await user.click(screen.getByRole('tab', { name: 'Cari Hareketler' }))
   await user.click(await screen.findByRole('button', { name: 'Ödeme Al' }))
+  const amount = await screen.findByRole('textbox', { name: 'Tutar (TL)' })
   const dialog = within(screen.getByRole('dialog', { name: 'Ödeme Al' }))
-  await user.type(dialog.getByRole('textbox', { name: 'Tutar (TL)' }), '100')
+  await user.type(amount, '100')
   const remaining = dialog.getByText('Kalan Borç:').nextElementSibling?.textContent
   service.next.drop('/customers/nermin-ozturk/account/payment')
   await user.click(dialog.getByRole('button', { name: 'Ödemeyi Kaydet' }))
