@@ -163,9 +163,7 @@ test('a document keeps both its file and the name that was corrected during the 
 
 test("a colleague's note about a document and their file for it stay", async () => {
   const { service, restaurant, path } = openCase()
-  await signInToDemo({ service })
-  const queryClient = createQueryClient()
-  const user = showScreen(path, queryClient)
+  const { user, settled } = await openScreen(path, { service })
   await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
   const chooser = await screen.findByLabelText('Evlilik cüzdanı: dosya')
   const document = caseDocuments(restaurant).all.find(({ name }) => name === 'Evlilik cüzdanı')
@@ -175,7 +173,7 @@ test("a colleague's note about a document and their file for it stay", async () 
   expect(document).toHaveProperty('fileName', 'apostil.pdf')
 
   // The failed upload makes the page fetch its case again.
-  await waitFor(() => expect(queryClient.isFetching()).toBe(0))
+  await settled()
   Object.assign(document ?? {}, { notes: 'Apostil geldi.' })
   await user.click(within(chooser.closest('li') as HTMLElement).getByRole('button', { name: 'Düzenle' }))
   await user.type(await screen.findByLabelText('Not'), ' Aslı eksik.')

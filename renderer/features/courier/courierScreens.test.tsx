@@ -183,9 +183,7 @@ test('an ordering setting that is put back after a lost answer is stored again',
     isAway = true
     throw new ConnectionLost()
   }
-  await signInToDemo({ service })
-  const client = createQueryClient()
-  const user = showScreen('/courier/settings?tab=ordering', client)
+  const { user, settled } = await openScreen('/courier/settings?tab=ordering', { service })
   const pickup = await screen.findByRole('checkbox', { name: /^Gel-Al/ })
   const isOffered = pickup.matches(':checked')
   await user.click(pickup)
@@ -193,7 +191,7 @@ test('an ordering setting that is put back after a lost answer is stored again',
   await screen.findByText(LOST_ANSWER)
   await user.click(pickup)
   // After the lost answer the screen reads its settings again, and the server is still away.
-  await waitFor(() => expect(client.isFetching()).toBe(0))
+  await settled()
   isAway = false
   service.handle = handle
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))

@@ -95,12 +95,10 @@ function fakeClock() {
 test('the order of an open table follows the menu, and says so', async () => {
   const pass = fakeClock()
   const { service, ayran, tablePath } = openRestaurant()
-  await signInToDemo({ service })
-  const queryClient = createQueryClient()
-  const user = showScreen(tablePath, queryClient)
+  const { user, settled } = await openScreen(tablePath, { service })
   const tile = await screen.findByRole('button', { name: /^AYRAN/ })
   // A menu that is still being read would come with the old price, and the next one only a minute later.
-  await waitFor(() => expect(queryClient.isFetching()).toBe(0))
+  await settled()
   await user.click(tile)
   ayran.price = 50
   await pass()
