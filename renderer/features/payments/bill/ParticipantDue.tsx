@@ -124,6 +124,8 @@ function useParticipantPayment({
       // list may still lack the cashier's own last payment.
       const now = await checksNow(queryClient, bill)
       if (!isAmountAsked() || (now && ![due, shownDue].includes(dueIn(now)))) throw new HeldBack(CHANGED_TEXT)
+      // The list on the screen may still have a check that an earlier payment closed, whose answer got lost.
+      const open = now ? bill.orders.filter(({ id }) => now.some(check => isSameCheck(check.id, id))) : bill.orders
       const action = newPaymentAction()
       let closed = { check: false, table: false }
       for (const { orderId, request } of requests) {
@@ -137,8 +139,6 @@ function useParticipantPayment({
           { method: request.paymentMethod, amount: request.cashAmount },
           { method: PaymentMethod.CustomerAccount, amount: request.onAccountAmount },
         ]
-        // The list on the screen may still have a check that an earlier payment closed, whose answer got lost.
-        const open = now ? bill.orders.filter(({ id }) => now.some(check => isSameCheck(check.id, id))) : bill.orders
         const session = settlement.record(
           before => applyParticipantPayment(before, { ...action, docId: orderId, orderPaid, entries }),
           open,
