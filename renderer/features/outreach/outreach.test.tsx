@@ -178,7 +178,7 @@ test('a new template that may have been saved is not saved again under a correct
   await user.type(screen.getByLabelText('Şablon Adı'), '{Backspace>2/}ak')
   await user.click(button('Kaydet'))
   await screen.findByText(/^Önceki işlem kaydedilmiş olabilir/)
-  screen.getByRole('option', { name: 'Ocka' })
+  await screen.findByRole('option', { name: 'Ocka' })
   expect(screen.queryByRole('option', { name: 'Ocak' })).toBeNull()
 })
 

@@ -63,7 +63,7 @@ test.each([
   expect(openChecks()).toEqual([])
 })
 
-test.each([
+test.each<[string, string[], string | RegExp]>([
   ['a bill', [], 'Ödemeyi Tamamla'],
   ['half a bill', ['Kalem Böl', 'Hesabı Böl', 'Yüzde', '%50'], /^Bu Kısmı Öde/],
   ['a guest’s part', ['Müşteri Bazlı'], /^Ödemeyi Al/],
@@ -81,8 +81,8 @@ test.each([
     const user = showScreen('/cashier', queryClient)
     await user.click(await screen.findByRole('button', { name: /^Salon 6/ }))
     for (const step of way) await user.click(await screen.findByText(step))
-    const guests = screen.queryByLabelText('Müşteri Seç')
-    if (guests) await user.selectOptions(guests, 'Nermin Öztürk')
+    if (way.includes('Müşteri Bazlı'))
+      await user.selectOptions(await screen.findByLabelText('Müşteri Seç'), 'Nermin Öztürk')
     // The cashier asks for the money.
     vi.setSystemTime(Math.max(Date.now(), windowPlace.savedAt()) + 20_000)
     await clientOf(service, people.owner).put(`/pos/orders/${check.id}/lines/${check.lines[0]?.id}/quantity`, {
