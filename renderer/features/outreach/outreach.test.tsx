@@ -183,7 +183,7 @@ test('a new template that may have been saved is not saved again under a correct
 })
 
 test('a text template that a colleague has changed since it was chosen is not overwritten unseen', async () => {
-  const { service, user } = await openScreen('/admin/bulk-outreach', { person: 'admin' })
+  const { service, user, settled } = await openScreen('/admin/bulk-outreach', { person: 'admin' })
   const colleague = clientOf(service, service.demo.people.admin)
   const templates = '/admin/bulk-outreach/templates/sms'
   const [template] = (await colleague.get(templates)).data
@@ -194,6 +194,7 @@ test('a text template that a colleague has changed since it was chosen is not ov
   await user.click(button('Güncelle'))
   await screen.findByRole('option', { name: `${template.name} 2` })
   await user.type(name, '3')
+  await settled()
   await colleague.put(`${templates}/${template.id}`, { ...template, name: 'Yeni fiyat', message: '80 TL' })
   await user.type(screen.getByLabelText('Engellenecek hedefler'), '0532 000 14 52')
   await user.click(button('Engelle'))

@@ -468,6 +468,7 @@ test('products go to the table to which the waiter has just moved the guests', a
   await user.click(await screen.findByRole('button', { name: /^Salon 1/ }))
   await user.click(await screen.findByRole('button', { name: 'Ürün Ekle' }))
   const dialog = within(await screen.findByRole('dialog'))
+  await tappableDishes(queryClient)
   await user.click(await dialog.findByRole('button', { name: /^AYRAN/ }))
   const tableNamed = (wanted: string) => restoTables(restaurant).all.find(({ name }) => name === wanted)?.id
   const waiter = clientOf(service, service.demo.people.owner)
