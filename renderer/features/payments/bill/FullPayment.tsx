@@ -38,8 +38,9 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
   const payment = useWrite({
     send(paidWith: PaymentChoice & { amount: number }, extra) {
       const sender = currentSender()
+      const isAsked = isAmountAsked()
       const payAll = async () => {
-        if (!isAmountAsked() || (await hasChangedMeanwhile(queryClient, bill)))
+        if (!isAsked || (await hasChangedMeanwhile(queryClient, bill)))
           throw new HeldBack('Hesap başka bir cihazda değişti. Yeni tutarı kontrol edip tekrar ödeyin.')
         const action = newPaymentAction()
         const payments = wholePayments(bill, toTill(paidWith), extra.idempotencyKey, sender)

@@ -101,8 +101,6 @@ export function ParticipantDue({ participant, shares, due, bill, choice, lockNot
   )
 }
 
-const isSameCheck = (one: string, other: string) => realIdOf(one) === realIdOf(other)
-
 /** Pays one check after the other: the server can't book one payment for several checks. */
 function useParticipantPayment({
   participant,
@@ -119,13 +117,15 @@ function useParticipantPayment({
   return useWrite({
     async send(requests: ReturnType<typeof participantRequests>, extra) {
       const sender = currentSender()
+      const isAsked = isAmountAsked()
       await bill.settleEdits?.()
       // If a colleague has changed the guest's dishes, the server may refuse one check after it has booked another. The
       // list may still lack the cashier's own last payment.
       const now = await checksNow(queryClient, bill)
-      if (!isAmountAsked() || (now && ![due, shownDue].includes(dueIn(now)))) throw new HeldBack(CHANGED_TEXT)
+      if (!isAsked || (now && ![due, shownDue].includes(dueIn(now)))) throw new HeldBack(CHANGED_TEXT)
       // The list on the screen may still have a check that an earlier payment closed, whose answer got lost.
-      const open = now ? bill.orders.filter(({ id }) => now.some(check => isSameCheck(check.id, id))) : bill.orders
+      const openIds = now?.map(({ id }) => realIdOf(id))
+      const open = openIds ? bill.orders.filter(({ id }) => openIds.includes(realIdOf(id))) : bill.orders
       const action = newPaymentAction()
       let closed = { check: false, table: false }
       for (const { orderId, request } of requests) {

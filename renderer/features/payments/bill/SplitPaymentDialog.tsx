@@ -86,12 +86,12 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
     // `amount` isn't part of the input. When the user retries after a lost answer, half of the rest may be another sum:
     // with a changed input, the retry would get a new idempotency key and be booked twice.
     async send(request: ReturnType<typeof toRequest>, extra) {
+      const isAsked = split.mode !== 'percentage' || isAmountAsked()
       await bill.settleEdits?.()
       // The server books a share of the amount due, and of the dishes only those that are unpaid by now. Other changes
       // don't matter: the list may still lack the cashier's own last part.
       const now = request.splitMode === 'amount' ? undefined : await checksNow(queryClient, bill)
-      if (now && ![amount, amountIn(orders)].includes(amountIn(now))) throw new HeldBack(CHANGED_TEXT)
-      if (split.mode === 'percentage' && !isAmountAsked()) throw new HeldBack(CHANGED_TEXT)
+      if (!isAsked || (now && ![amount, amountIn(orders)].includes(amountIn(now)))) throw new HeldBack(CHANGED_TEXT)
       // A colleague's unsent order may wait for long. If the other checks owe enough, the payment doesn't wait for it.
       const known = orders.filter(({ id }) => !isUnsent(id))
       const payees = online && amount <= sumMoney(known.map(amountDue)) ? known : orders

@@ -6,7 +6,8 @@ const CURRENT_AFTER_MS = 10_000
 
 /**
  * Returns a function that tells whether the cashier has asked the guests for this amount. A colleague may add to the bill
- * while the money is taken: the new total then shows by itself, and counts from the next press on.
+ * while the money is taken: the new total then shows by itself, and counts from the next press on. Call it at the press:
+ * the screen may change while the payment waits for other answers.
  */
 export function useAskedAmount(due: number) {
   const [openedAt] = useState(Date.now)
