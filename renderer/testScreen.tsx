@@ -99,6 +99,7 @@ export async function openScreen(path: string, options?: DemoOptions) {
   const queryClient = createQueryClient()
   return {
     service,
+    queryClient,
     user: showScreen(path, queryClient),
     /** Waits until no data are on their way to the screen. */
     settled: () => waitFor(() => expect(queryClient.isFetching()).toBe(0)),

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { createQueryClient } from '@/services/queryCache'
-import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
+import { LOST_ANSWER, openScreen, readyButton, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { campaigns } from '../../../stand-ins/service/features/salon/campaigns'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
@@ -38,9 +38,7 @@ async function openCampaigns() {
     await user.type(field, text)
   }
   const announce = async () => {
-    const open = screen.getByRole('button', { name: 'Bildirim Turu Sec ve Gonder' })
-    await waitFor(() => expect(open).toHaveProperty('disabled', false))
-    await user.click(open)
+    await user.click(await readyButton('Bildirim Turu Sec ve Gonder'))
     await screen.findByText('1 müşteriye SMS gönderilsin mi?')
   }
   await screen.findByLabelText('Müşteri ara')

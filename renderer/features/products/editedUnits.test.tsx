@@ -1,17 +1,14 @@
-import { screen, waitFor, within } from '@testing-library/react'
+import { screen, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { openScreen, readyButton } from '@/testScreen'
 import { products } from '../../../stand-ins/service/features/products/products'
 import { conversions } from '../../../stand-ins/service/features/products/unitConversions'
 
 const CHANGED = /^Kayıt bu arada değişti/
 
 /** Food can't be saved until its ingredients are loaded. */
-async function save(user: UserEvent) {
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Kaydet' })).toHaveProperty('disabled', false))
-  await user.click(screen.getByRole('button', { name: 'Kaydet' }))
-}
+const save = async (user: UserEvent) => user.click(await readyButton('Kaydet'))
 
 test('a price is not saved for a unit that its writer has not seen', async () => {
   const { service, user } = await openScreen('/products')

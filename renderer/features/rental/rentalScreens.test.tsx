@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { RentalDiscountType } from '@/services/enums/rentacar'
-import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { LOST_ANSWER, openScreen, readyButton, seeChangedFigures } from '@/testScreen'
 import { dayIn } from '../../../stand-ins/service/days'
 import { cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
 import {
@@ -230,7 +230,7 @@ test('a mileage below the last one needs a confirmation', async () => {
   await user.click(await button(new RegExp(`^${rental?.reservationNo}`)))
   const handOver = await button('Araç Teslim (Check-out)')
   await user.click(handOver)
-  await waitFor(async () => expect(await button('Onayla')).toHaveProperty('disabled', false))
+  await readyButton('Onayla')
   await user.click(await button('İptal'))
   await user.click(handOver)
   await screen.findByText('Son kilometre 40.240')

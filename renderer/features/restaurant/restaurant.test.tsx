@@ -3,10 +3,9 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import * as printJobs from '@/print/jobs'
 import { POS_ORDER_STATUS } from '@/services/api/pos'
 import { unsentWork } from '@/services/keptForSession'
-import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { canOpenPage } from '@/shell/app/access'
-import { openScreen, showScreen, signInToDemo, tappableDishes } from '@/testScreen'
+import { openScreen, tappableDishes } from '@/testScreen'
 import { sumMoney } from '@/utils/money'
 import { wait } from '@/utils/wait'
 import { waiterOrders } from '../../../stand-ins/service/demo/orders'
@@ -23,9 +22,7 @@ const button = (name: string | RegExp) => screen.findByRole('button', { name })
 /** The waiter's screen with one table open, as a link from elsewhere opens it. */
 async function openTable(name: string, service = createService({ log: () => {} })) {
   const table = restoTables(service.demo.restaurant).all.find(row => row.name === name)
-  await signInToDemo({ service })
-  const queryClient = createQueryClient()
-  const user = showScreen(`/resto-orders?masa=${table?.id}`, queryClient)
+  const { user, queryClient } = await openScreen(`/resto-orders?masa=${table?.id}`, { service })
   await screen.findByRole('heading', { name })
   await tappableDishes(queryClient)
   const press = async (label: string | RegExp) => user.click(await button(label))

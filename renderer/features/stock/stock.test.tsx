@@ -3,7 +3,7 @@ import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { createQueryClient } from '@/services/queryCache'
 import { refreshSubjects } from '@/services/subjects'
-import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
+import { LOST_ANSWER, openScreen, readyButton, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { wait } from '@/utils/wait'
 import { warehouses } from '../../../stand-ins/service/features/stock/warehouses'
@@ -17,11 +17,7 @@ async function choose(user: UserEvent, field: RegExp, text: string) {
   await waitFor(() => expect(screen.queryByRole('combobox', { name: 'Ara' })).toBeNull())
 }
 
-/** Waits for the lists without which the button can't be pressed. */
-async function press(user: UserEvent, name: string) {
-  await waitFor(() => expect(screen.getByRole('button', { name })).toHaveProperty('disabled', false))
-  await user.click(screen.getByRole('button', { name }))
-}
+const press = async (user: UserEvent, name: string) => user.click(await readyButton(name))
 
 test('a product whose ingredients are unknown is not saved without them', async () => {
   const { user, service } = await openScreen('/products')

@@ -23,9 +23,7 @@ import { createService } from '../../../../stand-ins/service/service'
 import { clientOf } from '../../../../stand-ins/service/testClient'
 
 async function openTable(name: string, service = createService({ log: () => {} })) {
-  await signInToDemo({ service })
-  const queryClient = createQueryClient()
-  const user = showScreen('/cashier', queryClient)
+  const { user, queryClient } = await openScreen('/cashier', { service })
   await user.click(await screen.findByRole('button', { name: new RegExp(`^${name}`) }))
   await tappableDishes(queryClient)
   const { restaurant } = service.demo
