@@ -134,18 +134,24 @@ export function DateInput({
     field.value = writeDate(date ?? value)
   }
 
-  /**
-   * Selects the pressed day or time, so that typing replaces it. In a half-typed text, the press places the caret, which
-   * the browser does only after the event.
-   */
-  const selectPressed = ({ currentTarget: field }: MouseEvent<HTMLInputElement>) =>
-    setTimeout(() => {
-      const isWhole = date !== undefined && field.value === writeDate(date)
-      if (isWhole && field.selectionStart === field.selectionEnd) selectPart(field, partAtCaret(field))
-    })
+  const isPressed = useRef(false)
+  /** Selects the pressed day or time, so that typing replaces it. In a half-typed text, the press places the caret. */
+  const selectPressed = (field: HTMLInputElement) => {
+    const isWhole = date !== undefined && field.value === writeDate(date)
+    if (isPressed.current && isWhole && field.selectionStart === field.selectionEnd)
+      selectPart(field, partAtCaret(field))
+    isPressed.current = false
+  }
+  /** The browser places the caret only after the event. */
+  const onPress = ({ currentTarget: field }: MouseEvent<HTMLInputElement>) => {
+    isPressed.current = true
+    setTimeout(() => selectPressed(field))
+  }
 
   const onOwnKey = (event: KeyboardEvent<HTMLInputElement>) => {
     const { key, shiftKey, currentTarget: field } = event
+    // On a busy computer, a key comes before the timer.
+    selectPressed(field)
     const part = type === 'time' ? 'time' : partAtCaret(field)
     if (date && (key === 'ArrowUp' || key === 'ArrowDown')) {
       event.preventDefault()
@@ -181,8 +187,8 @@ export function DateInput({
         // A press selects only a part.
         onFocus={({ currentTarget: field }) => field.matches(':active') || field.select()}
         // The press may end elsewhere: a date that it reports from another field can move the page.
-        onMouseDown={selectPressed}
-        onClick={selectPressed}
+        onMouseDown={onPress}
+        onClick={onPress}
         onBlur={event => {
           finish(event.currentTarget)
           onBlur?.(event)
