@@ -47,18 +47,25 @@ declare module '@tanstack/react-query' {
 }
 
 /**
- * Fetches all queries of these subjects again. Those that no screen shows are fetched when one does, or with the others
- * if `reach` is "all".
+ * Cancels the requests for data that a screen shows for the first time, as their answers may be older than a change. When
+ * their queries are invalidated, the library cancels only later requests.
  */
-export function refreshSubjects(client: QueryClient, subjects: readonly Subject[], reach: 'active' | 'all' = 'active') {
-  const isConcerned = ({ meta }: Query) => subjects.some(subject => meta?.shows.includes(subject))
-  // A screen's first answer may be on its way, and older than the change. Later requests are cancelled by the library.
+export const cancelFirstReads = (client: QueryClient, isConcerned: (query: Query) => boolean = () => true) =>
   client.cancelQueries({
     type: 'active',
     fetchStatus: 'fetching',
     predicate: query => isConcerned(query) && query.state.data === undefined,
   })
-  // So may an answer for a hidden screen. The library leaves it alone, but a form there may be waiting for it to save.
+
+/**
+ * Fetches all queries of these subjects again. Those that no screen shows are fetched when one does, or with the others
+ * if `reach` is "all".
+ */
+export function refreshSubjects(client: QueryClient, subjects: readonly Subject[], reach: 'active' | 'all' = 'active') {
+  const isConcerned = ({ meta }: Query) => subjects.some(subject => meta?.shows.includes(subject))
+  cancelFirstReads(client, isConcerned)
+  // An answer for a hidden screen may be older too. The library leaves it alone, but a form there may be waiting for it
+  // to save.
   const hidden = client.getQueryCache().findAll({ type: 'inactive', fetchStatus: 'fetching', predicate: isConcerned })
   const restarted = hidden.map(query => query.fetch(undefined, { cancelRefetch: true }).catch(() => {}))
   return Promise.all([client.invalidateQueries({ predicate: isConcerned, refetchType: reach }), ...restarted])

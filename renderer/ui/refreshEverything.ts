@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query'
+import { cancelFirstReads } from '@/services/subjects'
 import { windowPlace } from './unsavedChanges'
 
 /**
@@ -6,6 +7,7 @@ import { windowPlace } from './unsavedChanges'
  * former data. It stays while something is unsaved, because a hidden form closes without its data.
  */
 export function refreshEverything(client: QueryClient) {
+  cancelFirstReads(client)
   client.invalidateQueries()
   const keepsHidden = windowPlace.hasUnsaved()
   client.resetQueries({ type: 'inactive', predicate: query => !keepsHidden || query.getObserversCount() === 0 })
