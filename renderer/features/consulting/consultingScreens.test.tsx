@@ -341,6 +341,19 @@ test('an amount in lira is emptied for a case type in euro, and comes back with 
   expect(cases(restaurant).all.at(-1)).toMatchObject({ agreedFee: 850, currency: 'EUR' })
 })
 
+test('a fee that was typed before the case type stays when a type in euro is chosen', async () => {
+  const { service, restaurant } = openCase()
+  const { user } = await openScreen('/consulting/cases', { service })
+  await user.click(await button('Yeni Dosya'))
+  await choose(user, /^Müşteri/, /^Arda Bilgin/)
+  await user.type(screen.getByLabelText(/^Dosya Başlığı/), 'Malta')
+  await user.type(screen.getByLabelText('Anlaşma Bedeli'), '1500')
+  await choose(user, /^Dosya Tipi.*Tip seçin/, /^Yurt Dışı Dil Okulu/)
+  await user.click(await button('Dosyayı Aç'))
+  await screen.findByText('Dosya oluşturuldu')
+  expect(cases(restaurant).all.at(-1)).toMatchObject({ agreedFee: 1500, currency: 'EUR' })
+})
+
 test.each([
   [15_000, '13.500,00 ₺', ''],
   [16_000, '14.500,00 ₺', '1.000'],

@@ -32,16 +32,17 @@ interface FormWithType<Amount extends string> {
 
 /**
  * A form's amounts are in the currency of the chosen case type. When the type changes to one with another currency, the
- * amounts are emptied; they come back when a type with their currency is chosen again.
+ * amounts are emptied; they come back when a type with their currency is chosen again. Amounts typed before any type was
+ * chosen stay, because they are meant for it.
  */
 export function useTypeCurrency<Amount extends string>(
   { control }: FormWithType<Amount>,
   amounts: readonly Amount[],
   /**
    * The lead whose form this is. Its case type may be passive by now: then the list of types lacks it, and its currency
-   * comes from here.
+   * comes from here. Without a type, its estimate is in lira.
    */
-  lead?: Pick<ConsultingLead, 'caseTypeId' | 'currency'>,
+  lead?: Pick<ConsultingLead, 'caseTypeId' | 'currency' | 'estimatedValue'>,
 ) {
   const { value, onValueChange } = control('caseTypeId')
   // Loaded with the form: a type that came late would empty amounts that were typed for it.
@@ -59,10 +60,11 @@ export function useTypeCurrency<Amount extends string>(
       value,
       onValueChange(typeId: string) {
         const [before, after] = [currencyOf(value), currencyOf(typeId)]
+        const isFirstType = !value && !lead?.estimatedValue
         for (const name of before === after ? [] : amounts) {
           const amount = control(name)
           typed.current.set(`${name} ${before}`, amount.value)
-          amount.onValueChange(typed.current.get(`${name} ${after}`) ?? null)
+          amount.onValueChange(typed.current.get(`${name} ${after}`) ?? (isFirstType ? amount.value : null))
         }
         onValueChange(typeId)
       },
