@@ -88,6 +88,7 @@ export function markOverduePollingQueriesStale(queryClient: QueryClient, now = D
 interface FailedRequest {
   response?: { status?: number }
   status?: number
+  config?: { awaitsRenewal?: boolean }
   cause?: unknown
 }
 
@@ -96,6 +97,7 @@ const isFailedRequest = (error: unknown): error is FailedRequest => typeof error
 /** Whether the server refuses the request itself: a retry would get the same answer. */
 export function isPermanentClientError(error: unknown): boolean {
   for (let level = 0; level < 4 && isFailedRequest(error); level++) {
+    if (error.config?.awaitsRenewal) return false
     const status = error.response?.status ?? error.status
     if (status !== undefined) return status >= 400 && status < 500 && status !== 408 && status !== 429
     error = error.cause

@@ -103,6 +103,23 @@ test('a case that a colleague has moved on isn’t moved back unseen', async () 
   await waitFor(() => expect(row.stageId).toBe(second))
 })
 
+test('a moved case shows its new stage at once: a second press would move it back from there', async () => {
+  const { service, restaurant, row, path } = openCase()
+  const { user, settled } = await openScreen(path, { service })
+  const field = await screen.findByRole('combobox', { name: /^Aşamaya Al/ })
+  const next = caseStages(restaurant).all.find(
+    ({ id, caseTypeId }) => caseTypeId === row.caseTypeId && id !== row.stageId,
+  )
+  await user.selectOptions(field, next?.id ?? '')
+  await settled()
+  // The case is read and moved, and then fetched again.
+  for (const _ of ['read', 'move']) service.next.hold(path)()
+  service.next.hold(path)
+  await user.click(await button('İlerlet'))
+  await screen.findByText('Aşama güncellendi')
+  expect(field).toHaveProperty('value', next?.id)
+})
+
 test('neither a colleague’s file nor their step is lost by a press that was meant for the state before', async () => {
   const { service, restaurant, row, path } = openCase()
   const { user } = await openScreen(path, { service })

@@ -3,7 +3,7 @@ import 'fake-indexeddb/auto'
 import { isAxiosError } from 'axios'
 import toast from 'react-hot-toast'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { rateLimitBackoffFactor } from '@/utils/polling'
+import { isPermanentClientError, rateLimitBackoffFactor } from '@/utils/polling'
 import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAdapter'
 import { links, type User } from '../../../stand-ins/service/people'
 import { createService, type Service } from '../../../stand-ins/service/service'
@@ -82,7 +82,10 @@ test.each([
   await signIn(service.demo.people.owner)
   service.sessions.expireAccessTokens()
   goWrong()
-  expect(await statusOf(branchesApi.getBranches())).toBe(401)
+  const failure = await branchesApi.getBranches().catch(error => error)
+  expect(failure).toHaveProperty('response.status', 401)
+  // Otherwise the order alarm would stop polling for good.
+  expect(isPermanentClientError(failure)).toBe(false)
   expect(useAuthStore.getState().isAuthenticated).toBe(true)
   expect(await statusOf(branchesApi.getBranches())).toBe(200)
 })

@@ -79,7 +79,10 @@ async function renewSession(failure: AxiosError): Promise<boolean> {
   const outcome = await refreshAccessTokenOnce()
   if (outcome.kind === 'renewed') return isSentByCurrentUser(sent)
   if (outcome.kind === 'linkRevoked') startLinkRevokedFlow()
-  if (outcome.kind === 'unreachable') toastFailure(failure, 'api-error-network-', UNREACHABLE_TEXT)
+  if (outcome.kind === 'unreachable') {
+    request.awaitsRenewal = true
+    toastFailure(failure, 'api-error-network-', UNREACHABLE_TEXT)
+  }
   // If many requests are refused together, only the first one signs out.
   if (outcome.kind === 'refused' && useAuthStore.getState().token === sent && !isLinkRevokedFlowActive()) {
     signOutWithNotice('session-expired', 'Oturum süreniz sona erdi. Lütfen tekrar giriş yapın.')

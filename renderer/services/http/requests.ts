@@ -32,6 +32,8 @@ declare module 'axios' {
     sentWhileAway?: boolean
     /** The server refused the request because its session is over, and its user isn't signed in any more. */
     senderLeft?: boolean
+    /** The server refused the request only because the access token couldn't be renewed at that moment. */
+    awaitsRenewal?: boolean
     /** Sent again after the access token was renewed. */
     _retry?: boolean
     /** Sent again with a token that the session had got meanwhile. */

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { ArrowRight, Check, ChevronRight, TriangleAlert } from 'lucide-react'
 import { Fragment, useState } from 'react'
 import toast from 'react-hot-toast'
@@ -62,6 +63,7 @@ export function StagePipeline({ detail }: { detail: ConsultingCase }) {
 }
 
 function StageMove({ detail: { id, stages, currentStageId } }: { detail: ConsultingCase }) {
+  const client = useQueryClient()
   const [chosen, setChosen] = useState<string>()
   const [note, setNote] = useState('')
   useUnsavedChanges(note !== '')
@@ -77,6 +79,8 @@ function StageMove({ detail: { id, stages, currentStageId } }: { detail: Consult
     failed: 'Aşama güncellenemedi',
     errorText: consultingErrorText,
     onDone(_, sent) {
+      // Until the case is fetched again, the field would show the old stage, and another press would move the case back.
+      client.setQueryData(consultingCaseQuery(id).queryKey, now => now && { ...now, currentStageId: sent.stageId })
       setNote(now => (now === sent.note ? '' : now))
       setChosen(now => (now === sent.stageId ? undefined : now))
     },
