@@ -162,6 +162,8 @@ export async function sendRemembered<Answer>(
     keep(endsAll ? [] : others())
     return answer
   } catch (error) {
+    // `send` failed before the request itself: an earlier try is as much in doubt as before.
+    if (!isRemembered) throw error
     if (!isOutcomeUnknown(error)) keep(others())
     else if (wasSentWhileAway(error) || wasRefusedUnread(error)) {
       // The request surely did nothing: only the tries that were in doubt before stay in doubt.

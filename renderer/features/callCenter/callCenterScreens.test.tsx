@@ -8,13 +8,19 @@ import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } 
 import { daysAgo } from '../../../stand-ins/service/days'
 import { callbacks, calls, exchange, notes } from '../../../stand-ins/service/features/callCenter/records'
 import { tenants, users } from '../../../stand-ins/service/people'
-import { createService } from '../../../stand-ins/service/service'
+import { createService, type Service } from '../../../stand-ins/service/service'
 import ChangePasswordPage from './ChangePasswordPage'
 import { useAutomaticSync } from './call/useCallSync'
 import { SYNC_TEXTS } from './messages'
 
 const button = (name: string) => screen.findByRole('button', { name })
 const dialog = async (name: string) => within(await screen.findByRole('dialog', { name }))
+
+/** Waits until the business's card shows all calls to it: before that, it starts no further one. */
+const seeCalls = (service: Service, id: string) => {
+  const { length } = calls(service).all.filter(({ tenantId }) => tenantId === id)
+  return screen.findByRole('tab', { name: `Arama Geçmişi (${length})` })
+}
 
 test('a call whose answer got lost rings once, and the second press opens it', async () => {
   const openTelUri = vi.fn(async () => true)
@@ -32,6 +38,7 @@ test('a call whose answer got lost rings once, and the second press opens it', a
   if (!dial) throw new Error('Nobody can be called')
   await user.click(dial)
   await screen.findByText(LOST_ANSWER)
+  await seeCalls(service, id)
   await user.click(dial)
   const result = await dialog('Arama Sonucu')
   result.getByText('Telefon uygulamasıyla arayın')
@@ -147,6 +154,7 @@ test('a half-entered result waits for its call, and moves along when that is mad
   expect((await dialog('Arama Sonucu')).getByLabelText('Not')).toHaveProperty('value', 'Öğleden sonra müsait')
 
   await user.click(await button('Sonra gir'))
+  await seeCalls(service, id)
   expect(await openNote('Telefonla ara')).toHaveProperty('value', '')
   await user.click(await button('Sonra gir'))
   const missing = () => screen.getAllByRole('button', { name: 'Sonuç gir' })
@@ -252,6 +260,38 @@ test('a business that a colleague has just called isn’t rung again unseen, and
   await user.click(row.getByRole('button', { name: 'Ara' }))
   answer()
   await dialog('Arama Sonucu')
+})
+
+test('a colleague’s call shows on the business’s card before the next one, which is made once after a lost answer', async () => {
+  const service = createService({ log: () => {} })
+  const { id } = service.demo.salon
+  const card = `/call-center/tenants/${id}`
+  const { user } = await openScreen(`/admin${card}`, { service, person: 'admin' })
+  const dial = async () => {
+    const [button] = await screen.findAllByRole('button', { name: 'Telefonla ara' })
+    await waitFor(() => expect(button).toHaveProperty('disabled', false))
+    await user.click(button as HTMLElement)
+  }
+  await seeCalls(service, id)
+  calls(service).add({ tenantId: id, status: CallStatus.Missed, startedAt: new Date().toISOString() })
+  const before = calls(service).all.length
+  await dial()
+  await seeChangedFigures()
+  await seeCalls(service, id)
+  expect(calls(service).all).toHaveLength(before)
+
+  service.next.drop('/call-center/calls')
+  // The first request looks for a callback, the second one would show the new call.
+  service.next.hold(card)()
+  service.next.hold(card)
+  await dial()
+  await screen.findByText(LOST_ANSWER)
+  await dial()
+  await seeChangedFigures()
+  await seeCalls(service, id)
+  await dial()
+  await dialog('Arama Sonucu')
+  expect(calls(service).all).toHaveLength(before + 1)
 })
 
 test('what a colleague adds to a complaint, or its resolution, is shown before it is resolved', async () => {

@@ -6,6 +6,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { TabActiveProvider } from '@/ui/TabActive'
 import { TabBar } from '@/ui/TabBar'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { EditLink, LinkForm } from './chat/LinkForm'
 import { LinksTab } from './chat/LinksTab'
 import { SessionsTab } from './chat/SessionsTab'
 
@@ -17,6 +18,9 @@ const TABS = [
 /** Talks with visitors who came through a campaign's link. */
 export default function AdminOutreachChatPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('sessions')
+  /** The link in the open dialog: its id, or "new". */
+  const [link, setLink] = useState<string>()
+  const closeLink = () => setLink(undefined)
   const { key: visit } = useLocation()
   const [params, setParams] = useSearchParams()
   const sessionId = params.get('session')
@@ -49,7 +53,10 @@ export default function AdminOutreachChatPage() {
       <TabActiveProvider value={tab === 'sessions'}>
         <SessionsTab isHidden={tab !== 'sessions'} selectedId={sessionId} onSelect={select} />
       </TabActiveProvider>
-      {tab === 'links' && <LinksTab />}
+      {tab === 'links' && <LinksTab onOpen={setLink} />}
+      {/* Outside the tab, which a press on an alert closes. */}
+      {link === 'new' && <LinkForm onClose={closeLink} />}
+      {link && link !== 'new' && <EditLink id={link} onClose={closeLink} />}
     </div>
   )
 }

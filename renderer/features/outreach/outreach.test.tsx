@@ -1,9 +1,15 @@
-import { cleanup, screen, within } from '@testing-library/react'
+import { QueryClientProvider } from '@tanstack/react-query'
+import { cleanup, render, screen, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { MemoryRouter } from 'react-router'
 import { expect, test } from 'vitest'
-import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen } from '@/testScreen'
+import { createQueryClient } from '@/services/queryCache'
+import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
+import { Link } from '@/ui/Link'
 import { chatSessions, visitorWrites } from '../../../stand-ins/service/features/outreach/chats'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
+import AdminOutreachChatPage from './AdminOutreachChatPage'
 
 const button = (name: string) => screen.getByRole('button', { name })
 
@@ -149,6 +155,26 @@ test('switching or editing a chat link keeps the title that a colleague has just
   await write('Şubat kampanyası')
   await user.click(screen.getAllByRole('button', { name: 'Düzenle' })[0] ?? document.body)
   expect(await screen.findByLabelText('Başlık')).toHaveProperty('value', 'Şubat kampanyası')
+})
+
+test('a half-written chat link stays while an alert opens its session', async () => {
+  const service = await signInToDemo({ person: 'admin' })
+  const [session] = chatSessions(service).all.filter(({ fullName }) => fullName === 'Derya Aydın')
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <MemoryRouter>
+        <Link to={`/admin/outreach-chat?session=${session?.id}`}>Yeni canlı görüşme</Link>
+        <AdminOutreachChatPage />
+      </MemoryRouter>
+    </QueryClientProvider>,
+  )
+  const user = userEvent.setup()
+  await user.click(screen.getByRole('tab', { name: 'Görüşme Linkleri' }))
+  await user.click(button('Yeni Bağlantı'))
+  await user.type(screen.getByLabelText('Başlık'), 'Fuar')
+  await user.click(screen.getByText('Yeni canlı görüşme'))
+  await screen.findByRole('heading', { name: /^Derya Aydın/ })
+  expect(screen.getByLabelText('Başlık')).toHaveProperty('value', 'Fuar')
 })
 
 test("the next new template doesn't replace the one that is still being saved", async () => {

@@ -1,6 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Copy, Plus } from 'lucide-react'
-import { useState } from 'react'
 import {
   type OutreachChatLink,
   outreachChatApi,
@@ -16,31 +15,26 @@ import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime, toTrDateString } from '@/utils/dates'
 import { copyWithToast } from './copyWithToast'
-import { EditLink, LinkForm } from './LinkForm'
 import { isChatLinkActive } from './links'
 
-/** The public addresses of the live chat. */
-export function LinksTab() {
+/** The public addresses of the live chat. `onOpen` gets a link's id, or "new". */
+export function LinksTab({ onOpen }: { onOpen: (link: string) => void }) {
   const links = useQuery(outreachChatLinksQuery)
-  const [editedId, setEditedId] = useState<string | null>(null)
-  const [isCreating, setCreating] = useState(false)
   return (
     <div className="min-h-0 flex-1 overflow-y-auto">
       <Panel
         title="Görüşme Linkleri"
         note="Her bağlantı herkese açık tek bir adrestir; tıklayan her ziyaretçi formu doldurup telefonunu doğrulayınca yeni bir görüşme açılır. Pasif ya da süresi dolmuş bağlantı ziyaretçiye açılmaz."
         actions={
-          <Button icon={Plus} onClick={() => setCreating(true)}>
+          <Button icon={Plus} onClick={() => onOpen('new')}>
             Yeni Bağlantı
           </Button>
         }
       >
         <QueryView query={links} errorText="Bağlantılar yüklenemedi." empty="Henüz görüşme bağlantısı yok.">
-          {rows => <LinkTable links={rows} onEdit={setEditedId} />}
+          {rows => <LinkTable links={rows} onEdit={onOpen} />}
         </QueryView>
       </Panel>
-      {editedId && <EditLink id={editedId} onClose={() => setEditedId(null)} />}
-      {isCreating && <LinkForm onClose={() => setCreating(false)} />}
     </div>
   )
 }
