@@ -73,8 +73,9 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
       holders.refetch({ cancelRefetch: false })
       return 'Kasa ve banka bilgileri henuz alinamadi, lutfen tekrar deneyin'
     },
-    doubt({ amount, serviceIds }) {
-      const message = amountQuestion(amount ?? 0, visit.billWith(serviceIds ?? defaults.serviceIds))
+    doubt(entered) {
+      const { amount, serviceIds } = withDefaults(entered, defaults)
+      const message = amountQuestion(amount ?? 0, visit.billWith(serviceIds))
       return message ? { title: 'Tahsilat', message, confirmText: 'Tahsil Et' } : undefined
     },
     onSubmit: entered => complete.run(toCompletion(withDefaults(entered, defaults))),
@@ -122,7 +123,7 @@ export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppoi
             label="Yapilan Hizmetler"
             booked={visit.services}
             value={values.serviceIds}
-            onChange={chosen => form.setValue('serviceIds', chosen)}
+            onChange={chosen => form.setValues({ serviceIds: chosen, bookedIds: visit.serviceIds })}
           />
         )}
         <PaymentFields form={form} values={values} />

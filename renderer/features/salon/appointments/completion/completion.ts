@@ -1,6 +1,7 @@
 import type { Appointment, AppointmentCompletion } from '@/services/api/appointments'
 import type { Customer } from '@/services/api/customers'
 import { AppointmentPaymentCode } from '@/services/enums/salon'
+import { mergeEdits } from '@/utils/mergeEdits'
 import { formatTl, roundMoney, sumMoney } from '@/utils/money'
 import type { BookedRecord, ServiceChoice } from '../../serviceChoices'
 import { isAsBooked } from '../booking/booking'
@@ -8,8 +9,10 @@ import { isAsBooked } from '../booking/booking'
 export const completionValues = () => ({
   paymentMethod: AppointmentPaymentCode.Cash,
   amount: null as number | null,
+  /** The services as the user chose them, and as they were booked then. Both are empty until the user chooses. */
+  serviceIds: [] as string[],
+  bookedIds: [] as string[],
   // Null until the user chooses: the defaults are loaded later than the form, and count until then.
-  serviceIds: null as string[] | null,
   staffId: null as string | null,
   cashRegisterId: null as string | null,
   bankAccountId: null as string | null,
@@ -30,7 +33,8 @@ export const usualHolder = (holders: readonly { id: string; isDefault: boolean }
 
 export const withDefaults = (values: CompletionValues, defaults: CompletionDefaults) => ({
   ...values,
-  serviceIds: values.serviceIds ?? defaults.serviceIds,
+  // A service that a colleague books meanwhile is charged too.
+  serviceIds: mergeEdits(values.bookedIds, values.serviceIds, defaults.serviceIds),
   staffId: values.staffId ?? defaults.staffId,
   cashRegisterId: values.cashRegisterId ?? defaults.cashRegisterId ?? '',
   bankAccountId: values.bankAccountId ?? defaults.bankAccountId ?? '',
