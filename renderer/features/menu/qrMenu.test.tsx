@@ -56,6 +56,17 @@ test('a number of columns that is put back after a lost answer is stored as it w
   expect(stored()).toMatchObject({ layout: { gridColumns: 2 } })
 })
 
+test('a style sheet that is saved before its rule is closed stays in the editor', async () => {
+  const { user } = await openScreen('/menu-custom-template')
+  const css = await screen.findByLabelText<HTMLTextAreaElement>('Gelişmiş CSS')
+  const rules = '.mc-item { color: red\n.mc-cat-name { color: blue }'
+  await user.click(css)
+  await user.paste(rules)
+  await user.click(await saveButton())
+  await screen.findByText('Taslak kaydedildi')
+  expect(css.value).toBe(rules)
+})
+
 test('a cover that arrives late leaves what was typed meanwhile', async () => {
   const { service, user } = await openScreen('/menu-custom-template')
   const release = service.next.hold('/files/upload')

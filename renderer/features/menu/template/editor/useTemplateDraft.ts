@@ -27,6 +27,9 @@ interface DraftToSave {
 const configOf = ({ draft, published }: MenuCustomTemplateState) =>
   normalizeCustomTemplateConfig(draft?.config ?? published?.config)
 
+/** While a rule or a comment isn't closed, the stored style sheet lacks everything that follows it. */
+const isUnfinished = (css = '') => css.split(/\{|\/\*/).length > css.split(/\}|\*\//).length
+
 /** The design as it stands in the editor, and the writes that store, publish and unpublish it. */
 export function useTemplateDraft(state: MenuCustomTemplateState) {
   const queryClient = useQueryClient()
@@ -74,7 +77,8 @@ export function useTemplateDraft(state: MenuCustomTemplateState) {
     failed: 'Taslak kaydedilemedi',
     onDone: (data, sent) => {
       keep(data)
-      if (data.draft?.config) drop(sent.edits)
+      const { advancedCss, ...stored } = sent.edits.typed
+      if (data.draft?.config) drop(isUnfinished(advancedCss) ? { ...sent.edits, typed: stored } : sent.edits)
       // Publishing sends nothing itself: guests get the draft that the server has just stored.
       if (sent.isPublished) publish.run()
       else toast.success('Taslak kaydedildi')
