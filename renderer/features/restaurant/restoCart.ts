@@ -126,7 +126,8 @@ export function addToRestoCart(
 ): readonly RestoCartLine[] {
   const { id: mergeKey, name, productId, productGroupId, salePrice, vatRate, unit, comboComponents } = candidate
   if (salePrice === undefined) return cart
-  const same = cart.find(line => line.mergeKey === mergeKey && canMerge(line))
+  // A guest pays only for pieces that were given to them.
+  const same = cart.find(line => line.mergeKey === mergeKey && !line.restoTableCustomerId && canMerge(line))
   if (same && canMerge({ ingredients, comboComponents })) return changeCartQuantity(cart, same.cartItemId, 1)
   const unitPrice = priceWithExtras(salePrice, ingredients)
   return [

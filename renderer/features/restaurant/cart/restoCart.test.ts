@@ -61,6 +61,12 @@ test('equal dishes share a line of the cart, dishes with chosen ingredients get 
   expect(cart.map(({ quantity }) => quantity)).toEqual([2, 1, 1, 1, 1])
 })
 
+test('a dish that was given to a guest doesn’t grow when it is added for the next one', () => {
+  const cart = addToRestoCart([], candidate()).map(line => ({ ...line, restoTableCustomerId: 'nermin' }))
+  const later = addToRestoCart(addToRestoCart(cart, candidate()), candidate())
+  expect(later.map(({ quantity }) => quantity)).toEqual([1, 2])
+})
+
 test('the order names the changed ingredients, and the total includes VAT', () => {
   const components = [
     { componentName: 'Ayran', quantity: 2, displayOrder: 1, productId: 'ayran-kutu' },
