@@ -82,13 +82,18 @@ test('an order that was delivered since its page was read is not taken back, and
   await waitFor(() => expect(order.status).toBe(CourierOrderStatus.ReadyForPickup))
 })
 
-test('the kitchen gets the ticket of a package order though the line dropped at the press', async () => {
+test('the kitchen gets the ticket of a package order though the line drops at the press and then stalls', async () => {
   const printing = vi.spyOn(packagePapers, 'printPackageTicket')
   onTestFinished(() => printing.mockRestore())
   const service = createService({ log: () => {} })
   const order = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
   const { user } = await openScreen(`/courier/orders/${order.id}`, { service })
   await user.click(await screen.findByRole('button', { name: 'Durum Değiştir' }))
+  const { handle } = service
+  service.handle = request => {
+    if (order.kitchenDocumentId && request.url.endsWith(order.id)) service.next.hold()
+    return handle.call(service, request)
+  }
   service.next.drop(`/courier/orders/${order.id}/status`)
   await user.click(await screen.findByRole('menuitem', { name: /^Hazırlanıyor/ }))
   await waitFor(() => expect(printing.mock.lastCall?.[0]).toMatchObject({ orderId: order.id }))

@@ -136,6 +136,9 @@ export function useOrderAction<Input>({
     ...options,
     async send(input, extra) {
       const answer = await send(input, extra)
+      // Before the next read, which may take a minute on a bad line: the kitchen is waiting.
+      const ticket = answer?.print ?? answer?.steps?.find(isNewInKitchen)?.print
+      void printPackageTicket(ticket, { isWanted })
       // Reads the facts again. Otherwise the next step would be held back because of the change that this one made.
       await seen?.refetch(queryClient).catch(() => {})
       return answer
@@ -145,8 +148,6 @@ export function useOrderAction<Input>({
     errorText: orUnreachable(orderActionErrorText),
     onDone(answer, input) {
       if (notifiesSteps) notifySteps(answer ?? {})
-      const ticket = answer?.print ?? answer?.steps?.find(isNewInKitchen)?.print
-      void printPackageTicket(ticket, { isWanted })
       onDone?.(answer, input)
     },
   })
