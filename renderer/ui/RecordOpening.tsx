@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { ErrorState } from './ErrorState'
 import { LoadingState } from './loading'
 import { Modal } from './Modal'
@@ -14,10 +14,32 @@ interface RecordOpeningProps<T> {
 }
 
 /**
+ * Keys that are pressed before the form is rendered get lost. It then opens without the focus: its first field would take
+ * only the end of a typed amount.
+ */
+function useLostKeys(isOpen: boolean) {
+  const areLost = useRef(false)
+  useLayoutEffect(() => {
+    if (isOpen) {
+      if (areLost.current && document.activeElement instanceof HTMLElement) document.activeElement.blur()
+      return
+    }
+    const note = ({ key, target }: KeyboardEvent) => {
+      // The user may have gone on to a field of another workspace tab, which must keep the focus.
+      const isInField = target instanceof Element && target.matches('input, select, textarea')
+      if (key.length === 1) areLost.current = !isInField
+    }
+    window.addEventListener('keydown', note, true)
+    return () => window.removeEventListener('keydown', note, true)
+  }, [isOpen])
+}
+
+/**
  * Renders a form after its record was fetched. The form sends every field, so with a list row that is minutes old it
  * would undo a colleague's changes.
  */
 export function RecordOpening<T>({ query, title, errorText, onClose, children }: RecordOpeningProps<T>) {
+  useLostKeys(query.data !== undefined)
   if (query.data !== undefined) return children(query.data)
   return (
     <Modal title={title} onClose={onClose}>

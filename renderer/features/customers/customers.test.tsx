@@ -223,6 +223,20 @@ test('points and payments whose answer got lost are sent again from the balance 
   expect(dialog.getByText('Kalan Borç:').nextElementSibling?.textContent).toBe(remaining)
 })
 
+test('a payment that is typed before its dialog is there isn’t taken for its last digits', async () => {
+  const { user, service, settled } = await openScreen('/customers/nermin-ozturk')
+  await user.click(await screen.findByRole('tab', { name: 'Cari Hareketler' }))
+  const takePayment = await screen.findByRole('button', { name: 'Ödeme Al' })
+  await settled()
+  const account = service.next.hold('/customers/nermin-ozturk/account')
+  await user.click(takePayment)
+  await user.keyboard('12')
+  account()
+  const amount = await screen.findByRole('textbox', { name: 'Tutar (TL)' })
+  await user.keyboard('50')
+  expect(amount).toHaveProperty('value', '')
+})
+
 const movesAppointment = ({ demo }: Service) => {
   for (const one of appointments(demo.salon).all) one.startTime = '18:30'
 }
