@@ -10,7 +10,7 @@ import { sumMoney } from '@/utils/money'
 import { activityLog } from '../../../stand-ins/service/features/finance/activityLog'
 import { creditCards, spend } from '../../../stand-ins/service/features/finance/creditCards'
 import { expenseReceipts } from '../../../stand-ins/service/features/finance/expenseReceipts'
-import { bankAccounts, cashRegisters } from '../../../stand-ins/service/features/finance/moneyHolders'
+import { bankAccounts, cashRegisters, openWith } from '../../../stand-ins/service/features/finance/moneyHolders'
 import { papers } from '../../../stand-ins/service/features/finance/papers'
 import { postStaffEntry } from '../../../stand-ins/service/features/finance/staffAccounts'
 import { transfer, transfers } from '../../../stand-ins/service/features/finance/transfers'
@@ -70,6 +70,18 @@ test.each([
   for (const row of rowsOf(service.demo.restaurant).all) row.description = 'Meslektaşın notu'
   if (edit) await user.click(edit)
   expect(await screen.findByLabelText('Açıklama')).toHaveProperty('value', 'Meslektaşın notu')
+})
+
+test('the balance above the movements includes what a colleague has just booked', async () => {
+  const { user, service } = await openScreen('/cash-registers')
+  const [movements] = await screen.findAllByRole('button', { name: 'Hareketler' })
+  const { restaurant } = service.demo
+  for (const { id } of cashRegisters(restaurant).all) openWith(restaurant, id, 500)
+  if (movements) await user.click(movements)
+  const dialog = within(await screen.findByRole('dialog'))
+  const [, newest] = await dialog.findAllByRole('row')
+  const balance = newest?.lastElementChild?.textContent
+  await waitFor(() => expect(dialog.getByText('Güncel Bakiye').nextSibling?.textContent).toBe(balance))
 })
 
 test('a free expense type may begin like a usual one, and its document belongs to its own dialog', async () => {

@@ -18,8 +18,8 @@ const NO_SUMMARY = 'Görebileceğiniz bir özet yok. Çalışacağınız ekranı
 
 /** The employee's own appointments and transactions. */
 export function StaffPanel({ appointments, seesMoney }: OverviewProps) {
-  const staffId = useAuthStore(({ user }) => user?.staffId)
-  const hasWork = seesMoney && staffId
+  const { id, staffId } = useAuthStore(({ user }) => user) ?? {}
+  const hasWork = seesMoney && staffId && id
   const own = appointments?.filter(appointment => staffId && appointment.staffId === staffId)
   return (
     <>
@@ -40,7 +40,7 @@ export function StaffPanel({ appointments, seesMoney }: OverviewProps) {
           />
         )}
         <Panel title="Bu Ay Ozetim" empty={!own && !hasWork && NO_SUMMARY}>
-          {hasWork && <MonthsWork staffId={staffId} />}
+          {hasWork && <MonthsWork userId={id} />}
           {own && (
             <SummaryRow label="Bugunku Randevu" icon={CalendarDays}>
               {own.length}
@@ -54,9 +54,9 @@ export function StaffPanel({ appointments, seesMoney }: OverviewProps) {
 
 const NEWEST_SHOWN = 3
 
-function MonthsWork({ staffId }: { staffId: string }) {
+function MonthsWork({ userId }: { userId: string }) {
   const today = useToday()
-  const ofMonth = { ...monthRange(today.getFullYear(), today.getMonth()), staffId }
+  const ofMonth = { ...monthRange(today.getFullYear(), today.getMonth()), staffId: userId }
   const { data, isError } = useQuery({
     queryKey: ['transactions', 'own-month', ofMonth],
     queryFn: async () => {

@@ -1,9 +1,12 @@
+import { useQuery } from '@tanstack/react-query'
 import {
   type BankAccount,
   type BankAccountTransaction,
+  bankAccountQuery,
   bankAccountsApi,
   type CashRegister,
   type CashRegisterTransaction,
+  cashRegisterQuery,
   cashRegistersApi,
 } from '@/services/api/moneyHolders'
 import type { ListPage } from '@/services/lists'
@@ -111,11 +114,12 @@ const columnsFor = (typeOf: MovementsDialogProps['typeOf'], currency?: string): 
   },
 ]
 
+// The balance must agree with the newest movement, so it isn't taken from the list behind the dialog.
 export const RegisterMovementsDialog = ({ register, onClose }: { register: CashRegister; onClose: () => void }) => (
   <MovementsDialog
     title="Kasa Hareketleri"
     subtitle={`${register.name} (${register.code})`}
-    holder={register}
+    holder={useQuery({ ...cashRegisterQuery(register.id), staleTime: 0 }).data ?? register}
     empty="Bu kasa için hareket bulunmuyor."
     load={cashRegistersApi.getTransactions}
     typeOf={cashMovementType}
@@ -127,7 +131,7 @@ export const AccountMovementsDialog = ({ account, onClose }: { account: BankAcco
   <MovementsDialog
     title="Hesap Hareketleri"
     subtitle={`${account.bankName} - ${account.accountName}`}
-    holder={account}
+    holder={useQuery({ ...bankAccountQuery(account.id), staleTime: 0 }).data ?? account}
     empty="Bu hesap için hareket bulunmuyor."
     load={bankAccountsApi.getTransactions}
     typeOf={bankMovementType}
