@@ -58,7 +58,7 @@ function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void
       summary={uploads.isAwaited && 'Kaydedildi. Yükleme bitince pencere kapanacak.'}
       onClose={onClose}
     >
-      <fieldset className="contents" onChange={uploads.stayOpen}>
+      <fieldset className="contents" onChange={uploads.stayOpen} onPointerDown={uploads.stayOpen}>
         <BazaarFields form={form}>
           <Cover bazaar={bazaar} track={uploads.track} />
           <SceneSection>

@@ -317,16 +317,18 @@ test('what a colleague adds to a complaint, or its resolution, is shown before i
   await waitFor(() => expect(complaint.resolutionNote).toBe('Arandı'))
 })
 
-test('a callback that a colleague has postponed is not completed unseen', async () => {
+test.each(['Ara', 'Tamamla'])('"%s" waits until a colleague’s new time of a callback is shown', async step => {
   const service = createService({ log: () => {} })
+  const before = calls(service).all.length
   const { user } = await openScreen('/admin/call-center/callbacks', { service, person: 'admin' })
   const [overdue] = callbacks(service).all.filter(({ reason }) => reason === 'Sabah yoğundu, öğleden sonra aransın')
   const row = (await screen.findAllByText(overdue?.reason ?? '')).at(-1)?.closest('tr')
   if (!overdue || !row) throw new Error('Nobody waits')
   overdue.dueAt = daysAgo(-1)
-  await user.click(within(row).getByRole('button', { name: 'Tamamla' }))
-  await screen.findByText(/^Kayıt bu arada değişti/)
+  await user.click(within(row).getByRole('button', { name: step }))
+  await seeChangedFigures()
   expect(overdue.status).toBe(CallbackStatus.Pending)
+  expect(calls(service).all).toHaveLength(before)
 })
 
 test('an agent’s form stays open when a colleague takes the agent off the list', async () => {

@@ -1,6 +1,7 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { consultingCasesApi } from '@/services/api/consulting'
 import { CaseTaskStatus, ConsultingAppointmentStatus } from '@/services/enums/consulting'
 import { createQueryClient } from '@/services/queryCache'
 import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
@@ -214,6 +215,28 @@ test('a file that a colleague adds during an upload stays', async () => {
   await user.upload(chooser, new File(['%PDF'], 'cuzdan.pdf'))
   await screen.findByText(/^Kayıt bu arada değişti/)
   expect(document).toHaveProperty('fileName', 'apostil.pdf')
+})
+
+test('a note that is saved at the moment when the file arrives stays, and so does the file', async () => {
+  const { service, restaurant, path } = openCase()
+  const { user, settled } = await openScreen(path, { service })
+  await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
+  const chooser = await screen.findByLabelText('Evlilik cüzdanı: dosya')
+  const document = caseDocuments(restaurant).all.find(({ name }) => name === 'Evlilik cüzdanı')
+  const uploaded = service.next.hold('/files/upload')
+  await user.upload(chooser, new File(['%PDF'], 'cuzdan.pdf'))
+  await user.click(within(chooser.closest('li') as HTMLElement).getByRole('button', { name: 'Düzenle' }))
+  await user.type(await screen.findByLabelText('Not'), 'Apostil geldi.')
+  await settled()
+  const read = vi.spyOn(consultingCasesApi, 'getById')
+  const answer = service.next.hold(path)
+  uploaded()
+  await waitFor(() => expect(read).toHaveBeenCalled())
+  read.mockRestore()
+  await user.click(await button('Kaydet'))
+  answer()
+  await screen.findByText('Evrak güncellendi')
+  expect(document).toMatchObject({ notes: 'Apostil geldi.', fileName: 'cuzdan.pdf' })
 })
 
 test('the forms of a case type and of its stages open with the current server data', async () => {

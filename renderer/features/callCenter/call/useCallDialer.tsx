@@ -7,6 +7,7 @@ import { refreshSubjects } from '@/services/subjects'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { checkSeen } from '@/ui/seenFacts'
 import { readResponseErrorCode, showApiErrorToast } from '@/utils/apiErrors'
+import { toTurkeyMinuteString } from '@/utils/dates'
 import { answeredCallback, type CallbackViewer } from '../callbacks/callbackRights'
 import { callCenterErrorText, DIAL_TEXTS } from '../messages'
 import { BUSINESSES, useCallCenterWrite } from '../useCallCenterWrite'
@@ -25,6 +26,14 @@ interface Wanted {
   insteadOf?: string
 }
 
+/** The agent calls because of these facts, as far as the screen shows them. */
+interface Shown {
+  /** How often the business was called. */
+  callCount?: number
+  /** When the callback is due that the call answers. */
+  dueAt?: string
+}
+
 const FAILED = 'Arama başlatılamadı.'
 
 const sessionOf = ({ request, tenantName }: Wanted, answer: DialResponse): CallSession => ({
@@ -38,19 +47,22 @@ const sessionOf = ({ request, tenantName }: Wanted, answer: DialResponse): CallS
 
 /**
  * Adds the callback that the call answers, as the business's card has it now. Fails if the request's own callback was
- * closed, or if the business was called after the screen had counted its `shownCalls`.
+ * closed, or if a colleague has called the business or postponed the callback since the screen was fetched.
  */
 async function withCallback(
   request: DialRequest,
   viewer: CallbackViewer,
-  shownCalls: number | undefined,
+  { callCount, dueAt }: Shown,
 ): Promise<DialRequest> {
   const card = await callCenterApi.getTenant(request.tenantId, quiet).catch(() => null)
   if (!card) return request
-  if (shownCalls !== undefined) checkSeen(shownCalls, card.callState.callCount)
+  if (callCount !== undefined) checkSeen(callCount, card.callState.callCount)
   if (!request.callbackId) return { ...request, callbackId: answeredCallback(card.pendingCallbacks, viewer)?.id }
-  if (card.pendingCallbacks.some(({ id }) => id === request.callbackId)) return request
-  throw Object.assign(new Error('The callback was closed'), { status: 409, errorCode: 'CALLBACK_CLOSED' })
+  const callback = card.pendingCallbacks.find(({ id }) => id === request.callbackId)
+  if (!callback)
+    throw Object.assign(new Error('The callback was closed'), { status: 409, errorCode: 'CALLBACK_CLOSED' })
+  if (dueAt) checkSeen(toTurkeyMinuteString(dueAt), toTurkeyMinuteString(callback.dueAt))
+  return request
 }
 
 /**
@@ -63,7 +75,7 @@ export function useCallDialer() {
   const [target, setTarget] = useState<DialRequest>()
   const sent = useRef<DialRequest>(undefined)
   /** Not part of the request: after a lost answer it has grown, and the retry must still count as the same call. */
-  const shownCalls = useRef<number>(undefined)
+  const shown = useRef<Shown>({})
   /** A call placed while the agent enters another result waits for it: its dialog would take the words being typed. */
   const [sessions, setSessions] = useState<readonly CallSession[]>([])
   const [session] = sessions
@@ -72,7 +84,7 @@ export function useCallDialer() {
 
   const write = useCallCenterWrite({
     async send({ request, isRepeated }: Wanted, extra) {
-      sent.current = isRepeated ? request : await withCallback(request, viewer, shownCalls.current)
+      sent.current = isRepeated ? request : await withCallback(request, viewer, shown.current)
       return callCenterApi.createCall(sent.current, extra.idempotencyKey)
     },
     failed: FAILED,
@@ -101,9 +113,8 @@ export function useCallDialer() {
   }
 
   return {
-    /** `callCount` is given if the screen shows how often the business was called. */
-    dial(request: DialRequest, tenantName?: string | null, callCount?: number) {
-      if (!write.isPending) shownCalls.current = callCount
+    dial(request: DialRequest, tenantName?: string | null, facts: Shown = {}) {
+      if (!write.isPending) shown.current = facts
       run({ request, tenantName })
     },
     isDialing: write.isPending,

@@ -17,6 +17,8 @@ interface CallbackActionsProps {
   /** When the callback is due: one that a colleague has postponed isn't closed unseen. */
   seen: SeenFacts<unknown>
   tenantName?: string | null
+  /** How often the business was called. Undefined in lists of several businesses. */
+  callCount?: number
   /** Whether the business is marked as not to be called. Undefined in lists of several businesses. */
   isMarked?: boolean
   cancelQuestion: string
@@ -31,7 +33,7 @@ const FAILED = 'Tekrar arama güncellenemedi.'
 
 /** The viewer's actions for a callback. Each callback has its own writes, so that none waits for another one. */
 export function CallbackActions(props: CallbackActionsProps) {
-  const { callback, seen, tenantName, isMarked = false, cancelQuestion, folds = false } = props
+  const { callback, seen, tenantName, callCount, isMarked = false, cancelQuestion, folds = false } = props
   const { viewer, dialer, onReschedule } = props
   const [isCancelling, setCancelling] = useState(false)
   const complete = useCallCenterWrite({
@@ -83,7 +85,12 @@ export function CallbackActions(props: CallbackActionsProps) {
             busy={dialer.target?.callbackId === callback.id && 'Ara'}
             disabled={dialer.isDialing || !mayManage || (isMarked && !viewer.isSystemAdmin)}
             title={mayManage ? undefined : DIAL_TEXTS.notOwner}
-            onClick={() => dialer.dial({ tenantId: callback.tenantId, callbackId: callback.id }, tenantName)}
+            onClick={() =>
+              dialer.dial({ tenantId: callback.tenantId, callbackId: callback.id }, tenantName, {
+                callCount,
+                dueAt: callback.dueAt,
+              })
+            }
           >
             Ara
           </Button>

@@ -77,9 +77,7 @@ export function QueueTable({ tenants, cardPath, dialer, viewer }: QueueTableProp
               disabled={reason !== undefined || dialer.isDialing}
               busy={isTarget && 'Ara'}
               title={reason ?? viewer.dialLabel}
-              onClick={() =>
-                dialer.dial({ tenantId: tenant.tenantId, phoneNumber: null }, tenant.name, tenant.callCount)
-              }
+              onClick={() => dialer.dial({ tenantId: tenant.tenantId, phoneNumber: null }, tenant.name, tenant)}
             >
               Ara
             </Button>

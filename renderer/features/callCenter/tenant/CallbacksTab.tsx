@@ -35,6 +35,7 @@ export function CallbacksTab({ card, viewer, dialer, onReschedule }: CallbacksTa
               now => now.pendingCallbacks.find(({ id }) => id === callback.id)?.dueAt,
             )}
             tenantName={card.name}
+            callCount={card.callState.callCount}
             isMarked={card.callState.doNotCall}
             cancelQuestion="Bu tekrar arama talebi iptal edilsin mi?"
             viewer={viewer}

@@ -27,11 +27,7 @@ export function ContactCard({ contact, card, viewer, dialer }: ContactCardProps)
   const { target } = dialer
   const isTarget = target?.tenantId === card.tenantId && target.phoneNumber === phoneNumber && !target.manual
   const dial = (manual: boolean) =>
-    dialer.dial(
-      { tenantId: card.tenantId, phoneNumber, manual },
-      card.name,
-      manual ? undefined : card.callState.callCount,
-    )
+    dialer.dial({ tenantId: card.tenantId, phoneNumber, manual }, card.name, manual ? undefined : card.callState)
   const isDisabled = reason !== undefined || dialer.isDialing
   return (
     <li className="min-w-0 rounded-md border border-line p-4">

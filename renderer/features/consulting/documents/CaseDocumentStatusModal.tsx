@@ -7,6 +7,7 @@ import { TextArea } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { consultingErrorText } from '../errorText'
+import { inTurn } from './documentFile'
 
 const CHOICES = [Status.Missing, Status.Received, Status.Approved, Status.Rejected].map(status => ({
   value: String(status),
@@ -21,7 +22,7 @@ interface CaseDocumentStatusModalProps {
 export function CaseDocumentStatusModal({ document, onClose }: CaseDocumentStatusModalProps) {
   const save = useWrite({
     send: ({ status, reason }: { status: Status; reason?: string }) =>
-      consultingDocumentsApi.updateStatus(document.id, status, reason),
+      inTurn(() => consultingDocumentsApi.updateStatus(document.id, status, reason)),
     changes: ['cases'],
     done: 'Evrak durumu güncellendi',
     failed: 'Evrak durumu güncellenemedi',

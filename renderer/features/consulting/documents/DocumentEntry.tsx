@@ -1,7 +1,7 @@
 import { ListChecks, TriangleAlert, Upload } from 'lucide-react'
 import { type ReactNode, useRef } from 'react'
 import { type ConsultingDocument, consultingDocumentsApi } from '@/services/api/consulting'
-import { ConsultingDocumentStatus } from '@/services/enums/consulting'
+import { ConsultingDocumentStatus as Status } from '@/services/enums/consulting'
 import { IconButton } from '@/ui/Button'
 import { FileInput } from '@/ui/FileInput'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -12,7 +12,7 @@ import { joined } from '@/utils/text'
 import { DocumentStatusBadge } from '../badges'
 import { consultingErrorText } from '../errorText'
 import { DownloadButton } from './DownloadButton'
-import { attachFile, fileFacts, isStillMissing } from './documentFile'
+import { attachFile, changeDocument, fileFacts, isStillMissing } from './documentFile'
 import { expiresSoon, fileText } from './documentRules'
 
 interface DocumentEntryProps {
@@ -83,7 +83,12 @@ function useUpload(caseId: string, document: ConsultingDocument) {
   const shared = { changes: ['cases'], errorText: consultingErrorText } as const
   const receive = useWrite<void, unknown>({
     ...shared,
-    send: () => consultingDocumentsApi.updateStatus(document.id, ConsultingDocumentStatus.Received),
+    send: () =>
+      changeDocument(
+        caseId,
+        document,
+        current => isStillMissing(current) && consultingDocumentsApi.updateStatus(document.id, Status.Received),
+      ),
     failed: 'Evrak durumu güncellenemedi',
   })
   return useWrite({

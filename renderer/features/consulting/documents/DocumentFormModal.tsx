@@ -8,7 +8,7 @@ import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
 import { textOrNull } from '@/utils/text'
 import { consultingErrorText } from '../errorText'
-import { documentInput } from './documentFile'
+import { changeDocument, documentInput } from './documentFile'
 
 const valuesOf = (document?: ConsultingDocument) => ({
   name: document?.name ?? '',
@@ -33,9 +33,11 @@ interface DocumentFormModalProps {
 
 export function DocumentFormModal({ caseId, document, onClose }: DocumentFormModalProps) {
   const save = useWrite({
-    send: (input: ReturnType<typeof toInput>, { idempotencyKey }) =>
+    send: (input: ReturnType<typeof toInput>, { idempotencyKey }): Promise<unknown> =>
       document
-        ? consultingDocumentsApi.update(document.id, { ...documentInput(document), ...input })
+        ? changeDocument(caseId, document, current =>
+            consultingDocumentsApi.update(document.id, { ...documentInput(current), ...input }),
+          )
         : consultingDocumentsApi.create(caseId, input, idempotencyKey),
     changes: ['cases'],
     done: document ? 'Evrak güncellendi' : 'Evrak eklendi',
