@@ -3,16 +3,18 @@ import { LayoutTemplate, SendHorizontal } from 'lucide-react'
 import { useRef } from 'react'
 import toast from 'react-hot-toast'
 import { useStore } from 'zustand'
-import { whatsAppApi } from '@/services/api/whatsApp'
+import { type WhatsAppMessage, whatsAppApi } from '@/services/api/whatsApp'
 import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
+import { WhatsAppMessageDirection, WhatsAppMessageType } from '@/services/enums/whatsapp'
 import { Button, IconButton } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
+import { factsIn, ifKnown } from '@/ui/seenFacts'
 import { goOnWriting, sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
 import { emptySent, keptTextDrafts } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode } from '@/utils/apiErrors'
-import { refreshThread } from './conversationCache'
+import { refreshThread, threadQuery } from './conversationCache'
 
 const MESSAGE_MAX = 4096
 
@@ -26,6 +28,10 @@ interface ComposerProps {
 /** Unsent texts, by conversation id. */
 const answerDraft = keptTextDrafts({ title: 'WhatsApp', page: '/whatsapp' })
 
+/** Whether an employee has sent the message. Those of the bot are interactive. */
+const isFromStaff = ({ direction, messageType }: WhatsAppMessage) =>
+  direction === WhatsAppMessageDirection.Outbound && messageType !== WhatsAppMessageType.Interactive
+
 /** The field for an answer. Its text is kept until the server has it, also while only templates may be sent. */
 export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTemplate }: ComposerProps) {
   const client = useQueryClient()
@@ -35,6 +41,8 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
   const answer = useWrite({
     send: (message: string, { idempotencyKey }) => whatsAppApi.sendMessage(conversationId, message, idempotencyKey),
     about: draft,
+    // Two colleagues must not both answer the same message.
+    seen: ifKnown(factsIn(threadQuery(conversationId), ({ rows }) => rows.findLast(isFromStaff)?.id)),
     changes: [],
     failed: 'Mesaj gönderilemedi',
     errorText: whatsAppErrorText,

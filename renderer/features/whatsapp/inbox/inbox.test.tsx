@@ -3,7 +3,11 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { createQueryClient } from '@/services/queryCache'
 import { LOST_ANSWER, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
-import { conversations, customerWrites } from '../../../../stand-ins/service/features/whatsapp/conversations'
+import {
+  businessWrites,
+  conversations,
+  customerWrites,
+} from '../../../../stand-ins/service/features/whatsapp/conversations'
 import { createService } from '../../../../stand-ins/service/service'
 
 const MELIKE = '0534 000 31 21'
@@ -105,6 +109,21 @@ test('a conversation is not archived over a message that has just arrived', asyn
   expect(conversation.isArchived).toBe(false)
   await user.click(screen.getByRole('button', { name: 'Arşivle' }))
   await screen.findByText('Sohbet arşivlendi')
+})
+
+test('a message that a colleague has just answered isn’t answered again unseen', async () => {
+  const { user, conversation } = await openConversation()
+  await user.type(screen.getByLabelText('Mesaj'), 'Bugün doluyuz')
+  businessWrites(conversation, { body: 'Saat 15:00 uygun' })
+  await user.keyboard('{Enter}')
+  await seeChangedFigures()
+  await within(screen.getByRole('log')).findByText('Saat 15:00 uygun')
+  expect(conversation.messages.at(-1)?.body).toBe('Saat 15:00 uygun')
+  await user.keyboard('{Enter}')
+  await waitFor(() => expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', ''))
+  // Only colleagues' messages hold back the next one.
+  await user.keyboard('Yarın gelin{Enter}')
+  await waitFor(() => expect(conversation.messages.at(-1)?.body).toBe('Yarın gelin'))
 })
 
 test('older messages and further conversations are fetched when the user asks for them', async () => {
