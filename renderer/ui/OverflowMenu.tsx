@@ -212,10 +212,17 @@ function useCloseWhenLeft(
     }
     document.addEventListener('mousedown', closeOutside, options)
     document.addEventListener('focusin', closeOutside, options)
+    const place = trigger.current?.getBoundingClientRect() ?? new DOMRect()
+    // New rows above the button scroll the page by themselves, but leave the button where it is. If the menu closed then, a
+    // press on it would hit another row's button below.
+    const hasMoved = () => {
+      const { x, y } = trigger.current?.getBoundingClientRect() ?? place
+      return Math.hypot(x - place.x, y - place.y) > 1
+    }
     document.addEventListener(
       'scroll',
       ({ target }) => {
-        if (target instanceof Node && target.contains(trigger.current)) close()
+        if (target instanceof Node && target.contains(trigger.current) && hasMoved()) close()
       },
       options,
     )

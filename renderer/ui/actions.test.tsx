@@ -66,6 +66,10 @@ test('the menu works by keyboard, skips disabled items, and leaves the dialog ar
   expect(remove.onClick).toHaveBeenCalledOnce()
   expect(menuLabels()).toEqual([])
   await user.click(more)
+  // New rows above the button scroll the page, but leave the button where it is.
+  fireEvent.scroll(document)
+  expect(menuLabels()).toHaveLength(3)
+  more.getBoundingClientRect = () => new DOMRect(0, -40)
   fireEvent.scroll(document)
   expect(menuLabels()).toEqual([])
 })
