@@ -114,7 +114,10 @@ test('a campaign reaches those whom its question counted; recipients chosen mean
   queue()
   await screen.findByText(/^Gönderim kuyruğa alındı: 1 alıcı/)
   expect(screen.getByLabelText('Defne Güzellik Salonu')).toHaveProperty('checked', true)
-  expect(screen.getByText(/^Seçili işletme:/).textContent).toContain('Dosyadan: 2')
+  const recipients = screen.getByText(/^Seçili işletme:/)
+  expect(recipients.textContent).toContain('Dosyadan: 2')
+  await user.click(button('Dosyayı kaldır'))
+  expect(recipients.textContent).toContain('Dosyadan: 0')
 })
 
 test('a campaign waits until its kept businesses are listed again', async () => {

@@ -1,7 +1,7 @@
-import { Upload } from 'lucide-react'
+import { Upload, X } from 'lucide-react'
 import { memo } from 'react'
 import { type BulkRecipientParseResult, bulkOutreachApi, type OutreachChannel } from '@/services/api/bulkOutreach'
-import { buttonClass } from '@/ui/Button'
+import { buttonClass, IconButton } from '@/ui/Button'
 import { FileInput } from '@/ui/FileInput'
 import { FormField } from '@/ui/FormField'
 import { Panel } from '@/ui/Panel'
@@ -33,7 +33,7 @@ export const RecipientsCard = memo((props: RecipientsCardProps) => {
       <div className="space-y-4">
         <TenantPicker channel={channel} count={businessCount} {...businesses} />
         <FileUpload channel={channel} onFile={uploaded => onChange({ file: uploaded })} />
-        {file && <FileSummary file={file} channel={channel} />}
+        {file && <FileSummary file={file} channel={channel} onRemove={() => onChange({ file: null })} />}
         <p>
           Seçili işletme: <strong>{businessCount}</strong> · Dosyadan:{' '}
           <strong>{fileRecipients(file, channel).length}</strong>{' '}
@@ -88,7 +88,13 @@ function FileUpload({ channel, onFile }: FileUploadProps) {
 
 const EXAMPLES = 3
 
-function FileSummary({ file, channel }: { file: BulkRecipientParseResult; channel: OutreachChannel }) {
+interface FileSummaryProps {
+  file: BulkRecipientParseResult
+  channel: OutreachChannel
+  onRemove: () => void
+}
+
+function FileSummary({ file, channel, onRemove }: FileSummaryProps) {
   const { withPhone, withEmail, total, truncated, namesTruncated, recipients } = file
   const columns = [
     ['Telefon kolonu', file.detectedPhoneCol],
@@ -98,9 +104,10 @@ function FileSummary({ file, channel }: { file: BulkRecipientParseResult; channe
   const cut = namesTruncatedText(namesTruncated)
   return (
     <section aria-label="Dosya özeti" className="space-y-1 rounded-md bg-sunken px-4 py-3 text-sm">
-      <p className="font-medium">
+      <div className="flex items-center justify-between gap-3 font-medium">
         {withPhone} numara / {withEmail} e-posta · toplam {total} alıcı
-      </p>
+        <IconButton icon={X} label="Dosyayı kaldır" onClick={onRemove} />
+      </div>
       <p className="flex flex-wrap gap-x-4 text-muted">
         {columns.map(([label, column]) => column && <span key={label}>{`${label}: ${column}`}</span>)}
       </p>
