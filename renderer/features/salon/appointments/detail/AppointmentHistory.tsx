@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { type Appointment, customerHistoryQuery } from '@/services/api/appointments'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { Button } from '@/ui/Button'
+import { useLeaveGuard } from '@/ui/leaving'
 import { LoadingState } from '@/ui/loading'
 import { DialogClose } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
@@ -22,6 +23,8 @@ interface AppointmentHistoryProps {
 /** The "Gecmis Randevular" tab. */
 export function AppointmentHistory({ customerId, currentId, onClose, ...actions }: AppointmentHistoryProps) {
   const history = useQuery({ ...customerHistoryQuery(customerId), enabled: Boolean(customerId) })
+  // The report card replaces the whole detail, whose other tab may hold a planned series.
+  const { leave, question } = useLeaveGuard()
   const none = <p className="py-8 text-center text-faint">Gecmis randevu bulunamadi</p>
   return (
     <>
@@ -35,6 +38,7 @@ export function AppointmentHistory({ customerId, currentId, onClose, ...actions 
                   appointment={appointment}
                   isCurrent={appointment.id === currentId}
                   {...actions}
+                  onReportCard={(...chosen) => leave(() => actions.onReportCard(...chosen))}
                 />
               ))}
             </ul>
@@ -44,6 +48,7 @@ export function AppointmentHistory({ customerId, currentId, onClose, ...actions 
         none
       )}
       <DialogClose onClose={onClose} />
+      {question}
     </>
   )
 }
