@@ -4,6 +4,7 @@ import { activeMenuCategoriesQuery } from '@/services/api/menu'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import type { RestoTable } from '@/services/api/restoTables'
 import { ErrorState } from '@/ui/ErrorState'
+import { useLeaveGuard } from '@/ui/leaving'
 import { PageLoader } from '@/ui/loading'
 import { useTableBoardData } from './board/useTableBoardData'
 import { OfflineSyncBadge } from './OfflineSyncBadge'
@@ -23,7 +24,12 @@ export default function RestoOrdersPage() {
   useRestoMenu({ isShown: false })
   useQuery(activeMenuCategoriesQuery())
   useQuery(productGroupsQuery())
-  useTableLink({ tables: board.tables, open })
+  // An alert can lead to another table while the waiter splits this one's bill.
+  const { leave: askToLeave, question } = useLeaveGuard()
+  useTableLink({
+    tables: board.tables,
+    open: table => (table.id === opened?.id ? undefined : askToLeave(() => open(table))),
+  })
   // A late answer may come when the waiter is at another table already.
   const leave = (tableId: string) => open(table => (table?.id === tableId ? undefined : table))
 
@@ -32,15 +38,18 @@ export default function RestoOrdersPage() {
   if (opened) {
     const table = board.tables.find(({ id }) => id === opened.id) ?? opened
     return (
-      <TableView
-        key={table.id}
-        table={table}
-        board={board}
-        categoryId={categoryId}
-        onCategoryChange={setCategoryId}
-        onOpenTable={open}
-        onLeave={() => leave(table.id)}
-      />
+      <>
+        <TableView
+          key={table.id}
+          table={table}
+          board={board}
+          categoryId={categoryId}
+          onCategoryChange={setCategoryId}
+          onOpenTable={open}
+          onLeave={() => leave(table.id)}
+        />
+        {question}
+      </>
     )
   }
   return (
@@ -48,6 +57,7 @@ export default function RestoOrdersPage() {
       <h1 className="font-semibold text-2xl">Masa Siparisleri</h1>
       <OfflineSyncBadge />
       <OrderModeTools />
+      {question}
     </TableBoard>
   )
 }

@@ -1,11 +1,16 @@
-import { act, cleanup, screen, waitFor, within } from '@testing-library/react'
+import { QueryClientProvider } from '@tanstack/react-query'
+import { act, cleanup, render, screen, waitFor, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { MemoryRouter } from 'react-router'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import * as printJobs from '@/print/jobs'
 import { POS_ORDER_STATUS } from '@/services/api/pos'
 import { unsentWork } from '@/services/keptForSession'
+import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { canOpenPage } from '@/shell/app/access'
-import { openScreen, tappableDishes } from '@/testScreen'
+import { openScreen, signInToDemo, tappableDishes } from '@/testScreen'
+import { Link } from '@/ui/Link'
 import { sumMoney } from '@/utils/money'
 import { wait } from '@/utils/wait'
 import { waiterOrders } from '../../../stand-ins/service/demo/orders'
@@ -16,6 +21,7 @@ import { restoOrderSettings } from '../../../stand-ins/service/features/restaura
 import { restoTables, tableCustomers } from '../../../stand-ins/service/features/restaurant/restoTables'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
+import RestoOrdersPage from './RestoOrdersPage'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
 
@@ -115,6 +121,31 @@ test('the payment of a table can’t be left while it is under way', async () =>
   dialog.getByRole('region', { name: 'Ödeme' })
   release()
   await screen.findByRole('heading', { name: 'Masa Siparisleri' })
+})
+
+test('an alert of another table doesn’t drop a half-split bill unasked', async () => {
+  const { demo } = await signInToDemo()
+  const tableNamed = (name: string) => restoTables(demo.restaurant).all.find(row => row.name === name)?.id
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <MemoryRouter initialEntries={[`/resto-orders?masa=${tableNamed('Salon 1')}`]}>
+        <Link to={`/resto-orders?masa=${tableNamed('Salon 3')}`}>Garson çağrısı</Link>
+        <RestoOrdersPage />
+      </MemoryRouter>
+    </QueryClientProvider>,
+  )
+  const user = userEvent.setup()
+  const press = async (label: string | RegExp) => user.click(await button(label))
+  await press('Hesabi Kapat')
+  await press('Hesabı Böl')
+  await user.click(await screen.findByRole('tab', { name: 'Yüzde' }))
+  await press('%50')
+  await user.click(screen.getByText('Garson çağrısı'))
+  await press('Kal')
+  screen.getByRole('dialog', { name: 'Hesabı Böl' })
+  await user.click(screen.getByText('Garson çağrısı'))
+  await press('Ayrıl')
+  await screen.findByRole('heading', { name: 'Salon 3' })
 })
 
 /** Pays the open table. The lists of open bills are held back: each returned function releases one. */
