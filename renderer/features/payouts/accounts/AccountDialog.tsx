@@ -57,8 +57,8 @@ export function AccountDialog({ opened, onClose }: AccountDialogProps) {
   })
   const proceed = (chosen: AccountDecision) =>
     review.decide(refuseDecisionReason(chosen, reason) ?? { chosen, body: accountDecisionBody(account, reason) })
+  // The dialog closes with its page: the user may still choose to stay with the typed reason.
   const seePayments = () => {
-    onClose()
     const query = new URLSearchParams({ tenantId: account.tenantId, tenantName: tenantName ?? '' })
     navigate(`/admin/marketplace-payments?${query}`)
   }
