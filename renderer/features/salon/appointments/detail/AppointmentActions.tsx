@@ -112,7 +112,8 @@ export function AppointmentActions({
       label: 'Tekrarla',
       icon: Repeat,
       disabled: repeat === 'unknown',
-      onClick: onRepeat,
+      // The second press closes the plan.
+      onClick: () => leave(onRepeat),
     },
     paymentLink: hasPaymentLinks && {
       label: 'Odeme Linki',
