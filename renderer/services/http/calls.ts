@@ -72,14 +72,15 @@ export const bytes = { responseType: 'blob' } as const
 export const once = (idempotencyKey: string | undefined): CallOptions =>
   idempotencyKey ? { headers: { [IDEMPOTENCY_HEADER]: idempotencyKey } } : {}
 
+const CLAIM_TIMEOUT_MS = 15_000
 const CLAIM_RETRY_MS = 2000
 
 /**
  * Asks the server for work that only one computer gets. If the answer gets lost, the server counts the work as taken and
  * offers it to nobody else, so the same request is sent once more. The caller reports a failure itself.
  */
-export async function postClaim(url: string, data?: unknown, options?: CallOptions) {
-  const request = { ...quiet, ...options, ...once(crypto.randomUUID()) }
+export async function postClaim(url: string, data?: unknown) {
+  const request = { ...quiet, ...once(crypto.randomUUID()), timeout: CLAIM_TIMEOUT_MS }
   const send = () => post<unknown>(url, data, request)
   try {
     return await send()
