@@ -63,6 +63,8 @@ export const chosenOnly = (filter: object) =>
 export const quiet = { skipGlobalErrorToast: true } as const
 /** For requests that no user waits for. The timeout keeps a silent server from holding up the next one. */
 export const inBackground = { ...quiet, timeout: 20_000 } as const
+/** For `untilAnswered`: if a line stays silent, there is still time for a second try. */
+export const sentAgain = { ...quiet, timeout: 30_000 } as const
 /** For requests that take minutes on a healthy server. Ended earlier, they would be sent again while they still run. */
 export const takesLong = { timeout: LONG_WORK_MS } as const
 /** The answer is a file. */
