@@ -144,7 +144,12 @@ export const autoPrintReceipt = (job: ReceiptJob, businessName?: string, options
   printReceipt(job, businessName, options, ({ autoPrint }) => autoPrint !== false)
 
 const ROUTES_MS = 5 * 60_000
-const routesCache = createTtlCache(async () => productGroupRoutes(await productGroupsApi.getAll(quiet)), ROUTES_MS)
+/** The kitchen is waiting: after this, the groups are read from the offline store. */
+const ROUTES_REQUEST_MS = 5000
+const routesCache = createTtlCache(
+  async () => productGroupRoutes(await productGroupsApi.getAll({ ...quiet, timeout: ROUTES_REQUEST_MS })),
+  ROUTES_MS,
+)
 onUserLeft(routesCache.invalidate)
 
 /** The printers of each product group. Undefined if they can't be loaded: the ticket is then printed in one piece. */

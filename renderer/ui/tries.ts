@@ -72,8 +72,8 @@ export function isOutcomeUnknown(error: unknown) {
 
 /** Together long enough for a short loss of the network. */
 const RETRY_DELAYS_MS = [1000, 3000, 9000]
-/** On a line that stays silent, every try takes a minute. The user must learn of it after the first one. */
-const LONGEST_RETRYING_MS = 30_000
+/** On a line that stays silent, every try takes half a minute. The user must learn of it after the second one. */
+const LONGEST_RETRYING_MS = 40_000
 
 /**
  * For an answer that the user can't ask for again, such as one with a ticket for the kitchen. `send` must use the same

@@ -106,6 +106,18 @@ test('a ticket is printed although the answer to its claim got lost', async () =
   expect([stateOf(), printed.length]).toEqual(['printed', 2])
 })
 
+test.each(['kitchen-print/claim', '/product-groups'])(
+  'a ticket doesn’t wait a minute for an answer that never comes: %s',
+  async path => {
+    const { id, service, printed } = await startCounter()
+    service.next.hold(path.startsWith('/') ? path : `/resto-qr-orders/${id}/${path}`)
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+    void claimAndPrintQrKitchenTicket(id)
+    for (let second = 0; second < 20; second++) await vi.advanceTimersByTimeAsync(1000)
+    expect(printed).toHaveLength(1)
+  },
+)
+
 test('without a kitchen printer the order is left to other computers, until there is one', async () => {
   const { id, restaurant, printed, stateOf } = await startCounter()
   for (const printer of printers(restaurant).all) printer.isActive = false

@@ -5,13 +5,14 @@ import { Toaster } from 'react-hot-toast'
 import { MemoryRouter } from 'react-router'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import * as packagePapers from '@/print/packagePapers'
-import type { CourierOrder } from '@/services/api/courierOrders'
+import { type CourierOrder, courierOrdersApi } from '@/services/api/courierOrders'
 import { moduleSettingsQuery } from '@/services/api/modules'
 import { CourierOrderStatus, CourierStatus } from '@/services/enums/courier'
 import { useOfflineStatus } from '@/services/offline/status'
 import { createQueryClient } from '@/services/queryCache'
 import { refreshSubjects } from '@/services/subjects'
 import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
+import { untilAnswered } from '@/ui/tries'
 import { couriers, courierVehicles } from '../../../stand-ins/service/features/courier/couriers'
 import { addOrder, courierOrders, moveOrder } from '../../../stand-ins/service/features/courier/orderProgress'
 import { createService } from '../../../stand-ins/service/service'
@@ -98,6 +99,17 @@ test('the kitchen gets the ticket of a package order though the line drops at th
   await user.click(await screen.findByRole('menuitem', { name: /^Hazırlanıyor/ }))
   await waitFor(() => expect(printing.mock.lastCall?.[0]).toMatchObject({ orderId: order.id }))
   expect(screen.queryByText(/^Sunucuya ulaşılamadı/)).toBeNull()
+})
+
+test('the kitchen gets the ticket of a package order though the answer to the press never comes', async () => {
+  const service = await signInToDemo()
+  const { id } = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  service.next.hold(`/courier/orders/${id}/send-to-kitchen`)
+  const answer = untilAnswered(() => courierOrdersApi.sendOrderToKitchen(id, 'key'))
+  for (let second = 0; second < 40; second++) await vi.advanceTimersByTimeAsync(1000)
+  expect(await answer).toHaveProperty('print.orderId', id)
 })
 
 test('the kitchen’s progress doesn’t hold an assignment back, but a colleague’s assignment does', async () => {

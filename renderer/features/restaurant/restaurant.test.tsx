@@ -386,16 +386,21 @@ test('a cook finishes one order while the server still answers for another', asy
   )
 })
 
-test('an order goes to the cash desk with its receipt though the answer got lost', async () => {
+test('an order goes to the cash desk with its receipt though the line broke for a moment at the press', async () => {
   const printing = vi.spyOn(printJobs, 'autoPrintCashierReceipt')
   onTestFinished(() => printing.mockRestore())
   const service = createService({ log: () => {} })
   restoOrderSettings(service.demo.restaurant).single.printReceiptOnSendToCashier = true
   const { user } = await openScreen('/kitchen', { service })
   const [ready = document.body] = await screen.findAllByRole('button', { name: 'Kasaya Gönder' })
+  const { handle } = service
+  service.handle = request => {
+    if (request.method === 'PUT') service.next.lose('/pos/orders')
+    return handle.call(service, request)
+  }
   service.next.drop('/pos/orders')
   await user.click(ready)
-  await screen.findByText('Sipariş hazır olarak işaretlendi!')
+  await screen.findByText('Sipariş hazır olarak işaretlendi!', {}, { timeout: 3000 })
   expect(printing).toHaveBeenCalledOnce()
 })
 

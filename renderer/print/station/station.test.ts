@@ -96,13 +96,17 @@ test('a station that the server refuses rests until something has changed', asyn
 })
 
 test.each([
-  [403, 'rests', 0],
-  [404, 'goes on with the next job', 1],
-])('after a claim that was answered %i the station %s', async (status, _, printedAfterwards) => {
+  ['a refusal', 'rests', { response: { status: 403 } }, 0],
+  ['a job that is gone', 'goes on with the next one', { response: { status: 404 } }, 1],
+  [
+    'a failed renewal of the access token',
+    'goes on with the next job',
+    { response: { status: 401 }, config: { awaitsRenewal: true } },
+    1,
+  ],
+])('after %s the station %s', async (_failure, _, error, printedAfterwards) => {
   const { claim } = stationOperations('station-0')
-  const { printReceipt, printed } = await startStations({
-    claim: vi.fn(claim).mockImplementationOnce(failure(status)),
-  })
+  const { printReceipt, printed } = await startStations({ claim: vi.fn(claim).mockRejectedValueOnce(error) })
   printReceipt()
   await vi.advanceTimersByTimeAsync(1000)
   printReceipt()

@@ -1,6 +1,7 @@
 import type { StationPrintOutcome } from '@/services/api/stationPrintJobs'
 import { errorMessageOf, readApiError } from '@/utils/apiErrors'
 import { ExpiringSet } from '@/utils/expiringSet'
+import { isPermanentClientError } from '@/utils/polling'
 import { wait } from '@/utils/wait'
 import type { PrintDocument } from '../documents'
 import { buildStationDocument, parseStationClaim, parseStationPrintJob, type StationPrintJob } from './job'
@@ -31,7 +32,11 @@ const SEEN_AFTER_REFUSAL_MS: Partial<Record<string, number>> = { claimed_by_othe
 const REPORT_DELAYS_MS = [0, 2000, 5000]
 
 const warn = (text: string) => console.warn(`[stationPrint] ${text}`)
-const statusOf = (error: unknown) => readApiError(error).status ?? 0
+/** 0 if no answer came, or if the refusal ends as soon as the access token can be renewed. */
+const statusOf = (error: unknown) => {
+  const { status = 0 } = readApiError(error)
+  return status === 401 && !isPermanentClientError(error) ? 0 : status
+}
 
 async function reportUntilKnown(send: () => Promise<unknown>) {
   for (const delayMs of REPORT_DELAYS_MS) {

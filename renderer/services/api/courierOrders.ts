@@ -9,7 +9,7 @@ import {
   type OrderPaymentStatus,
   type PublicOrderType,
 } from '../enums/courier'
-import { type CallOptions, get, getList, once, path, post, put, quiet, unwrapped } from '../http/calls'
+import { type CallOptions, get, getList, once, path, post, put, quiet, sentAgain, unwrapped } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
@@ -241,7 +241,7 @@ export const courierOrdersApi = {
     idempotencyKey: string,
   ) {
     const send = () =>
-      put<OrderActionAnswer>(`${orderPath(id)}/status`, { status }, { ...quiet, ...once(idempotencyKey) })
+      put<OrderActionAnswer>(`${orderPath(id)}/status`, { status }, { ...sentAgain, ...once(idempotencyKey) })
     return kitchenDocumentId ? send() : intoKitchen(send)
   },
   assignCourier: (id: string, data: { courierId: string; courierType?: 0 }) =>
@@ -250,7 +250,7 @@ export const courierOrdersApi = {
     post<OrderActionAnswer>(`${orderPath(id)}/cancel`, { reason }, once(idempotencyKey)),
   updateOrderCost: (id: string, data: OrderCost) => put(`${orderPath(id)}/cost`, data),
   sendOrderToKitchen: (id: string, idempotencyKey: string) =>
-    intoKitchen(() => post(`${orderPath(id)}/send-to-kitchen`, undefined, { ...quiet, ...once(idempotencyKey) })),
+    intoKitchen(() => post(`${orderPath(id)}/send-to-kitchen`, undefined, { ...sentAgain, ...once(idempotencyKey) })),
 }
 
 export const activeCountsQuery = () =>

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { alertFeedRequestOptions } from '../alertQueries'
-import { type CallOptions, get, getList, once, path, post, postClaim, quiet } from '../http/calls'
+import { type CallOptions, get, getList, once, path, post, postClaim, sentAgain } from '../http/calls'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
 export interface QrOrderLine {
@@ -60,7 +60,10 @@ export const restoQrOrdersApi = {
   approve: (id: string, idempotencyKey: string) =>
     trackKitchenSend(
       () =>
-        post<QrOrderApproval>(path`/resto-qr-orders/${id}/approve`, undefined, { ...quiet, ...once(idempotencyKey) }),
+        post<QrOrderApproval>(path`/resto-qr-orders/${id}/approve`, undefined, {
+          ...sentAgain,
+          ...once(idempotencyKey),
+        }),
       approval => approval?.stockDocumentId,
     ),
   reject: (id: string, reason?: string) =>

@@ -63,6 +63,8 @@ export const chosenOnly = (filter: object) =>
 export const quiet = { skipGlobalErrorToast: true } as const
 /** For requests that no user waits for. The timeout keeps a silent server from holding up the next one. */
 export const inBackground = { ...quiet, timeout: 20_000 } as const
+/** For `untilAnswered`: if a line stays silent, there is still time for a second try. */
+export const sentAgain = { ...quiet, timeout: 30_000 } as const
 /** For requests that take minutes on a healthy server. Ended earlier, they would be sent again while they still run. */
 export const takesLong = { timeout: LONG_WORK_MS } as const
 /** The answer is a file. */
@@ -72,14 +74,15 @@ export const bytes = { responseType: 'blob' } as const
 export const once = (idempotencyKey: string | undefined): CallOptions =>
   idempotencyKey ? { headers: { [IDEMPOTENCY_HEADER]: idempotencyKey } } : {}
 
+const CLAIM_TIMEOUT_MS = 15_000
 const CLAIM_RETRY_MS = 2000
 
 /**
  * Asks the server for work that only one computer gets. If the answer gets lost, the server counts the work as taken and
  * offers it to nobody else, so the same request is sent once more. The caller reports a failure itself.
  */
-export async function postClaim(url: string, data?: unknown, options?: CallOptions) {
-  const request = { ...quiet, ...options, ...once(crypto.randomUUID()) }
+export async function postClaim(url: string, data?: unknown) {
+  const request = { ...quiet, ...once(crypto.randomUUID()), timeout: CLAIM_TIMEOUT_MS }
   const send = () => post<unknown>(url, data, request)
   try {
     return await send()

@@ -1,12 +1,14 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { kitchenAlertsQuery } from '@/alerts/centre/feeds'
 import { autoPrintCashierReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
 import { kitchenOrdersQuery, POS_ORDER_STATUS, type PosOrder, posApi } from '@/services/api/pos'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { useAuthStore } from '@/services/session'
 import { factsIn } from '@/ui/seenFacts'
-import { isOutcomeUnknown } from '@/ui/tries'
+import { isOutcomeUnknown, untilAnswered } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
+import { wasSentWhileAway } from '@/utils/apiErrors'
 import { kitchenReceiptJob } from './kitchenOrders'
 
 const markReady = {
@@ -34,8 +36,10 @@ export function useKitchenActions() {
     // An order that left the kitchen although the answer got lost still needs its receipt: its card is gone by then.
     send: (order: PosOrder) =>
       markReady.send(order).catch(async error => {
-        if (!isOutcomeUnknown(error)) throw error
-        const waiting = await client.fetchQuery(kitchenOrdersQuery()).catch(() => [order])
+        if (!isOutcomeUnknown(error) || wasSentWhileAway(error)) throw error
+        // Unlike the screen's query, the alarm's fails instead of giving the list from before the press.
+        const reading = untilAnswered(() => client.fetchQuery({ ...kitchenAlertsQuery, staleTime: 0 }))
+        const waiting = await reading.catch(() => [order])
         if (waiting.some(({ id }) => id === order.id)) throw error
       }),
     done: 'Sipariş hazır olarak işaretlendi!',

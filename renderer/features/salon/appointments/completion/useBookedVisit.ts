@@ -6,6 +6,7 @@ import { type ReportCard, reportCardQuery } from '@/services/api/reportCards'
 import { activeServicesQuery } from '@/services/api/salonServices'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { allFacts, factsIn, type SeenFacts } from '@/ui/seenFacts'
+import { isPermanentClientError } from '@/utils/polling'
 import { bookedServices, withBooked } from '../../serviceChoices'
 import { creditOf, type VisitBill, visitPrice } from './completion'
 
@@ -34,7 +35,7 @@ export function useBookedVisit(appointment: ScheduleAppointment) {
     ...customerQuery(customerId),
     enabled: Boolean(customerId),
     // Employees who may not read customers were already told so by the appointment's detail: a retry would repeat that.
-    retryOnMount: false,
+    retryOnMount: ({ state }) => !isPermanentClientError(state.error),
   })
   const { data: card } = useQuery(reportCardQuery(appointmentId))
   // The calendar's data contains no service ids: until the record is loaded, no service is preselected.
