@@ -9,6 +9,7 @@ import {
   customerWrites,
 } from '../../../../stand-ins/service/features/whatsapp/conversations'
 import { createService } from '../../../../stand-ins/service/service'
+import { threadQuery } from './conversationCache'
 
 const MELIKE = '0534 000 31 21'
 
@@ -112,7 +113,7 @@ test('a conversation is not archived over a message that has just arrived', asyn
 })
 
 test('a message that a colleague has just answered isn’t answered again unseen', async () => {
-  const { user, conversation } = await openConversation()
+  const { user, conversation, queryClient } = await openConversation()
   await user.type(screen.getByLabelText('Mesaj'), 'Bugün doluyuz')
   businessWrites(conversation, { body: 'Saat 15:00 uygun' })
   await user.keyboard('{Enter}')
@@ -121,7 +122,12 @@ test('a message that a colleague has just answered isn’t answered again unseen
   expect(conversation.messages.at(-1)?.body).toBe('Saat 15:00 uygun')
   await user.keyboard('{Enter}')
   await waitFor(() => expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', ''))
-  // Only colleagues' messages hold back the next one.
+  // Only colleagues' messages hold back the next one, even if the thread lacks the user's own.
+  await within(screen.getByRole('log')).findByText('Bugün doluyuz')
+  queryClient.setQueryData(
+    threadQuery(conversation.id).queryKey,
+    thread => thread && { ...thread, rows: thread.rows.filter(({ body }) => body !== 'Bugün doluyuz') },
+  )
   await user.keyboard('Yarın gelin{Enter}')
   await waitFor(() => expect(conversation.messages.at(-1)?.body).toBe('Yarın gelin'))
 })
