@@ -160,6 +160,22 @@ test('switching or editing a chat link keeps the title that a colleague has just
   expect(await screen.findByLabelText('Başlık')).toHaveProperty('value', 'Şubat kampanyası')
 })
 
+test('a visitor whom a colleague has just answered isn’t answered again unseen', async () => {
+  const { user, service } = await openScreen('/admin/outreach-chat', { person: 'admin' })
+  await user.click(await screen.findByRole('button', { name: /Derya Aydın/ }))
+  await user.type(await screen.findByLabelText('Mesaj'), 'Hayır')
+  const session = chatSessions(service).all.find(({ fullName }) => fullName === 'Derya Aydın')
+  const answer = { body: 'Evet, ekleyebilirsiniz', clientMessageId: 'x' }
+  await clientOf(service, service.demo.people.admin).post(
+    `/admin/outreach-chat/sessions/${session?.id}/messages`,
+    answer,
+  )
+  await user.keyboard('{Enter}')
+  await seeChangedFigures()
+  within(screen.getByRole('log')).getByText(answer.body)
+  expect(session?.messages.at(-1)?.body).toBe(answer.body)
+})
+
 test('a half-written chat link stays while an alert opens its session', async () => {
   const service = await signInToDemo({ person: 'admin' })
   const [session] = chatSessions(service).all.filter(({ fullName }) => fullName === 'Derya Aydın')

@@ -3,8 +3,9 @@ import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { createQueryClient } from '@/services/queryCache'
-import { LOST_ANSWER, signInToDemo } from '@/testScreen'
+import { LOST_ANSWER, seeChangedFigures, signInToDemo } from '@/testScreen'
 import { guestWrites } from '../../../../stand-ins/service/features/menu/menuChats'
+import { clientOf } from '../../../../stand-ins/service/testClient'
 import { Composer } from './Composer'
 import { isOpenMenuChatThread } from './conversation'
 import { ThreadView } from './ThreadView'
@@ -60,4 +61,30 @@ test('a chat is not closed over a message that the guest has just written', asyn
   await screen.findByText(/^Kayıt bu arada değişti/)
   screen.getByText('Bir de ayran')
   expect(isOpenMenuChatThread(chat.status)).toBe(true)
+})
+
+test('a guest whom a colleague has just answered isn’t answered again unseen', async () => {
+  const service = await signInToDemo()
+  const chat = guestWrites(service, service.demo.restaurant, 'Sarma var mı?')
+  const user = userEvent.setup()
+  render(
+    <QueryClientProvider client={createQueryClient()}>
+      <ThreadView threadId={chat.id} onLeave={() => {}} />
+    </QueryClientProvider>,
+  )
+  await screen.findByText('Sarma var mı?')
+  const field = screen.getByLabelText('Mesaj')
+  await user.type(field, 'Bitti')
+  const colleague = clientOf(service, service.demo.people.owner)
+  await colleague.post(`/menu-chat/threads/${chat.id}/messages`, { message: 'Evet var' })
+  await user.keyboard('{Enter}')
+  await seeChangedFigures()
+  screen.getByText('Evet var')
+  for (const text of ['Özür dileriz', 'Bitmiş']) {
+    await user.clear(field)
+    await user.type(field, `${text}{Enter}`)
+    await waitFor(() => expect(field).toHaveProperty('value', ''))
+  }
+  const texts = chat.messages.map(({ message }) => message)
+  expect(texts).toEqual(['Sarma var mı?', 'Evet var', 'Özür dileriz', 'Bitmiş'])
 })

@@ -4,11 +4,13 @@ import { useEffect, useRef } from 'react'
 import { useStore } from 'zustand'
 import { menuChatApi } from '@/services/api/menuChat'
 import { Button } from '@/ui/Button'
+import { factsIn, ifKnown } from '@/ui/seenFacts'
 import { goOnWriting, sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
 import { emptySent, keptTextDrafts } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
 import {
+  isTenantMenuChatSender,
   MENU_CHAT_MESSAGE_MAX,
   mergeMenuChatMessages,
   readSentMenuChatMessage,
@@ -35,6 +37,13 @@ export function Composer({ threadId, onError }: ComposerProps) {
   const answer = useWrite({
     send: (message: string, { idempotencyKey }) => menuChatApi.sendMessage(threadId, message, idempotencyKey),
     about: draft,
+    // Two colleagues must not both answer the same guest.
+    seen: ifKnown(
+      factsIn(
+        menuChatMessagesQuery(threadId),
+        ({ messages }) => messages.findLast(({ senderType }) => isTenantMenuChatSender(senderType))?.id,
+      ),
+    ),
     changes: ['messages'],
     failed: 'Mesaj gönderilemedi. Tekrar deneyin.',
     notifyFailure: onError,

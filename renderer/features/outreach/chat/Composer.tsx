@@ -9,9 +9,10 @@ import {
   outreachChatApi,
   outreachChatErrorMessage,
 } from '@/services/api/outreachChat'
-import { changeThread, mergeChatMessages } from '@/services/api/outreachThread'
+import { changeThread, mergeChatMessages, outreachThreadQuery } from '@/services/api/outreachThread'
 import { Button } from '@/ui/Button'
 import { LengthCounter } from '@/ui/LengthCounter'
+import { factsIn, ifKnown } from '@/ui/seenFacts'
 import { goOnWriting, sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
 import { emptySent } from '@/ui/textDraft'
@@ -42,6 +43,13 @@ function MessageField({ sessionId, hasJoined }: { sessionId: string; hasJoined: 
     send: (body: string, { idempotencyKey }) =>
       outreachChatApi.sendMessage(sessionId, { body, clientMessageId: idempotencyKey }),
     about: draft,
+    // Two administrators must not both answer the same visitor.
+    seen: ifKnown(
+      factsIn(
+        outreachThreadQuery(sessionId),
+        ({ messages }) => messages.findLast(({ senderType }) => senderType === 'admin')?.id,
+      ),
+    ),
     changes: ['messages'],
     failed: 'Mesaj gönderilemedi.',
     errorText: outreachChatErrorMessage,

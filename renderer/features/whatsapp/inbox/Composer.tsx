@@ -1,11 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { LayoutTemplate, SendHorizontal } from 'lucide-react'
-import { useRef } from 'react'
+import { useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import { useStore } from 'zustand'
-import { type WhatsAppMessage, whatsAppApi } from '@/services/api/whatsApp'
+import { whatsAppApi } from '@/services/api/whatsApp'
 import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
-import { WhatsAppMessageDirection, WhatsAppMessageType } from '@/services/enums/whatsapp'
 import { Button, IconButton } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
 import { factsIn, ifKnown } from '@/ui/seenFacts'
@@ -14,7 +13,7 @@ import { TextArea } from '@/ui/TextInput'
 import { emptySent, keptTextDrafts } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode } from '@/utils/apiErrors'
-import { refreshThread, threadQuery } from './conversationCache'
+import { isFromStaff, refreshThread, threadQuery } from './conversationCache'
 
 const MESSAGE_MAX = 4096
 
@@ -28,21 +27,26 @@ interface ComposerProps {
 /** Unsent texts, by conversation id. */
 const answerDraft = keptTextDrafts({ title: 'WhatsApp', page: '/whatsapp' })
 
-/** Whether an employee has sent the message. Those of the bot are interactive. */
-const isFromStaff = ({ direction, messageType }: WhatsAppMessage) =>
-  direction === WhatsAppMessageDirection.Outbound && messageType !== WhatsAppMessageType.Interactive
-
 /** The field for an answer. Its text is kept until the server has it, also while only templates may be sent. */
 export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTemplate }: ComposerProps) {
   const client = useQueryClient()
   const field = useRef<HTMLTextAreaElement>(null)
   const draft = answerDraft(conversationId)
   const { text } = useStore(draft)
+  const [sentTexts] = useState(() => new Set<string | null | undefined>())
   const answer = useWrite({
-    send: (message: string, { idempotencyKey }) => whatsAppApi.sendMessage(conversationId, message, idempotencyKey),
+    send(message: string, { idempotencyKey }) {
+      sentTexts.add(message)
+      return whatsAppApi.sendMessage(conversationId, message, idempotencyKey)
+    },
     about: draft,
-    // Two colleagues must not both answer the same message.
-    seen: ifKnown(factsIn(threadQuery(conversationId), ({ rows }) => rows.findLast(isFromStaff)?.id)),
+    // Two colleagues must not both answer the same message. The user's own may reach the thread after the next one.
+    seen: ifKnown(
+      factsIn(
+        threadQuery(conversationId),
+        ({ rows }) => rows.findLast(row => isFromStaff(row) && !sentTexts.has(row.body))?.id,
+      ),
+    ),
     changes: [],
     failed: 'Mesaj gönderilemedi',
     errorText: whatsAppErrorText,

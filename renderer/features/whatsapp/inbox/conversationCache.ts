@@ -5,6 +5,7 @@ import {
   type WhatsAppMessagePage,
   whatsAppApi,
 } from '@/services/api/whatsApp'
+import { WhatsAppMessageDirection, WhatsAppMessageType } from '@/services/enums/whatsapp'
 import { parseServerTimestamp } from '@/utils/dates'
 
 // Messages arrive while the user scrolls, reads and answers. Therefore each answer of the server is merged into the
@@ -164,6 +165,10 @@ export function patchConversation(client: QueryClient, id: string, patch: Conver
 export const reloadConversations = (client: QueryClient) => client.invalidateQueries({ queryKey: LISTS })
 
 // Messages
+
+/** Whether an employee has sent the message. Those of the bot are interactive. */
+export const isFromStaff = ({ direction, messageType }: WhatsAppMessage) =>
+  direction === WhatsAppMessageDirection.Outbound && messageType !== WhatsAppMessageType.Interactive
 
 /**
  * Merges the newest page. If it shares no message with the cached ones, messages between them are missing and would

@@ -2,13 +2,14 @@ import { screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { createQueryClient } from '@/services/queryCache'
 import { LOST_ANSWER, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
-import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
+import { createLink, paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
 import {
   businessWrites,
   conversations,
   customerWrites,
 } from '../../../../stand-ins/service/features/whatsapp/conversations'
 import { createService } from '../../../../stand-ins/service/service'
+import { threadQuery } from './conversationCache'
 
 const MELIKE = '0534 000 31 21'
 
@@ -112,7 +113,7 @@ test('a conversation is not archived over a message that has just arrived', asyn
 })
 
 test('a message that a colleague has just answered isn’t answered again unseen', async () => {
-  const { user, conversation } = await openConversation()
+  const { user, conversation, queryClient } = await openConversation()
   await user.type(screen.getByLabelText('Mesaj'), 'Bugün doluyuz')
   businessWrites(conversation, { body: 'Saat 15:00 uygun' })
   await user.keyboard('{Enter}')
@@ -121,9 +122,35 @@ test('a message that a colleague has just answered isn’t answered again unseen
   expect(conversation.messages.at(-1)?.body).toBe('Saat 15:00 uygun')
   await user.keyboard('{Enter}')
   await waitFor(() => expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', ''))
-  // Only colleagues' messages hold back the next one.
+  // Only colleagues' messages hold back the next one, even if the thread lacks the user's own.
+  await within(screen.getByRole('log')).findByText('Bugün doluyuz')
+  queryClient.setQueryData(
+    threadQuery(conversation.id).queryKey,
+    thread => thread && { ...thread, rows: thread.rows.filter(({ body }) => body !== 'Bugün doluyuz') },
+  )
   await user.keyboard('Yarın gelin{Enter}')
   await waitFor(() => expect(conversation.messages.at(-1)?.body).toBe('Yarın gelin'))
+})
+
+test('a customer gets neither a template nor a new payment link from two colleagues', async () => {
+  const { user, service, conversation, queryClient } = await openConversation()
+  await user.click(screen.getByRole('button', { name: 'Onaylı şablon gönder' }))
+  await user.click(await screen.findByRole('button', { name: /randevu_hatirlatma/ }))
+  for (const field of screen.getAllByLabelText(/^\{\{/)) await user.type(field, 'Salı')
+  businessWrites(conversation, { body: 'Salı bekliyoruz' })
+  await user.click(screen.getByRole('button', { name: 'Şablonu Gönder' }))
+  await seeChangedFigures()
+  expect(conversation.messages.at(-1)?.body).toBe('Salı bekliyoruz')
+  await user.click(screen.getByRole('button', { name: 'Vazgeç' }))
+
+  await user.click(screen.getByRole('button', { name: 'Ödeme Linki' }))
+  await expect.poll(() => queryClient.isFetching()).toBe(0)
+  await user.click(screen.getByRole('button', { name: 'Yeni Ödeme Linki Oluştur' }))
+  await user.type(screen.getByLabelText(/^Tutar/), '1750')
+  createLink(service.demo.salon, { amount: 1750, customerId: 'melike' })
+  await user.click(screen.getByRole('button', { name: 'Ödeme Linki Oluştur' }))
+  await seeChangedFigures()
+  expect(paymentLinks(service.demo.salon).all.filter(({ amount }) => amount === 1750)).toHaveLength(1)
 })
 
 test('older messages and further conversations are fetched when the user asks for them', async () => {

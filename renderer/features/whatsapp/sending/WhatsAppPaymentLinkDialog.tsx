@@ -10,6 +10,7 @@ import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { Button } from '@/ui/Button'
 import { Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn, ifKnown } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { formatMoney } from '@/utils/money'
 import { formatPhoneDisplay } from '@/utils/phones'
@@ -82,6 +83,8 @@ export function WhatsAppPaymentLinkDialog({ conversation, onClose }: WhatsAppPay
             customerName: customerName ?? undefined,
             customerPhone,
           }}
+          // Two colleagues must not both create the link for which the customer has asked.
+          seen={ifKnown(factsIn(pendingPaymentLinksQuery(customerId, customerPhone), all => all.map(link => link.id)))}
           onClose={() => setCreating(false)}
           onCreated={link => send.run(link.id)}
         />
