@@ -2,17 +2,17 @@ import type { Query, QueryClient } from '@tanstack/react-query'
 import { cancelFirstReads } from '@/services/subjects'
 import { windowPlace } from './unsavedChanges'
 
-/** False for settings, which the menu needs all the time, and for data that no write changes. */
-const isWork = ({ meta }: Query) => meta?.shows.some(subject => subject !== 'settings') === true
+const showsOnlySettings = ({ meta }: Query) => meta?.shows.join() === 'settings'
 
 /**
  * For a change of branch or of the opened books. The former data is dropped: on a slow line, and after a failure, it
- * would pass for the new data. It stays while something is unsaved, because a form closes without its data.
+ * would pass for the new data. It stays while something is unsaved, because a form closes without its data. So do the
+ * settings, which the menu needs all the time.
  */
 export function refreshEverything(client: QueryClient) {
   const keepsForms = windowPlace.hasUnsaved()
   const isDropped = (query: Query) =>
-    query.getObserversCount() === 0 || (!keepsForms && (!query.isActive() || isWork(query)))
+    query.getObserversCount() === 0 || (!keepsForms && (!query.isActive() || !showsOnlySettings(query)))
   cancelFirstReads(client)
   client.invalidateQueries({ predicate: query => !isDropped(query) })
   client.resetQueries({ predicate: isDropped })
