@@ -1,14 +1,19 @@
-import type { QueryClient } from '@tanstack/react-query'
+import type { Query, QueryClient } from '@tanstack/react-query'
 import { cancelFirstReads } from '@/services/subjects'
 import { windowPlace } from './unsavedChanges'
 
+const showsOnlySettings = ({ meta }: Query) => meta?.shows.join() === 'settings'
+
 /**
- * For a change of branch or of the opened books. The data of hidden tabs is dropped: otherwise they would show the
- * former data. It stays while something is unsaved, because a hidden form closes without its data.
+ * For a change of branch or of the opened books. The former data is dropped: on a slow line, and after a failure, it
+ * would pass for the new data. It stays while something is unsaved, because a form closes without its data. So do the
+ * settings, which the menu needs all the time.
  */
 export function refreshEverything(client: QueryClient) {
+  const keepsForms = windowPlace.hasUnsaved()
+  const isDropped = (query: Query) =>
+    query.getObserversCount() === 0 || (!keepsForms && (!query.isActive() || !showsOnlySettings(query)))
   cancelFirstReads(client)
-  client.invalidateQueries()
-  const keepsHidden = windowPlace.hasUnsaved()
-  client.resetQueries({ type: 'inactive', predicate: query => !keepsHidden || query.getObserversCount() === 0 })
+  client.invalidateQueries({ predicate: query => !isDropped(query) })
+  client.resetQueries({ predicate: isDropped })
 }

@@ -13,6 +13,7 @@ import { expenseReceipts } from '../../../stand-ins/service/features/finance/exp
 import { bankAccounts, cashRegisters, openWith } from '../../../stand-ins/service/features/finance/moneyHolders'
 import { papers } from '../../../stand-ins/service/features/finance/papers'
 import { postStaffEntry } from '../../../stand-ins/service/features/finance/staffAccounts'
+import { bookPayment } from '../../../stand-ins/service/features/finance/transactions'
 import { transfer, transfers } from '../../../stand-ins/service/features/finance/transfers'
 import { staff } from '../../../stand-ins/service/features/staff/staff'
 import { balanceOf } from '../../../stand-ins/service/ledger'
@@ -72,16 +73,40 @@ test.each([
   expect(await screen.findByLabelText('Açıklama')).toHaveProperty('value', 'Meslektaşın notu')
 })
 
-test('the balance above the movements includes what a colleague has just booked', async () => {
-  const { user, service } = await openScreen('/cash-registers')
+test.each([
+  ['/cash-registers', cashRegisters, 'Güncel Bakiye'],
+  ['/credit-cards', creditCards, 'Güncel Borç'],
+])('%s: the balance above the movements includes what a colleague has just booked', async (path, rowsOf, label) => {
+  const { user, service } = await openScreen(path)
   const [movements] = await screen.findAllByRole('button', { name: 'Hareketler' })
   const { restaurant } = service.demo
-  for (const { id } of cashRegisters(restaurant).all) openWith(restaurant, id, 500)
+  for (const { id } of rowsOf(restaurant).all) openWith(restaurant, id, 500)
   if (movements) await user.click(movements)
   const dialog = within(await screen.findByRole('dialog'))
   const [, newest] = await dialog.findAllByRole('row')
   const balance = newest?.lastElementChild?.textContent
-  await waitFor(() => expect(dialog.getByText('Güncel Bakiye').nextSibling?.textContent).toBe(balance))
+  await waitFor(() => expect(dialog.getByText(label).nextSibling?.textContent).toBe(balance))
+})
+
+test('"Yenile" fetches the totals above the transactions too', async () => {
+  const { user, service, settled } = await openScreen('/transactions')
+  const refresh = await button('Yenile')
+  await settled()
+  const income = () => screen.getByText('Toplam Gelir').nextSibling?.textContent
+  const before = income()
+  const { restaurant } = service.demo
+  const [register] = cashRegisters(restaurant).all
+  const cash = { method: PaymentMethod.Cash, methodName: 'Nakit', amount: 500, reference: null }
+  const holder = {
+    cashRegisterId: register?.id ?? '',
+    cashRegisterName: '',
+    bankAccountId: null,
+    bankAccountName: null,
+  }
+  bookPayment(restaurant, [{ ...cash, ...holder }], { categoryName: 'Satış', description: '' })
+  await user.click(refresh)
+  await settled()
+  expect(income()).not.toBe(before)
 })
 
 test('a free expense type may begin like a usual one, and its document belongs to its own dialog', async () => {

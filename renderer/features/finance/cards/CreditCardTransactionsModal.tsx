@@ -1,4 +1,10 @@
-import { type CreditCard, type CreditCardTransaction, creditCardsApi } from '@/services/api/creditCards'
+import { useQuery } from '@tanstack/react-query'
+import {
+  type CreditCard,
+  type CreditCardTransaction,
+  creditCardQuery,
+  creditCardsApi,
+} from '@/services/api/creditCards'
 import { CREDIT_CARD_MOVEMENT_TYPE_LABELS, CreditCardMovementType as Type } from '@/services/enums/finance'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { FigureCard } from '@/ui/FigureCard'
@@ -14,7 +20,9 @@ import { creditLeft } from './usage'
 
 const NO_FILTERS = { startDate: '', endDate: '' }
 
-export function CreditCardTransactionsModal({ card, onClose }: { card: CreditCard; onClose: () => void }) {
+export function CreditCardTransactionsModal({ card: listed, onClose }: { card: CreditCard; onClose: () => void }) {
+  // The debt must agree with the newest movement, so it isn't taken from the list behind the dialog.
+  const { data: card = listed } = useQuery({ ...creditCardQuery(listed.id), staleTime: 0 })
   const list = usePagedList<CreditCardTransaction, typeof NO_FILTERS>({
     queryKey: ['creditCardTransactions', card.id],
     shows: ['money'],

@@ -1,7 +1,9 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { Plus, ReceiptText } from 'lucide-react'
 import { useState } from 'react'
 import { type IncomeExpenseTransaction, transactionsApi } from '@/services/api/transactions'
 import { useAuthStore, useIsOwner } from '@/services/session'
+import { refreshSubjects } from '@/services/subjects'
 import { Button } from '@/ui/Button'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'
@@ -43,6 +45,7 @@ export default function TransactionsPage() {
 
 function TransactionList({ isOwner }: { isOwner: boolean }) {
   const userId = useAuthStore(session => session.user?.id)
+  const queryClient = useQueryClient()
   const [search, setSearch] = useState('')
   const list = usePagedList({
     queryKey: ['transactions', isOwner ? null : userId],
@@ -80,7 +83,8 @@ function TransactionList({ isOwner }: { isOwner: boolean }) {
           setSearch(text)
           pager.onPageChange(1)
         }}
-        onRefresh={() => query.refetch()}
+        // The totals above must agree with the list.
+        onRefresh={() => refreshSubjects(queryClient, ['money'])}
       />
       <QueryView
         query={query}
