@@ -90,6 +90,13 @@ const cases: [what: string, shown: object, typed: object, now: object, merged: o
     { lines: [pads, oil] },
   ],
   [
+    'the price of a row whose typed name was stored without its last blank',
+    { lines: [{ ...oil, productId: 'oil ' }] },
+    { lines: [{ ...oil, productId: 'oil ', price: 700 }] },
+    { lines: [oil] },
+    { lines: [{ ...oil, price: 700 }] },
+  ],
+  [
     'rows that nothing tells apart',
     { steps: [pads] },
     { steps: [pads, oil] },

@@ -31,13 +31,17 @@ function mergeChoice(shown: readonly unknown[], typed: readonly unknown[], now: 
   return isOrderTyped ? applyListChange(typed, shown, now) : applyListChange(now, shown, typed)
 }
 
-/** Numbers the rows of each name: two rows of the same product stay two rows. */
+/**
+ * Numbers the rows of each name: two rows of the same product stay two rows. Blanks around a typed name don't count,
+ * because it is stored without them.
+ */
 function byName(rows: readonly Row[], nameField: string) {
   const named = new Map<unknown, Row>()
   for (const row of rows) {
+    const name = `${row[nameField]}`.trim()
     let count = 1
-    while (named.has(`${row[nameField]} ${count}`)) count++
-    named.set(`${row[nameField]} ${count}`, row)
+    while (named.has(`${name} ${count}`)) count++
+    named.set(`${name} ${count}`, row)
   }
   return named
 }
