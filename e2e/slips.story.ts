@@ -176,6 +176,23 @@ test('an impatient press does nothing on the button that a late answer has put i
   await expect.poll(() => pressed.textContent()).toBe('1N')
 })
 
+test('an impatient press does nothing on the row behind the dialog that a late answer has closed', async () => {
+  const { page, pressed } = await openRows(1)
+  const dialog = await page.evaluateHandle(() => {
+    const dialog = document.createElement('div')
+    dialog.style.cssText = 'position: fixed; inset: 0; z-index: 100'
+    dialog.innerHTML = '<button style="width: 200px; height: 40px">Kaydet</button>'
+    return document.body.appendChild(dialog)
+  })
+  await pressQuickly(page, button(page, 'Kaydet'), { times: 1 })
+  await settle()
+  await dialog.evaluate(shown => shown.remove())
+  await pressQuickly(page, button(page, '1'), { times: 1 })
+  await settle()
+  await pressQuickly(page, button(page, '1'), { times: 1 })
+  await expect.poll(() => pressed.textContent()).toBe('1')
+})
+
 test('a finger presses no row that has moved below it', async () => {
   const { page, pressed } = await openRows(3)
   const { x = 0, y = 0 } = (await button(page, '2').boundingBox()) ?? {}

@@ -118,8 +118,10 @@ export function installSecondPressGuard(): () => void {
       if (!(target instanceof Element)) return
       const control = controlOf(target)
       pressed = target.closest(CONTROLS)
-      // A late answer may have put the next step, or the next order, in place of the control that was pressed.
-      const isReplaced = last && !last.control.isConnected && moves.haveAdded(control, at)
+      // A late answer may have put the next step, or the next order, in place of the control that was pressed, or closed
+      // its dialog above another control.
+      const isReplaced =
+        last && !last.control.isConnected && (moves.haveAdded(control, at) || moves.haveRemoved(last.control, at))
       const isSecond = last && (isReplaced || at - last.at < SOON_MS) && distance(last, event) <= NEARBY_PX
       isIgnored = moves.haveBrought(control, event) || Boolean(last && isSecond && !wasThere(control, event, last))
       // An ignored press doesn't become `last`: a user who goes on pressing would otherwise be ignored all the time.

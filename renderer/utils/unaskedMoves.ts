@@ -35,9 +35,7 @@ interface Change {
 const hasControl = (node: Node) =>
   node instanceof Element && (node.matches(CONTROLS) || node.querySelector(CONTROLS) !== null)
 
-function changesIn(records: readonly MutationRecord[]): Change[] {
-  // Unlike `performance.now`, this is the time of the page's events in stories too.
-  const startTime = new Event('change').timeStamp
+function changesIn(records: readonly MutationRecord[], startTime: number): Change[] {
   return records.flatMap(({ target: list, addedNodes, removedNodes, nextSibling }) => {
     const isRemoval = [...removedNodes].some(hasControl)
     const hasChanged = isRemoval || [...addedNodes].some(hasControl)
@@ -73,6 +71,8 @@ export function watchUnaskedMoves(soonMs: number) {
   /** The user sees the changes up to this time. A later one waits for the next frame. */
   let drawnAt = Number.NEGATIVE_INFINITY
   let pressedAt = Number.NEGATIVE_INFINITY
+  /** The times at which parts of the page were removed. */
+  const removedAt = new WeakMap<Node, number>()
 
   const recent = <Item extends { startTime: number }>(items: readonly Item[], now: number, ms = soonMs) =>
     items.filter(({ startTime }) => now - startTime < ms)
@@ -85,7 +85,10 @@ export function watchUnaskedMoves(soonMs: number) {
   const page = new PerformanceObserver(list => note(list.getEntries()))
   page.observe({ type: 'layout-shift' })
   const lists = new MutationObserver(records => {
-    const found = changesIn(records)
+    // Unlike `performance.now`, this is the time of the page's events in stories too.
+    const now = new Event('change').timeStamp
+    for (const { removedNodes } of records) for (const part of removedNodes) removedAt.set(part, now)
+    const found = changesIn(records, now)
     // Parts that have gone would keep their whole page in memory.
     changes = kept([...changes, ...found]).filter(({ next }) => next?.isConnected)
     const [change] = found
@@ -123,6 +126,8 @@ export function watchUnaskedMoves(soonMs: number) {
     },
     /** Whether the control has come into its list less than `soonMs` before the press. */
     haveAdded: (control: Element, at: number) => recent(changes, at).some(({ next }) => next?.contains(control)),
+    /** Whether the control has gone less than `soonMs` before the press, perhaps with its whole dialog. */
+    haveRemoved: (control: Element, at: number) => at - (removedAt.get(control.getRootNode()) ?? at - soonMs) < soonMs,
     stop() {
       page.disconnect()
       lists.disconnect()
