@@ -247,6 +247,7 @@ test('an appointment has one receipt, however often it is opened', async () => {
   service.next.answer(500, {}, `/maintenance/equipment/${visit?.equipmentId}`)
   press = await open()
   await press('Tekrar Dene')
+  await screen.findByText(`Randevudaki şu işler bu fişte yok: ${visit?.jobs[1]?.description}`)
   await press('Tamamla (Stok Düşer)')
   expect(screen.queryByLabelText('İş açıklaması, işçilik 2')).toBeNull()
   await press('Evet, Tamamla')

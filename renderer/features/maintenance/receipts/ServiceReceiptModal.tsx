@@ -1,7 +1,13 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Ban, Check, FileOutput } from 'lucide-react'
 import { useCallback, useMemo, useState } from 'react'
-import { appointmentToBillQuery, maintenanceApi, serviceReceiptQuery } from '@/services/api/maintenance'
+import {
+  type AppointmentJob,
+  appointmentToBillQuery,
+  maintenanceApi,
+  type ServiceReceipt,
+  serviceReceiptQuery,
+} from '@/services/api/maintenance'
 import { MaintenanceReceiptStatus } from '@/services/enums/maintenance'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
@@ -80,7 +86,7 @@ const AppointmentReceipt = ({ appointmentId, onClose }: { appointmentId: string;
         firstId={receipt?.id}
         firstDraft={receipt ? draftOf(receipt) : newDraft(appointment)}
         appointmentId={appointmentId}
-        isInPlaceOfNew={receipt !== undefined}
+        visitJobs={receipt && appointment.jobs}
         onClose={onClose}
       />
     )}
@@ -91,14 +97,14 @@ interface ReceiptDialogProps {
   firstId?: string
   firstDraft: ReceiptDraft
   appointmentId?: string
-  /** True if the user wanted to write a new receipt, but the appointment already has this one. */
-  isInPlaceOfNew?: boolean
+  /** Work done at the appointment. Given if the user wanted a new receipt, but the appointment already has this one. */
+  visitJobs?: readonly AppointmentJob[]
   onClose: () => void
 }
 
 type Question = 'complete' | 'cancel' | 'invoice'
 
-function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onClose }: ReceiptDialogProps) {
+function ReceiptDialog({ firstId, firstDraft, appointmentId, visitJobs, onClose }: ReceiptDialogProps) {
   const [savedId, setSavedId] = useState<string>()
   // If a colleague saves a receipt for the same appointment while a new one is written here, the dialog continues with
   // the colleague's.
@@ -174,11 +180,7 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
   return (
     <Modal title={title} size="4xl" isLocked={save.isPending} onClose={onClose}>
       {receipt && <ReceiptBadges {...receipt} />}
-      {isInPlaceOfNew && receipt?.status === MaintenanceReceiptStatus.Completed && (
-        <Notice tone="amber" className="mt-3">
-          Bu randevunun fişi var. Ek iş için "Yeni Fiş" açın.
-        </Notice>
-      )}
+      {receipt && visitJobs && <EarlierReceiptNotice receipt={receipt} visitJobs={visitJobs} />}
       <div className="mt-3 space-y-6">
         <div className="grid gap-4 cw-sm:grid-cols-2">
           <EquipmentField draft={draft} isFixed={id !== undefined || firstDraft.equipment !== undefined} form={form} />
@@ -244,6 +246,26 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, isInPlaceOfNew, onC
       {id && question === 'cancel' && <CancelReceipt receiptId={id} onClose={closeQuestion} />}
       {id && question === 'invoice' && <InvoiceTransferModal receiptId={id} onClose={closeQuestion} />}
     </Modal>
+  )
+}
+
+interface EarlierReceiptNoticeProps {
+  receipt: ServiceReceipt
+  visitJobs: readonly AppointmentJob[]
+}
+
+/** Names the work that was recorded at the appointment after its draft: nothing else would put it on the bill. */
+function EarlierReceiptNotice({ receipt, visitJobs }: EarlierReceiptNoticeProps) {
+  const billed = receipt.laborItems.map(({ description }) => description)
+  const missing = visitJobs.map(({ description }) => description).filter(name => name && !billed.includes(name))
+  const isCompleted = receipt.status === MaintenanceReceiptStatus.Completed
+  if (!isCompleted && missing.length === 0) return null
+  return (
+    <Notice tone="amber" className="mt-3">
+      {isCompleted
+        ? 'Bu randevunun fişi var. Ek iş için "Yeni Fiş" açın.'
+        : `Randevudaki şu işler bu fişte yok: ${missing.join(', ')}`}
+    </Notice>
   )
 }
 
