@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { type Bazaar, bazaarsApi, bazaarsQuery } from '@/services/api/bazaars'
+import { useState } from 'react'
+import { type Bazaar, bazaarsApi, bazaarsQuery, OWN_SCENE } from '@/services/api/bazaars'
 import { refreshSubjects } from '@/services/subjects'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { ImageUploadManager } from '@/ui/ImageUploadManager'
@@ -35,8 +36,13 @@ export const EditBazaar = ({ bazaarId, onClose }: EditBazaarProps) => (
 /** Every refetch updates the scene and the cover. The fields keep their values until the user saves. */
 function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void }) {
   const uploads = useUploads(onClose)
+  const [newScene, setNewScene] = useState<string>()
+  // The server may add a bazaar's first scene only after converting it for minutes. A save before that must not say that
+  // there is none.
+  const isMissing = newScene !== undefined && bazaar.realSceneType !== OWN_SCENE
+  const current = isMissing ? { ...bazaar, realSceneType: OWN_SCENE, realSceneUrl: newScene } : bazaar
   const save = useWrite({
-    send: (form: BazaarForm) => bazaarsApi.adminUpdate(bazaar.id, toBazaarRequest(form, bazaar)),
+    send: (form: BazaarForm) => bazaarsApi.adminUpdate(bazaar.id, toBazaarRequest(form, current)),
     changes: ['businesses'],
     done: 'Çarşı güncellendi.',
     failed: 'Çarşı güncellenemedi.',
@@ -62,7 +68,7 @@ function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void
         <BazaarFields form={form}>
           <Cover bazaar={bazaar} track={uploads.track} />
           <SceneSection>
-            <SceneUploader bazaar={bazaar} track={uploads.track} />
+            <SceneUploader bazaar={current} track={uploads.track} onScene={setNewScene} />
           </SceneSection>
         </BazaarFields>
       </fieldset>

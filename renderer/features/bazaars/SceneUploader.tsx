@@ -35,10 +35,12 @@ interface Running {
 interface SceneUploaderProps {
   bazaar: Bazaar
   track: TrackUpload
+  /** Gets the public address of an uploaded scene, and none after a deletion. */
+  onScene: (address?: string) => void
 }
 
 /** Uploads a scene for an existing bazaar. Closing the editor cancels the upload. */
-export function SceneUploader({ bazaar: { id, realSceneUrl }, track }: SceneUploaderProps) {
+export function SceneUploader({ bazaar: { id, realSceneUrl }, track, onScene }: SceneUploaderProps) {
   const queryClient = useQueryClient()
   const chooser = useRef<HTMLInputElement>(null)
   const upload = useRef<AbortController>(null)
@@ -62,7 +64,8 @@ export function SceneUploader({ bazaar: { id, realSceneUrl }, track }: SceneUplo
     setRunning({ file, sentBytes: 0 })
     try {
       const onProgress = (sentBytes: number) => setRunning({ file, sentBytes })
-      await track(uploadBazaarScene(id, file, { quality, onProgress, tooLarge: tooLargeForServer, signal }))
+      const options = { quality, onProgress, tooLarge: tooLargeForServer, signal }
+      onScene(await track(uploadBazaarScene(id, file, options)))
       toast.success(`Splat yüklendi: ${file.name}`)
       await refreshSubjects(queryClient, ['businesses'])
     } catch (failure) {
@@ -120,6 +123,7 @@ export function SceneUploader({ bazaar: { id, realSceneUrl }, track }: SceneUplo
           changes={['businesses']}
           done="Splat silindi."
           failed="Splat silinemedi."
+          onDone={() => onScene()}
           onClose={() => setAsking(false)}
         />
       )}

@@ -39,7 +39,10 @@ interface UploadOptions {
   signal?: AbortSignal
 }
 
-/** Uploads a scene in slices straight to the storage, so that it never fills the memory, and has it converted. */
+/**
+ * Uploads a scene in slices straight to the storage, so that it never fills the memory, and has it converted. Returns its
+ * public address.
+ */
 export async function uploadBazaarScene(
   bazaarId: string,
   file: File,
@@ -64,6 +67,7 @@ export async function uploadBazaarScene(
   })
   const { blobPath, finalPublicUrl } = grant
   await bazaarsApi.adminFinalizeSplatUpload(bazaarId, { blobPath, finalPublicUrl, quality })
+  return finalPublicUrl
 }
 
 export const percentOfFile = (sentBytes: number, { size }: Pick<File, 'size'>) =>
