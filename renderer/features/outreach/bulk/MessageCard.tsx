@@ -108,6 +108,8 @@ export function MessageCard({ channel, draft, sms, mayLinkChats, onChange }: Mes
 function useCaretInsertion(text: string, onChange: (text: string) => void) {
   const field = useRef<HTMLTextAreaElement>(null)
   const nextCaret = useRef<number>(undefined)
+  // When a kept text is shown again, the browser puts the caret in front of it.
+  useEffect(() => field.current?.setSelectionRange(field.current.value.length, field.current.value.length), [])
   // An effect, because the dialog first gives the focus back to its button.
   useEffect(() => {
     const caret = nextCaret.current
