@@ -35,6 +35,16 @@ test('an option is found by typing, chosen with Enter, and cleared again', async
   expect(screen.getAllByRole('option')).toHaveLength(2)
 })
 
+test('an entry that is already chosen can be chosen again without a change', async () => {
+  const user = userEvent.setup()
+  const onChange = vi.fn()
+  render(<SearchableSelect options={CUSTOMERS} value="2" onChange={onChange} />)
+  await user.click(screen.getByRole('button', { name: 'İbrahim Işık' }))
+  await user.keyboard('{Enter}')
+  expect(screen.queryByRole('listbox')).toBeNull()
+  expect(onChange).not.toHaveBeenCalled()
+})
+
 test('an entry that the arrow keys have marked is chosen even if a new record moves it', async () => {
   const user = userEvent.setup()
   const onChange = vi.fn()

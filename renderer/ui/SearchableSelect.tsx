@@ -166,7 +166,8 @@ export function SearchableSelect({
             hasMore={hasMore}
             searchHint={searchHint}
             onChoose={chosen => {
-              onChange(chosen, isLeft)
+              // Choosing the same entry again is no change. Otherwise, the product's own price would replace a typed one.
+              if (chosen !== value) onChange(chosen, isLeft)
               list.close()
             }}
           />
