@@ -24,7 +24,7 @@ test('a guest writes from the menu: it beeps, is answered once, and closing ends
 
   const field = panel.getByRole('textbox', { name: 'Mesaj' })
   await field.fill('Evet, fırın sütlaç.')
-  service.next.answer(500, {}, `/menu-chat/threads/${id}/messages`)
+  service.next.drop(`/menu-chat/threads/${id}/messages`, 500)
   await field.press('Enter')
   await panel.getByText(LOST_ANSWER).waitFor()
   await expect.poll(() => field.inputValue()).toBe('Evet, fırın sütlaç.')
