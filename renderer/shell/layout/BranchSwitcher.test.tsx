@@ -1,14 +1,12 @@
-import { QueryClientProvider, useQuery } from '@tanstack/react-query'
-import { fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react'
+import { QueryClientProvider } from '@tanstack/react-query'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { currentSender } from '@/services/http/client'
 import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { signInToDemo } from '@/testScreen'
 import { windowPlace } from '@/ui/unsavedChanges'
 import { wait } from '@/utils/wait'
 import { BranchSwitcher } from './BranchSwitcher'
-import { useLayoutData } from './useLayoutData'
 
 // The test's page has no popovers.
 HTMLElement.prototype.hidePopover ??= () => {}
@@ -38,18 +36,4 @@ test("a hidden screen's data of the former branch is dropped after a change, and
   expect(useAuthStore.getState().activeBranchId).toBe(activeBranchId)
   await waitFor(() => expect(queryClient.getQueryData(['tables'])).toBeUndefined())
   expect(useAuthStore.getState().activeBranchId).not.toBe(activeBranchId)
-})
-
-test('a page that is fetched before the branches are known is fetched again for the active one', async () => {
-  await signInToDemo()
-  const queryClient = createQueryClient()
-  const { result } = renderHook(
-    () => {
-      useLayoutData()
-      const queryFn = () => currentSender().activeBranchId ?? 'every branch'
-      return useQuery({ queryKey: ['tables'], queryFn, meta: { shows: ['floor'] } }).data
-    },
-    { wrapper: props => <QueryClientProvider client={queryClient} {...props} /> },
-  )
-  await waitFor(() => expect(result.current).toBe(useAuthStore.getState().activeBranchId))
 })

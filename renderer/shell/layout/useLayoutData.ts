@@ -1,4 +1,4 @@
-import { type QueryClient, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { asAlertGate } from '@/services/alertQueries'
 import { moduleSettingsQuery } from '@/services/api/modules'
@@ -10,7 +10,6 @@ import { sidebarRole } from '@/shell/app/menuEntries'
 import type { MenuViewer } from '@/shell/app/menuVisibility'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
 import { useMayCustomizeModes } from '@/shell/modes/useModeMenu'
-import { refreshEverything } from '@/ui/refreshEverything'
 import { pollUntilLoadedInterval } from '@/utils/polling'
 import { followRights } from './followRights'
 import type { WaitingCounts } from './MenuCounts'
@@ -26,12 +25,6 @@ const unreadTicketsQuery = queryOptions({
   refetchInterval: MINUTE_MS,
   staleTime: MINUTE_MS / 2,
 })
-
-/** After signing in, the first page may be fetched before the active branch is known, and then show every branch. */
-const followFirstBranch = (client: QueryClient) =>
-  useAuthStore.subscribe(({ activeBranchId, branches }, before) => {
-    if (activeBranchId && !before.activeBranchId && branches.length > 1) refreshEverything(client)
-  })
 
 /** Data that the layout keeps loaded for signed-in users: branches, modules, a reseller's profile, the menu counts. */
 export function useLayoutData() {
@@ -50,7 +43,6 @@ export function useLayoutData() {
   const chats = useQuery({ ...outreachChatSummaryQuery, enabled: role === 'admin' })
 
   const queryClient = useQueryClient()
-  useEffect(() => followFirstBranch(queryClient), [queryClient])
   useEffect(() => {
     if (role === 'staff') return followRights(queryClient)
     loadMyBranches()
