@@ -11,9 +11,9 @@ const showsOnlySettings = ({ meta }: Query) => meta?.shows.join() === 'settings'
  */
 export function refreshEverything(client: QueryClient) {
   const keepsForms = windowPlace.hasUnsaved()
-  const isDropped = (query: Query) =>
-    query.getObserversCount() === 0 || (!keepsForms && (!query.isActive() || !showsOnlySettings(query)))
+  const isKept = (query: Query) =>
+    query.getObserversCount() > 0 && (keepsForms || (query.isActive() && showsOnlySettings(query)))
   cancelFirstReads(client)
-  client.invalidateQueries({ predicate: query => !isDropped(query) })
-  client.resetQueries({ predicate: isDropped })
+  client.invalidateQueries({ predicate: isKept })
+  client.resetQueries({ predicate: query => !isKept(query) })
 }
