@@ -166,7 +166,7 @@ export function SearchableSelect({
             hasMore={hasMore}
             searchHint={searchHint}
             onChoose={chosen => {
-              // Choosing the same entry again is no change. Otherwise, the product's own price would replace a typed one.
+              // The same entry again is no change: in an order, the product's own price would replace the typed one.
               if (chosen !== value) onChange(chosen, isLeft)
               list.close()
             }}

@@ -33,7 +33,7 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
   const field = useRef<HTMLTextAreaElement>(null)
   const draft = answerDraft(conversationId)
   const { text } = useStore(draft)
-  const [sentTexts] = useState(() => new Set<string | null | undefined>())
+  const [sentTexts] = useState(() => new Set<unknown>())
   const answer = useWrite({
     send(message: string, { idempotencyKey }) {
       sentTexts.add(message)
