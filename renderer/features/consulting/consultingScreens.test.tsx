@@ -179,12 +179,18 @@ test('a document keeps both its file and the name that was corrected during the 
   expect(row.id).toBe(document?.caseId)
 })
 
-test("a colleague's note about a document and their file for it stay", async () => {
+/** Opens the documents of a case, one of which waits for its file. */
+async function openDocuments() {
   const { service, restaurant, path } = openCase()
   const { user, settled } = await openScreen(path, { service })
   await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
   const chooser = await screen.findByLabelText('Evlilik cüzdanı: dosya')
   const document = caseDocuments(restaurant).all.find(({ name }) => name === 'Evlilik cüzdanı')
+  return { service, user, settled, path, chooser, document }
+}
+
+test("a colleague's note about a document and their file for it stay", async () => {
+  const { user, settled, chooser, document } = await openDocuments()
   Object.assign(document ?? {}, { notes: 'Apostil gerekli.', objectName: 'scan', fileName: 'apostil.pdf' })
   await user.upload(chooser, new File(['%PDF'], 'cuzdan.pdf'))
   await screen.findByText(/^Kayıt bu arada değişti/)
@@ -201,11 +207,7 @@ test("a colleague's note about a document and their file for it stay", async () 
 })
 
 test('a file that a colleague adds during an upload stays', async () => {
-  const { service, restaurant, path } = openCase()
-  const { user } = await openScreen(path, { service })
-  await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
-  const chooser = await screen.findByLabelText('Evlilik cüzdanı: dosya')
-  const document = caseDocuments(restaurant).all.find(({ name }) => name === 'Evlilik cüzdanı')
+  const { service, user, chooser, document } = await openDocuments()
   const { handle } = service
   service.handle = request => {
     if (request.url.includes('/files/upload'))
@@ -218,11 +220,7 @@ test('a file that a colleague adds during an upload stays', async () => {
 })
 
 test('a note that is saved at the moment when the file arrives stays, and so does the file', async () => {
-  const { service, restaurant, path } = openCase()
-  const { user, settled } = await openScreen(path, { service })
-  await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
-  const chooser = await screen.findByLabelText('Evlilik cüzdanı: dosya')
-  const document = caseDocuments(restaurant).all.find(({ name }) => name === 'Evlilik cüzdanı')
+  const { service, user, settled, path, chooser, document } = await openDocuments()
   const uploaded = service.next.hold('/files/upload')
   await user.upload(chooser, new File(['%PDF'], 'cuzdan.pdf'))
   await user.click(within(chooser.closest('li') as HTMLElement).getByRole('button', { name: 'Düzenle' }))

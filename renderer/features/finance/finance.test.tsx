@@ -10,7 +10,12 @@ import { sumMoney } from '@/utils/money'
 import { activityLog } from '../../../stand-ins/service/features/finance/activityLog'
 import { creditCards, spend } from '../../../stand-ins/service/features/finance/creditCards'
 import { expenseReceipts } from '../../../stand-ins/service/features/finance/expenseReceipts'
-import { bankAccounts, cashRegisters, openWith } from '../../../stand-ins/service/features/finance/moneyHolders'
+import {
+  bankAccounts,
+  cashRegisters,
+  openWith,
+  readHolder,
+} from '../../../stand-ins/service/features/finance/moneyHolders'
 import { papers } from '../../../stand-ins/service/features/finance/papers'
 import { postStaffEntry } from '../../../stand-ins/service/features/finance/staffAccounts'
 import { bookPayment } from '../../../stand-ins/service/features/finance/transactions'
@@ -95,15 +100,8 @@ test('"Yenile" fetches the totals above the transactions too', async () => {
   const income = () => screen.getByText('Toplam Gelir').nextSibling?.textContent
   const before = income()
   const { restaurant } = service.demo
-  const [register] = cashRegisters(restaurant).all
-  const cash = { method: PaymentMethod.Cash, methodName: 'Nakit', amount: 500, reference: null }
-  const holder = {
-    cashRegisterId: register?.id ?? '',
-    cashRegisterName: '',
-    bankAccountId: null,
-    bankAccountName: null,
-  }
-  bookPayment(restaurant, [{ ...cash, ...holder }], { categoryName: 'Satış', description: '' })
+  const cash = readHolder(restaurant, { amount: 500, cashRegisterId: null, bankAccountId: null })
+  bookPayment(restaurant, [cash], { categoryName: 'Satış', description: '' })
   await user.click(refresh)
   await settled()
   expect(income()).not.toBe(before)

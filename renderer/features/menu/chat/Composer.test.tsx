@@ -43,27 +43,7 @@ test('text typed while a message is sent is kept, and after a lost answer nothin
   expect(chat.messages.map(({ message }) => message)).toEqual(['Sarma var mı?', 'Evet var.', 'Sarma\nda'])
 })
 
-test('a chat is not closed over a message that the guest has just written', async () => {
-  const service = await signInToDemo()
-  const { restaurant } = service.demo
-  const chat = guestWrites(service, restaurant, 'Sarma var mı?')
-  const user = userEvent.setup()
-  render(
-    <QueryClientProvider client={createQueryClient()}>
-      <ThreadView threadId={chat.id} onLeave={() => {}} />
-    </QueryClientProvider>,
-  )
-  await screen.findByText('Sarma var mı?')
-  await user.click(screen.getByRole('button', { name: 'Sohbeti kapat' }))
-  guestWrites(service, restaurant, 'Bir de ayran')
-  const close = screen.getByRole('button', { name: 'Evet, kapat' })
-  await user.click(close)
-  await screen.findByText(/^Kayıt bu arada değişti/)
-  screen.getByText('Bir de ayran')
-  expect(isOpenMenuChatThread(chat.status)).toBe(true)
-})
-
-test('a guest whom a colleague has just answered isn’t answered again unseen', async () => {
+async function openThread() {
   const service = await signInToDemo()
   const chat = guestWrites(service, service.demo.restaurant, 'Sarma var mı?')
   const user = userEvent.setup()
@@ -73,6 +53,22 @@ test('a guest whom a colleague has just answered isn’t answered again unseen',
     </QueryClientProvider>,
   )
   await screen.findByText('Sarma var mı?')
+  return { service, chat, user }
+}
+
+test('a chat is not closed over a message that the guest has just written', async () => {
+  const { service, chat, user } = await openThread()
+  await user.click(screen.getByRole('button', { name: 'Sohbeti kapat' }))
+  guestWrites(service, service.demo.restaurant, 'Bir de ayran')
+  const close = screen.getByRole('button', { name: 'Evet, kapat' })
+  await user.click(close)
+  await screen.findByText(/^Kayıt bu arada değişti/)
+  screen.getByText('Bir de ayran')
+  expect(isOpenMenuChatThread(chat.status)).toBe(true)
+})
+
+test('a guest whom a colleague has just answered isn’t answered again unseen', async () => {
+  const { service, chat, user } = await openThread()
   const field = screen.getByLabelText('Mesaj')
   await user.type(field, 'Bitti')
   const colleague = clientOf(service, service.demo.people.owner)
