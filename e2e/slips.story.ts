@@ -1,4 +1,4 @@
-import type { Locator, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { HotelReservationStatus } from '../renderer/services/enums/hotel'
 import { ProductionPlanStatus } from '../renderer/services/enums/production'
@@ -6,38 +6,13 @@ import { wait } from '../renderer/utils/wait'
 import { charges, reservations } from '../stand-ins/service/features/hotel/records'
 import { productionPlans } from '../stand-ins/service/features/production/plans'
 import { createService } from '../stand-ins/service/service'
+import { BETWEEN_MS, pressQuickly, scan } from './input'
 import { openOffice } from './office'
 import { button, dialog, goTo, openPanel, rowOf, see } from './steps'
 
 const service = createService({ log: () => {} })
 const { restaurant } = service.demo
 const open = openOffice(service)
-
-const BETWEEN_MS = 200
-
-/**
- * Presses a real pointer in quick succession, each time `right` pixels further to the right. The events carry their own
- * times: on a busy machine they would arrive too late to count as a double click.
- */
-async function pressQuickly(page: Page, target: Locator, { times = 2, right = 0, start = Date.now() } = {}) {
-  // In the middle of the screen, because a dialog's buttons may cover a part of the target at the edge.
-  await target.evaluate(element => element.scrollIntoView({ block: 'center' }))
-  const { x = 0, y = 0, width = 0, height = 0 } = (await target.boundingBox()) ?? {}
-  const pointer = await page.context().newCDPSession(page)
-  for (let press = 0; press < times; press++) {
-    if (press > 0) await wait(BETWEEN_MS)
-    for (const type of ['mousePressed', 'mouseReleased'] as const)
-      await pointer.send('Input.dispatchMouseEvent', {
-        type,
-        x: x + width / 2 + press * right,
-        y: y + height / 2,
-        button: 'left',
-        clickCount: 1,
-        timestamp: (start + press * BETWEEN_MS) / 1000,
-      })
-  }
-  await pointer.detach()
-}
 
 /** Long enough to see any effect of a second press. */
 const settle = () => wait(700)
@@ -82,6 +57,7 @@ test('the second press of a double click has no unwanted effect', async () => {
     await button(page, 'Kademe Ekle').click()
     await expect.poll(() => tiers.count()).toBe(count)
   }
+  await settle()
   await pressQuickly(page, button(tiers.first(), 'Kaldır'))
   await settle()
   await expect.poll(() => tiers.count()).toBe(2)
@@ -186,8 +162,11 @@ test('an impatient press does nothing on the row behind the dialog that a late a
   })
   await pressQuickly(page, button(page, 'Kaydet'), { times: 1 })
   await settle()
-  await dialog.evaluate(shown => shown.remove())
-  await pressQuickly(page, button(page, '1'), { times: 1 })
+  const closedAt = await dialog.evaluate(shown => {
+    shown.remove()
+    return Date.now()
+  })
+  await pressQuickly(page, button(page, '1'), { times: 1, start: closedAt + BETWEEN_MS })
   await settle()
   await pressQuickly(page, button(page, '1'), { times: 1 })
   await expect.poll(() => pressed.textContent()).toBe('1')
@@ -257,18 +236,6 @@ test('a step back asks before it leaves a half-filled page', async () => {
   await page.goForward()
   await expect.poll(() => directions.inputValue()).not.toBe('Fırının yanı')
 })
-
-/** Types as quickly as a barcode scanner, by the events' own times. */
-async function scan(page: Page, code: string) {
-  const keyboard = await page.context().newCDPSession(page)
-  const start = Date.now()
-  for (const [index, key] of [...code, 'Enter'].entries()) {
-    const press = { key, timestamp: (start + index * 10) / 1000 }
-    await keyboard.send('Input.dispatchKeyEvent', { type: 'keyDown', text: key === 'Enter' ? '\r' : key, ...press })
-    await keyboard.send('Input.dispatchKeyEvent', { type: 'keyUp', ...press })
-  }
-  await keyboard.detach()
-}
 
 test('a scanned article is sold by presses on its tile, and the next code changes nothing in the cart', async () => {
   const page = await open('selin@ihlamur.test', '/pos')

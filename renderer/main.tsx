@@ -20,7 +20,7 @@ import { installFieldFaultGuard } from './utils/fieldFaults'
 import { installNativeDialogFocusFix } from './utils/nativeDialogs'
 import { installNumberInputSeparatorFix } from './utils/numberInputSeparator'
 import { pathnameOf } from './utils/paths'
-import { installSecondPressGuard } from './utils/secondPress'
+import { installPressGuard } from './utils/pressGuard'
 
 document.title = APP_TITLE
 
@@ -32,7 +32,7 @@ installNativeDialogFocusFix()
 installNumberInputSeparatorFix()
 askBeforeUnload()
 installFieldFaultGuard()
-installSecondPressGuard()
+installPressGuard()
 installScanGuard()
 
 function renderApp() {

@@ -1,0 +1,222 @@
+import { installOnce } from './installOnce'
+
+// Nobody sees a change and presses within a quarter of a second. A press counts if its control was there that long before,
+// at this point and with the same words, or if nothing that can be pressed was there. Otherwise it was meant for something
+// else: it does nothing, and the control shakes its head.
+// React may reuse a button for the next step, so its words matter too. It must not reuse the button of a removed row for
+// the next one: lists of records use the record's id as the key, and in a form that keys its rows by their index, the
+// button that removes a row has the number of rows in its key.
+
+const REACTION_MS = 250
+/** The second press of a double click is judged by what was there at the first one. */
+const DOUBLE_CLICK_MS = 400
+const NEARBY_PX = 24
+/** The shortest time between two pictures of the page. */
+const PICTURE_MS = 50
+/** On a busy page, a press arrives up to some seconds after it was made. */
+const MOST_PICTURES = 40
+
+/** The dark layer behind a dialog. It lies over the whole page, and a press on it closes the dialog. */
+const BACKDROP = '.fixed > .absolute.inset-0'
+const CONTROLS = `button, a, label, input, select, textarea, summary, [role="button"], [role="option"], tr.cursor-pointer, ${BACKDROP}`
+
+/** A control in sight. Refers to no element, which would keep its whole page in memory. */
+interface Spot {
+  id: number
+  words: string
+  isBackdrop: boolean
+  box: DOMRectReadOnly
+}
+
+interface Picture {
+  /** The time of the last change before it. */
+  at: number
+  /** What lies above something else comes after it. */
+  spots: readonly Spot[]
+}
+
+const ids = new WeakMap<Element, number>()
+let lastId = 0
+function idOf(element: Element) {
+  const id = ids.get(element) ?? ++lastId
+  ids.set(element, id)
+  return id
+}
+
+/** A press on a dish changes its count. */
+const withoutNumbers = (text: string | null | undefined) => text?.replace(/[\d.,]/g, '') ?? ''
+
+/** The first words of a control, and whether its list is open: a double click must not close the list again. */
+function wordsOf(control: Element) {
+  const text = control.ariaLabel ?? document.createTreeWalker(control, NodeFilter.SHOW_TEXT).nextNode()?.nodeValue
+  return `${control.ariaExpanded} ${withoutNumbers(text)}`
+}
+
+function spotsInSight() {
+  const spots: Spot[] = []
+  const isInSight = ({ left, top, right, bottom }: DOMRect) =>
+    right > left && bottom > top && right > 0 && bottom > 0 && left < innerWidth && top < innerHeight
+  // An open popover lies above the whole page, wherever it stands in the document.
+  for (const selector of [CONTROLS, `:popover-open :is(${CONTROLS})`])
+    for (const control of document.querySelectorAll(selector)) {
+      const box = control.getBoundingClientRect()
+      if (!isInSight(box)) continue
+      spots.push({ id: idOf(control), words: wordsOf(control), isBackdrop: control.matches(BACKDROP), box })
+    }
+  return spots
+}
+
+const spotsAt = ({ spots }: Picture, { x, y }: PointerEvent) =>
+  spots.filter(({ box }) => x >= box.left && x <= box.right && y >= box.top && y <= box.bottom)
+
+/** Whether a press on the control was meant for it, given an earlier picture and the present one. */
+function isMeant(control: Element, press: PointerEvent, earlier: Picture, present: Picture) {
+  const before = spotsAt(earlier, press).at(-1)
+  const around = spotsAt(present, press)
+  const now = around.at(-1)
+  // Where the document's order misleads about what lies above, the press counts.
+  if (now?.id !== idOf(control) || (before?.id === now.id && before.words === now.words)) return true
+  const wasFree = !before || before.isBackdrop
+  // A dialog must have been there itself, and what lies behind one wasn't there.
+  return wasFree && before?.id === around.findLast(({ isBackdrop }) => isBackdrop)?.id
+}
+
+/** The time as events give it: stories may replace the page's clock. */
+const eventTime = () => new Event('now').timeStamp
+
+/** A ticking clock moves no control. */
+const isMoreThanNumber = ({ type, oldValue, target }: MutationRecord) =>
+  type !== 'characterData' || withoutNumbers(oldValue) !== withoutNumbers(target.nodeValue)
+
+/** Takes pictures of the page while it changes. */
+function watchPage(options: { capture: boolean; signal: AbortSignal }) {
+  let pictures: readonly Picture[] = []
+  let isDue = false
+  let takenAt = 0
+  let changedAt = 0
+  let scrolledAt = Number.NEGATIVE_INFINITY
+
+  function takePicture() {
+    isDue = false
+    takenAt = eventTime()
+    pictures = [...pictures.slice(1 - MOST_PICTURES), { at: changedAt, spots: spotsInSight() }]
+  }
+  function noteChange() {
+    changedAt = eventTime()
+    if (isDue) return
+    isDue = true
+    // Before the frame is drawn, a picture would force a layout of its own.
+    requestAnimationFrame(() => setTimeout(() => isDue && takePicture(), takenAt + PICTURE_MS - eventTime()))
+  }
+  /** The user's eyes follow what they scroll. A list that gets shorter may scroll too. */
+  function noteScroll({ type }: Event) {
+    if (!isDue) scrolledAt = eventTime()
+    if (type === 'scrollend') noteChange()
+  }
+
+  const observer = new MutationObserver(records => records.some(isMoreThanNumber) && noteChange())
+  observer.observe(document, {
+    subtree: true,
+    childList: true,
+    characterData: true,
+    characterDataOldValue: true,
+    attributeFilter: ['class', 'style', 'hidden', 'open'],
+  })
+  options.signal.addEventListener('abort', () => observer.disconnect())
+  for (const name of ['load', 'toggle', 'transitionend']) document.addEventListener(name, noteChange, options)
+  for (const name of ['scroll', 'scrollend']) document.addEventListener(name, noteScroll, options)
+  window.addEventListener('resize', noteChange, options)
+
+  /** Whether a press on the control was meant for it, by what was there at an earlier time. */
+  return (control: Element, press: PointerEvent, time: number) => {
+    if (isDue || pictures.length === 0) takePicture()
+    const [earlier = pictures[0], present] = [pictures.findLast(({ at }) => at <= time), pictures.at(-1)]
+    if (!earlier || !present || earlier === present || scrolledAt > time) return true
+    return isMeant(control, press, earlier, present)
+  }
+}
+
+/** Tells the user that a press hasn't counted. */
+function shakeHead(control: Element) {
+  console.debug('[pressGuard] basış sayılmadı:', control)
+  control.animate({ translate: ['0', '-5px', '5px', '-5px', '5px', '0'] }, 250)
+}
+
+/**
+ * Whether a click reaches the control on which its press began: a list may move below a finger that rests on the glass.
+ * A label and its control are one, as are a control and its parts.
+ */
+function isWherePressed(pressed: Element | null, clicked: Element) {
+  const control = clicked.closest(CONTROLS)
+  if (!control) return true
+  if (!pressed) return false
+  return (
+    control.contains(pressed) ||
+    pressed.contains(control) ||
+    (pressed instanceof HTMLLabelElement && pressed.control === control)
+  )
+}
+
+const TYPED_INTO = 'textarea, [contenteditable], input:not([type="checkbox"], [type="radio"], [type="button"])'
+
+/** A key that is held down repeats: it goes on typing, but must not press a button or submit a form again. */
+function ignoreHeldKey(event: KeyboardEvent) {
+  const { key, repeat, target } = event
+  if (!repeat || !(target instanceof Element)) return
+  const types = key === 'Enter' ? 'textarea, [contenteditable]' : TYPED_INTO
+  if ((key === 'Enter' || key === ' ') && !target.matches(types)) {
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+}
+
+/** Ignores presses that were meant for something else. */
+export function installPressGuard(): () => void {
+  return installOnce(window, 'korvanta.pressGuard', '[pressGuard] kurulamadı:', () => {
+    /** The latest press that counted. */
+    let last = { at: Number.NEGATIVE_INFINITY, x: 0, y: 0 }
+    /** The control on which the latest press began. */
+    let pressed: Element | null = null
+    let isIgnored = false
+    const remove = new AbortController()
+    const options = { capture: true, signal: remove.signal }
+    const wasMeant = watchPage(options)
+
+    const judge = (event: PointerEvent) => {
+      if (!(event.target instanceof Element)) return
+      const { timeStamp: at, x, y } = event
+      const isSecond = at - last.at < DOUBLE_CLICK_MS && Math.hypot(x - last.x, y - last.y) <= NEARBY_PX
+      pressed = event.target.closest(CONTROLS)
+      isIgnored = pressed !== null && !wasMeant(pressed, event, isSecond ? last.at : at - REACTION_MS)
+      // An ignored press doesn't become `last`: a user who goes on pressing would otherwise be ignored all the time.
+      if (!isIgnored) last = { at, x, y }
+    }
+    const swallow = (event: MouseEvent) => {
+      // Keys and scripts click without a pointer.
+      if (event.detail === 0 || !(event.target instanceof Element)) return
+      if (!isIgnored && (event.type !== 'click' || isWherePressed(pressed, event.target))) return
+      event.preventDefault()
+      event.stopImmediatePropagation()
+      if (event.type === 'click') shakeHead(event.target.closest(CONTROLS) ?? event.target)
+    }
+    window.addEventListener('pointerdown', judge, options)
+    // It would move the focus, or open a list.
+    window.addEventListener('mousedown', swallow, options)
+    window.addEventListener('click', swallow, options)
+    window.addEventListener('keydown', ignoreHeldKey, options)
+    return () => remove.abort()
+  })
+}
+
+const EARLY_MS = 600
+
+/** For an alert that appears above the page, as its `ref`: a press soon afterwards was meant for the page. */
+export function ignoreEarlyPresses(alert: HTMLElement | null) {
+  const shownAt = performance.now()
+  const swallow = (event: MouseEvent) => {
+    if (event.detail === 0 || event.timeStamp - shownAt >= EARLY_MS) return
+    event.stopPropagation()
+    if (event.target instanceof Element) shakeHead(event.target)
+  }
+  alert?.addEventListener('click', swallow, { capture: true })
+}
