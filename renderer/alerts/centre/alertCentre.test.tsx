@@ -24,7 +24,7 @@ import { orderFromTable } from '../../../stand-ins/service/features/restaurant/q
 import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/restaurant/waiterCalls'
 import { Fields } from '../../../stand-ins/service/fields'
 import { showScreen, signInToDemo } from '../../testScreen'
-import { registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
+import { onOpenMenuChatThreadRequest, registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
 import { registerPackageBoard } from '../courier/packageBoard'
 import { useOrderAlertQueue } from '../queue/useOrderAlertQueue'
 import { useAlarm } from '../sound/alarm'
@@ -291,6 +291,22 @@ test('a guest’s message is announced, but not while the chat is in sight', asy
   release()
   service.push('RestoAlert', message, restaurant)
   await screen.findByText('💬 Ece')
+})
+
+test('the next message of a chat takes the place of its former notice, which then opens the chat', async () => {
+  const { service, restaurant } = await openCounter()
+  const opened = vi.fn()
+  onTestFinished(onOpenMenuChatThreadRequest(opened))
+  const write = (threadId: string, preview: string) =>
+    service.push('RestoAlert', { type: 'menu_chat', threadId, preview }, restaurant)
+  write('chat-1', 'Merhaba')
+  write('chat-2', 'Açık mısınız?')
+  write('chat-1', 'Yer var mı?')
+  await waitFor(() =>
+    expect(shownToasts()).toEqual([expect.stringContaining('Yer var mı?'), expect.stringContaining('Açık mısınız?')]),
+  )
+  fireEvent.click(screen.getByText('Yer var mı?'))
+  expect([opened.mock.calls, shownToasts().length]).toEqual([[['chat-1']], 1])
 })
 
 test('an employee gets only the alerts of their modules', async () => {
