@@ -21,7 +21,7 @@ export interface AlertToast {
   kind: AlertKind
   title: string
   body: string
-  /** Address of the screen with the details. Undefined when the user may open none. */
+  /** Address of the best screen for it, whatever the user's rights. Undefined for a chat. */
   route?: string
   /** The chat that the toast opens instead of a screen. */
   threadId?: string
