@@ -72,11 +72,6 @@ export default function RestoAlertCenter() {
     createAlertDesk({ open: toast => openFromDesktop(toast), announcesArrivals: () => announcesArrivals() }),
   )
 
-  const isServingTables = useAuthStore(hearsTables)
-  useEffect(() => {
-    if (isServingTables) desk.announceHeldBack()
-  }, [isServingTables, desk])
-
   useAlertFeed(activeWaiterCallsQuery(), gates.calls, calls =>
     desk.takeList('call', calls.filter(isUnanswered).map(waiterCallAlert)),
   )

@@ -309,7 +309,7 @@ test('the next message of a chat takes the place of its former notice, which the
   expect([opened.mock.calls, shownToasts().length]).toEqual([[['chat-1']], 1])
 })
 
-test('orders and calls are silent for an employee who can do nothing about them, but not lost to new rights', async () => {
+test('orders and calls are silent for an employee who can do nothing about them, until their rights change', async () => {
   const { service, restaurant, nextPoll } = await openCounter('staff')
   const grant = (module: string) => {
     service.demo.people.staff.moduleKeys = [module]
@@ -320,20 +320,16 @@ test('orders and calls are silent for an employee who can do nothing about them,
   waiterOrders(service, restaurant, 'Salon 2')
   callWaiter(service, restaurant, 'Bahçe', 'Masa 4')
   await waitFor(() => expect(asked).toHaveBeenCalled())
-  const served = takeOrder(restaurant, 'Salon 5')
-  takeOrder(restaurant, 'Salon 7')
-  await nextPoll()
-  endCheck(restaurant, served, CheckStatus.Paid)
+  takeOrder(restaurant, 'Salon 5')
   await nextPoll()
   expect([card(), shownToasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
 
   await grant('kitchen')
-  await cardsWait(2)
-  expect([shownToasts().length, useAlarm.getState().isRinging]).toEqual([3, true])
+  waiterOrders(service, restaurant, 'Salon 7')
+  await cardsWait(1)
+  expect(useAlarm.getState().isRinging).toBe(true)
   press('Siparişe Git')
-  expect([location.hash, card()?.textContent]).toEqual(['#/kitchen', expect.stringContaining('Salon 7')])
-  await grant('resto_pos')
-  expect(within(screen.getByRole('alertdialog')).queryByRole('button', { name: 'Siparişe Git' })).toBeNull()
+  expect(location.hash).toBe('#/kitchen')
 })
 
 test('an employee gets only the alerts of their modules', async () => {

@@ -3,7 +3,6 @@ import type { CourierOrderStatus } from '@/services/enums/courier'
 import { isKitchenSendInFlight, wasSentFromHere } from '@/services/offline/kitchenSends'
 import { isPageAt } from '@/services/pageAddress'
 import { useAuthStore } from '@/services/session'
-import { isOlderThan } from '@/utils/polling'
 import { hearsTables } from '../queue/alertPages'
 import type { Announcement, RingingKind } from '../queue/orderQueue'
 import { type AlertToast, announceAlert, closeOrderAlerts } from '../queue/useOrderAlertQueue'
@@ -22,8 +21,6 @@ function isOwnOrder({ id, createdByUserId }: Announcement) {
 
 /** The alerts for which `hearsTables` decides. */
 const FROM_TABLES: readonly RingingKind[] = ['call', 'order', 'qr']
-/** Rights that the owner grants reach the employee's session within this time: see `followRights`. */
-const RIGHTS_ARRIVE_MS = 6 * 60_000
 
 interface AlertDeskOptions {
   open: (toast: AlertToast) => void
@@ -47,17 +44,9 @@ export function createAlertDesk({ open, announcesArrivals }: AlertDeskOptions) {
   /** Packages were announced on arrival. They ring again at the kitchen's screen: a cook may use the owner account. */
   const isKnownPackage = ({ isPackage }: Announcement) => isPackage && announcesArrivals() && !isPageAt(KITCHEN_ROUTE)
 
-  /** Alerts that the user's rights silenced, and when. Kept for a while, as newer rights may be on their way. */
-  let heldBack: { alert: Announcement; since: number }[] = []
-  const recentlyHeldBack = () => heldBack.filter(({ since }) => !isOlderThan(RIGHTS_ARRIVE_MS, since))
-
   function announce(kind: RingingKind, alerts: readonly Announcement[]) {
     const news = alerts.filter(alert => !isOwnOrder(alert) && !isKnownPackage(alert))
-    if (news.length === 0) return
-    if (FROM_TABLES.includes(kind) && !hearsTables()) {
-      heldBack = [...recentlyHeldBack(), ...news.map(alert => ({ alert, since: Date.now() }))]
-      return
-    }
+    if (news.length === 0 || (FROM_TABLES.includes(kind) && !hearsTables())) return
     startAlertAlarm(
       kind,
       news.flatMap(({ id }) => id || []),
@@ -75,7 +64,6 @@ export function createAlertDesk({ open, announcesArrivals }: AlertDeskOptions) {
       // The courier list leaves out the orders that this computer has handled.
       if (kind !== 'courier') settleAlarm(kind, isOpen)
       closeOrderAlerts(kind, gone)
-      heldBack = heldBack.filter(({ alert }) => alert.kind !== kind || !gone.includes(alert.id))
       announce(
         kind,
         alerts.filter(({ id }) => news.has(id)),
@@ -94,14 +82,7 @@ export function createAlertDesk({ open, announcesArrivals }: AlertDeskOptions) {
       firstStatuses = new Map(orders.map(({ id, status }) => [id, firstStatuses.get(id) ?? status]))
       closeOrderAlerts('courier', ended)
     },
-    /** For a user whose new rights let them hear alerts from the tables. */
-    announceHeldBack() {
-      const waiting = recentlyHeldBack()
-      heldBack = []
-      for (const { alert } of waiting) announce(alert.kind, [alert])
-    },
     forgetLists() {
-      heldBack = []
       firstStatuses = new Map()
       for (const memory of Object.values(memories)) memory.forgetList()
     },
