@@ -23,8 +23,8 @@ const LONGEST_WAIT_MS = 3000
 const SESSION_KEY = 'kept_carts_session'
 
 /**
- * Must grow when any kept store changes its shape: its screen may not open with a cart in another one. The first carts
- * were stored without a format, which means 1.
+ * Must be increased when any kept store changes its shape: a screen may not open with a cart in another shape. The first
+ * carts were stored without a format, which counts as 1.
  */
 const FORMAT = 1
 const OTHER_FORMAT_TEXT = 'Yarım kalan sepet programın bu sürümünde açılamıyor. Kaydedilmediyse yeniden girin.'

@@ -40,7 +40,8 @@ export function StatusChange({ id, status, sendJobs, onClose }: StatusChangeProp
   const query = maintenanceAppointmentQuery(id)
   const change = useWrite({
     async send(notes: string | undefined) {
-      // If a colleague has completed the visit, the server only refuses the status: the work would be billed with theirs.
+      // `seen` has just fetched the visit. If a colleague has completed it, the server refuses only the new status: work that
+      // was stored before would be billed with theirs.
       const now = await client.ensureQueryData(query)
       if (status === Status.Completed && now.status === Status.Planned) await sendJobs()
       await maintenanceApi.updateAppointmentStatus(id, { status, notes })
