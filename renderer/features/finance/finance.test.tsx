@@ -112,6 +112,12 @@ test('"Yenile" fetches the totals above the transactions too', async () => {
   expect(income()).not.toBe(before)
 })
 
+test.each(['/cash-registers', '/bank-accounts'])('%s offers staff who may only look nothing else', async path => {
+  await openScreen(path, { person: 'staff' })
+  await screen.findAllByRole('button', { name: 'Hareketler' })
+  expect(screen.queryAllByRole('button', { name: /^(Yeni |Düzenle|Sil|Varsayılan Yap)/ })).toEqual([])
+})
+
 test('a report that is saved as a file shows the file’s figures on the screen too', async () => {
   const { user, service, queryClient, settled } = await openScreen('/accounting')
   registerQueryClient(queryClient)
