@@ -16,17 +16,13 @@ export interface SeenFacts<Input> {
   refetch: (client: QueryClient, options?: RefetchOptions) => Promise<void>
 }
 
-/**
- * Takes the screen's query, and picks from its data the facts for a decision: amounts, states, who is responsible. Until
- * the data are loaded, `known` stands for them, if given: without it, an earlier press is held back.
- */
+/** Takes the screen's query, and picks from its data the facts for a decision: amounts, states, who is responsible. */
 export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
   { queryKey }: { queryKey: Key; queryFn?: QueryFunction<Answer, Key> | SkipToken },
   factsOf: (answer: Answer, input: Input) => unknown,
-  known?: Answer,
 ): SeenFacts<Input> => ({
   shown(read) {
-    const answer = read<Answer>(queryKey) ?? known
+    const answer = read<Answer>(queryKey)
     return input => JSON.stringify(answer === undefined ? null : [factsOf(answer, input)])
   },
   refetch: (client, options) => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true, ...options }),

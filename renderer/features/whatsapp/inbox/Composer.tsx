@@ -7,20 +7,20 @@ import { whatsAppApi } from '@/services/api/whatsApp'
 import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { Button, IconButton } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
-import { ifKnown } from '@/ui/seenFacts'
+import { factsIn, ifKnown } from '@/ui/seenFacts'
 import { goOnWriting, sendOnEnter } from '@/ui/sendOnEnter'
 import { TextArea } from '@/ui/TextInput'
 import { emptySent, keptTextDrafts } from '@/ui/textDraft'
 import { useWrite } from '@/ui/useWrite'
 import { readResponseErrorCode } from '@/utils/apiErrors'
-import { fromStaff, lastMessage, refreshThread } from './conversationCache'
+import { isFromStaff, refreshThread, threadQuery } from './conversationCache'
 
 const MESSAGE_MAX = 4096
 
 interface ComposerProps {
   conversationId: string
-  /** See `lastMessage`. */
-  listedUntil: number
+  /** Whether the user can see the messages. */
+  isLoaded: boolean
   isConnected: boolean
   isWindowOpen: boolean
   onChooseTemplate: () => void
@@ -30,7 +30,7 @@ interface ComposerProps {
 const answerDraft = keptTextDrafts({ title: 'WhatsApp', page: '/whatsapp' })
 
 /** The field for an answer. Its text is kept until the server has it, also while only templates may be sent. */
-export function Composer({ conversationId, listedUntil, isConnected, isWindowOpen, onChooseTemplate }: ComposerProps) {
+export function Composer({ conversationId, isLoaded, isConnected, isWindowOpen, onChooseTemplate }: ComposerProps) {
   const client = useQueryClient()
   const field = useRef<HTMLTextAreaElement>(null)
   const draft = answerDraft(conversationId)
@@ -43,9 +43,14 @@ export function Composer({ conversationId, listedUntil, isConnected, isWindowOpe
     },
     about: draft,
     // Two colleagues must not both answer the same message. The user's own may reach the thread after the next one.
-    seen: ifKnown(
-      lastMessage(conversationId, thread => fromStaff(thread).filter(({ body }) => !sentTexts.has(body)), listedUntil),
-    ),
+    seen: isLoaded
+      ? ifKnown(
+          factsIn(
+            threadQuery(conversationId),
+            ({ rows }) => rows.filter(isFromStaff).findLast(({ body }) => !sentTexts.has(body))?.id,
+          ),
+        )
+      : undefined,
     changes: [],
     failed: 'Mesaj gönderilemedi',
     errorText: whatsAppErrorText,

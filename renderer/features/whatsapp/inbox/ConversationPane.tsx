@@ -3,11 +3,13 @@ import { Archive, ArchiveRestore, Link } from 'lucide-react'
 import { memo, useEffect, useState } from 'react'
 import { type WhatsAppConversation, whatsAppApi } from '@/services/api/whatsApp'
 import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
+import { WhatsAppMessageDirection } from '@/services/enums/whatsapp'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
 import { Button, IconButton } from '@/ui/Button'
 import { LoadingState } from '@/ui/loading'
 import { MessageLog } from '@/ui/MessageLog'
 import { QueryView } from '@/ui/QueryView'
+import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
@@ -17,16 +19,7 @@ import { WhatsAppMessageBubble } from '../messages/WhatsAppMessageBubble'
 import { WhatsAppPaymentLinkDialog } from '../sending/WhatsAppPaymentLinkDialog'
 import { WhatsAppTemplateSendDialog } from '../sending/WhatsAppTemplateSendDialog'
 import { Composer } from './Composer'
-import {
-  fromCustomer,
-  hasMore,
-  lastMessage,
-  loadOlderMessages,
-  refreshThread,
-  reloadConversations,
-  threadQuery,
-  timeOf,
-} from './conversationCache'
+import { hasMore, loadOlderMessages, refreshThread, reloadConversations, threadQuery } from './conversationCache'
 import { useMarkRead } from './useMarkRead'
 import { useMessageWindow } from './useMessageWindow'
 import { useRestSafetyNet } from './useRestSafetyNet'
@@ -43,7 +36,6 @@ export const ConversationPane = memo(({ conversation, isConnected, onDialogChang
   const client = useQueryClient()
   const [dialog, setDialog] = useState<'template' | 'paymentLink' | null>(null)
   useEffect(() => onDialogChange(dialog !== null), [dialog, onDialogChange])
-  const [listedUntil] = useState(() => timeOf(conversation.lastMessageAt))
   const thread = useQuery(threadQuery(id))
   const { isOpen, timeLeft } = useMessageWindow(conversation, thread.data)
   useMarkRead(conversation, thread.data, thread.dataUpdatedAt)
@@ -53,7 +45,7 @@ export const ConversationPane = memo(({ conversation, isConnected, onDialogChang
     <section aria-label="Sohbet" className="flex min-h-0 min-w-0 flex-col">
       <PaneHeader
         conversation={conversation}
-        listedUntil={listedUntil}
+        isLoaded={thread.isSuccess}
         timeLeft={timeLeft}
         onSendLink={() => setDialog('paymentLink')}
       />
@@ -77,7 +69,7 @@ export const ConversationPane = memo(({ conversation, isConnected, onDialogChang
       </div>
       <Composer
         conversationId={id}
-        listedUntil={listedUntil}
+        isLoaded={thread.isSuccess}
         isConnected={isConnected}
         isWindowOpen={isOpen}
         onChooseTemplate={() => setDialog(open => open ?? 'template')}
@@ -90,18 +82,24 @@ export const ConversationPane = memo(({ conversation, isConnected, onDialogChang
 
 interface PaneHeaderProps {
   conversation: WhatsAppConversation
-  listedUntil: number
+  /** Whether the user can see the messages. */
+  isLoaded: boolean
   timeLeft: string | undefined
   onSendLink: () => void
 }
 
-function PaneHeader({ conversation, listedUntil, timeLeft, onSendLink }: PaneHeaderProps) {
+function PaneHeader({ conversation, isLoaded, timeLeft, onSendLink }: PaneHeaderProps) {
   const { id, customerName, customerPhone, customerId, isArchived } = conversation
   const client = useQueryClient()
   const hasPaymentLinks = useModuleEnabled('paymentlinks')
   const archive = useWrite({
     send: (archived: boolean) => whatsAppApi.setArchived(id, archived),
-    seen: lastMessage(id, fromCustomer, listedUntil),
+    seen: isLoaded
+      ? factsIn(
+          threadQuery(id),
+          ({ rows }) => rows.findLast(({ direction }) => direction === WhatsAppMessageDirection.Inbound)?.id,
+        )
+      : undefined,
     changes: [],
     done: (_, archived) => (archived ? 'Sohbet arşivlendi' : 'Sohbet arşivden çıkarıldı'),
     failed: 'Arşiv durumu güncellenemedi',

@@ -6,7 +6,6 @@ import {
   whatsAppApi,
 } from '@/services/api/whatsApp'
 import { WhatsAppMessageDirection, WhatsAppMessageType } from '@/services/enums/whatsapp'
-import { factsIn } from '@/ui/seenFacts'
 import { parseServerTimestamp } from '@/utils/dates'
 
 // Messages arrive while the user scrolls, reads and answers. Therefore each answer of the server is merged into the
@@ -167,35 +166,23 @@ export const reloadConversations = (client: QueryClient) => client.invalidateQue
 
 // Messages
 
-const { Inbound, Outbound } = WhatsAppMessageDirection
-const { Interactive } = WhatsAppMessageType
-
-/** No employee reads and answers a message within this time. */
+/** No employee reads and answers a message within this time, but the menu bot does. */
 const BOT_ANSWER_MS = 5000
 
-/** The bot sends buttons, and answers with text at once when the customer presses one. */
-const isFromBot = ({ messageType, createdAt }: WhatsAppMessage, before?: WhatsAppMessage) =>
-  messageType === Interactive ||
-  (before?.direction === Inbound &&
-    before.messageType === Interactive &&
-    timeOf(createdAt) - timeOf(before.createdAt) < BOT_ANSWER_MS)
-
-type Messages = readonly WhatsAppMessage[]
-
-export const fromCustomer = (thread: Messages) => thread.filter(({ direction }) => direction === Inbound)
-export const fromStaff = (thread: Messages) =>
-  thread.filter((message, index) => message.direction === Outbound && !isFromBot(message, thread[index - 1]))
-
-/**
- * For a decision that a further message of the chosen kind holds back. Messages up to `listedUntil` don't: the user knew
- * of them from the list of chats, and may decide before the chat's messages are loaded.
- */
-export const lastMessage = (id: string, choose: (thread: Messages) => Messages, listedUntil = 0) =>
-  factsIn(
-    threadQuery(id),
-    ({ rows }) => choose(rows).findLast(({ createdAt }) => timeOf(createdAt) > listedUntil)?.id,
-    { rows: [], totalCount: 0 },
+/** Whether an employee has sent the message of a thread. Those of the bot are interactive, or answer at once. */
+export function isFromStaff(
+  { direction, messageType, createdAt }: WhatsAppMessage,
+  index: number,
+  thread: readonly WhatsAppMessage[],
+) {
+  const before = thread[index - 1]
+  const answersAtOnce =
+    before?.direction === WhatsAppMessageDirection.Inbound &&
+    timeOf(createdAt) - timeOf(before.createdAt) < BOT_ANSWER_MS
+  return (
+    direction === WhatsAppMessageDirection.Outbound && messageType !== WhatsAppMessageType.Interactive && !answersAtOnce
   )
+}
 
 /**
  * Merges the newest page. If it shares no message with the cached ones, messages between them are missing and would

@@ -1,8 +1,8 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { WhatsAppMessageType } from '@/services/enums/whatsapp'
 import { createQueryClient } from '@/services/queryCache'
 import { LOST_ANSWER, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
+import { minutesAgo } from '../../../../stand-ins/service/days'
 import { createLink, paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
 import {
   businessWrites,
@@ -16,7 +16,7 @@ const MELIKE = '0534 000 31 21'
 
 async function openInbox() {
   const service = createService({ log: () => {} })
-  const conversation = customerWrites(service, service.demo.salon, MELIKE, 'Orada mısınız?')
+  const conversation = customerWrites(service, service.demo.salon, MELIKE, 'Orada mısınız?', minutesAgo(2))
   await signInToDemo({ service, person: 'salonOwner' })
   const queryClient = createQueryClient()
   const user = showScreen('/whatsapp', queryClient)
@@ -147,22 +147,18 @@ test('a message that a colleague has just answered isn’t answered again unseen
   await waitFor(() => expect(conversation.messages.at(-1)?.body).toBe('Yarın gelin'))
 })
 
-test.each<[since: string, isSent: boolean, come: { button?: string; text?: string }]>([
-  ['nothing', true, {}],
-  ['the bot’s text after a button', true, { button: 'İletişim', text: 'Mesajınızı bırakın' }],
-  ['a colleague’s text', false, { text: 'Saat 15:00 uygun' }],
-])('an answer before the messages are loaded, with %s since the list: sent %s', async (_, isSent, { button, text }) => {
+test('an answer goes out before the messages are loaded, and after a text of the menu bot', async () => {
   const { user, service, conversation, row } = await openInbox()
-  const pressed = { messageType: WhatsAppMessageType.Interactive, body: button }
-  if (button) customerWrites(service, service.demo.salon, MELIKE, pressed)
-  if (text) businessWrites(conversation, { body: text })
   const load = service.next.hold(`/whatsapp/conversations/${conversation.id}/messages`)
   await user.click(row)
   await user.type(screen.getByLabelText('Mesaj'), 'Buradayız{Enter}')
+  await waitFor(() => expect(conversation.messages.at(-1)?.body).toBe('Buradayız'))
   load()
-  if (isSent) await waitFor(() => expect(screen.getByLabelText('Mesaj')).toHaveProperty('value', ''))
-  else await seeChangedFigures()
-  expect(conversation.messages.some(({ body }) => body === 'Buradayız')).toBe(isSent)
+  await within(await screen.findByRole('log')).findByText('Buradayız')
+  customerWrites(service, service.demo.salon, MELIKE, 'İletişim')
+  businessWrites(conversation, { body: 'Mesajınızı bırakın' })
+  await user.type(screen.getByLabelText('Mesaj'), 'Arıyorum{Enter}')
+  await waitFor(() => expect(conversation.messages.at(-1)?.body).toBe('Arıyorum'))
 })
 
 test('a customer gets neither a template nor a new payment link from two colleagues', async () => {

@@ -14,12 +14,12 @@ import { FormField } from '@/ui/FormField'
 import { Notice } from '@/ui/Notice'
 import { IfCanOpen } from '@/ui/pageAccess'
 import { RecordDialog } from '@/ui/RecordDialog'
-import { ifKnown } from '@/ui/seenFacts'
+import { factsIn, ifKnown } from '@/ui/seenFacts'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { PAYMENT_MESSAGING_SETTINGS_PATHS } from '@/utils/paths'
-import { fromStaff, lastMessage, threadQuery } from '../inbox/conversationCache'
+import { isFromStaff, threadQuery } from '../inbox/conversationCache'
 import { countTemplateVariables, previewTemplate } from './templateText'
 
 interface WhatsAppTemplateSendDialogProps {
@@ -41,7 +41,7 @@ export function WhatsAppTemplateSendDialog({ conversationId, onClose }: WhatsApp
         // Invalidated, because the next template may be begun before the thread has this one.
         .finally(() => void client.invalidateQueries({ queryKey: threadQuery(conversationId).queryKey })),
     // Two colleagues must not both write to the same customer.
-    seen: ifKnown(lastMessage(conversationId, fromStaff)),
+    seen: ifKnown(factsIn(threadQuery(conversationId), ({ rows }) => rows.findLast(isFromStaff)?.id)),
     changes: [],
     done: 'Şablon mesajı gönderildi',
     failed: 'Şablon gönderilemedi',
