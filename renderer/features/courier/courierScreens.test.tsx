@@ -161,7 +161,6 @@ test('an order that a colleague has assigned since the list was read is not give
   const service = createService({ log: () => {} })
   const order = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
   const [first, second] = couriers(service.demo.restaurant).all
-  Object.assign(first ?? {}, { currentOrderId: null })
   const { user } = await openScreen('/courier/orders', { service })
   const row = (await screen.findByText('Nil Arca')).closest('tr')
   await user.click(within(row ?? document.body).getByRole('button', { name: 'Kurye Ata' }))

@@ -2,6 +2,7 @@ import type { AxiosRequestConfig, AxiosResponse } from 'axios'
 import { readApiError } from '@/utils/apiErrors'
 import { wait } from '@/utils/wait'
 import { type AnyList, normalizeListResponse, normalizePagedList, unwrapValue, type ValueEnvelope } from '../lists'
+import { refetchPage } from '../queryCache'
 import { apiClient, LONG_WORK_MS } from './client'
 import { IDEMPOTENCY_HEADER, type Sender } from './requests'
 
@@ -67,6 +68,16 @@ export const inBackground = { ...quiet, timeout: 20_000 } as const
 export const takesLong = { timeout: LONG_WORK_MS } as const
 /** The answer is a file. */
 export const bytes = { responseType: 'blob' } as const
+
+/**
+ * For a file that the server makes from its current records. The page may still show older figures, so it is refreshed,
+ * without delaying the file.
+ */
+export async function thenRefreshPage<R>(file: Promise<R>): Promise<R> {
+  const answer = await file
+  refetchPage()
+  return answer
+}
 
 /** The server carries out a write with this key once, however often it arrives. */
 export const once = (idempotencyKey: string | undefined): CallOptions =>
