@@ -1,6 +1,6 @@
 import { escapeHtml } from './markup'
 
-/** Shared by the receipt pages of both processes: the font that the business chose, and rows with unbroken amounts. */
+/** Shared by the receipt pages of both processes: the chosen font, the printed width, and rows with unbroken amounts. */
 
 export const RECEIPT_FONT_FAMILIES = {
   monospace: { label: 'Sabit Genişlik (Varsayılan)', css: 'monospace' },
@@ -45,13 +45,24 @@ export const receiptType = ({ fontFamily, fontSizePx, bold }: { [Name in keyof R
 })
 
 /**
- * Styles a row with a name and an amount. The name wraps over as many lines as it needs; the amount stands at the right
- * of the last line, or alone below it. An amount that is too wide for the paper gets a smaller font.
+ * Style of every receipt page. Paper that isn't 58 mm wide counts as 80 mm.
+ *
+ * A print head is narrower than its paper, and drivers report the width of either one as the page. The text keeps within
+ * the head: it stands in the middle of a page as wide as the paper, and fills a page as wide as the head.
+ *
+ * In a row with a name and an amount, the name wraps over as many lines as it needs. The amount stands at the right of
+ * the last line, or alone below it. An amount that is too wide for the paper gets a smaller font.
  */
-export const amountRowStyle = (usableMm: number) => `
+export function paperStyle(paperWidth: unknown) {
+  const [paperMm, headMm] = paperWidth === 58 ? [58, 48] : [80, 72]
+  return `
+@page { margin: 0 }
+html { max-width: ${paperMm}mm }
+body { max-width: ${headMm}mm; margin: 0 auto }
 .row { display: flow-root; padding-left: min(3ch, 5mm); text-indent: max(-3ch, -5mm) }
-.amount { white-space: nowrap; font-size: min(1em, ${usableMm}mm / (var(--length) * 0.72)) }
+.amount { white-space: nowrap; font-size: min(1em, ${headMm}mm / (var(--length) * 0.72)) }
 .row > .amount { float: right; margin-left: 1ch; text-indent: 0 }`
+}
 
 /** Must come after the name in its row: otherwise the amount stands on the name's first line. */
 export const amountHtml = (amount: string) =>

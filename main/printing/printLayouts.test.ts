@@ -152,18 +152,27 @@ TOPLAM:                955,00 TL`,
   ],
 ])('%s on paper', (_, document, paperWidth, lines) => expect(linesOf(document, paperWidth)).toContain(lines))
 
-test('the page is as wide as the paper and runs nothing', () => {
+test.each([
+  [58, 58, 48],
+  [80, 80, 72],
+  [76, 80, 72],
+])('the page of %i mm paper is up to %i mm wide, with its text in the middle %i mm', (paperWidth, paperMm, headMm) => {
+  const html = buildOsPrinterHtml(order, paperWidth)
+  expect(html).toContain(`html { max-width: ${paperMm}mm }\nbody { max-width: ${headMm}mm; margin: 0 auto }`)
+  // The font size at which a full line fills the print head.
+  expect(html).toMatch(/ 2\.5mm\/.*>1,1x Adana Kebap</s)
+})
+
+test('the page shows typed text as text and runs nothing', () => {
   const html = buildOsPrinterHtml(receipt, 58)
   expect(html).toContain('<title>Çınar &lt;Cafe&gt;</title>')
   expect(html).toContain("default-src 'none'; style-src 'unsafe-inline'")
-  expect(html).toContain('width: 58mm')
-  expect(html).toContain('2.813mm')
-  expect(buildOsPrinterHtml(order, 76)).toMatch(/<title>MUTFAK SIPARISI<.*width: 80mm.*2\.639mm.*>1,1x Adana Kebap</s)
+  expect(buildOsPrinterHtml(order, 58)).toContain('<title>MUTFAK SIPARISI<')
 })
 
 test.each([
-  [{ fontFamily: 'Sans', fontSizePx: 26, bold: true }, 'font: bold 5.278mm/1.25 Arial,'],
-  [{ fontFamily: 'x}*{', fontSizePx: '1}*{', bold: 'x' }, "font: normal 2.639mm/1.25 'Courier New',"],
+  [{ fontFamily: 'Sans', fontSizePx: 26, bold: true }, 'font: bold 5mm/1.25 Arial,'],
+  [{ fontFamily: 'x}*{', fontSizePx: '1}*{', bold: 'x' }, "font: normal 2.5mm/1.25 'Courier New',"],
 ])('type %j on a page', (font, style) => expect(buildOsPrinterHtml({ ...receipt, font }, 80)).toContain(style))
 
 test('test pages name the printer and the time', () => {

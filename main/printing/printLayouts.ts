@@ -1,6 +1,6 @@
 import { escapeHtml } from '@bridge/markup'
 import type { LabelledAmount, PrintDocument, PrintDocumentItem } from '@bridge/printing'
-import { amountHtml, amountRowStyle, type ReceiptFont, receiptType } from '@bridge/receiptPage'
+import { amountHtml, paperStyle, type ReceiptFont, receiptType } from '@bridge/receiptPage'
 import { safeText } from '@bridge/safeText'
 import { type Untrusted, untrusted } from '../untrusted'
 
@@ -221,13 +221,10 @@ function lineHtml(text: string) {
   return amount ? `<div class="row">${escapeHtml(name)}${amountHtml(amount)}</div>` : `<div>${escapeHtml(text)}</div>`
 }
 
-const PAGE_PADDING_MM = 2
+/** A receipt printer's full line then fills the print head: 1.5 mm a character, which is 0.6 of the font size. */
+const USUAL_FONT_MM = 2.5
 
 function wrapPlainTextAsHtml(text: string, paperWidth: unknown, title: string, font: Untrusted<ReceiptFont> = {}) {
-  const widthMm = paperWidth === 58 ? 58 : 80
-  const usableMm = widthMm - 2 * PAGE_PADDING_MM
-  // The size at which a receipt printer's full line fills the paper: each character is 0.6 of the font size wide.
-  const usualMm = usableMm / charactersPerLine(widthMm) / 0.6
   const { family, scale, weight } = receiptType(font)
   return `<!doctype html>
 <html lang="tr">
@@ -235,19 +232,15 @@ function wrapPlainTextAsHtml(text: string, paperWidth: unknown, title: string, f
 <meta charset="utf-8">
 <meta http-equiv="Content-Security-Policy" content="default-src 'none'; style-src 'unsafe-inline'">
 <title>${escapeHtml(title)}</title>
-<style>
-@page { margin: 0 }
-* { box-sizing: border-box }
-html, body { margin: 0 }
-body { width: ${widthMm}mm; padding: ${PAGE_PADDING_MM}mm; background: #fff; color: #000 }
+<style>${paperStyle(paperWidth)}
+body { padding: 2mm 0; background: #fff; color: #000 }
 pre { margin: 0; white-space: pre-wrap; overflow-wrap: anywhere }
-pre { font: ${weight} ${(usualMm * scale).toFixed(3)}mm/1.25 ${family === 'monospace' ? "'Courier New', Courier, " : ''}${family} }
+pre { font: ${weight} ${USUAL_FONT_MM * scale}mm/1.25 ${family === 'monospace' ? "'Courier New', Courier, " : ''}${family} }
 hr { margin: 0.6em 0; border: 0; border-top: 1px dashed #000 }
 .double { border-top: 3px double #000 }
 /* What doesn't fit on one line goes on indented. */
 div { padding-left: min(7ch, 12mm); text-indent: max(-7ch, -12mm) }
-.large { padding: 0; text-align: center; text-indent: 0; font-size: 2em }${amountRowStyle(usableMm)}
-@media print { html, body { width: ${widthMm}mm } }
+.large { padding: 0; text-align: center; text-indent: 0; font-size: 2em }
 </style>
 </head>
 <body><pre>${text.trimEnd().split('\n').map(lineHtml).join('')}</pre></body>

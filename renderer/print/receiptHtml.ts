@@ -1,4 +1,4 @@
-import { amountHtml, amountRowStyle, type ReceiptFont, receiptType } from '@bridge/receiptPage'
+import { amountHtml, paperStyle, type ReceiptFont, receiptType } from '@bridge/receiptPage'
 import { safeText } from '@bridge/safeText'
 import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
@@ -8,15 +8,11 @@ import type { PrintDocument, PrintItem } from './documents'
 
 // The page of a document for system printers, when the host doesn't make the layout itself.
 
-const PADDING_MM = 3
-
-function styleSheet(widthMm: number, font: ReceiptFont) {
+function styleSheet(paperWidthMm: number, font: ReceiptFont) {
   const { family, scale, weight } = receiptType(font)
   const size = (px: number) => `font-size: ${Math.round(px * scale)}px`
-  return `
-@page { size: ${widthMm}mm auto; margin: 0 }
-* { box-sizing: border-box }
-body { width: ${widthMm}mm; margin: 0; padding: ${PADDING_MM}mm; overflow-wrap: anywhere; font-family: ${family}; font-weight: ${weight}; ${size(13)} }
+  return `${paperStyle(paperWidthMm)}
+body { padding: 3mm 0; overflow-wrap: anywhere; font-family: ${family}; font-weight: ${weight}; ${size(13)} }
 h1 { margin: 0 0 6px; padding-bottom: 6px; border-bottom: 2px solid; text-align: center; ${size(18)} }
 .table { margin: 6px 0; text-align: center; font-weight: bold; color: red; ${size(20)} }
 .order { font-weight: bold; ${size(13)} }
@@ -33,7 +29,7 @@ h1 { margin: 0 0 6px; padding-bottom: 6px; border-bottom: 2px solid; text-align:
 .amount { font-weight: bold }
 .notice { margin-top: 6px; text-align: center; font-weight: bold; ${size(16)} }
 .total { margin-top: 6px; padding-top: 6px; border-top: 2px solid; text-align: right; font-weight: bold; ${size(16)} }
-.order-note { margin-top: 6px; padding-top: 6px; border-top: 1px dashed #bbb; ${size(12)} }${amountRowStyle(widthMm - 2 * PADDING_MM)}`
+.order-note { margin-top: 6px; padding-top: 6px; border-top: 1px dashed #bbb; ${size(12)} }`
 }
 
 const text = (value: string | number | undefined) => escapeHtml(safeText(value))

@@ -230,7 +230,7 @@ test('a receipt’s page escapes what people typed and grows with the chosen siz
   expect(page).toContain('<h1>MUTFAK SIPARISI</h1>')
   expect(page).toContain('&lt;b&gt;Tost&lt;/b&gt;')
   expect(page).toContain('NOT: az &quot;acı&quot;')
-  expect(page).toMatch(/size: 58mm auto.*h1 \{[^}]*font-size: 36px/s)
+  expect(page).toMatch(/body \{ max-width: 48mm.*h1 \{[^}]*font-size: 36px/s)
   expect(page).toContain('font-family: Arial, Helvetica, sans-serif')
 })
 

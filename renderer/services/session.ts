@@ -76,6 +76,8 @@ interface AuthSession extends ModuleGrants {
   /** The business runs on demonstration data. */
   isTestMode: boolean
   activeBranchId: string | null
+  /** Until the server has confirmed the active branch. The screens still show the former one's data. */
+  isBranchChanging: boolean
   branches: Branch[]
   /** Ended by the server: its carts, drafts and tabs wait for the same user. Null after a sign-out. */
   endedSession: (SessionIds & { activeBranchId: string | null }) | null
@@ -143,6 +145,7 @@ const SIGNED_OUT: AuthSession = {
   isAuthenticated: false,
   isTestMode: false,
   activeBranchId: null,
+  isBranchChanging: false,
   branches: [],
   endedSession: null,
 }
@@ -343,13 +346,15 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
 
       setActiveBranch: async branchId => {
         const { activeBranchId: former } = get()
-        set({ activeBranchId: branchId })
+        set({ activeBranchId: branchId, isBranchChanging: true })
         try {
           await (await branchesApi()).setActiveBranch(branchId)
         } catch (error) {
           if (get().activeBranchId === branchId) set({ activeBranchId: former })
           console.error('[Branch] setActiveBranch failed', errorSummary(error))
           throw error
+        } finally {
+          set({ isBranchChanging: false })
         }
       },
 
@@ -371,7 +376,7 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
       name: 'auth-storage',
       // A stored session without a user would pass every check of roles and modules.
       merge: (stored, initial) => {
-        const session = { ...initial, ...(typeof stored === 'object' ? stored : null) }
+        const session = { ...initial, ...(typeof stored === 'object' ? stored : null), isBranchChanging: false }
         return session.user ? session : { ...initial, endedSession: session.endedSession }
       },
     },

@@ -1,4 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { useAuthStore } from '@/services/session'
 import { lastContainerWidthClasses, useContainerWidthAttribute } from './containerWidth'
 import { FloatingHost } from './floating'
 import { pagePlace, UnsavedChanges } from './unsavedChanges'
@@ -21,13 +22,15 @@ interface ContentAreaProps {
 /**
  * The scrolling main element around a page, one for each workspace tab. Dialogs and lists that the page opens are
  * rendered in it, above everything else, and are hidden with it. Therefore no element around it may create a stacking
- * context (`transform`, `isolate`, a `z-index`). Its left margin is for the buttons of the assistant and the chat.
+ * context (`transform`, `isolate`, a `z-index`). Its left margin is for the buttons of the assistant and the chat. While
+ * the server changes the branch, the page is faded, but not the dialogs.
  */
 export function ContentArea({ pathname = '', children }: ContentAreaProps) {
   const area = useRef<HTMLElement>(null)
   const [host, setHost] = useState<HTMLElement | null>(null)
   const [firstClasses] = useState(lastContainerWidthClasses)
   useContainerWidthAttribute(area)
+  const isBranchChanging = useAuthStore(session => session.isBranchChanging)
   /** How far each page was scrolled when it was last shown. */
   const tops = useRef<Partial<Record<string, number>>>({})
   const shown = useRef(pathname)
@@ -44,10 +47,11 @@ export function ContentArea({ pathname = '', children }: ContentAreaProps) {
       tabIndex={-1}
       data-content-area=""
       data-cw={firstClasses}
+      aria-busy={isBranchChanging || undefined}
       onScroll={({ currentTarget }) => {
         tops.current[pathname] = currentTarget.scrollTop
       }}
-      className="relative min-w-0 flex-1 overflow-auto p-6 pt-[calc(1.5rem+var(--page-top-inset,0px))] outline-none [scrollbar-gutter:stable]"
+      className="relative min-w-0 flex-1 overflow-auto p-6 pt-[calc(1.5rem+var(--page-top-inset,0px))] outline-none [scrollbar-gutter:stable] aria-busy:*:not-last:opacity-60"
     >
       <FloatingHost value={host}>
         <UnsavedChanges value={pagePlace}>{children}</UnsavedChanges>

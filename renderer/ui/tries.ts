@@ -1,4 +1,6 @@
 import { createStore, type StoreApi } from 'zustand'
+import { currentSender } from '@/services/http/client'
+import type { Sender } from '@/services/http/requests'
 import { readApiError, wasSentWhileAway } from '@/utils/apiErrors'
 import { wait } from '@/utils/wait'
 
@@ -77,22 +79,27 @@ const LONGEST_RETRYING_MS = 40_000
 
 /**
  * For an answer that the user can't ask for again, such as one with a ticket for the kitchen. `send` must use the same
- * idempotency key each time.
+ * idempotency key each time, and send as the `sender`: another user may have signed in since the first try.
  */
-export async function untilAnswered<Answer>(send: () => Promise<Answer>): Promise<Answer> {
+export async function untilAnswered<Answer>(send: (sender: Sender) => Promise<Answer>): Promise<Answer> {
+  const sender = currentSender()
   const begunAt = Date.now()
-  let mayHaveArrived = false
+  /** The first failure of a request that may have arrived. */
+  let lost: unknown
   for (const delayMs of RETRY_DELAYS_MS) {
     try {
-      return await send()
+      return await send(sender)
     } catch (error) {
-      mayHaveArrived ||= !wasSentWhileAway(error)
+      if (!wasSentWhileAway(error)) lost ??= error
       const isTooLate = Date.now() - begunAt > LONGEST_RETRYING_MS
-      if (!isOutcomeUnknown(error) || !mayHaveArrived || isTooLate) throw error
+      if (!isOutcomeUnknown(error) || !lost || isTooLate) throw error
       await wait(delayMs)
     }
   }
-  return send()
+  return send(sender).catch(error => {
+    // If the sender's session has ended, this refusal doesn't tell whether an earlier try was carried out.
+    throw wasRefusedUnread(error) ? lost : error
+  })
 }
 
 /** Outside carts and dialogs, an equal request counts as a retry for this long. After that, it is a new one. */

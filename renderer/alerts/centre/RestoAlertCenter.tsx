@@ -28,6 +28,7 @@ import { flushPendingQrCompletions } from '../qr/completions'
 import { pendingQrOrdersSorted } from '../qr/pending'
 import { useGuestOrderPrinting } from '../qr/useGuestOrderPrinting'
 import { AlertColumn } from '../queue/AlertColumn'
+import { alertPage, hearsTables } from '../queue/alertPages'
 import { OrderAlertModal } from '../queue/OrderAlertModal'
 import type { Announcement } from '../queue/orderQueue'
 import { type AlertToast, clearAlerts, closeOpenedAlert, useOrderAlertQueue } from '../queue/useOrderAlertQueue'
@@ -47,9 +48,6 @@ import { kitchenAlertsQuery, readKitchen, refreshAlertLists, useAlertFeed } from
 import { printsCourierTickets } from './gates'
 import { useAlertSettings } from './useAlertSettings'
 
-/** Only users of these pages can act on a former user's lost kitchen tickets. Others would just close the list. */
-const KITCHEN_PAGES = ['/resto-orders', '/courier/orders', '/kitchen', '/cashier', '/resto-pos']
-
 /** Rings and notifies for each new order and waiter call, whichever screen is open. */
 export default function RestoAlertCenter() {
   const client = useQueryClient()
@@ -58,8 +56,9 @@ export default function RestoAlertCenter() {
   // Renders again when the hub connects or disconnects: the lists are polled more often while it is disconnected.
   useSyncExternalStore(subscribeRealtimeState, getRealtimeState)
 
-  const openScreen = ({ kind, route }: Pick<AlertToast, 'kind' | 'route'>) => {
-    if (route && !(kind === 'courier' && isPackageBoardInSight())) navigate(route)
+  const openScreen = (alert: Pick<AlertToast, 'kind' | 'route'>) => {
+    const page = alertPage(alert)
+    if (page && !(alert.kind === 'courier' && isPackageBoardInSight())) navigate(page)
   }
   const openAlert = (toast: AlertToast) => {
     stopAlertAlarm()
@@ -129,7 +128,8 @@ export default function RestoAlertCenter() {
 
   useEffect(() => {
     requestKeepAwake(true)
-    if (KITCHEN_PAGES.some(canOpenPage)) showLostTickets()
+    // Other users can do nothing about a former user's lost kitchen tickets, and would just close the list.
+    if (hearsTables() || canOpenPage('/courier/orders')) showLostTickets()
     // Loaded early, so that the printers are known when a ticket must be printed in an outage.
     void loadPrinterListAllowStale()
     const endings = [

@@ -24,7 +24,7 @@ import { orderFromTable } from '../../../stand-ins/service/features/restaurant/q
 import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/restaurant/waiterCalls'
 import { Fields } from '../../../stand-ins/service/fields'
 import { showScreen, signInToDemo } from '../../testScreen'
-import { registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
+import { onOpenMenuChatThreadRequest, registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
 import { registerPackageBoard } from '../courier/packageBoard'
 import { useOrderAlertQueue } from '../queue/useOrderAlertQueue'
 import { useAlarm } from '../sound/alarm'
@@ -291,6 +291,45 @@ test('a guest’s message is announced, but not while the chat is in sight', asy
   release()
   service.push('RestoAlert', message, restaurant)
   await screen.findByText('💬 Ece')
+})
+
+test('the next message of a chat takes the place of its former notice, which then opens the chat', async () => {
+  const { service, restaurant } = await openCounter()
+  const opened = vi.fn()
+  onTestFinished(onOpenMenuChatThreadRequest(opened))
+  const write = (threadId: string, preview: string) =>
+    service.push('RestoAlert', { type: 'menu_chat', threadId, preview }, restaurant)
+  write('chat-1', 'Merhaba')
+  write('chat-2', 'Açık mısınız?')
+  write('chat-1', 'Yer var mı?')
+  await waitFor(() =>
+    expect(shownToasts()).toEqual([expect.stringContaining('Yer var mı?'), expect.stringContaining('Açık mısınız?')]),
+  )
+  fireEvent.click(screen.getByText('Yer var mı?'))
+  expect([opened.mock.calls, shownToasts().length]).toEqual([[['chat-1']], 1])
+})
+
+test('orders and calls are silent for an employee who can do nothing about them, until their rights change', async () => {
+  const { service, restaurant, nextPoll } = await openCounter('staff')
+  const grant = (module: string) => {
+    service.demo.people.staff.moduleKeys = [module]
+    return act(useAuthStore.getState().loadMyModules)
+  }
+  await grant('pos')
+  const asked = vi.spyOn(service, 'handle')
+  waiterOrders(service, restaurant, 'Salon 2')
+  callWaiter(service, restaurant, 'Bahçe', 'Masa 4')
+  await waitFor(() => expect(asked).toHaveBeenCalled())
+  takeOrder(restaurant, 'Salon 5')
+  await nextPoll()
+  expect([card(), shownToasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
+
+  await grant('kitchen')
+  waiterOrders(service, restaurant, 'Salon 7')
+  await cardsWait(1)
+  expect(useAlarm.getState().isRinging).toBe(true)
+  press('Siparişe Git')
+  expect(location.hash).toBe('#/kitchen')
 })
 
 test('an employee gets only the alerts of their modules', async () => {

@@ -3,6 +3,7 @@ import type { CourierOrderStatus } from '@/services/enums/courier'
 import { isKitchenSendInFlight, wasSentFromHere } from '@/services/offline/kitchenSends'
 import { isPageAt } from '@/services/pageAddress'
 import { useAuthStore } from '@/services/session'
+import { hearsTables } from '../queue/alertPages'
 import type { Announcement, RingingKind } from '../queue/orderQueue'
 import { type AlertToast, announceAlert, closeOrderAlerts } from '../queue/useOrderAlertQueue'
 import { settleAlarm, startAlertAlarm } from '../sound/alarm'
@@ -17,6 +18,9 @@ function isOwnOrder({ id, createdByUserId }: Announcement) {
   const creator = normalized(createdByUserId)
   return creator !== '' && isKitchenSendInFlight() && creator === normalized(useAuthStore.getState().user?.id)
 }
+
+/** The alerts for which `hearsTables` decides. */
+const FROM_TABLES: readonly RingingKind[] = ['call', 'order', 'qr']
 
 interface AlertDeskOptions {
   open: (toast: AlertToast) => void
@@ -42,7 +46,7 @@ export function createAlertDesk({ open, announcesArrivals }: AlertDeskOptions) {
 
   function announce(kind: RingingKind, alerts: readonly Announcement[]) {
     const news = alerts.filter(alert => !isOwnOrder(alert) && !isKnownPackage(alert))
-    if (news.length === 0) return
+    if (news.length === 0 || (FROM_TABLES.includes(kind) && !hearsTables())) return
     startAlertAlarm(
       kind,
       news.flatMap(({ id }) => id || []),

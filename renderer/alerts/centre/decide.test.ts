@@ -13,8 +13,7 @@ const read = (payload: object) => {
 test.each([
   [{ type: 'waiter_call', id: 42, tableName: 'Masa 4' }, 'call 42 /resto-orders', 'Masa 4 garson çağırdı'],
   [{ type: 'resto_order', orderId: 'a', tableName: 'Masa 4', body: 'Özel' }, 'order a /resto-orders', 'Özel'],
-  // Without a table, for a user who may open neither the cash desk nor the kitchen.
-  [{ type: 'resto_order', orderId: 'a' }, 'order a undefined', 'Yeni sipariş alındı'],
+  [{ type: 'resto_order', orderId: 'a' }, 'order a /cashier', 'Yeni sipariş alındı'],
   [
     { type: 'table_qr_order', mode: 'auto_kitchen', orderId: 'a', qrOrderId: 'q', tableId: 'm 1' },
     'order a /resto-orders?masa=m%201',

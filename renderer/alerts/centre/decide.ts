@@ -4,7 +4,6 @@ import type { PosOrder } from '@/services/api/pos'
 import type { PendingQrOrder } from '@/services/api/restoQrOrders'
 import type { WaiterCall } from '@/services/api/waiterCalls'
 import type { Subject } from '@/services/subjects'
-import { canOpenPage } from '@/shell/app/access'
 import { formatNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
 import { restoOrdersTableUrl } from '@/utils/tableLinks'
@@ -22,8 +21,8 @@ const OWN_MARKETPLACE = 'Tarvesa'
 
 const tableRoute = (tableId: string | null | undefined) => (tableId ? restoOrdersTableUrl(tableId) : TABLES_ROUTE)
 
-/** An order without a table is listed at the cash desk and in the kitchen. */
-const kitchenOrderRoute = (table: string) => (table ? TABLES_ROUTE : ['/cashier', KITCHEN_ROUTE].find(canOpenPage))
+/** "Masa Sipariş" shows no order without a table. */
+const kitchenOrderRoute = (table: string) => (table ? TABLES_ROUTE : '/cashier')
 
 // Announcements for new entries of the polled lists. Like events, these may hold numbers instead of texts.
 

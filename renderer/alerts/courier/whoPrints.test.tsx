@@ -5,6 +5,7 @@ import { printPackageTicket } from '@/print/packagePapers'
 import { type StationPrintMode, setStationPrintMode } from '@/print/station/mode'
 import { courierOrdersApi } from '@/services/api/courierOrders'
 import { CourierOrderStatus as Status } from '@/services/enums/courier'
+import { currentSender } from '@/services/http/client'
 import { Toasts } from '@/ui/Toasts'
 import { receiveCourierOrder } from '../../../stand-ins/service/features/courier/courierOrders'
 import { moveOrder } from '../../../stand-ins/service/features/courier/orderProgress'
@@ -33,7 +34,12 @@ async function openComputer(mode: StationPrintMode | 'browser') {
     },
     async sendHere() {
       const order = receiveCourierOrder(service, restaurant, { items, print: { total: 320, items } })
-      const { steps = [] } = await courierOrdersApi.updateStatus(order, Status.Preparing, crypto.randomUUID())
+      const { steps = [] } = await courierOrdersApi.updateStatus(
+        order,
+        Status.Preparing,
+        crypto.randomUUID(),
+        currentSender(),
+      )
       await printPackageTicket(steps[0]?.print, { isWanted: true })
     },
   }

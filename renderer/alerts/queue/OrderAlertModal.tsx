@@ -7,6 +7,7 @@ import { formatTime } from '@/utils/dates'
 import { ignoreEarlyPresses } from '@/utils/pressGuard'
 import { stopAlertAlarm, useAlarm } from '../sound/alarm'
 import { alertLook } from './alertLooks'
+import { alertPage } from './alertPages'
 import type { OrderAlertEntry } from './orderQueue'
 import { closeAlert, closeOpenedAlert, useOrderAlertQueue } from './useOrderAlertQueue'
 
@@ -135,7 +136,7 @@ function FrontCard({ order, count, onOpen, children }: FrontCardProps) {
         <Button look="secondary" size="lg" onClick={() => closeAlert(order.toastKey)}>
           Kapat
         </Button>
-        {order.route && (
+        {alertPage(order) && (
           <Button size="lg" title={`${screen} ekranına git`} onClick={open}>
             Siparişe Git
           </Button>

@@ -1,4 +1,5 @@
 import { BellRing, Bike, Globe, type LucideIcon, MessageCircle, QrCode, UtensilsCrossed } from 'lucide-react'
+import { alertPage } from './alertPages'
 import type { AlertKind } from './orderQueue'
 import type { AlertToast } from './useOrderAlertQueue'
 
@@ -28,13 +29,14 @@ const ALERT_LOOKS: Record<AlertKind, AlertLook> = {
   chat: { colours: TEAL, icon: MessageCircle, screen: 'Sohbet', hint: 'Sohbeti açmak için tıklayın' },
 }
 
-/** Names of the screens that open for orders without a table, by their address. */
+/** Names of the screens that open for orders instead of "Masa Sipariş", by their address. */
 const OTHER_SCREENS: Partial<Record<string, string>> = { '/cashier': 'Kasa', '/kitchen': 'Mutfak' }
 
-export function alertLook({ kind, route }: Pick<AlertToast, 'kind' | 'route'>): AlertLook {
-  const look = ALERT_LOOKS[kind]
-  if (kind !== 'order') return look
-  if (!route) return { ...look, hint: 'Kapatmak için tıklayın' }
-  const screen = OTHER_SCREENS[route]
+export function alertLook(alert: Pick<AlertToast, 'kind' | 'route'>): AlertLook {
+  const look = ALERT_LOOKS[alert.kind]
+  if (alert.kind === 'chat') return look
+  const page = alertPage(alert)
+  if (!page) return { ...look, hint: 'Kapatmak için tıklayın' }
+  const screen = OTHER_SCREENS[page]
   return screen ? { ...look, ...opens(screen) } : look
 }

@@ -10,8 +10,8 @@ export interface Announcement {
   id: string
   title: string
   body: string
-  /** Address of the screen with the details. Undefined when the user may open none. */
-  route?: string
+  /** Address of the best screen for it. The user may have no right to open that one: see `alertPage`. */
+  route: string
   details?: OrderDetails
   /** The employee who sent the order to the kitchen. */
   createdByUserId?: string | null
@@ -29,7 +29,7 @@ export interface OrderAlertEntry {
   body: string
   details: DetailRow[]
   receivedAt: Date
-  route?: string
+  route: string
 }
 
 export interface OrderAlertQueue {

@@ -21,7 +21,7 @@ export interface AlertToast {
   kind: AlertKind
   title: string
   body: string
-  /** Address of the screen with the details. Undefined when the user may open none. */
+  /** Address of the best screen for it, whatever the user's rights. Undefined for a chat. */
   route?: string
   /** The chat that the toast opens instead of a screen. */
   threadId?: string
@@ -47,10 +47,16 @@ function forgetTimer(key: string) {
   timers.delete(key)
 }
 
-/** The toast stays as long as the alarm would ring. A waiter call takes the place of the table's former one. */
+/** Whether a toast takes the former one's place: the next waiter call of a table, or message of a chat. */
+const replaces = (next: Omit<AlertToast, 'key'>, former: AlertToast) =>
+  next.kind === 'call'
+    ? former.kind === 'call' && former.body === next.body
+    : Boolean(next.threadId) && former.threadId === next.threadId
+
+/** The toast stays as long as the alarm would ring. */
 export function showAlertToast(content: Omit<AlertToast, 'key'>): AlertToast {
   const { toasts } = shown()
-  const former = toasts.find(({ kind, body }) => kind === 'call' && kind === content.kind && body === content.body)
+  const former = toasts.find(toast => replaces(content, toast))
   const toast = { ...content, key: former?.key ?? `resto-alert-${++lastToast}` }
   if (former) {
     forgetTimer(former.key)

@@ -10,7 +10,9 @@ import { moduleSettingsQuery } from '@/services/api/modules'
 import { CourierOrderStatus, CourierStatus } from '@/services/enums/courier'
 import { useOfflineStatus } from '@/services/offline/status'
 import { createQueryClient } from '@/services/queryCache'
+import { useAuthStore } from '@/services/session'
 import { refreshSubjects } from '@/services/subjects'
+import { openSession, signIn } from '@/shell/auth/signIn'
 import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { untilAnswered } from '@/ui/tries'
 import { couriers, courierVehicles } from '../../../stand-ins/service/features/courier/couriers'
@@ -107,9 +109,32 @@ test('the kitchen gets the ticket of a package order though the answer to the pr
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   onTestFinished(() => void vi.useRealTimers())
   service.next.hold(`/courier/orders/${id}/send-to-kitchen`)
-  const answer = untilAnswered(() => courierOrdersApi.sendOrderToKitchen(id, 'key'))
+  const answer = untilAnswered(sender => courierOrdersApi.sendOrderToKitchen(id, 'key', sender))
   for (let second = 0; second < 40; second++) await vi.advanceTimersByTimeAsync(1000)
   expect(await answer).toHaveProperty('print.orderId', id)
+})
+
+test('an order whose answer gets lost is never sent again as the user who signs in next', async () => {
+  const service = await signInToDemo()
+  const { id } = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
+  const senders: unknown[] = []
+  const { handle } = service
+  service.handle = request => {
+    if (request.url.endsWith('/send-to-kitchen')) senders.push(request.headers.get('Authorization'))
+    return handle.call(service, request)
+  }
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  service.next.drop(`/courier/orders/${id}/send-to-kitchen`)
+  const { token, logout } = useAuthStore.getState()
+  const answer = untilAnswered(sender => courierOrdersApi.sendOrderToKitchen(id, 'key', sender)).catch(error => error)
+  await vi.waitFor(() => expect(senders).toHaveLength(1))
+  logout()
+  const { email, password } = service.demo.people.staff
+  openSession(await signIn(email, password))
+  for (let second = 0; second < 15; second++) await vi.advanceTimersByTimeAsync(1000)
+  expect(await answer).toHaveProperty('code', 'ERR_NETWORK')
+  expect(senders).toEqual(Array(4).fill(`Bearer ${token}`))
 })
 
 test('the kitchen’s progress doesn’t hold an assignment back, but a colleague’s assignment does', async () => {
@@ -136,7 +161,6 @@ test('an order that a colleague has assigned since the list was read is not give
   const service = createService({ log: () => {} })
   const order = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
   const [first, second] = couriers(service.demo.restaurant).all
-  Object.assign(first ?? {}, { currentOrderId: null })
   const { user } = await openScreen('/courier/orders', { service })
   const row = (await screen.findByText('Nil Arca')).closest('tr')
   await user.click(within(row ?? document.body).getByRole('button', { name: 'Kurye Ata' }))

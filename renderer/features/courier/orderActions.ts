@@ -65,7 +65,7 @@ const orderChanged = () =>
 /** The answer may have the order's ticket for the kitchen. */
 export function changeStatus(order: CourierOrder, status: Status) {
   const idempotencyKey = crypto.randomUUID()
-  return untilAnswered(() => courierOrdersApi.updateStatus(order, status, idempotencyKey))
+  return untilAnswered(sender => courierOrdersApi.updateStatus(order, status, idempotencyKey, sender))
 }
 
 /**

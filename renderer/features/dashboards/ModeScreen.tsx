@@ -5,6 +5,7 @@ import { isOwnerUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { isModuleOffered } from '@/shell/app/menuVisibility'
 import { useLogout } from '@/shell/auth/sessionExit'
+import { ActiveBranch } from '@/shell/layout/ActiveBranch'
 import { ViewOnlyBadge } from '@/shell/layout/ViewOnlyBadge'
 import { ModeMenu } from '@/shell/modes/ModeMenu'
 import { ModeThemePanel } from '@/shell/modes/ModeThemePanel'
@@ -44,6 +45,7 @@ export function ModeScreen({ onOpenLauncher }: { onOpenLauncher: () => void }) {
         <div className="min-w-52 flex-1">
           <h1 className="font-semibold text-2xl leading-tight wrap-anywhere">{config.title}</h1>
           <p className="text-muted">Hoş geldiniz, {user?.firstName}</p>
+          <ActiveBranch />
         </div>
         <ViewOnlyBadge tone="mode" />
         <ModeActions onOpenLauncher={onOpenLauncher} />

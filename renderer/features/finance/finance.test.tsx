@@ -4,7 +4,8 @@ import { expect, test, vi } from 'vitest'
 import { filesApi } from '@/services/api/files'
 import { ExpenseReceiptStatus, StaffAccountTransactionType } from '@/services/enums/finance'
 import { PaymentMethod } from '@/services/enums/payments'
-import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { registerQueryClient } from '@/services/queryCache'
+import { LOST_ANSWER, openScreen, readyButton, seeChangedFigures } from '@/testScreen'
 import { closingDayOf } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import { activityLog } from '../../../stand-ins/service/features/finance/activityLog'
@@ -22,6 +23,7 @@ import { bookPayment } from '../../../stand-ins/service/features/finance/transac
 import { transfer, transfers } from '../../../stand-ins/service/features/finance/transfers'
 import { staff } from '../../../stand-ins/service/features/staff/staff'
 import { balanceOf } from '../../../stand-ins/service/ledger'
+import type { Tenant } from '../../../stand-ins/service/people'
 import { createService } from '../../../stand-ins/service/service'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
@@ -93,18 +95,40 @@ test.each([
   await waitFor(() => expect(dialog.getByText(label).nextSibling?.textContent).toBe(balance))
 })
 
+function bookSale(restaurant: Tenant) {
+  const cash = readHolder(restaurant, { amount: 500, cashRegisterId: null, bankAccountId: null })
+  bookPayment(restaurant, [cash], { categoryName: 'Satış', description: '' })
+}
+
 test('"Yenile" fetches the totals above the transactions too', async () => {
   const { user, service, settled } = await openScreen('/transactions')
   const refresh = await button('Yenile')
   await settled()
   const income = () => screen.getByText('Toplam Gelir').nextSibling?.textContent
   const before = income()
-  const { restaurant } = service.demo
-  const cash = readHolder(restaurant, { amount: 500, cashRegisterId: null, bankAccountId: null })
-  bookPayment(restaurant, [cash], { categoryName: 'Satış', description: '' })
+  bookSale(service.demo.restaurant)
   await user.click(refresh)
   await settled()
   expect(income()).not.toBe(before)
+})
+
+test.each(['/cash-registers', '/bank-accounts'])('%s offers staff who may only look nothing else', async path => {
+  await openScreen(path, { person: 'staff' })
+  await screen.findAllByRole('button', { name: 'Hareketler' })
+  expect(screen.queryAllByRole('button', { name: /^(Yeni |Düzenle|Sil|Varsayılan Yap)/ })).toEqual([])
+})
+
+test('a report that is saved as a file shows the file’s figures on the screen too', async () => {
+  const { user, service, queryClient, settled } = await openScreen('/accounting')
+  registerQueryClient(queryClient)
+  await user.click(await screen.findByRole('tab', { name: 'Gelir Tablosu' }))
+  const file = await readyButton('Excel İndir')
+  await settled()
+  const profit = () => screen.getByText('Net Kar/Zarar').nextSibling?.textContent
+  const before = profit()
+  bookSale(service.demo.restaurant)
+  await user.click(file)
+  await waitFor(() => expect(profit()).not.toBe(before))
 })
 
 test('a free expense type may begin like a usual one, and its document belongs to its own dialog', async () => {

@@ -10,6 +10,7 @@ import { ErrorState } from '@/ui/ErrorState'
 import { PageLoader } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
+import { jitteredPollIntervalFn, stopPollingOnClientError } from '@/utils/polling'
 import { HotelPageHeader } from './HotelPageHeader'
 import { RoomCard } from './rooms/RoomCard'
 import { EditRoom, RoomForm } from './rooms/RoomForm'
@@ -19,12 +20,15 @@ type Open = { what: 'create' } | { what: 'edit' | 'delete'; room: HotelRoom }
 
 const STATUS_OPTIONS = toSelectOptions(HOTEL_ROOM_STATUS_LABELS)
 
+/** Housekeeping keeps the page open while the desk checks guests in and out. */
+const refetchInterval = stopPollingOnClientError(jitteredPollIntervalFn(30_000))
+
 export default function HotelRoomsPage() {
   const types = useQuery(roomTypesQuery())
   const [roomTypeId, setRoomTypeId] = useState('')
   const [status, setStatus] = useState('')
   const list = roomsQuery({ roomTypeId: roomTypeId || undefined, status: status ? Number(status) : undefined })
-  const rooms = useQuery(list)
+  const rooms = useQuery({ ...list, refetchInterval })
   const [open, setOpen] = useState<Open | null>(null)
   const close = () => setOpen(null)
   return (

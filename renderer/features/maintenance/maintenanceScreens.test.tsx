@@ -1,10 +1,11 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { MaintenanceReceiptStatus } from '@/services/enums/maintenance'
+import { MaintenanceAppointmentStatus, MaintenanceReceiptStatus } from '@/services/enums/maintenance'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { wait } from '@/utils/wait'
 import { dayIn } from '../../../stand-ins/service/days'
+import { endAppointment } from '../../../stand-ins/service/features/maintenance/appointments'
 import { completeReceipt } from '../../../stand-ins/service/features/maintenance/receipts'
 import {
   appointments,
@@ -123,6 +124,25 @@ test('work that a colleague recorded meanwhile stays when the appointment is com
   await screen.findByText('Randevu tamamlandı')
   expect(visit).toMatchObject({ status: 2, jobs })
   await waitFor(() => expect(detail.queryByRole('button', { name: 'Ulaşılamadı' })).toBeNull())
+})
+
+test('work isn’t added to a visit that a colleague has completed, however often “Onayla” is pressed', async () => {
+  const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
+  const { restaurant } = service.demo
+  const visit = appointments(restaurant).all.find(({ startTime }) => startTime === '09:00')
+  await user.click(await button(/^A Blok Yolcu/))
+  const detail = await dialog('Randevu Detayı')
+  await user.click(detail.getByRole('button', { name: 'Serbest Satır' }))
+  await user.type(detail.getByLabelText(/^İş açıklaması/), 'Halat gerildi')
+  await user.click(detail.getByRole('button', { name: 'Tamamlandı' }))
+  const jobs = [{ description: 'Yağlama', price: 200 }]
+  if (visit) visit.jobs = jobs
+  endAppointment(restaurant, visit?.id ?? '', MaintenanceAppointmentStatus.Completed, 'Bitti')
+  await user.click(await button('Onayla'))
+  await seeChangedFigures()
+  await user.click(await button('Onayla'))
+  await detail.findByText('Yalnızca "Planlandı" durumundaki randevular düzenlenebilir.')
+  expect(visit?.jobs).toEqual(jobs)
 })
 
 test('a visit isn’t given up before a colleague’s new note has been seen', async () => {

@@ -94,7 +94,7 @@ const ReportContent = ({ report }: { report: RestoReport }) => (
     <div className="grid items-start gap-4 cw-lg:grid-cols-3 print:block print:space-y-4">
       <Panel
         title="Günlük Dağılım"
-        className="cw-lg:col-span-2"
+        className="cw-lg:col-span-2 print:break-inside-auto!"
         empty={report.daily.length === 0 && 'Günlük veri bulunamadı'}
       >
         <DailyTable report={report} />

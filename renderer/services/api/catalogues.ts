@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CatalogMediaType } from '../enums/catalogues'
-import { bytes, get, getList, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { bytes, get, getList, once, path, post, put, remove, thenRefreshPage, unwrapped } from '../http/calls'
 
 /** A collection of products that the server shows to everybody who has its link. */
 export interface Catalog {
@@ -102,7 +102,8 @@ export const catalogApi = {
     put(`${DEFINITIONS}/${path`${id}`}`, data),
   deleteTechnicalDefinition: (id: string) => remove(`${DEFINITIONS}/${path`${id}`}`),
   lookupProducts: (q: string) => getList<CatalogProduct>('/catalog/products/lookup', { q }),
-  exportPdf: (id: string, template?: string) => get<Blob>(`${catalogPath(id)}/export-pdf`, { template }, bytes),
+  exportPdf: (id: string, template?: string) =>
+    thenRefreshPage(get<Blob>(`${catalogPath(id)}/export-pdf`, { template }, bytes)),
 }
 
 /** The template with which new catalogues begin. */

@@ -10,6 +10,7 @@ import {
   type PublicOrderType,
 } from '../enums/courier'
 import { type CallOptions, get, getList, once, path, post, put, quiet, sentAgain, unwrapped } from '../http/calls'
+import type { Sender } from '../http/requests'
 import { type AnyList, normalizeListResponse } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
@@ -239,9 +240,9 @@ export const courierOrdersApi = {
     { id, kitchenDocumentId }: Pick<CourierOrder, 'id' | 'kitchenDocumentId'>,
     status: CourierOrderStatus,
     idempotencyKey: string,
+    sender: Sender,
   ) {
-    const send = () =>
-      put<OrderActionAnswer>(`${orderPath(id)}/status`, { status }, { ...sentAgain, ...once(idempotencyKey) })
+    const send = () => put<OrderActionAnswer>(`${orderPath(id)}/status`, { status }, sentAgain(idempotencyKey, sender))
     return kitchenDocumentId ? send() : intoKitchen(send)
   },
   assignCourier: (id: string, data: { courierId: string; courierType?: 0 }) =>
@@ -249,8 +250,8 @@ export const courierOrdersApi = {
   cancelOrder: (id: string, reason: string, idempotencyKey?: string) =>
     post<OrderActionAnswer>(`${orderPath(id)}/cancel`, { reason }, once(idempotencyKey)),
   updateOrderCost: (id: string, data: OrderCost) => put(`${orderPath(id)}/cost`, data),
-  sendOrderToKitchen: (id: string, idempotencyKey: string) =>
-    intoKitchen(() => post(`${orderPath(id)}/send-to-kitchen`, undefined, { ...sentAgain, ...once(idempotencyKey) })),
+  sendOrderToKitchen: (id: string, idempotencyKey: string, sender: Sender) =>
+    intoKitchen(() => post(`${orderPath(id)}/send-to-kitchen`, undefined, sentAgain(idempotencyKey, sender))),
 }
 
 export const activeCountsQuery = () =>

@@ -6,7 +6,7 @@ import type {
   InstallmentStatus,
 } from '../enums/customers'
 import type { PaymentMethod } from '../enums/payments'
-import { bytes, get, getList, getPage, once, path, post, put, quiet } from '../http/calls'
+import { bytes, get, getList, getPage, once, path, post, put, quiet, thenRefreshPage } from '../http/calls'
 import type { Customer } from './customers'
 
 export interface CustomerAccountSummary {
@@ -111,7 +111,7 @@ export const customerAccountApi = {
   getTransactions: (customerId: string, filter?: StatementFilter & { pageNumber?: number; pageSize?: number }) =>
     getPage<CustomerAccountTransaction>(`${accountPath(customerId)}/transactions`, filter),
   exportStatement: (customerId: string, filter: StatementFilter & { format: 'pdf' | 'excel' }) =>
-    get<Blob>(`${accountPath(customerId)}/transactions/export`, filter, bytes),
+    thenRefreshPage(get<Blob>(`${accountPath(customerId)}/transactions/export`, filter, bytes)),
   charge: (customerId: string, data: ChargeRequest, idempotencyKey?: string) =>
     post(`${accountPath(customerId)}/charge`, data, once(idempotencyKey)),
   recordPayment: (customerId: string, data: PaymentRequest, idempotencyKey?: string) =>

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { ExpenseReceiptStatus } from '../enums/finance'
 import type { PaymentMethod } from '../enums/payments'
-import { bytes, get, getPageWithTotal, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { bytes, get, getPageWithTotal, once, path, post, put, remove, thenRefreshPage, unwrapped } from '../http/calls'
 
 export interface ExpenseReceiptInput {
   /** One of `EXPENSE_RECEIPT_TYPES`, or any other text. */
@@ -69,7 +69,7 @@ export const expenseReceiptsApi = {
   update: (id: string, receipt: ExpenseReceiptInput) => put(path`/expense-receipts/${id}`, receipt),
   delete: (id: string) => remove(path`/expense-receipts/${id}`),
   export: (filter: { startDate?: string; endDate?: string; format: 'excel' | 'pdf' }) =>
-    get<Blob>('/expense-receipts/export', filter, bytes),
+    thenRefreshPage(get<Blob>('/expense-receipts/export', filter, bytes)),
   approve: (id: string, seen: SeenReceipt, idempotencyKey?: string) =>
     post(path`/expense-receipts/${id}/approve`, seen, once(idempotencyKey)),
   reject: (id: string, rejectionReason?: string, idempotencyKey?: string) =>

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CancellationStatus, EInvoiceStatus, InvoiceStatus, InvoiceType } from '../enums/documents'
-import { bytes, get, getAnswer, getPage, once, path, post, put, quiet, unwrapped } from '../http/calls'
+import { bytes, get, getAnswer, getPage, once, path, post, put, quiet, thenRefreshPage, unwrapped } from '../http/calls'
 import type { StockDocumentLine } from './stock'
 
 interface PartyAddress {
@@ -142,7 +142,7 @@ export const invoicesApi = {
   respondCancellationRequest: (requestId: string, answer: { isApproved: boolean; note?: string }) =>
     put<unknown>(path`/invoices/cancellation-requests/${requestId}/respond`, answer, quiet),
   exportPdf: (id: string, includeImages: boolean) =>
-    getAnswer<Blob>(`${invoicePath(id)}/pdf`, { includeImages }, { ...bytes, ...quiet }),
+    thenRefreshPage(getAnswer<Blob>(`${invoicePath(id)}/pdf`, { includeImages }, { ...bytes, ...quiet })),
 }
 
 export const invoiceQuery = (id: string) =>

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { DayRange } from '@/utils/days'
 import type { AccountGroup, JournalEntrySourceType, JournalEntryStatus, LedgerAccountType } from '../enums/finance'
-import { bytes, get, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
+import { bytes, get, getList, getPage, once, path, post, put, remove, thenRefreshPage, unwrapped } from '../http/calls'
 
 export interface AccountCode {
   id: string
@@ -200,7 +200,8 @@ export interface FetchedRates {
 /** Requests for one report: its data, and a file that the server creates from it. */
 const statement = <Report, Filter extends object>(name: string) => ({
   read: (filter: Filter) => unwrapped(get<Report>(`/accounting/reports/${name}`, filter)),
-  export: (filter: Filter & { format: ReportFormat }) => get<Blob>(`/accounting/reports/${name}/export`, filter, bytes),
+  export: (filter: Filter & { format: ReportFormat }) =>
+    thenRefreshPage(get<Blob>(`/accounting/reports/${name}/export`, filter, bytes)),
 })
 
 export type ReportFormat = 'pdf' | 'excel'

@@ -1,6 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import type { DayRange } from '@/utils/days'
-import { prependMissingById } from '@/utils/lists'
 import {
   type MaintenanceAppointmentStatus,
   type MaintenanceEquipmentType,
@@ -361,21 +360,23 @@ export const serviceReceiptQuery = (id: string) =>
     ...alwaysFetched,
   })
 
-/** Fetches each of the equipment's receipts, because lists don't contain the appointment that a receipt is for. */
+/** Fetches the equipment's receipts, because lists don't contain the appointment that a receipt is for. */
 async function findReceiptFor({ id, equipmentId, scheduledDate }: MaintenanceAppointmentDetail, client: QueryClient) {
   const { name, customerId, recentReceipts, totalReceiptCount } = await maintenanceApi.getEquipmentById(equipmentId)
-  const startDate = scheduledDate.slice(0, 10)
-  // The equipment's record contains only its latest receipts. An older visit may have an older one.
-  const since =
-    totalReceiptCount > recentReceipts.length
-      ? await fetchAll((page, pageSize) => maintenanceApi.getReceipts({ customerId, startDate, page, pageSize }))
-      : []
-  const ofEquipment = since.filter(({ equipmentName }) => equipmentName === name)
-  for (const row of prependMissingById(recentReceipts, ofEquipment)) {
-    if (row.status === MaintenanceReceiptStatus.Cancelled) continue
-    const receipt = await client.fetchQuery(serviceReceiptQuery(row.id))
-    if (receipt.appointmentId === id) return receipt
+  const findIn = async (rows: readonly ServiceReceiptRow[]) => {
+    const valid = rows.filter(({ status }) => status !== MaintenanceReceiptStatus.Cancelled)
+    const receipts = await Promise.all(valid.map(row => client.fetchQuery(serviceReceiptQuery(row.id))))
+    return receipts.find(({ appointmentId }) => appointmentId === id)
   }
+  const recent = await findIn(recentReceipts)
+  // The equipment's record contains only its latest receipts. An older visit may have an older one.
+  if (recent || totalReceiptCount <= recentReceipts.length) return recent
+  const startDate = scheduledDate.slice(0, 10)
+  const since = await fetchAll((page, pageSize) =>
+    maintenanceApi.getReceipts({ customerId, startDate, page, pageSize }),
+  )
+  const known = recentReceipts.map(row => row.id)
+  return findIn(since.filter(row => row.equipmentName === name && !known.includes(row.id)))
 }
 
 /** An appointment for which an employee wants to write a receipt, with the receipt that it may already have. */

@@ -1,6 +1,6 @@
 import { readApiError } from '@/utils/apiErrors'
 import { wait } from '@/utils/wait'
-import { bytes, get, getAnswer, path, post, quiet, remove } from '../http/calls'
+import { bytes, get, getAnswer, path, post, quiet, remove, thenRefreshPage } from '../http/calls'
 
 export interface MenuImagesJob {
   status: 'Queued' | 'Running' | 'Done' | 'Failed'
@@ -13,7 +13,7 @@ const quickRequest = { ...quiet, timeout: 15_000 }
 
 /** Exports the menu for printing, in the design of the QR menu. */
 export const menuExportApi = {
-  pdf: () => getAnswer<Blob>('/menu/export-pdf', undefined, { ...quiet, ...bytes }),
+  pdf: () => thenRefreshPage(getAnswer<Blob>('/menu/export-pdf', undefined, { ...quiet, ...bytes })),
   startImagesJob: () => post<{ jobId?: string }>(JOBS, undefined, quickRequest),
   imagesJobStatus: (jobId: string) =>
     get<MenuImagesJob>(path`/menu/export-images/jobs/${jobId}`, undefined, quickRequest),

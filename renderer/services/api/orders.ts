@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OrderStatus, OrderType } from '../enums/documents'
 import type { OnlinePaymentStatus } from '../enums/payments'
-import { bytes, get, getAnswer, getList, getPage, once, path, post, unwrapped } from '../http/calls'
+import { bytes, get, getAnswer, getList, getPage, once, path, post, thenRefreshPage, unwrapped } from '../http/calls'
 import type { StockDocumentLine, StockDocumentLineInput } from './stock'
 
 /** A purchase from a supplier or a sale to a customer, from the order to its delivery. Amounts are in lira. */
@@ -122,7 +122,8 @@ export const ordersApi = {
   getSupplierProducts: (linkId: string, searchTerm?: string) =>
     getList<SupplierProduct>(path`/orders/supplier-products/${linkId}`, { searchTerm }),
   createOnlineOrder: (data: OnlineOrder, idempotencyKey?: string) => post('/orders/online', data, once(idempotencyKey)),
-  exportPdf: (id: string, includeImages: boolean) => getAnswer<Blob>(`${orderPath(id)}/pdf`, { includeImages }, bytes),
+  exportPdf: (id: string, includeImages: boolean) =>
+    thenRefreshPage(getAnswer<Blob>(`${orderPath(id)}/pdf`, { includeImages }, bytes)),
 }
 
 export const orderQuery = (id: string) =>

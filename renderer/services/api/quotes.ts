@@ -13,6 +13,7 @@ import {
   put,
   quiet,
   remove,
+  thenRefreshPage,
   unwrapped,
 } from '../http/calls'
 import type { StockDocumentLine, StockDocumentLineInput } from './stock'
@@ -91,7 +92,8 @@ export const quotesApi = {
   convertToOrder: (id: string, idempotencyKey?: string) =>
     unwrapped(post<{ orderNo?: string }>(`${quotePath(id)}/convert`, {}, once(idempotencyKey))),
   delete: (id: string) => remove(quotePath(id)),
-  exportPdf: (id: string, includeImages: boolean) => getAnswer<Blob>(`${quotePath(id)}/pdf`, { includeImages }, bytes),
+  exportPdf: (id: string, includeImages: boolean) =>
+    thenRefreshPage(getAnswer<Blob>(`${quotePath(id)}/pdf`, { includeImages }, bytes)),
 }
 
 export const quoteQuery = (id: string) =>

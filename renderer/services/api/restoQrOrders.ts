@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { alertFeedRequestOptions } from '../alertQueries'
-import { type CallOptions, get, getList, once, path, post, postClaim, sentAgain } from '../http/calls'
+import { type CallOptions, get, getList, path, post, postClaim, sentAgain } from '../http/calls'
+import type { Sender } from '../http/requests'
 import { trackKitchenSend } from '../offline/kitchenSends'
 
 export interface QrOrderLine {
@@ -57,13 +58,9 @@ export const restoQrOrdersApi = {
   getRecent: (tableId?: string) =>
     getList<PendingQrOrder>('/resto-qr-orders', { status: 'recent', tableId: tableId || undefined }),
   /** Sends the order to the kitchen. */
-  approve: (id: string, idempotencyKey: string) =>
+  approve: (id: string, idempotencyKey: string, sender: Sender) =>
     trackKitchenSend(
-      () =>
-        post<QrOrderApproval>(path`/resto-qr-orders/${id}/approve`, undefined, {
-          ...sentAgain,
-          ...once(idempotencyKey),
-        }),
+      () => post<QrOrderApproval>(path`/resto-qr-orders/${id}/approve`, undefined, sentAgain(idempotencyKey, sender)),
       approval => approval?.stockDocumentId,
     ),
   reject: (id: string, reason?: string) =>

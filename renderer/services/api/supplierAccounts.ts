@@ -1,6 +1,6 @@
 import type { SupplierAccountEntryType } from '../enums/finance'
 import type { PaymentMethod } from '../enums/payments'
-import { bytes, get, getPage, once, path, post } from '../http/calls'
+import { bytes, get, getPage, once, path, post, thenRefreshPage } from '../http/calls'
 import type { Supplier } from './suppliers'
 
 export interface SupplierAccountEntry {
@@ -57,7 +57,7 @@ export const supplierAccountApi = {
   getTransactions: (supplierId: string, filter: SupplierStatementFilter & { page: number; pageSize: number }) =>
     getPage<SupplierAccountEntry>(`${accountPath(supplierId)}/transactions`, filter),
   exportStatement: (supplierId: string, filter: SupplierStatementFilter & { format: 'pdf' | 'excel' }) =>
-    get<Blob>(`${accountPath(supplierId)}/transactions/export`, filter, bytes),
+    thenRefreshPage(get<Blob>(`${accountPath(supplierId)}/transactions/export`, filter, bytes)),
   makePayment: (supplierId: string, data: SupplierPayment, idempotencyKey?: string) =>
     post(`${accountPath(supplierId)}/payment`, data, once(idempotencyKey)),
   adjustBalance: (supplierId: string, data: BalanceAdjustment, idempotencyKey?: string) =>

@@ -15,6 +15,7 @@ import {
   post,
   quiet,
   remove,
+  thenRefreshPage,
   unwrapped,
   upload,
 } from '../http/calls'
@@ -198,5 +199,5 @@ export const supportTicketsAdminApi = {
   getReport: (filter: SupportReportQuery) =>
     unwrapped(get<SupportTicketReport>('/admin/support/tickets/report', filter)),
   exportReport: (filter: SupportReportQuery) =>
-    getAnswer<Blob>('/admin/support/tickets/report/export', filter, { ...bytes, ...quiet }),
+    thenRefreshPage(getAnswer<Blob>('/admin/support/tickets/report/export', filter, { ...bytes, ...quiet })),
 }

@@ -2,8 +2,9 @@ import type { AxiosRequestConfig, AxiosResponse } from 'axios'
 import { readApiError } from '@/utils/apiErrors'
 import { wait } from '@/utils/wait'
 import { type AnyList, normalizeListResponse, normalizePagedList, unwrapValue, type ValueEnvelope } from '../lists'
+import { refetchPage } from '../queryCache'
 import { apiClient, LONG_WORK_MS } from './client'
-import { IDEMPOTENCY_HEADER } from './requests'
+import { IDEMPOTENCY_HEADER, type Sender } from './requests'
 
 export type CallOptions = AxiosRequestConfig
 
@@ -63,16 +64,32 @@ export const chosenOnly = (filter: object) =>
 export const quiet = { skipGlobalErrorToast: true } as const
 /** For requests that no user waits for. The timeout keeps a silent server from holding up the next one. */
 export const inBackground = { ...quiet, timeout: 20_000 } as const
-/** For `untilAnswered`: if a line stays silent, there is still time for a second try. */
-export const sentAgain = { ...quiet, timeout: 30_000 } as const
 /** For requests that take minutes on a healthy server. Ended earlier, they would be sent again while they still run. */
 export const takesLong = { timeout: LONG_WORK_MS } as const
 /** The answer is a file. */
 export const bytes = { responseType: 'blob' } as const
 
+/**
+ * For a file that the server makes from its current records. The page may still show older figures, so it is refreshed,
+ * without delaying the file.
+ */
+export async function thenRefreshPage<R>(file: Promise<R>): Promise<R> {
+  const answer = await file
+  refetchPage()
+  return answer
+}
+
 /** The server carries out a write with this key once, however often it arrives. */
 export const once = (idempotencyKey: string | undefined): CallOptions =>
   idempotencyKey ? { headers: { [IDEMPOTENCY_HEADER]: idempotencyKey } } : {}
+
+/** For `untilAnswered`: if a line stays silent, there is still time for a second try. */
+export const sentAgain = (idempotencyKey: string, sender: Sender): CallOptions => ({
+  ...quiet,
+  ...once(idempotencyKey),
+  timeout: 30_000,
+  sender,
+})
 
 const CLAIM_TIMEOUT_MS = 15_000
 const CLAIM_RETRY_MS = 2000

@@ -1,6 +1,8 @@
 // @vitest-environment happy-dom
+import toast from 'react-hot-toast'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { createStore, type StoreApi } from 'zustand/vanilla'
+import { fieldsOf } from '@/utils/foreignData'
 import { desk, goOffline, open, type Page, pay, signIn } from './testProgram'
 
 interface Cart {
@@ -68,6 +70,28 @@ test('an emptied cart comes back empty and without its guest, the cart of anothe
     { lines: [] },
     { lines: ['çay'], guest: 'Ali' },
   ])
+})
+
+test('only a cart in another version’s format is dropped, with a notice, and not one from before formats had numbers', async () => {
+  const toasts = vi.spyOn(toast, 'error')
+  onTestFinished(() => toasts.mockRestore())
+  const page = await open(desk.service.demo.people.owner)
+  const cartOf = await findCarts(page)
+  const tables = ['Salon 1', 'Salon 2', 'Salon 3']
+  for (const table of tables) page.does(() => cartOf(table).setState({ lines: ['çay'] }))
+  await written(page, 3)
+  const { changeSecure, readSecure } = await page.does(() => import('./secureStore'))
+  const storeAs = async (table: string, format?: number) => {
+    const stored = await readSecure(`kept:cart:${table}`)
+    const value = { ...fieldsOf(stored.kind === 'found' && stored.value), format }
+    await changeSecure({ put: { [`kept:cart:${table}`]: value } })
+  }
+  await page.does(() => storeAs('Salon 1'))
+  await page.does(() => storeAs('Salon 2', 99))
+
+  const found = await findCarts(await open())
+  expect(tables.map(table => found(table).getState().lines)).toEqual([['çay'], [], ['çay']])
+  expect(toasts.mock.calls.map(([text]) => text)).toEqual([expect.stringMatching(/^Yarım kalan sepet .* açılamıyor/)])
 })
 
 /** Shortens the time after which a store that doesn't open is given up: it passes in real time. */

@@ -22,6 +22,13 @@ const LONGEST_WAIT_MS = 3000
  */
 const SESSION_KEY = 'kept_carts_session'
 
+/**
+ * Must be increased when any kept store changes its shape: a screen may not open with a cart in another shape. The first
+ * carts were stored without a format, which counts as 1.
+ */
+const FORMAT = 1
+const OTHER_FORMAT_TEXT = 'Yarım kalan sepet programın bu sürümünde açılamıyor. Kaydedilmediyse yeniden girin.'
+
 /** A store of plain data. */
 export interface KeptStore {
   getState: () => object
@@ -60,8 +67,11 @@ async function load() {
   const ownSession = readLocal(SESSION_KEY)
   found = new Map(
     records.flatMap(({ key, stored }) => {
-      const { session, state } = fieldsOf(stored.kind === 'found' && stored.value)
-      return session === ownSession && isRecord(state) ? [[key, state]] : []
+      const { session, state, format = 1 } = fieldsOf(stored.kind === 'found' && stored.value)
+      if (session !== ownSession || !isRecord(state)) return []
+      if (format === FORMAT) return [[key, state]]
+      toast.error(OTHER_FORMAT_TEXT, { id: OTHER_FORMAT_TEXT, duration: 15_000 })
+      return []
     }),
   )
   const remove = keys.filter(key => !found.has(key))
@@ -115,7 +125,7 @@ async function save() {
   for (const [key, read] of changed) {
     unwritten.delete(key)
     const state = read()
-    if (state) put[key] = { session, state }
+    if (state) put[key] = { session, state, format: FORMAT }
     else remove.push(key)
   }
   try {

@@ -1,5 +1,6 @@
 import { PanelLeftClose, PanelLeftOpen } from 'lucide-react'
 import { useState } from 'react'
+import { ActiveBranch } from '@/shell/layout/ActiveBranch'
 import { readLocal, writeLocal } from '@/utils/localStore'
 import { ModeMenu } from './ModeMenu'
 import type { ModeConfig, ModeSection } from './tiles'
@@ -31,7 +32,10 @@ export function ModeSidebar({ modeKey, config: { title, headerIcon: Icon }, sect
             <span className="flex size-9 shrink-0 items-center justify-center rounded-md bg-surface">
               <Icon className="size-5" aria-hidden />
             </span>
-            <span className="min-w-0 flex-1 truncate font-semibold">{title}</span>
+            <div className="min-w-0 flex-1">
+              <p className="truncate font-semibold">{title}</p>
+              <ActiveBranch />
+            </div>
           </>
         )}
         <button
@@ -45,6 +49,7 @@ export function ModeSidebar({ modeKey, config: { title, headerIcon: Icon }, sect
           <Toggle className="size-5" aria-hidden />
         </button>
       </div>
+      {isCollapsed && <ActiveBranch className="mx-1 mb-3 line-clamp-3 shrink-0 text-center wrap-anywhere" />}
       <ModeMenu modeKey={modeKey} sections={sections} rail={isCollapsed} className="flex-1" />
     </aside>
   )

@@ -73,7 +73,9 @@ export function KitchenButton({
       label="Mutfağa Gönder"
       size={size}
       question="Sipariş mutfağa gönderilsin mi? (Mutfak ekranında görünecek)"
-      send={(_, write) => untilAnswered(() => courierOrdersApi.sendOrderToKitchen(id, write.idempotencyKey))}
+      send={(_, write) =>
+        untilAnswered(sender => courierOrdersApi.sendOrderToKitchen(id, write.idempotencyKey, sender))
+      }
       done="Sipariş mutfağa gönderildi."
       failed="Sipariş mutfağa gönderilemedi."
       notifiesSteps={false}

@@ -10,6 +10,7 @@ import {
   banksApi,
   banksQuery,
 } from '@/services/api/moneyHolders'
+import { useAuthStore } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -59,15 +60,20 @@ export default function BankAccountsPage() {
     staleTime: 0,
   })
   const banks = useQuery(banksQuery(list.filters.withPassive))
+  const mayWrite = useAuthStore(session => session.canWriteModule('bank_accounts'))
   return (
     <>
       <PageHeader title="Banka Hesapları">
-        <Button look="secondary" icon={Plus} onClick={() => setOpen({ what: 'createBank' })}>
-          Yeni Banka
-        </Button>
-        <Button icon={Plus} onClick={() => setOpen({ what: 'createAccount' })}>
-          Yeni Hesap
-        </Button>
+        {mayWrite && (
+          <>
+            <Button look="secondary" icon={Plus} onClick={() => setOpen({ what: 'createBank' })}>
+              Yeni Banka
+            </Button>
+            <Button icon={Plus} onClick={() => setOpen({ what: 'createAccount' })}>
+              Yeni Hesap
+            </Button>
+          </>
+        )}
       </PageHeader>
       <div className="mb-4">
         <TabBar ariaLabel="Banka hesapları" tabs={TABS} activeTab={tab} onSelect={setTab} />
@@ -85,7 +91,7 @@ export default function BankAccountsPage() {
               className="w-52"
             />
           </ListSearch>
-          <AccountList list={list} onOpen={setOpen} />
+          <AccountList list={list} mayWrite={mayWrite} onOpen={setOpen} />
         </>
       ) : (
         <div className="space-y-4">
@@ -98,7 +104,13 @@ export default function BankAccountsPage() {
             errorText="Bankalar yüklenemedi"
             empty="Henüz banka tanımlanmamış."
           >
-            {rows => <DataTable label="Bankalar" rows={rows} columns={bankColumns(setOpen)} />}
+            {rows => (
+              <DataTable
+                label="Bankalar"
+                rows={rows}
+                columns={mayWrite ? [...BANK_COLUMNS, bankActions(setOpen)] : BANK_COLUMNS}
+              />
+            )}
           </QueryView>
         </div>
       )}
@@ -109,10 +121,11 @@ export default function BankAccountsPage() {
 
 interface AccountListProps {
   list: Pick<ReturnType<typeof usePagedList<BankAccount>>, 'query' | 'pager' | 'search'>
+  mayWrite: boolean
   onOpen: (open: Open) => void
 }
 
-function AccountList({ list, onOpen }: AccountListProps) {
+function AccountList({ list, ...actions }: AccountListProps) {
   return (
     <>
       <QueryView
@@ -122,7 +135,7 @@ function AccountList({ list, onOpen }: AccountListProps) {
         empty={list.search ? 'Aramanıza uyan hesap yok' : 'Henüz banka hesabı tanımlanmamış.'}
       >
         {({ items }) => (
-          <DataTable label="Banka Hesapları" rows={items} columns={[...ACCOUNT_COLUMNS, accountActions(onOpen)]} />
+          <DataTable label="Banka Hesapları" rows={items} columns={[...ACCOUNT_COLUMNS, accountActions(actions)]} />
         )}
       </QueryView>
       <Pagination {...list.pager} />
@@ -154,7 +167,7 @@ const ACCOUNT_COLUMNS: Column<BankAccount>[] = [
   { header: 'Durum', from: 'md', cell: StatusBadge },
 ]
 
-const accountActions = (onOpen: (open: Open) => void): Column<BankAccount> => ({
+const accountActions = ({ mayWrite, onOpen }: Omit<AccountListProps, 'list'>): Column<BankAccount> => ({
   header: 'İşlemler',
   isActions: true,
   cell(account) {
@@ -163,7 +176,7 @@ const accountActions = (onOpen: (open: Open) => void): Column<BankAccount> => ({
     return (
       <span className="flex">
         <IconButton icon={ArrowLeftRight} label="Hareketler" onClick={open('movements')} />
-        {isActive && !isDefault && (
+        {mayWrite && isActive && !isDefault && (
           <MakeDefaultButton
             id={id}
             send={bankAccountsApi.setDefault}
@@ -171,29 +184,30 @@ const accountActions = (onOpen: (open: Open) => void): Column<BankAccount> => ({
             failed="İşlem başarısız"
           />
         )}
-        <IconButton icon={Pencil} label="Düzenle" onClick={open('editAccount')} />
-        {!isDefault && <IconButton icon={Trash2} label="Sil" onClick={open('deleteAccount')} />}
+        {mayWrite && <IconButton icon={Pencil} label="Düzenle" onClick={open('editAccount')} />}
+        {mayWrite && !isDefault && <IconButton icon={Trash2} label="Sil" onClick={open('deleteAccount')} />}
       </span>
     )
   },
 })
 
-const bankColumns = (onOpen: (open: Open) => void): Column<Bank>[] => [
+const BANK_COLUMNS: Column<Bank>[] = [
   { header: 'Banka', cell: ({ name }) => <span className="font-medium">{name}</span> },
   { header: 'Kod', cell: ({ code }) => code },
   { header: 'Hesap Sayısı', className: 'money', cell: ({ accountCount }) => accountCount ?? 0 },
   { header: 'Durum', cell: StatusBadge },
-  {
-    header: 'İşlemler',
-    isActions: true,
-    cell: bank => (
-      <EditAndDelete
-        onEdit={() => onOpen({ what: 'editBank', bank })}
-        onDelete={() => onOpen({ what: 'deleteBank', bank })}
-      />
-    ),
-  },
 ]
+
+const bankActions = (onOpen: (open: Open) => void): Column<Bank> => ({
+  header: 'İşlemler',
+  isActions: true,
+  cell: bank => (
+    <EditAndDelete
+      onEdit={() => onOpen({ what: 'editBank', bank })}
+      onDelete={() => onOpen({ what: 'deleteBank', bank })}
+    />
+  ),
+})
 
 interface OpenDialogProps {
   open: Open

@@ -1,6 +1,7 @@
 import { ArrowLeftRight, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { type CashRegister, cashRegisterQuery, cashRegistersApi } from '@/services/api/moneyHolders'
+import { useAuthStore } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { HIDDEN_FROM } from '@/ui/containerWidth'
@@ -23,14 +24,17 @@ type Open = { what: 'create' } | { what: 'edit' | 'movements' | 'delete'; regist
 export default function CashRegistersPage() {
   const [open, setOpen] = useState<Open | null>(null)
   const close = () => setOpen(null)
+  const mayWrite = useAuthStore(session => session.canWriteModule('cash_registers'))
   return (
     <>
       <PageHeader title="Kasa Yönetimi">
-        <Button icon={Plus} onClick={() => setOpen({ what: 'create' })}>
-          Yeni Kasa
-        </Button>
+        {mayWrite && (
+          <Button icon={Plus} onClick={() => setOpen({ what: 'create' })}>
+            Yeni Kasa
+          </Button>
+        )}
       </PageHeader>
-      <RegisterList onOpen={setOpen} />
+      <RegisterList mayWrite={mayWrite} onOpen={setOpen} />
       {open?.what === 'create' && <CashRegisterFormModal onClose={close} />}
       {open?.what === 'edit' && (
         <EditedRecord
@@ -60,7 +64,12 @@ export default function CashRegistersPage() {
   )
 }
 
-function RegisterList({ onOpen }: { onOpen: (open: Open) => void }) {
+interface RegisterActions {
+  mayWrite: boolean
+  onOpen: (open: Open) => void
+}
+
+function RegisterList(actions: RegisterActions) {
   const list = usePagedList<CashRegister, { withPassive: boolean }>({
     queryKey: ['cashRegisters'],
     shows: ['money'],
@@ -79,7 +88,7 @@ function RegisterList({ onOpen }: { onOpen: (open: Open) => void }) {
         errorText="Kasalar yüklenemedi"
         empty={list.search ? 'Aramanıza uyan kasa yok' : 'Henüz kasa tanımlanmamış.'}
       >
-        {({ items }) => <DataTable label="Kasalar" rows={items} columns={[...COLUMNS, actionColumn(onOpen)]} />}
+        {({ items }) => <DataTable label="Kasalar" rows={items} columns={[...COLUMNS, actionColumn(actions)]} />}
       </QueryView>
       <Pagination {...list.pager} />
     </>
@@ -116,7 +125,7 @@ const COLUMNS: Column<CashRegister>[] = [
   },
 ]
 
-const actionColumn = (onOpen: (open: Open) => void): Column<CashRegister> => ({
+const actionColumn = ({ mayWrite, onOpen }: RegisterActions): Column<CashRegister> => ({
   header: 'İşlemler',
   isActions: true,
   cell(register) {
@@ -124,7 +133,7 @@ const actionColumn = (onOpen: (open: Open) => void): Column<CashRegister> => ({
     const open = (what: 'edit' | 'movements' | 'delete') => () => onOpen({ what, register })
     return (
       <span className="flex">
-        {!isDefault && (
+        {mayWrite && !isDefault && (
           <MakeDefaultButton
             id={id}
             send={cashRegistersApi.setDefault}
@@ -134,8 +143,8 @@ const actionColumn = (onOpen: (open: Open) => void): Column<CashRegister> => ({
           />
         )}
         <IconButton icon={ArrowLeftRight} label="Hareketler" onClick={open('movements')} />
-        <IconButton icon={Pencil} label="Düzenle" onClick={open('edit')} />
-        {!isDefault && <IconButton icon={Trash2} label="Sil" onClick={open('delete')} />}
+        {mayWrite && <IconButton icon={Pencil} label="Düzenle" onClick={open('edit')} />}
+        {mayWrite && !isDefault && <IconButton icon={Trash2} label="Sil" onClick={open('delete')} />}
       </span>
     )
   },

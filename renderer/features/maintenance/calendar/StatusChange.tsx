@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { maintenanceApi, maintenanceAppointmentQuery } from '@/services/api/maintenance'
 import { MaintenanceAppointmentStatus as Status } from '@/services/enums/maintenance'
@@ -35,16 +36,17 @@ interface StatusChangeProps {
 export function StatusChange({ id, status, sendJobs, onClose }: StatusChangeProps) {
   const { question, done } = CHANGES[status]
   const [note, setNote] = useState('')
+  const client = useQueryClient()
+  const query = maintenanceAppointmentQuery(id)
   const change = useWrite({
     async send(notes: string | undefined) {
-      if (status === Status.Completed) await sendJobs()
+      // `seen` has just fetched the visit. If a colleague has completed it, the server refuses only the new status: work that
+      // was stored before would be billed with theirs.
+      const now = await client.ensureQueryData(query)
+      if (status === Status.Completed && now.status === Status.Planned) await sendJobs()
       await maintenanceApi.updateAppointmentStatus(id, { status, notes })
     },
-    seen: factsIn(maintenanceAppointmentQuery(id), ({ scheduledDate, startTime, notes }) => [
-      scheduledDate,
-      startTime,
-      notes,
-    ]),
+    seen: factsIn(query, ({ scheduledDate, startTime, notes }) => [scheduledDate, startTime, notes]),
     changes: ['equipment'],
     done,
     failed: 'Durum güncellenemedi',

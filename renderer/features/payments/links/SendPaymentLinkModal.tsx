@@ -10,6 +10,7 @@ import {
 } from '@/services/api/paymentLinks'
 import { whatsAppErrorText } from '@/services/api/whatsAppErrors'
 import { PaymentLinkChannel as Channel, PAYMENT_LINK_CHANNEL_LABELS } from '@/services/enums/paymentLinks'
+import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
@@ -145,7 +146,8 @@ const sentText = (chosen: Recipient | undefined) =>
 /** The addresses that the link can be sent to. Fetches those that `link` lacks. */
 function useRecipients(link: PaymentLink, channel: Channel) {
   const { id, customerId } = link
-  const customer = useQuery({ ...customerQuery(customerId ?? ''), enabled: Boolean(customerId) })
+  const mayReadCustomer = useAuthStore(session => session.hasModuleAccess('customers'))
+  const customer = useQuery({ ...customerQuery(customerId ?? ''), enabled: Boolean(customerId) && mayReadCustomer })
   const lacksEmail = channel === Channel.Email && !link.customerEmail
   const detail = useQuery({ ...paymentLinkQuery(id), enabled: lacksEmail })
   const contacts = lacksEmail ? { ...link, customerEmail: detail.data?.customerEmail } : link

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { PaymentLinkStatus } from '@/services/enums/paymentLinks'
 import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
 import { paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
+import { createService } from '../../../../stand-ins/service/service'
 
 test('a link whose confirmation got lost goes out once, and a cancelled one no more', async () => {
   const { user, service } = await openScreen('/payment-links', { person: 'salonOwner' })
@@ -30,6 +31,20 @@ test('a link whose confirmation got lost goes out once, and a cancelled one no m
   expect(link?.status).toBe(PaymentLinkStatus.UnderReview)
   await user.click(screen.getByRole('button', { name: 'Evet, İptal Et' }))
   await waitFor(() => expect(link?.status).toBe(PaymentLinkStatus.Cancelled))
+})
+
+test('an employee without the customers sends a link without being refused them', async () => {
+  const service = createService({ log: () => {} })
+  const { salon, people } = service.demo
+  Object.assign(people.staff, { tenantId: salon.id, moduleKeys: ['paymentlinks'] })
+  const { user } = await openScreen('/payment-links', { service, person: 'staff' })
+  const row = await screen.findByRole('row', { name: /Mart ayı bakım bedeli/ })
+  await user.click(within(row).getByRole('button', { name: 'Gönder' }))
+  const dialog = within(await screen.findByRole('dialog', { name: 'Ödeme Linkini Gönder' }))
+  await dialog.findByLabelText('Alıcı Telefon')
+  await user.click(dialog.getByRole('button', { name: 'Gönder' }))
+  await screen.findByText(/^Ödeme linki gönderildi/)
+  expect(screen.queryByText(/erişim yetkiniz/)).toBeNull()
 })
 
 test('a phone number that is typed while the customer is still being searched stays', async () => {

@@ -1,3 +1,4 @@
+import { amountHtml, paperStyle } from '@bridge/receiptPage'
 import { APP_TITLE } from '@/utils/build'
 import { formatIsoDateDotted } from '@/utils/days'
 import { printHtml } from '@/utils/printHtml'
@@ -79,23 +80,22 @@ function renderDayEndLineHtml(line: DayEndLine): string {
   if (line.kind === 'title') return `<h2>${label}</h2>`
   if (line.kind === 'row' || line.kind === 'total') {
     const indent = line.indent ? '&nbsp;&nbsp;' : ''
-    return `<div class="${line.kind}"><span>${indent}${label}</span><span>${escapeHtml(line.value)}</span></div>`
+    return `<div class="row ${line.kind}">${indent}${label}${amountHtml(line.value)}</div>`
   }
   return `<p class="${line.kind}">${label}</p>`
 }
 
-const STYLE = `
-  @page { margin: 0 }
-  body { font: 12px monospace; max-width: 300px; margin: 0 auto; padding: 10px }
+/** The user chooses the printer in the print dialog: only the page tells how wide its paper is. */
+const STYLE = `${paperStyle(80)}
+  @media (width < 70mm) {${paperStyle(58)} }
+  body { font: 12px monospace; padding: 5px 0 }
   h2 { font-size: 14px; text-align: center; margin: 0 0 4px }
   hr { border: 0; border-top: 1px dashed #000; margin: 8px 0 }
-  .row, .total { display: flex; justify-content: space-between; gap: 8px; padding: 2px 0 }
-  .row > :last-child, .total > :last-child { white-space: nowrap }
+  .row { padding-block: 2px }
   .total { font-size: 14px; font-weight: bold }
   .center { text-align: center }
   .heading { margin: 0 0 4px }
-  .note { font-size: 10px; margin: 2px 0 }
-  @media print { body { margin: 0; padding: 5px } }`
+  .note { font-size: 10px; margin: 2px 0 }`
 
 export function printDayEndReport(day: RestoDashboard, date: string) {
   const lines = buildDayEndLines(day, date).map(renderDayEndLineHtml).join('')

@@ -107,7 +107,7 @@ test('a report becomes a text with tabs between the columns', () => {
       { date: '2026-12-14T00:00:00', orderCount: 9, cancelledCount: 1, revenue: 100, reversalAmount: 25 },
     ],
     categoryBreakdown: [
-      { categoryName: 'Çorbalar', quantity: 3, revenue: 300 },
+      { categoryName: 'Izgaralar', quantity: 25.375, revenue: 300 },
       { categoryName: '=1+1', quantity: 1, revenue: 5 },
     ],
   }
@@ -138,6 +138,6 @@ Tarih\tSiparis\tBrut\tIptal/Iade\tNet\tIptal
 
 --- KATEGORI DAGILIMI (iptal/iade edilen fisler haric) ---
 Kategori\tAdet\tCiro
-Çorbalar\t3\t300,00 TL
+Izgaralar\t25,375\t300,00 TL
 '=1+1\t1\t5,00 TL`)
 })

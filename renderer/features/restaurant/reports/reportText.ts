@@ -1,3 +1,4 @@
+import { formatQuantity } from '@/features/payments/order'
 import type { DayRange } from '@/utils/days'
 import { BYTE_ORDER_MARK, writeDelimitedRow } from '@/utils/delimitedText'
 import { downloadBlob } from '@/utils/files'
@@ -64,7 +65,7 @@ export function buildRestoReportText(report: RestoReport, { startDate, endDate }
     ...table(
       'KATEGORI DAGILIMI (iptal/iade edilen fisler haric)',
       ['Kategori', 'Adet', 'Ciro'],
-      categories.map(({ category, quantity, revenue }) => [category, quantity, lira(revenue)]),
+      categories.map(({ category, quantity, revenue }) => [category, formatQuantity(quantity), lira(revenue)]),
     ).slice(0, -1),
   ].join('\n')
 }

@@ -20,7 +20,7 @@ export function useGuestOrderApproval(table: RestoTable, printsTicket: boolean) 
   return useWrite({
     // An approved order leaves the list: the waiter couldn't press again for its ticket.
     send: ({ id }: PendingQrOrder, { idempotencyKey }) =>
-      untilAnswered(() => restoQrOrdersApi.approve(id, idempotencyKey)),
+      untilAnswered(sender => restoQrOrdersApi.approve(id, idempotencyKey, sender)),
     // Also 'products': the answer may be the first sign of a changed menu, and the waiter must not sell by the old one.
     changes: ['guests', 'floor', 'products'],
     failed: 'QR siparişi onaylanamadı',

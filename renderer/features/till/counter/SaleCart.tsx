@@ -2,6 +2,7 @@ import { ReceiptText, Settings } from 'lucide-react'
 import { useState } from 'react'
 import { useStore } from 'zustand'
 import { posLayoutQuery } from '@/services/api/restoPosSettings'
+import { ActiveBranch } from '@/shell/layout/ActiveBranch'
 import { Button, IconButton } from '@/ui/Button'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { TextInput } from '@/ui/TextInput'
@@ -88,7 +89,10 @@ function CartHeader({ lineCount, isRestaurant, preferences }: CartHeaderProps) {
   const { printsReceipt, setPrintsReceipt } = preferences
   return (
     <header className="flex items-center gap-1">
-      <h2 className="mr-auto font-semibold text-lg">Sepet ({lineCount})</h2>
+      <div className="min-w-0 flex-1">
+        <h2 className="font-semibold text-lg">Sepet ({lineCount})</h2>
+        <ActiveBranch />
+      </div>
       <Button
         look="quiet"
         icon={ReceiptText}

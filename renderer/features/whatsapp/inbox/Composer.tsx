@@ -19,6 +19,8 @@ const MESSAGE_MAX = 4096
 
 interface ComposerProps {
   conversationId: string
+  /** Whether the user can see the messages. */
+  isLoaded: boolean
   isConnected: boolean
   isWindowOpen: boolean
   onChooseTemplate: () => void
@@ -28,7 +30,7 @@ interface ComposerProps {
 const answerDraft = keptTextDrafts({ title: 'WhatsApp', page: '/whatsapp' })
 
 /** The field for an answer. Its text is kept until the server has it, also while only templates may be sent. */
-export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTemplate }: ComposerProps) {
+export function Composer({ conversationId, isLoaded, isConnected, isWindowOpen, onChooseTemplate }: ComposerProps) {
   const client = useQueryClient()
   const field = useRef<HTMLTextAreaElement>(null)
   const draft = answerDraft(conversationId)
@@ -41,12 +43,14 @@ export function Composer({ conversationId, isConnected, isWindowOpen, onChooseTe
     },
     about: draft,
     // Two colleagues must not both answer the same message. The user's own may reach the thread after the next one.
-    seen: ifKnown(
-      factsIn(
-        threadQuery(conversationId),
-        ({ rows }) => rows.findLast(row => isFromStaff(row) && !sentTexts.has(row.body))?.id,
-      ),
-    ),
+    seen: isLoaded
+      ? ifKnown(
+          factsIn(
+            threadQuery(conversationId),
+            ({ rows }) => rows.filter(isFromStaff).findLast(({ body }) => !sentTexts.has(body))?.id,
+          ),
+        )
+      : undefined,
     changes: [],
     failed: 'Mesaj gönderilemedi',
     errorText: whatsAppErrorText,

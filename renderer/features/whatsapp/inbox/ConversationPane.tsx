@@ -43,7 +43,12 @@ export const ConversationPane = memo(({ conversation, isConnected, onDialogChang
   const closeDialog = () => setDialog(null)
   return (
     <section aria-label="Sohbet" className="flex min-h-0 min-w-0 flex-col">
-      <PaneHeader conversation={conversation} timeLeft={timeLeft} onSendLink={() => setDialog('paymentLink')} />
+      <PaneHeader
+        conversation={conversation}
+        isLoaded={thread.isSuccess}
+        timeLeft={timeLeft}
+        onSendLink={() => setDialog('paymentLink')}
+      />
       <div className="flex min-h-0 flex-1 flex-col">
         <QueryView
           className="flex min-h-0 flex-1 flex-col"
@@ -64,6 +69,7 @@ export const ConversationPane = memo(({ conversation, isConnected, onDialogChang
       </div>
       <Composer
         conversationId={id}
+        isLoaded={thread.isSuccess}
         isConnected={isConnected}
         isWindowOpen={isOpen}
         onChooseTemplate={() => setDialog(open => open ?? 'template')}
@@ -76,20 +82,24 @@ export const ConversationPane = memo(({ conversation, isConnected, onDialogChang
 
 interface PaneHeaderProps {
   conversation: WhatsAppConversation
+  /** Whether the user can see the messages. */
+  isLoaded: boolean
   timeLeft: string | undefined
   onSendLink: () => void
 }
 
-function PaneHeader({ conversation, timeLeft, onSendLink }: PaneHeaderProps) {
+function PaneHeader({ conversation, isLoaded, timeLeft, onSendLink }: PaneHeaderProps) {
   const { id, customerName, customerPhone, customerId, isArchived } = conversation
   const client = useQueryClient()
   const hasPaymentLinks = useModuleEnabled('paymentlinks')
   const archive = useWrite({
     send: (archived: boolean) => whatsAppApi.setArchived(id, archived),
-    seen: factsIn(
-      threadQuery(id),
-      ({ rows }) => rows.findLast(({ direction }) => direction === WhatsAppMessageDirection.Inbound)?.id,
-    ),
+    seen: isLoaded
+      ? factsIn(
+          threadQuery(id),
+          ({ rows }) => rows.findLast(({ direction }) => direction === WhatsAppMessageDirection.Inbound)?.id,
+        )
+      : undefined,
     changes: [],
     done: (_, archived) => (archived ? 'Sohbet arşivlendi' : 'Sohbet arşivden çıkarıldı'),
     failed: 'Arşiv durumu güncellenemedi',

@@ -166,9 +166,23 @@ export const reloadConversations = (client: QueryClient) => client.invalidateQue
 
 // Messages
 
-/** Whether an employee has sent the message. Those of the bot are interactive. */
-export const isFromStaff = ({ direction, messageType }: WhatsAppMessage) =>
-  direction === WhatsAppMessageDirection.Outbound && messageType !== WhatsAppMessageType.Interactive
+/** No employee reads and answers a message within this time, but the menu bot does. */
+const BOT_ANSWER_MS = 5000
+
+/** Whether an employee has sent the message of a thread. Those of the bot are interactive, or answer at once. */
+export function isFromStaff(
+  { direction, messageType, createdAt }: WhatsAppMessage,
+  index: number,
+  thread: readonly WhatsAppMessage[],
+) {
+  const before = thread[index - 1]
+  const answersAtOnce =
+    before?.direction === WhatsAppMessageDirection.Inbound &&
+    timeOf(createdAt) - timeOf(before.createdAt) < BOT_ANSWER_MS
+  return (
+    direction === WhatsAppMessageDirection.Outbound && messageType !== WhatsAppMessageType.Interactive && !answersAtOnce
+  )
+}
 
 /**
  * Merges the newest page. If it shares no message with the cached ones, messages between them are missing and would

@@ -2,6 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { createQueryClient } from '@/services/queryCache'
 import { LOST_ANSWER, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
+import { minutesAgo } from '../../../../stand-ins/service/days'
 import { createLink, paymentLinks } from '../../../../stand-ins/service/features/payments/paymentLinks'
 import {
   businessWrites,
@@ -13,15 +14,20 @@ import { threadQuery } from './conversationCache'
 
 const MELIKE = '0534 000 31 21'
 
-async function openConversation() {
+async function openInbox() {
   const service = createService({ log: () => {} })
-  const conversation = customerWrites(service, service.demo.salon, MELIKE, 'Orada mısınız?')
+  const conversation = customerWrites(service, service.demo.salon, MELIKE, 'Orada mısınız?', minutesAgo(2))
   await signInToDemo({ service, person: 'salonOwner' })
   const queryClient = createQueryClient()
   const user = showScreen('/whatsapp', queryClient)
-  await user.click(await screen.findByRole('button', { name: /Melike Sönmez/ }))
+  return { user, service, conversation, queryClient, row: await screen.findByRole('button', { name: /Melike Sönmez/ }) }
+}
+
+async function openConversation() {
+  const inbox = await openInbox()
+  await inbox.user.click(inbox.row)
   await within(await screen.findByRole('log')).findByText('Orada mısınız?')
-  return { user, service, conversation, queryClient }
+  return inbox
 }
 
 test('an answer whose confirmation got lost outlives a look at another chat, and goes out once', async () => {
@@ -102,6 +108,15 @@ test('a dialog stays open when a colleague archives its conversation', async () 
   await screen.findByText('Görüntülemek için soldan bir sohbet seçin')
 })
 
+test('a conversation is archived before its messages are loaded', async () => {
+  const { user, service, conversation, row } = await openInbox()
+  const load = service.next.hold(`/whatsapp/conversations/${conversation.id}/messages`)
+  await user.click(row)
+  await user.click(screen.getByRole('button', { name: 'Arşivle' }))
+  load()
+  await screen.findByText('Sohbet arşivlendi')
+})
+
 test('a conversation is not archived over a message that has just arrived', async () => {
   const { user, service, conversation } = await openConversation()
   customerWrites(service, service.demo.salon, MELIKE, 'Bir şey daha')
@@ -130,6 +145,20 @@ test('a message that a colleague has just answered isn’t answered again unseen
   )
   await user.keyboard('Yarın gelin{Enter}')
   await waitFor(() => expect(conversation.messages.at(-1)?.body).toBe('Yarın gelin'))
+})
+
+test('an answer goes out before the messages are loaded, and after a text of the menu bot', async () => {
+  const { user, service, conversation, row } = await openInbox()
+  const load = service.next.hold(`/whatsapp/conversations/${conversation.id}/messages`)
+  await user.click(row)
+  await user.type(screen.getByLabelText('Mesaj'), 'Buradayız{Enter}')
+  await waitFor(() => expect(conversation.messages.at(-1)?.body).toBe('Buradayız'))
+  load()
+  await within(await screen.findByRole('log')).findByText('Buradayız')
+  customerWrites(service, service.demo.salon, MELIKE, 'İletişim')
+  businessWrites(conversation, { body: 'Mesajınızı bırakın' })
+  await user.type(screen.getByLabelText('Mesaj'), 'Arıyorum{Enter}')
+  await waitFor(() => expect(conversation.messages.at(-1)?.body).toBe('Arıyorum'))
 })
 
 test('a customer gets neither a template nor a new payment link from two colleagues', async () => {

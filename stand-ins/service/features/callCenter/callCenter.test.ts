@@ -85,6 +85,16 @@ test('only the first of two agents gets a callback, and reaching the business en
   expect(await call(CallOutcome.Reached)).toBe(CallbackStatus.Done)
 })
 
+test('a business that was just reached is not the next in the queue, whatever callback it still waits for', async () => {
+  const next = async () => (await zeynep.get('/call-center/tenants')).data.items[0]
+  const { tenantId, hasOverdueCallback } = await next()
+  expect(hasOverdueCallback).toBe(true)
+  const { data } = await zeynep.post('/call-center/calls', { tenantId })
+  const callbackDueAt = new Date(Date.now() + 60_000).toISOString()
+  await zeynep.put(`/call-center/calls/${data.call.id}/outcome`, { outcome: CallOutcome.Reached, callbackDueAt })
+  expect((await next()).tenantId).not.toBe(tenantId)
+})
+
 test('an agent changes an own note for an hour, and never turns a complaint into something else', async () => {
   const write = { tenantId: service.demo.salon.id, type: CallNoteType.Complaint, subject: null, body: 'Geç geldi' }
   const { id }: ReturnType<ReturnType<typeof noteTable>['get']> = (await zeynep.post('/call-center/notes', write)).data

@@ -10,13 +10,13 @@ import { stateOfTenants, type TenantState } from './tenantStates'
 type Row = { tenant: Tenant; owner?: User; state: TenantState }
 
 /**
- * Overdue callbacks come first, then today's, then businesses that were never called, then those that wait longest for
- * a call.
+ * Businesses that weren't called since their callback was due come first, then those that were never called, then those
+ * that wait longest for a call.
  */
-function urgency({ hasOverdueCallback, nextCallbackAt, callCount }: TenantState) {
-  if (hasOverdueCallback) return 0
-  if (nextCallbackAt && dueOf({ dueAt: nextCallbackAt }) === 'today') return 1
-  return callCount === 0 ? 2 : 3
+function urgency({ hasOverdueCallback, nextCallbackAt, lastCallAt, callCount }: TenantState) {
+  const isCalledSince = Date.parse(lastCallAt ?? '') > Date.parse(nextCallbackAt ?? '')
+  if (hasOverdueCallback && !isCalledSince) return 0
+  return callCount === 0 ? 1 : 2
 }
 
 const turkish = new Intl.Collator('tr')

@@ -5,6 +5,7 @@ import { customerCancels, customerOrders } from '../../demo/courier'
 import { createService } from '../../service'
 import { clientOf, outcome } from '../../testClient'
 import { stockDocuments } from '../stock/stockBooking'
+import { couriers } from './couriers'
 
 const service = createService()
 const { restaurant, people } = service.demo
@@ -41,6 +42,20 @@ test('order, check, till, turnover and report agree to the kuruş', async () => 
   expect(await changeSince(before)).toEqual(['450.10', '450.10', '450.10'])
   const after = (await api.get(`/courier/couriers/${courier.id}`)).data.data
   expect([after.totalDeliveries, after.currentOrderId]).toEqual([courier.totalDeliveries + 1, null])
+})
+
+test('a courier takes a second package along, and goes on with it after the first', async () => {
+  const ids = await Promise.all(
+    ['Ayla', 'Baran'].map(async customerName => {
+      const details = { externalPlatform: 3, customerName, totalAmount: 90 }
+      return (await api.post('/courier/orders', details)).data.value.id as string
+    }),
+  )
+  const courier = couriers(restaurant).all.find(({ currentOrderId }) => !currentOrderId)
+  for (const id of ids) await api.put(`/courier/orders/${id}/assign-courier`, { courierId: courier?.id })
+  expect(courier?.currentOrderId).toBe(ids[0])
+  await api.put(`/courier/orders/${ids[0]}/status`, { status: CourierOrderStatus.Delivered })
+  expect(courier?.currentOrderId).toBe(ids[1])
 })
 
 test('a delivery that came back leaves no money behind, and is paid once when it is delivered after all', async () => {

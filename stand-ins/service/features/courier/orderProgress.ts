@@ -224,9 +224,12 @@ function takePaymentBack(tenant: Tenant, order: DemoCourierOrder, check: Check, 
   return done('payment', 'Ödeme geri alındı, fiş iptal edildi.')
 }
 
+/** Takes an order off its courier, who goes on with the next one. */
 export function freeCourier(tenant: Tenant, { id, assignedCourierId }: DemoCourierOrder) {
   const courier = assignedCourierId ? couriers(tenant).find(assignedCourierId) : undefined
-  if (courier?.currentOrderId === id) courier.currentOrderId = null
+  const isNext = (order: DemoCourierOrder) =>
+    order.id !== id && order.assignedCourierId === assignedCourierId && !hasEnded(order)
+  if (courier?.currentOrderId === id) courier.currentOrderId = courierOrders(tenant).all.find(isNext)?.id ?? null
   return courier
 }
 
@@ -322,10 +325,9 @@ export function assignCourier(
 ) {
   if (hasEnded(order)) throw conflict('Sipariş başka bir işlemle değişti.', 'ORDER_STATE_CHANGED')
   const courier = couriers(tenant).get(courierId)
-  if (courier.currentOrderId && courier.currentOrderId !== order.id) throw conflict('Kurye başka bir siparişi taşıyor.')
   freeCourier(tenant, order)
   order.fleet = null
-  courier.currentOrderId = order.id
+  courier.currentOrderId ??= order.id
   order.assignedCourierId = courier.id
   return moveOrder(service, tenant, order, Math.max(order.status, Status.CourierAssigned), { user })
 }

@@ -11,12 +11,7 @@ const { restaurant, people } = service.demo
 const api = clientOf(service, people.owner)
 const { Delivered, Returned, OnTheWay, Cancelled } = CourierOrderStatus
 
-const idle = (firstName: string) => {
-  const courier = couriers(restaurant).all.find(known => known.firstName === firstName)
-  if (!courier) throw new Error(`no ${firstName}`)
-  courier.currentOrderId = null
-  return courier.id
-}
+const courierNamed = (name: string) => couriers(restaurant).all.find(({ firstName }) => firstName === name)?.id ?? ''
 
 const today = new Date().toLocaleDateString('sv', { timeZone: 'Europe/Istanbul' })
 const move = (id: string, status: CourierOrderStatus) => api.put(`/courier/orders/${id}/status`, { status })
@@ -30,7 +25,7 @@ async function deliver(courierId: string, courierFee: number) {
 }
 
 test("a courier's earnings are paid once, and deducted from the next payment when the order comes back", async () => {
-  const period = { courierId: idle('İsmail'), periodStart: today, periodEnd: today }
+  const period = { courierId: courierNamed('İsmail'), periodStart: today, periodEnd: today }
   const preview = async () => (await api.get('/courier/payments/preview', { params: period })).data.value
   const inTill = async () => (await api.get('/cash-registers?isActive=true')).data.items[0].balance as number
   const first = await deliver(period.courierId, 40.1)
