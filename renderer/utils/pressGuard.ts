@@ -69,9 +69,9 @@ function spotsInSight() {
 const spotsAt = ({ spots }: Picture, { x, y }: PointerEvent) =>
   spots.filter(({ box }) => x >= box.left && x <= box.right && y >= box.top && y <= box.bottom)
 
-/** Whether a press on the control was meant for it, given an earlier picture and the present one. */
-function isMeant(control: Element, press: PointerEvent, earlier: Picture, present: Picture) {
-  const before = spotsAt(earlier, press).at(-1)
+/** Whether a press on the control was meant for it, given the picture that the user has seen and the present one. */
+function isMeant(control: Element, press: PointerEvent, seen: Picture, present: Picture) {
+  const before = spotsAt(seen, press).at(-1)
   const around = spotsAt(present, press)
   const now = around.at(-1)
   // Where the document's order misleads about what lies above, the press counts.
@@ -108,12 +108,6 @@ function watchPage(options: { capture: boolean; signal: AbortSignal }) {
     // Before the frame is drawn, a picture would force a layout of its own.
     requestAnimationFrame(() => setTimeout(() => isDue && takePicture(), takenAt + PICTURE_MS - eventTime()))
   }
-  /** The user's eyes follow what they scroll. A list that gets shorter may scroll too. */
-  function noteScroll({ type }: Event) {
-    if (!isDue) scrolledAt = eventTime()
-    if (type === 'scrollend') noteChange()
-  }
-
   const observer = new MutationObserver(records => records.some(isMoreThanNumber) && noteChange())
   observer.observe(document, {
     subtree: true,
@@ -124,15 +118,21 @@ function watchPage(options: { capture: boolean; signal: AbortSignal }) {
   })
   options.signal.addEventListener('abort', () => observer.disconnect())
   for (const name of ['load', 'toggle', 'transitionend']) document.addEventListener(name, noteChange, options)
-  for (const name of ['scroll', 'scrollend']) document.addEventListener(name, noteScroll, options)
   window.addEventListener('resize', noteChange, options)
+  const noteScroll = () => {
+    noteChange()
+    scrolledAt = changedAt
+  }
+  document.addEventListener('scroll', noteScroll, options)
 
-  /** Whether a press on the control was meant for it, by what was there at an earlier time. */
-  return (control: Element, press: PointerEvent, time: number) => {
+  /** Whether a press on the control was meant for it. `firstAt`: the time of the first press of a double click. */
+  return (control: Element, press: PointerEvent, firstAt?: number) => {
     if (isDue || pictures.length === 0) takePicture()
-    const [earlier = pictures[0], present] = [pictures.findLast(({ at }) => at <= time), pictures.at(-1)]
-    if (!earlier || !present || earlier === present || scrolledAt > time) return true
-    return isMeant(control, press, earlier, present)
+    const seenAt = firstAt ?? press.timeStamp - REACTION_MS
+    const [seen = pictures[0], now] = [pictures.findLast(({ at }) => at <= seenAt), pictures.at(-1)]
+    // The user's eyes follow what they scroll.
+    const isScrolled = !firstAt && scrolledAt > seenAt
+    return !seen || !now || seen === now || isScrolled || isMeant(control, press, seen, now)
   }
 }
 
@@ -187,7 +187,7 @@ export function installPressGuard(): () => void {
       const { timeStamp: at, x, y } = event
       const isSecond = at - last.at < DOUBLE_CLICK_MS && Math.hypot(x - last.x, y - last.y) <= NEARBY_PX
       pressed = event.target.closest(CONTROLS)
-      isIgnored = pressed !== null && !wasMeant(pressed, event, isSecond ? last.at : at - REACTION_MS)
+      isIgnored = pressed !== null && !wasMeant(pressed, event, isSecond ? last.at : undefined)
       // An ignored press doesn't become `last`: a user who goes on pressing would otherwise be ignored all the time.
       if (!isIgnored) last = { at, x, y }
     }
