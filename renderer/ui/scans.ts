@@ -1,5 +1,6 @@
 import { installOnce } from '@/utils/installOnce'
 import { topLayer } from './floating'
+import { focusQuietly } from './focusQuietly'
 
 // A barcode scanner types a code and Enter or Tab, wherever the focus is. That must neither press a button nor change a
 // number.
@@ -78,7 +79,7 @@ export function installScanGuard(): () => void {
       const search = findSearch()
       if (!search) return
       fill(search, scanned)
-      search.focus()
+      focusQuietly(search)
       search.select()
     }
     window.addEventListener('keydown', readKey, { capture: true })
