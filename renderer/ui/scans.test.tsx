@@ -48,3 +48,19 @@ test('a code puts back each number that its keys have changed, wherever they led
   for (const key of ['Tab', 'Tab', ...CODE, 'Tab']) press(next, key)
   expect(price.value).toBe('12,50')
 })
+
+test.each([
+  { arrived: 'three digits', keys: CODE.slice(0, 3), selected: '' },
+  { arrived: 'all keys', keys: [...CODE, 'Enter'], selected: CODE.join('') },
+])('a late tap that empties the search loses no code of which $arrived came first', ({ keys, selected }) => {
+  onTestFinished(installScanGuard())
+  render([<input key="search" type="search" />, <button key="tile" type="button" />])
+  const [search, tile] = [screen.getByRole<HTMLInputElement>('searchbox'), screen.getByRole('button')]
+  const tap = after(200, createEvent.click(tile))
+  for (const key of keys) press(search, key)
+  search.focus()
+  fireEvent(tile, tap)
+  const { value, selectionStart, selectionEnd } = search
+  expect(value).toBe(keys.filter(key => key !== 'Enter').join(''))
+  expect(value.slice(selectionStart ?? 0, selectionEnd ?? 0)).toBe(selected)
+})

@@ -85,7 +85,17 @@ export function installScanGuard(): () => void {
       focusQuietly(search)
       search.select()
     }
-    window.addEventListener('keydown', readKey, { capture: true })
-    return () => window.removeEventListener('keydown', readKey, { capture: true })
+    // On a busy page, a finger's tap arrives after the keys that followed it. If the tap then empties the search, or
+    // focuses it only now, the search gets these keys again.
+    const keepCode = ({ timeStamp }: MouseEvent) => {
+      const search = document.querySelector<HTMLInputElement>('input[type="search"]:focus')
+      if (timeStamp >= last.at || !search || search.value.includes(code)) return
+      fill(search, code)
+      if (endsCode(last.key)) search.select()
+    }
+    const remove = new AbortController()
+    window.addEventListener('keydown', readKey, { capture: true, signal: remove.signal })
+    window.addEventListener('click', keepCode, { signal: remove.signal })
+    return () => remove.abort()
   })
 }
