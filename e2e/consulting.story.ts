@@ -226,21 +226,12 @@ test('a write whose answer gets lost is carried out once', async () => {
   await see(page, 'Hos geldiniz')
   const count = () => [cases, customers, instalments].map(table => table(restaurant).all.length)
   const [caseCount = 0, customerCount = 0, partCount = 0] = count()
-  const pressTwice = async (name: string, path: string) => {
+  const press = async (name: string, path: string) => {
     service.next.drop(path)
     await submit(page, name)
     await page.getByRole('dialog').getByRole('alert').waitFor()
     await submit(page, name)
-  }
-  const press = async (name: string, path: string) => {
-    await pressTwice(name, path)
     await gone(page)
-  }
-  /** The second press is refused, because the first one has changed the record although its answer got lost. */
-  const pressAndSee = async (name: string, path: string) => {
-    await pressTwice(name, path)
-    await see(page, /^Kayıt bu arada değişti/)
-    await button(page.getByRole('dialog'), 'İptal').click()
   }
   await addLead(page, 'Kerem Taş', 'abd')
   await press('Dosyaya Dönüştür', '/consulting/leads')
@@ -251,11 +242,11 @@ test('a write whose answer gets lost is carried out once', async () => {
   expect(caseDocuments(restaurant).all.filter(({ name }) => name === 'Kira sözleşmesi')).toHaveLength(1)
   await openTab(page, 'Ödeme')
   await button(page, 'Ödeme Planı Oluştur').click()
-  await pressAndSee('Planı Oluştur', '/consulting/payments')
+  await press('Planı Oluştur', '/consulting/payments')
   expect(count()).toEqual([caseCount + 1, customerCount + 1, partCount + 3])
   const before = held()
   await button(page.getByRole('table', { name: 'Taksitler' }).getByRole('row').nth(1), 'Tahsilat').click()
-  await pressAndSee('Tahsil Et', '/consulting/payments')
+  await press('Tahsil Et', '/consulting/payments')
   await see(page, /Kalan: 8\.333,34 ₺/)
   expect(held()).toEqual([(before[0] ?? 0) + 416666, before[1]])
 })

@@ -1,12 +1,13 @@
 import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
-import { type ReactNode, useCallback, useReducer } from 'react'
+import { type ReactNode, useCallback, useReducer, useState } from 'react'
 import { flushSync } from 'react-dom'
+import { isSame } from '@/utils/mergeEdits'
 import { QueryView } from './QueryView'
 import { RecordOpening } from './RecordOpening'
 import { RecordReading } from './recordReading'
 import { useFreshRecord } from './useFreshRecord'
 
-export interface EditedRecordProps<Answer, Row, Key extends QueryKey> {
+interface EditedRecordProps<Answer, Row, Key extends QueryKey> {
   query: UseQueryOptions<Answer, Error, Row, Key>
   title: string
   errorText: string
@@ -20,24 +21,50 @@ function useEditedRecord<Answer, Row, Key extends QueryKey>(query: UseQueryOptio
   const { refetch } = record
   const [, rerender] = useReducer((count: number) => count + 1, 0)
   const readAgain = useCallback(async () => {
-    const { isError, error } = await refetch()
-    if (isError) throw error
+    const { isSuccess, data, error } = await refetch()
+    if (!isSuccess) throw error
     flushSync(rerender)
-    return 'read' as const
+    return data
   }, [refetch])
   return { record, readAgain }
 }
 
-/** Fetches a record before its form opens, and again when the form saves. */
+/**
+ * Fetches a record before its form opens, and again when the form saves. For a decision about money, stock or work, `seen`
+ * names the figures on which it is based: the dialog keeps its record until a press finds other figures. It then shows
+ * these, and sends nothing.
+ */
 export function EditedRecord<Answer, Row, Key extends QueryKey>({
   query,
+  seen,
+  children,
   ...opening
-}: EditedRecordProps<Answer, Row, Key>) {
+}: EditedRecordProps<Answer, Row, Key> & { seen?: (record: Row) => unknown }) {
   const { record, readAgain } = useEditedRecord(query)
+  const [kept, keep] = useState(record.data)
+  if (kept === undefined && record.data !== undefined) keep(record.data)
+  const decisionOn = (shown: Row, figuresOf: (record: Row) => unknown) => {
+    let now = shown
+    return {
+      record: shown,
+      shown() {
+        const figures = JSON.stringify([figuresOf(now)])
+        return () => figures
+      },
+      async refetch() {
+        now = await readAgain()
+        if (!isSame(figuresOf(shown), figuresOf(now))) keep(now)
+      },
+    }
+  }
   return (
-    <RecordReading value={readAgain}>
-      <RecordOpening query={record} {...opening} />
-    </RecordReading>
+    <RecordOpening query={seen ? { ...record, data: kept } : record} {...opening}>
+      {shown => (
+        <RecordReading value={seen ? { decision: decisionOn(shown, seen) } : { readAgain }}>
+          {children(shown)}
+        </RecordReading>
+      )}
+    </RecordOpening>
   )
 }
 
@@ -48,7 +75,7 @@ export function EditedInPlace<Answer, Row, Key extends QueryKey>({
 }: Pick<EditedRecordProps<Answer, Row, Key>, 'query' | 'errorText' | 'children'>) {
   const { record, readAgain } = useEditedRecord(query)
   return (
-    <RecordReading value={readAgain}>
+    <RecordReading value={{ readAgain }}>
       <QueryView query={record} {...view} />
     </RecordReading>
   )

@@ -1,13 +1,13 @@
 import { createContext } from 'react'
+import type { SeenFacts } from './seenFacts'
 
-/**
- * After 'read' the form merges its edits into the record and sends them. After 'unchanged' it is sent as it stands.
- * After 'changed' it shows the new figures and waits for another press.
- */
-export type ReadOutcome = 'read' | 'unchanged' | 'changed'
+/** Connects an `EditedRecord` with the form in it. */
+interface OpenedRecord {
+  /** Fetches the edited record once more. Resolves when the form has been rendered with the current record. */
+  readAgain?: () => Promise<unknown>
+  /** The figures on which the user decides, for `useWrite`, and the record in which the dialog shows them. */
+  decision?: SeenFacts<unknown> & { record: unknown }
+}
 
-/**
- * Fetches the edited record once more. Resolves when the form has been rendered with the current record. Null for a new
- * record, and inside a further dialog, which is about something else.
- */
-export const RecordReading = createContext<(() => Promise<ReadOutcome>) | null>(null)
+/** Null for a new record, and inside a further dialog, which is about something else. */
+export const RecordReading = createContext<OpenedRecord | null>(null)

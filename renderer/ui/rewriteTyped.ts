@@ -34,4 +34,4 @@ export const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 export const dropBlanks = rewriteInserted(withoutBlanks)
 
 /** For `onBeforeInput`. Drops "IBAN:" and blanks in front of a pasted number. */
-export const dropIbanLabel = rewriteInserted(pasted => pasted.replace(/^\s*(IBAN:?)?\s*(?=\S)/i, ''))
+export const dropIbanLabel = rewriteInserted(pasted => pasted.replace(/^\s*(IBAN:?\s*)?(?=\S)/i, ''))

@@ -2,21 +2,33 @@ import { createEvent, fireEvent, render, screen } from '@testing-library/react'
 import { expect, onTestFinished, test } from 'vitest'
 import { installScanGuard } from './scans'
 
+const CODE = [...'8690000000017']
+
+let now = 0
+
+/** On a busy machine, the real times of a test's events are too far apart for a scanner. */
+function after<Happening extends Event>(ms: number, event: Happening) {
+  now += ms
+  return Object.defineProperty(event, 'timeStamp', { value: now })
+}
+
+const press = (target: HTMLElement, key: string, pauseMs = 10) =>
+  fireEvent(target, after(pauseMs, createEvent.keyDown(target, { key })))
+
 test.each(['Enter', 'Tab'])('a scanned code presses nothing, even if the scanner ends it with %s twice', end => {
   onTestFinished(installScanGuard())
   render(<button type="button">İadeyi Tamamla</button>)
   const button = screen.getByRole('button')
-  const isPressed = (key: string) => fireEvent.keyDown(button, { key })
-  for (const digit of '8690000000017') isPressed(digit)
-  expect([isPressed(end), isPressed(end)]).toEqual([false, false])
+  for (const digit of CODE) press(button, digit)
+  expect([press(button, end), press(button, end)]).toEqual([false, false])
 })
 
 test('a second Enter that reaches the next field leaves its content', () => {
   onTestFinished(installScanGuard())
   render([<input key="number" />, <input key="amount" inputMode="decimal" defaultValue="1.250,00" />])
   const [number, amount] = screen.getAllByRole<HTMLInputElement>('textbox') as [HTMLInputElement, HTMLInputElement]
-  for (const key of [...'8690000000017', 'Enter']) fireEvent.keyDown(number, { key })
-  fireEvent.keyDown(amount, { key: 'Enter' })
+  for (const key of [...CODE, 'Enter']) press(number, key)
+  press(amount, 'Enter')
   expect(amount.value).toBe('1.250,00')
 })
 
@@ -24,10 +36,31 @@ test('two Tabs of a scanned code lead on, and the next one after a pause', () =>
   onTestFinished(installScanGuard())
   render(<input />)
   const field = screen.getByRole('textbox')
-  const leadsOn = (at: number) => {
-    const press = createEvent.keyDown(field, { key: 'Tab' })
-    Object.defineProperty(press, 'timeStamp', { value: at })
-    return fireEvent(field, press)
-  }
-  expect([1000, 1010, 1020, 1030, 1200].map(leadsOn)).toEqual([true, true, false, false, true])
+  expect([200, 10, 10, 10, 200].map(pauseMs => press(field, 'Tab', pauseMs))).toEqual([true, true, false, false, true])
+})
+
+test('a code puts back each number that its keys have changed, wherever they led', () => {
+  onTestFinished(installScanGuard())
+  render([<input key="price" inputMode="decimal" defaultValue="12,50" />, <button key="next" type="button" />])
+  const [price, next] = [screen.getByRole<HTMLInputElement>('textbox'), screen.getByRole('button')]
+  press(price, '1', 200)
+  price.value = '1'
+  for (const key of ['Tab', 'Tab', ...CODE, 'Tab']) press(next, key)
+  expect(price.value).toBe('12,50')
+})
+
+test.each([
+  { arrived: 'three digits', keys: CODE.slice(0, 3), selected: '' },
+  { arrived: 'all keys', keys: [...CODE, 'Enter'], selected: CODE.join('') },
+])('a late tap that empties the search loses no code of which $arrived came first', ({ keys, selected }) => {
+  onTestFinished(installScanGuard())
+  render([<input key="search" type="search" />, <button key="tile" type="button" />])
+  const [search, tile] = [screen.getByRole<HTMLInputElement>('searchbox'), screen.getByRole('button')]
+  const tap = after(200, createEvent.click(tile))
+  for (const key of keys) press(search, key)
+  search.focus()
+  fireEvent(tile, tap)
+  const { value, selectionStart, selectionEnd } = search
+  expect(value).toBe(keys.filter(key => key !== 'Enter').join(''))
+  expect(value.slice(selectionStart ?? 0, selectionEnd ?? 0)).toBe(selected)
 })

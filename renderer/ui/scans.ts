@@ -1,5 +1,6 @@
 import { installOnce } from '@/utils/installOnce'
 import { topLayer } from './floating'
+import { focusQuietly } from './focusQuietly'
 
 // A barcode scanner types a code and Enter or Tab, wherever the focus is. That must neither press a button nor change a
 // number.
@@ -37,9 +38,9 @@ function findSearch() {
 export function installScanGuard(): () => void {
   return installOnce(window, 'korvanta.scanGuard', '[scans] kurulamadı:', () => {
     let code = ''
-    let last: { key: string; at: number; target?: HTMLElement } = { key: '', at: 0 }
-    /** The content of the focused number or date field before the first key of `code` that it got. */
-    let before = ''
+    let last = { key: '', at: 0 }
+    /** The number and date fields that got keys since the last pause, with their contents before these keys. */
+    const before = new Map<HTMLInputElement, string>()
     /** Number of Tabs since the last pause. */
     let tabs = 0
 
@@ -51,16 +52,18 @@ export function installScanGuard(): () => void {
       // The event's own time: on a busy page, keys arrive late and all at once.
       const isAfterPause = timeStamp - last.at > MAX_PAUSE_MS
       if (repeat || isNextCode || isAfterPause) code = ''
-      if (isAfterPause) tabs = 0
+      if (isAfterPause) {
+        tabs = 0
+        before.clear()
+      }
       const field = target instanceof HTMLInputElement && target.matches(NUMBER_OR_DATE) ? target : undefined
-      if (!code || target !== last.target) before = field?.value ?? ''
-      last = { key, at: timeStamp, target }
+      if (field && !before.has(field)) before.set(field, field.value)
+      last = { key, at: timeStamp }
       // A scanner holds Shift for capital letters.
       if (key === 'Shift') return
       if (key === 'Tab' && !repeat && ++tabs > MOST_TABS) {
         event.preventDefault()
         event.stopImmediatePropagation()
-        return
       }
       if (key.length === 1) {
         // Inside a code, a space would press the focused button. In a select it belongs to an option's name.
@@ -71,17 +74,28 @@ export function installScanGuard(): () => void {
       const scanned = endsCode(key) && code.length >= MIN_CODE_LENGTH ? code : ''
       // Some scanners end a code with two of these keys.
       code = scanned
-      if (!scanned || (!field && target.matches(':read-write'))) return
+      if (!scanned) return
+      for (const [number, text] of before) fill(number, text)
+      if (!field && target.matches(':read-write')) return
       event.preventDefault()
       event.stopImmediatePropagation()
-      if (field) fill(field, before)
       const search = findSearch()
       if (!search) return
       fill(search, scanned)
-      search.focus()
+      focusQuietly(search)
       search.select()
     }
-    window.addEventListener('keydown', readKey, { capture: true })
-    return () => window.removeEventListener('keydown', readKey, { capture: true })
+    // On a busy page, a finger's tap arrives after the keys that followed it. If the tap then empties the search, or
+    // focuses it only now, the search gets these keys again.
+    const keepCode = ({ timeStamp }: MouseEvent) => {
+      const search = document.querySelector<HTMLInputElement>('input[type="search"]:focus')
+      if (timeStamp >= last.at || !search || search.value.includes(code)) return
+      fill(search, code)
+      if (endsCode(last.key)) search.select()
+    }
+    const remove = new AbortController()
+    window.addEventListener('keydown', readKey, { capture: true, signal: remove.signal })
+    window.addEventListener('click', keepCode, { signal: remove.signal })
+    return () => remove.abort()
   })
 }

@@ -31,7 +31,7 @@ export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
 /** For steps that guests wait for, and that also work without a server. */
 export const LONGEST_READING_MS = 5000
 
-/** For a step that mustn't wait for its facts: it is sent even if the server doesn't tell them. */
+/** For a step that mustn't wait for its facts: it is sent even if they can't be fetched. */
 export const ifKnown = <Input>(facts: SeenFacts<Input>): SeenFacts<Input> => ({
   ...facts,
   async refetch(client) {
@@ -40,13 +40,13 @@ export const ifKnown = <Input>(facts: SeenFacts<Input>): SeenFacts<Input> => ({
 })
 
 /** The row as the list has it now. Undefined if the list no longer has it, for example after newer rows. */
-export const rowIn = <Row extends { id: string }>(page: ListPage<Row> | undefined, { id }: { id: string }) =>
-  page?.items.find(row => row.id === id)
+export const rowIn = <Row extends { id: string }>(list: Row[] | ListPage<Row> | undefined, { id }: { id: string }) =>
+  (Array.isArray(list) ? list : list?.items)?.find(row => row.id === id)
 
 /** For a decision about one row of the list that was fetched under `queryKey`. */
 export const rowFacts = <Row extends { id: string }>(queryKey: QueryKey, row: Row, factsOf: (now: Row) => unknown) =>
-  factsIn({ queryKey }, (page: ListPage<Row>) => {
-    const now = rowIn(page, row)
+  factsIn({ queryKey }, (list: Row[] | ListPage<Row>) => {
+    const now = rowIn(list, row)
     // In brackets: a fact that is null must differ from a missing row.
     return now && [factsOf(now)]
   })

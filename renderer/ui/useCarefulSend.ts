@@ -118,9 +118,11 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way }: Carefu
         // repeated press. Without one, it is a retry, which the server carries out once.
         const last = lastStep.current?.screen === screenFor(input) ? lastStep.current : undefined
         const isNextStep = last && (last.content === content) === last.isLost
-        await seen.refetch(queryClient).catch(error => {
-          throw toReadFailure(error)
-        })
+        // Not before a retry: the new debt may already contain the lost payment, which the dialog would subtract again.
+        if (!(isNextStep && last.isLost))
+          await seen.refetch(queryClient).catch(error => {
+            throw toReadFailure(error)
+          })
         if (!isNextStep && seen.shown(readNow)(input) !== shown(input)) {
           // The new figures show the outcome of the earlier tries, which need no warning any more.
           settleTries(store)

@@ -4,7 +4,6 @@ import { expect, test, vi } from 'vitest'
 import { wait } from '@/utils/wait'
 import { FormField } from './FormField'
 import { RecordDialog } from './RecordDialog'
-import { type ReadOutcome, RecordReading } from './recordReading'
 import { SearchableSelect } from './SearchableSelect'
 import { SentFields } from './SentFields'
 import { TextInput } from './TextInput'
@@ -248,12 +247,8 @@ function Payment({ send }: { send: (amount: string) => void }) {
 
 test('a doubtful amount is sent after one yes, another one after its own, and none after a no', async () => {
   const user = userEvent.setup()
-  const [send, read] = [vi.fn(), vi.fn(async (): Promise<ReadOutcome> => 'unchanged')]
-  render(
-    <RecordReading value={read}>
-      <Payment send={send} />
-    </RecordReading>,
-  )
+  const send = vi.fn()
+  render(<Payment send={send} />)
   const saveWith = async (amount: string) => {
     await user.clear(screen.getByLabelText('Tutar'))
     await user.type(screen.getByLabelText('Tutar'), amount)
@@ -262,13 +257,7 @@ test('a doubtful amount is sent after one yes, another one after its own, and no
   await saveWith('990')
   await expect.poll(() => send.mock.calls).toEqual([['990']])
 
-  // If the figures have changed, the form shows that before it asks the question.
-  read.mockResolvedValueOnce('changed')
   await saveWith('9900')
-  await screen.findByRole('alert')
-  expect(screen.queryByText('9900 TL mi?')).toBeNull()
-
-  await user.click(screen.getByText('Kaydet'))
   await user.click(await screen.findByText('Evet'))
   await expect.poll(() => send.mock.lastCall).toEqual(['9900'])
   await user.click(await screen.findByText('Kaydet'))

@@ -1,4 +1,4 @@
-import { use, useLayoutEffect, useRef } from 'react'
+import { use, useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { hasOtherRowUnit, isSame, mergeEdits, type RowNames } from '@/utils/mergeEdits'
 import { wait } from '@/utils/wait'
 import { useDialogLock } from './dialogLock'
@@ -22,7 +22,7 @@ interface MergedForm<Values> {
 
 /** A form in an `EditedRecord` fetches its record once more when it saves, and merges its edits into it. */
 export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
-  const readAgain = use(RecordReading)
+  const { readAgain, decision } = use(RecordReading) ?? {}
   const { noteWrite } = use(UnsavedChanges)
   const reading = useSingleFlight()
   useDialogLock(reading.busy)
@@ -42,30 +42,39 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
     }
   })
 
+  /** Fields that the user hasn't touched follow the figures of a decision, such as a suggested amount. */
+  const followFigures = useEffectEvent(() => {
+    form.setValues(mergeEdits(shown.current, form.values(), form.initialValues, form.rowNames))
+    shown.current = form.initialValues
+  })
+  // Only with a changed record: after midnight, a new date would make the retry of a lost payment another payment.
+  const decidedOn = decision?.record
+  useLayoutEffect(() => {
+    if (decidedOn !== undefined) followFigures()
+  }, [decidedOn])
+
   const submitMerged = async (read: NonNullable<typeof readAgain>) => {
-    const outcome = await read().catch(form.onUnread)
+    const isRead = await read().then(() => true, form.onUnread)
     // Undefined if the form was closed meanwhile. Its input was discarded then.
     const now = latest.current
-    if (!outcome || !now) return
+    if (!isRead || !now) return
     const typed = now.values()
     const before = shown.current
     const isChanged = (name: keyof Values, { [name]: value }: Values) => !isSame(before[name], value)
     const contested = now.states?.filter(name => isChanged(name, typed) && isChanged(name, now.initialValues)) ?? []
-    if (outcome !== 'unchanged') {
-      const merged = mergeEdits(before, typed, now.initialValues, now.rowNames)
-      for (const name of contested) merged[name] = now.initialValues[name]
-      // A value that was put back after the last try equals the shown one, but it is an edit all the same.
-      now.setValues(tried.current ? mergeEdits(tried.current, typed, merged, now.rowNames) : merged)
-      shown.current = now.initialValues
-      tried.current = undefined
-    }
+    const merged = mergeEdits(before, typed, now.initialValues, now.rowNames)
+    for (const name of contested) merged[name] = now.initialValues[name]
+    // A value that was put back after the last try equals the shown one, but it is an edit all the same.
+    now.setValues(tried.current ? mergeEdits(tried.current, typed, merged, now.rowNames) : merged)
+    shown.current = now.initialValues
+    tried.current = undefined
     // A colleague may have changed the unit and the user the amount, or the other way round.
     const isOther = contested.length > 0 || now.units?.some(name => isChanged(name, now.values()))
     const isReplaced = isOther && !isSame(now.values(), typed)
-    if (outcome === 'changed' || isReplaced || hasOtherRowUnit(typed, now.values())) now.onChanged()
+    if (isReplaced || hasOtherRowUnit(typed, now.values())) now.onChanged()
     // A colleague's changes may have made the merged values invalid.
     else if (now.isReady()) {
-      if (outcome === 'read') tried.current = now.values()
+      tried.current = now.values()
       await now.submit()
     }
     // The write counts as pending only a moment after it began. The form must stay locked until then.

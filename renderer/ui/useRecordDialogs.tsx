@@ -3,11 +3,11 @@ import { type ComponentProps, type ReactNode, useState } from 'react'
 import { ConfirmWrite } from './ConfirmWrite'
 import { EditAndDelete } from './EditAndDelete'
 import { NewOrEditedRecord } from './EditedRecord'
-import { factsIn, rowFacts } from './seenFacts'
+import { rowFacts } from './seenFacts'
 
 interface RecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey> {
   queryOf: (id: string) => UseQueryOptions<Answer, Error, Row, Key>
-  /** The list on the screen, if `queryOf` reads single records. */
+  /** The list on the screen, unless `queryOf` reads it. Needed to hold back the deletion of a changed record. */
   listKey?: QueryKey
   /** The dialog's title while the record is fetched for its form, and if that fails. */
   title: string
@@ -33,10 +33,7 @@ export function useRecordDialogs<Answer, Row extends { id: string }, Key extends
   const [open, setOpen] = useState<Open<Row> | null>(null)
   const close = () => setOpen(null)
   const edit = (record: Row) => setOpen({ kind: 'form', record })
-  const rowNow = (record: Row) =>
-    listKey
-      ? rowFacts(listKey, record, now => now)
-      : factsIn(opening.queryOf(record.id), all => Array.isArray(all) && all.find(({ id }: Row) => id === record.id))
+  const rowNow = (record: Row) => rowFacts(listKey ?? opening.queryOf(record.id).queryKey, record, now => now)
   const askToDelete = (record: Row) => setOpen({ kind: 'deletion', record })
   return {
     create: () => setOpen({ kind: 'form', record: 'new' }),

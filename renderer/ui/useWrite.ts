@@ -14,6 +14,7 @@ import { isRecord } from '@/utils/foreignData'
 import { useDialogLock } from './dialogLock'
 import { useFailureToasts } from './failureToasts'
 import { showLastingToast } from './lastingToast'
+import { RecordReading } from './recordReading'
 import { useClosingForm } from './SentFields'
 import type { SeenFacts } from './seenFacts'
 import type { TryStore } from './tries'
@@ -30,7 +31,10 @@ export interface WriteOptions<Input, Answer> {
   about?: TryStore
   /** Names the write if several are about one store. The name must never change, because it is stored with the cart. */
   way?: string
-  /** The facts on which the user's decision is based. They are fetched first. If they have changed, nothing is sent. */
+  /**
+   * The facts on which the user's decision is based. They are fetched first. If they have changed, nothing is sent.
+   * Unless given, `seen` of the `EditedRecord` around the caller.
+   */
   seen?: SeenFacts<Input>
   /** Every query that shows one of these subjects is refetched. If in doubt, name one too many. */
   changes: readonly Subject[] | ((input: Input) => readonly Subject[])
@@ -101,7 +105,7 @@ export function useWrite<Input, Answer>({
   const queryClient = useQueryClient()
   const isRunning = useRef(false)
   const isOnScreen = useRef(false)
-  const careful = useCarefulSend({ send, about, way, seen })
+  const careful = useCarefulSend({ send, about, way, seen: seen ?? use(RecordReading)?.decision })
   /** The warning about a lost answer, while only the dialog around the caller has shown it. */
   const dialogWarning = useRef<string>(undefined)
   const showWarningAgain = useCallback((title?: string) => {

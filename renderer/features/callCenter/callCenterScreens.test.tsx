@@ -234,12 +234,6 @@ test("a colleague's changes made meanwhile stay", async () => {
   complaint.body = 'Yazıcı değişti'
   await user.click(within(entry).getByRole('button', { name: 'Düzenle' }))
   expect(await screen.findByLabelText(/^Metin/)).toHaveProperty('value', 'Yazıcı değişti')
-  await user.click(await button('Vazgeç'))
-  await user.click(within(entry).getByRole('button', { name: 'Sil' }))
-  complaint.body = 'Kablo değişti'
-  await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Sil' }))
-  await screen.findByText(/^Kayıt bu arada değişti/)
-  expect(notes(service).all).toContain(complaint)
 })
 
 test('a business that a colleague has just called isn’t rung again unseen, and a begun call keeps its page', async () => {

@@ -10,7 +10,6 @@ import { FilterSelect } from '@/ui/FilterSelect'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { rowFacts } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
@@ -42,7 +41,6 @@ export default function ConsultingLeadsPage() {
         title: 'Adayı Sil',
         message: `"${lead.fullName}" adayını silmek istediğinize emin misiniz?`,
         send: () => consultingLeadsApi.delete(lead.id),
-        seen: rowFacts(list.queryKey, lead, now => [now.status, now.notes, now.nextFollowUpDate, now.convertedCaseId]),
         done: 'Aday silindi',
         failed: 'Aday silinemedi',
       }),

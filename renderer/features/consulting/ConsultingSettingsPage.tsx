@@ -7,7 +7,6 @@ import { Checkbox } from '@/ui/Checkbox'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
-import { factsIn } from '@/ui/seenFacts'
 import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -39,6 +38,7 @@ export default function ConsultingSettingsPage() {
   const { create, actionsOf, dialogs } = useRecordDialogs({
     // Reads passive types too: the type may have been made passive since the list was read.
     queryOf: id => recordIn(editedCaseTypesQuery({ includeInactive: true }), id),
+    listKey: list.queryKey,
     title: 'Dosya Tipini Düzenle',
     errorText: 'Dosya tipi yüklenemedi',
     form: (type, onClose) => <CaseTypeModal editing={type} onClose={onClose} />,
@@ -46,7 +46,6 @@ export default function ConsultingSettingsPage() {
       consultingDeletion({
         title: 'Dosya Tipini Sil',
         message: `"${name}" dosya tipini silmek istediğinize emin misiniz? Bağlı dosyası varsa silinemez — pasife alın.`,
-        seen: factsIn(list, rows => rows.find(({ id }) => id === deletedId)),
         async send() {
           await caseTypesApi.delete(deletedId)
           // The first type of the list is chosen next. If the deleted type stayed in the list, it could be chosen.

@@ -1,4 +1,4 @@
-import { cleanup, screen, waitFor, within } from '@testing-library/react'
+import { screen, waitFor, within } from '@testing-library/react'
 import type { UserEvent } from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { consultingCasesApi } from '@/services/api/consulting'
@@ -435,7 +435,7 @@ test('without a fee, an instalment is collected in full and unasked', async () =
   await screen.findByText('Tahsilat kaydedildi')
 })
 
-test('a meeting that a colleague has moved isn’t marked as missed, nor a lead deleted that has just become a case', async () => {
+test('a meeting that a colleague has moved isn’t marked as missed', async () => {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
   const meeting = meetings(restaurant).all.find(({ status }) => status === ConsultingAppointmentStatus.Planned)
@@ -446,16 +446,6 @@ test('a meeting that a colleague has moved isn’t marked as missed, nor a lead 
   await user.selectOptions(status, 'Gelmedi')
   await seeChangedFigures()
   expect(meeting?.status).toBe(ConsultingAppointmentStatus.Planned)
-
-  cleanup()
-  const [lead] = leads(restaurant).all
-  await openScreen('/consulting/leads', { service })
-  const row = within(await screen.findByRole('row', { name: new RegExp(`^${lead?.fullName}`) }))
-  await user.click(row.getByRole('button', { name: 'Sil' }))
-  Object.assign(lead ?? {}, { convertedCaseId: 'case' })
-  await user.click(await button('Evet, Sil'))
-  await seeChangedFigures()
-  expect(leads(restaurant).find(lead?.id ?? '')).toBeDefined()
 })
 
 test('a meeting about a case is with its customer, also if the customer is found later than the case', async () => {

@@ -6,7 +6,6 @@ import { Button, IconButton } from '@/ui/Button'
 import { EditAndDelete } from '@/ui/EditAndDelete'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
-import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { createTryStore } from '@/ui/tries'
 import { useFormInPlace } from '@/ui/useFormInPlace'
@@ -108,20 +107,17 @@ const AddressRow = ({ address, onSetDefault, onEdit, onDelete }: AddressRowProps
 
 const ADDRESS_CHANGES = ['customers', 'suppliers'] as const
 
-function useAddressChanges(owner: AddressOwner) {
-  const { api } = owner
-  const changes = ADDRESS_CHANGES
+function useAddressChanges({ api }: AddressOwner) {
   return {
     remove: useWrite({
       send: (id: string) => api.delete(id),
-      seen: factsIn(savedAddressesQuery(owner), (rows, wanted: string) => rows.find(({ id }) => id === wanted)),
-      changes,
+      changes: ADDRESS_CHANGES,
       done: 'Adres silindi',
       failed: 'Adres silinirken hata oluştu',
     }),
     setDefault: useWrite({
       send: (id: string) => api.setDefault(id),
-      changes,
+      changes: ADDRESS_CHANGES,
       done: 'Varsayılan adres güncellendi',
       failed: 'Varsayılan adres güncellenirken hata oluştu',
     }),

@@ -6,7 +6,7 @@ import { type CustomerPackage, customerPackagesQuery } from '@/services/api/pack
 import { CUSTOMER_PACKAGE_STATUS_LABELS, CustomerPackageStatus } from '@/services/enums/customers'
 import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
-import { DecisionOn } from '@/ui/DecisionOn'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
@@ -80,15 +80,15 @@ function PackageDialog({ action, ...dialog }: OpenPackage & { customerId: string
   if (action === 'use') return <PackageSessionUseModal {...dialog} />
   if (action === 'history') return <PackageUsageHistoryModal {...dialog} />
   return (
-    <DecisionOn
+    <EditedRecord
       query={recordIn(customerPackagesQuery(customerId), sold.id)}
-      restsOn={({ paidAmount, usedSessions }) => [paidAmount, usedSessions]}
+      seen={({ paidAmount, usedSessions }) => [paidAmount, usedSessions]}
       title="Paketi Iptal Et"
       errorText="Paket yüklenemedi"
       onClose={onClose}
     >
       {read => <PackageCancelModal {...dialog} sold={read} />}
-    </DecisionOn>
+    </EditedRecord>
   )
 }
 

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { OpenPlans } from '@/features/payments/OpenPlans'
 import { installmentPlansQuery } from '@/services/api/customerAccounts'
 import { type CustomerPackage, customerPackagesApi } from '@/services/api/packages'
-import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { Notice } from '@/ui/Notice'
@@ -19,7 +18,7 @@ interface CancellationForm {
 
 interface PackageCancelModalProps {
   customerId: string
-  sold: Fresh<CustomerPackage>
+  sold: CustomerPackage
   onClose: () => void
 }
 

@@ -10,7 +10,6 @@ import { EmptyState } from '@/ui/EmptyState'
 import { PageLoader } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
-import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
@@ -24,6 +23,7 @@ export default function PackagesPage() {
   const { create, edit, dialogs, ...records } = useRecordDialogs({
     // `true` includes inactive packages: this one may have been taken off sale since the list was read.
     queryOf: id => recordIn(packagesQuery(true), id),
+    listKey: packagesQuery(showInactive).queryKey,
     title: 'Paket Duzenle',
     errorText: 'Paket yüklenemedi',
     form: (definition, onClose) => <PackageFormModal definition={definition} onClose={onClose} />,
@@ -33,7 +33,6 @@ export default function PackagesPage() {
       confirmText: 'Evet, Sil',
       cancelText: 'İptal',
       send: () => packagesApi.delete(id),
-      seen: factsIn(packagesQuery(showInactive), rows => rows.find(row => row.id === id)),
       changes: ['products'],
       done: 'Paket başarıyla silindi',
       failed: 'Paket silinirken bir hata oluştu',

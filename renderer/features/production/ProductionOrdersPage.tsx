@@ -10,7 +10,6 @@ import {
 import { PRODUCTION_ORDER_STATUS_LABELS, ProductionOrderStatus } from '@/services/enums/production'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { DecisionOn } from '@/ui/DecisionOn'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -129,9 +128,9 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
       return <OrderDetail order={open.order} onClose={onClose} />
     case 'complete':
       return (
-        <DecisionOn
+        <EditedRecord
           query={productionOrderQuery(id)}
-          restsOn={({ productId, bomId, plannedQuantity, status, bomLaborCost, bomOverheadCost }) => [
+          seen={({ productId, bomId, plannedQuantity, status, bomLaborCost, bomOverheadCost }) => [
             productId,
             bomId,
             plannedQuantity,
@@ -144,7 +143,7 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
           onClose={onClose}
         >
           {order => <CompleteOrderModal order={order} onClose={onClose} />}
-        </DecisionOn>
+        </EditedRecord>
       )
     case 'edit':
       return (

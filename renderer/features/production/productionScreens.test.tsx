@@ -31,8 +31,6 @@ test('a completion whose answer got lost happens once, and a refused one keeps w
   await dialog.findByText(LOST_ANSWER)
   expect(order?.status).toBe(4)
   await user.click(finish)
-  await seeChangedFigures()
-  await user.click(finish)
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(stockOf(restaurant, order?.productId ?? '')).toBe(before + 37.5)
 })

@@ -50,11 +50,13 @@ test('a supplier is paid for the debt that the dialog shows, and once, whatever 
 
   await user.clear(amount)
   await user.type(amount, '500')
-  service.next.drop(`/suppliers/${id}/account/payment`)
-  await press()
-  await screen.findByText(LOST_ANSWER)
-  await press()
-  await expectHeld('500', 1500)
+  for (const _ of ['payment', 'retry']) {
+    service.next.drop(`/suppliers/${id}/account/payment`)
+    await press()
+    await screen.findByText(LOST_ANSWER)
+    await screen.findByText('Borç: 1.500 ₺')
+    within(screen.getByRole('dialog')).getByText('Borç: 2.000,00 ₺')
+  }
   await press()
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(balanceOf(restaurant, id)).toBe(1500)

@@ -101,8 +101,6 @@ test('a payment whose answer got lost is booked once', async () => {
   await user.click(await button('Ekle'))
   await screen.findByText(LOST_ANSWER)
   await user.click(await button('Ekle'))
-  await seeChangedFigures()
-  await user.click(await button('Ekle'))
   await waitFor(() => expect(screen.queryByRole('dialog', { name: 'Ödeme Ekle' })).toBeNull())
   expect(till()).toBe(before + 1250.5)
   await user.click(await button('İptal Et'))

@@ -1,4 +1,4 @@
-import { cleanup, screen, waitFor, within } from '@testing-library/react'
+import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { OrderStatus } from '@/services/enums/documents'
 import { CustomerTicketStatus, DiscountType, ReturnRequestType } from '@/services/enums/store'
@@ -265,17 +265,13 @@ test('an answer whose publishing got no answer can be taken down again at once',
   await waitFor(() => expect(question.isPublished).toBe(false))
 })
 
-test('a colleague’s answers are neither rejected, published nor removed unseen', async () => {
+test('a colleague’s answers are neither rejected nor published unseen', async () => {
   const service = createService({ log: () => {} })
-  const { restaurant } = service.demo
   const createdAt = '2099-01-01T12:00:00Z'
-  const question = productQuestions(restaurant).add({ question: 'Kokusu var mı?', createdAt })
+  const question = productQuestions(service.demo.restaurant).add({ question: 'Kokusu var mı?', createdAt })
   const { user } = await openScreen('/product-questions', { service })
-  const press = async (text: string, name: string) => {
-    const card = (await screen.findByText(text)).closest('li') ?? document.body
-    await user.click(within(card).getByRole('button', { name }))
-  }
-  await press(question.question, 'Reddet')
+  const card = (await screen.findByText(question.question)).closest('li') ?? document.body
+  await user.click(within(card).getByRole('button', { name: 'Reddet' }))
   question.answer = 'Hafif'
   await user.click(button('Soruyu Reddet'))
   await seeChangedFigures()
@@ -283,18 +279,9 @@ test('a colleague’s answers are neither rejected, published nor removed unseen
   expect(question.rejectReason).toBeFalsy()
   await user.click(button('Vazgeç'))
   question.answer = 'Kokusuz'
-  await press(question.question, 'Vitrine Koy')
+  await user.click(within(card).getByRole('button', { name: 'Vitrine Koy' }))
   await seeChangedFigures()
   expect(question.isPublished).toBe(false)
-
-  cleanup()
-  const review = productReviews(restaurant).add({ displayName: 'Aylin', tenantReply: 'Sağ olun', createdAt })
-  await openScreen('/product-reviews', { service })
-  await press('Aylin', 'Yanıtı Kaldır')
-  review.tenantReply = 'Yenisini gönderdik'
-  await user.click(button('Kaldır'))
-  await seeChangedFigures()
-  expect(review.tenantReply).toBe('Yenisini gönderdik')
 })
 
 test('a code that is switched off or edited keeps what a colleague changed since, and is neither switched on nor deleted unseen', async () => {

@@ -2,7 +2,6 @@ import { type BalanceAdjustment, supplierAccountApi } from '@/services/api/suppl
 import type { Supplier } from '@/services/api/suppliers'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { DateInput } from '@/ui/DateInput'
-import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -23,7 +22,7 @@ type Direction = (typeof DIRECTIONS)[number]['value']
 const FIRST_DIRECTION: Direction = 'decrease'
 
 /** "Bakiye Düzeltme": corrects the debt to a supplier by hand, with a reason. */
-export function BalanceAdjustmentModal({ supplier, onClose }: { supplier: Fresh<Supplier>; onClose: () => void }) {
+export function BalanceAdjustmentModal({ supplier, onClose }: { supplier: Supplier; onClose: () => void }) {
   const adjust = useWrite({
     send: (adjustment: BalanceAdjustment, { idempotencyKey }) =>
       supplierAccountApi.adjustBalance(supplier.id, adjustment, idempotencyKey),

@@ -7,7 +7,7 @@ import { supplierAddressesApi } from '@/services/api/addresses'
 import { type Supplier, supplierQuery } from '@/services/api/suppliers'
 import { ActiveBadge } from '@/ui/ActiveBadge'
 import { Button, IconButton } from '@/ui/Button'
-import { DecisionOn } from '@/ui/DecisionOn'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FigureCard } from '@/ui/FigureCard'
 import { Initials } from '@/ui/Initials'
 import { PageLoader } from '@/ui/loading'
@@ -57,7 +57,7 @@ function SupplierDetail({ supplier }: { supplier: Supplier }) {
   const close = () => setDialog(null)
   const onBalance = {
     query: supplierQuery(supplier.id),
-    restsOn: ({ balance }: Supplier) => balance,
+    seen: ({ balance }: Supplier) => balance,
     errorText: 'Tedarikçi bilgileri yüklenemedi.',
     onClose: close,
   }
@@ -77,14 +77,14 @@ function SupplierDetail({ supplier }: { supplier: Supplier }) {
       </TabPanels>
       {dialog === 'edit' && <SupplierEditModal supplierId={supplier.id} onClose={close} />}
       {dialog === 'pay' && (
-        <DecisionOn {...onBalance} title="Tedarikçiye Ödeme">
+        <EditedRecord {...onBalance} title="Tedarikçiye Ödeme">
           {read => <SupplierPaymentModal supplier={read} onClose={close} />}
-        </DecisionOn>
+        </EditedRecord>
       )}
       {dialog === 'adjust' && (
-        <DecisionOn {...onBalance} title="Bakiye Düzeltme">
+        <EditedRecord {...onBalance} title="Bakiye Düzeltme">
           {read => <BalanceAdjustmentModal supplier={read} onClose={close} />}
-        </DecisionOn>
+        </EditedRecord>
       )}
     </>
   )

@@ -3,7 +3,6 @@ import { type SupplierPayment, supplierAccountApi } from '@/services/api/supplie
 import type { Supplier } from '@/services/api/suppliers'
 import { PaymentMethod, paymentMethodOptions } from '@/services/enums/payments'
 import { DateInput } from '@/ui/DateInput'
-import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -22,7 +21,7 @@ const METHODS = paymentMethodOptions().map(({ value, label }) => ({ value: Strin
 const INVALID_AMOUNT = 'Geçerli bir tutar giriniz'
 
 /** "Tedarikçiye Ödeme": cash out of a till, or a card payment or transfer out of a bank account. */
-export function SupplierPaymentModal({ supplier, onClose }: { supplier: Fresh<Supplier>; onClose: () => void }) {
+export function SupplierPaymentModal({ supplier, onClose }: { supplier: Supplier; onClose: () => void }) {
   const pay = useWrite({
     send: (payment: SupplierPayment, { idempotencyKey }) =>
       supplierAccountApi.makePayment(supplier.id, payment, idempotencyKey),

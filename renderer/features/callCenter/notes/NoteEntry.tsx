@@ -1,10 +1,8 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { CircleCheck, Pencil, RotateCcw, Trash2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { callCenterApi, callCenterNoteQuery, type TenantNote } from '@/services/api/callCenter'
+import { callCenterApi, type TenantNote } from '@/services/api/callCenter'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { checkSeen } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { toTurkeyMinuteString } from '@/utils/dates'
 import { NoteTypeBadge } from '../badges'
@@ -26,10 +24,7 @@ interface NoteEntryProps {
 /** An agent's note about a business, with its resolution. */
 export function NoteEntry(props: NoteEntryProps) {
   const { note, tenant, isSystemAdmin, resolveLabel, deleteQuestion, onEdit, onResolve } = props
-  /** The note as it was when the question opened. */
-  const [toDelete, setToDelete] = useState<TenantNote>()
-  const queryClient = useQueryClient()
-  const textOf = ({ subject, body }: TenantNote) => [subject, body]
+  const [isAsking, setAsking] = useState(false)
   return (
     <li className="rounded-lg border border-line bg-surface p-4">
       <div className="flex flex-wrap items-center gap-2">
@@ -68,26 +63,22 @@ export function NoteEntry(props: NoteEntryProps) {
           </Button>
         )}
         {isSystemAdmin && (
-          <Button size="sm" look="quiet" className="text-red-ink!" icon={Trash2} onClick={() => setToDelete(note)}>
+          <Button size="sm" look="quiet" className="text-red-ink!" icon={Trash2} onClick={() => setAsking(true)}>
             Sil
           </Button>
         )}
       </div>
-      {toDelete && (
+      {isAsking && (
         <ConfirmWrite
           title="Notu sil"
           message={deleteQuestion}
           confirmText="Sil"
-          send={async () => {
-            checkSeen(textOf(toDelete), textOf(await queryClient.fetchQuery(callCenterNoteQuery(note))))
-            return callCenterApi.deleteNote(note.id)
-          }}
-          closesOnFailure
+          send={() => callCenterApi.deleteNote(note.id)}
           changes={BUSINESSES}
           done="Not silindi"
           failed="Not silinemedi."
           errorText={callCenterErrorText}
-          onClose={() => setToDelete(undefined)}
+          onClose={() => setAsking(false)}
         />
       )}
     </li>

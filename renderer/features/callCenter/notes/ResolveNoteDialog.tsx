@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { callCenterApi, callCenterNoteQuery, type TenantNote } from '@/services/api/callCenter'
-import { DecisionOn } from '@/ui/DecisionOn'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea } from '@/ui/TextInput'
@@ -16,15 +16,15 @@ const titleOf = (isReopening: boolean) => (isReopening ? 'Yeniden Aç' : 'Çöz�
 
 /** Closes a complaint or a request, or opens it again. */
 export const ResolveNoteDialog = ({ note, onClose }: ResolveNoteDialogProps) => (
-  <DecisionOn
+  <EditedRecord
     query={callCenterNoteQuery(note)}
-    restsOn={({ subject, body, isResolved, resolutionNote }) => [subject, body, isResolved, resolutionNote]}
+    seen={({ subject, body, isResolved, resolutionNote }) => [subject, body, isResolved, resolutionNote]}
     title={titleOf(note.isResolved)}
     errorText="Not yüklenemedi."
     onClose={onClose}
   >
     {current => <Resolution note={current} onClose={onClose} />}
-  </DecisionOn>
+  </EditedRecord>
 )
 
 function Resolution({ note, onClose }: ResolveNoteDialogProps) {

@@ -3,7 +3,7 @@ import { useRef } from 'react'
 import { useNavigate } from 'react-router'
 import { type ConsultingCase, consultingCaseQuery, consultingCasesApi } from '@/services/api/consulting'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { DecisionOn } from '@/ui/DecisionOn'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { factsIn } from '@/ui/seenFacts'
 import { ConfirmDeletion } from '../ConfirmDeletion'
 import { consultingErrorText } from '../errorText'
@@ -29,15 +29,15 @@ export function CaseDialogs({ dialog, ...props }: CaseDialogsProps) {
 type QuestionProps = Omit<CaseDialogsProps, 'dialog'>
 
 const InvoiceCase = ({ detail: { id }, onClose }: QuestionProps) => (
-  <DecisionOn
+  <EditedRecord
     query={consultingCaseQuery(id)}
-    restsOn={({ netFee }) => netFee}
+    seen={({ netFee }) => netFee}
     title="Faturaya Aktar"
     errorText="Dosya yüklenemedi"
     onClose={onClose}
   >
     {read => <CaseInvoiceModal detail={read} onClose={onClose} />}
-  </DecisionOn>
+  </EditedRecord>
 )
 
 const ReopenCase = ({ detail: { id }, onClose }: QuestionProps) => (

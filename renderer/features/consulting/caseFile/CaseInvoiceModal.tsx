@@ -1,6 +1,5 @@
 import { type ConsultingCase, consultingCasesApi } from '@/services/api/consulting'
 import { DateInput } from '@/ui/DateInput'
-import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { Notice } from '@/ui/Notice'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -13,7 +12,7 @@ import { consultingErrorText } from '../errorText'
 
 type Bill = Parameters<typeof consultingCasesApi.createInvoice>[1]
 
-export function CaseInvoiceModal({ detail, onClose }: { detail: Fresh<ConsultingCase>; onClose: () => void }) {
+export function CaseInvoiceModal({ detail, onClose }: { detail: ConsultingCase; onClose: () => void }) {
   const create = useWrite({
     send: (bill: Bill, { idempotencyKey }) => consultingCasesApi.createInvoice(detail.id, bill, idempotencyKey),
     changes: ['cases', 'documents', 'money'],

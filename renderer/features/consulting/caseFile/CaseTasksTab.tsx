@@ -22,9 +22,6 @@ import { updateTask } from './updateTask'
 
 const STATUSES = toSelectOptions(TASK_STATUS_LABELS)
 
-const taskFacts = (caseId: string, taskId: string, factsOf: (task: CaseTask) => unknown) =>
-  factsIn(consultingCaseQuery(caseId), ({ tasks }) => tasks.filter(({ id }) => id === taskId).map(factsOf))
-
 export function CaseTasksTab({ detail: { id: caseId, tasks } }: { detail: ConsultingCase }) {
   const { create, actionsOf, dialogs } = useRecordDialogs({
     queryOf: id => partOf(consultingCaseQuery(caseId), now => now.tasks.find(task => task.id === id)),
@@ -36,7 +33,6 @@ export function CaseTasksTab({ detail: { id: caseId, tasks } }: { detail: Consul
         title: 'Görevi Sil',
         message: 'Bu görevi silmek istediğinize emin misiniz?',
         send: () => caseTasksApi.delete(id),
-        seen: taskFacts(caseId, id, ({ title, description, status }) => [title, description, status]),
         done: 'Görev silindi',
         failed: 'Görev silinemedi',
       }),
@@ -73,7 +69,7 @@ function TaskEntry({ caseId, task, actions }: TaskEntryProps) {
   // Each task has its own `useWrite`: quick changes of two tasks are both sent.
   const move = useWrite({
     send: (status: CaseTaskStatus) => updateTask(caseId, task, { status }),
-    seen: taskFacts(caseId, task.id, ({ status }) => status),
+    seen: factsIn(consultingCaseQuery(caseId), ({ tasks }) => tasks.find(({ id }) => id === task.id)?.status),
     changes: ['cases'],
     done: 'Görev durumu güncellendi',
     failed: 'Görev güncellenemedi',

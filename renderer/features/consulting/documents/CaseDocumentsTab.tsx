@@ -2,7 +2,7 @@ import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { type ConsultingCase, consultingCaseQuery, consultingDocumentsApi } from '@/services/api/consulting'
 import { Button } from '@/ui/Button'
-import { DecisionOn } from '@/ui/DecisionOn'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { Panel } from '@/ui/Panel'
 import { partOf } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
@@ -66,15 +66,15 @@ export function CaseDocumentsTab({ detail }: { detail: ConsultingCase }) {
       </Panel>
       {dialogs}
       {judged && (
-        <DecisionOn
+        <EditedRecord
           query={queryOf(judged)}
-          restsOn={({ status, objectName }) => [status, objectName]}
+          seen={({ status, objectName }) => [status, objectName]}
           title="Evrak Durumu"
           errorText="Evrak yüklenemedi"
           onClose={stopJudging}
         >
           {document => <CaseDocumentStatusModal document={document} onClose={stopJudging} />}
-        </DecisionOn>
+        </EditedRecord>
       )}
     </>
   )

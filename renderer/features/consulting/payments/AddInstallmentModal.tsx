@@ -1,6 +1,5 @@
 import { type ConsultingCase, consultingPaymentsApi } from '@/services/api/consulting'
 import { DateInput } from '@/ui/DateInput'
-import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -14,7 +13,7 @@ import { PlannedFee } from './plannedFee'
 
 type Instalment = Parameters<typeof consultingPaymentsApi.create>[0]
 
-export function AddInstallmentModal({ detail, onClose }: { detail: Fresh<ConsultingCase>; onClose: () => void }) {
+export function AddInstallmentModal({ detail, onClose }: { detail: ConsultingCase; onClose: () => void }) {
   const { id: caseId, currency } = detail
   const add = useWrite({
     send: (instalment: Instalment, { idempotencyKey }) => consultingPaymentsApi.create(instalment, idempotencyKey),

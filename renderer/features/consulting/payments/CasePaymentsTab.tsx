@@ -9,7 +9,7 @@ import {
 import { useIsOwner } from '@/services/session'
 import { Button, IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { DecisionOn } from '@/ui/DecisionOn'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -36,7 +36,7 @@ export function CasePaymentsTab({ detail }: { detail: ConsultingCase }) {
     )
   const onPlan = {
     query: consultingCaseQuery(detail.id),
-    restsOn: planFigures,
+    seen: planFigures,
     errorText: 'Dosya yüklenemedi',
     onClose: close,
   }
@@ -72,14 +72,14 @@ export function CasePaymentsTab({ detail }: { detail: ConsultingCase }) {
         )}
       </Panel>
       {open?.what === 'plan' && (
-        <DecisionOn {...onPlan} title="Ödeme Planı Oluştur">
+        <EditedRecord {...onPlan} title="Ödeme Planı Oluştur">
           {read => <CreatePaymentPlanModal detail={read} onClose={close} />}
-        </DecisionOn>
+        </EditedRecord>
       )}
       {open?.what === 'add' && (
-        <DecisionOn {...onPlan} title="Taksit Ekle">
+        <EditedRecord {...onPlan} title="Taksit Ekle">
           {read => <AddInstallmentModal detail={read} onClose={close} />}
-        </DecisionOn>
+        </EditedRecord>
       )}
       {open?.what === 'collect' && (
         <CollectPaymentModal caseId={detail.id} paymentId={open.payment.id} onClose={close} />

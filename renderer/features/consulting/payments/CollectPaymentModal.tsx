@@ -15,7 +15,7 @@ import { toSelectOptions } from '@/services/enums/options'
 import { PaymentMethod } from '@/services/enums/payments'
 import { ChoiceField } from '@/ui/ChoiceField'
 import { DateInput } from '@/ui/DateInput'
-import { DecisionOn, type Fresh } from '@/ui/DecisionOn'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { useRecordChoice } from '@/ui/RecordChoice'
@@ -41,23 +41,23 @@ interface CollectPaymentModalProps {
 }
 
 export const CollectPaymentModal = ({ caseId, paymentId, onClose }: CollectPaymentModalProps) => (
-  <DecisionOn
+  <EditedRecord
     query={partOf(consultingCaseQuery(caseId), one => {
       const payment = one.payments.find(({ id }) => id === paymentId)
       return payment && { ...payment, plan: planFigures(one), openFee: openFee(one) }
     })}
-    restsOn={({ plan }) => plan}
+    seen={({ plan }) => plan}
     title="Tahsilat"
     errorText="Taksit yüklenemedi"
     onClose={onClose}
   >
     {payment => <CollectionForm payment={payment} onClose={onClose} />}
-  </DecisionOn>
+  </EditedRecord>
 )
 
 interface CollectionFormProps {
   /** `openFee` is the amount that the customer still owes for the whole case. */
-  payment: Fresh<ConsultingPayment & { openFee: number }>
+  payment: ConsultingPayment & { openFee: number }
   onClose: () => void
 }
 

@@ -1,6 +1,5 @@
 import { type ConsultingCase, consultingPaymentsApi, type PaymentPlanRequest } from '@/services/api/consulting'
 import { DateInput } from '@/ui/DateInput'
-import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -13,7 +12,7 @@ import { amountLabel } from '../typeCurrency'
 import { PlannedFee, unplannedFee } from './plannedFee'
 
 interface CreatePaymentPlanModalProps {
-  detail: Fresh<ConsultingCase>
+  detail: ConsultingCase
   onClose: () => void
 }
 

@@ -8,7 +8,6 @@ import {
 } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
-import { DecisionOn } from '@/ui/DecisionOn'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
@@ -71,15 +70,15 @@ export function AccountTab({ customer }: { customer: Customer }) {
             onCreatePlan={() => setDialog('plan')}
           />
           {dialog === 'payment' && (
-            <DecisionOn
+            <EditedRecord
               query={customerAccountQuery(customer.id)}
-              restsOn={({ balance }) => balance}
+              seen={({ balance }) => balance}
               title="Ödeme Al"
               errorText="Hesap bilgisi bulunamadı"
               onClose={close}
             >
               {read => <TakePaymentModal customer={customer} account={read} onClose={close} />}
-            </DecisionOn>
+            </EditedRecord>
           )}
           {dialog === 'debt' && <AddDebtModal customer={customer} onClose={close} />}
           {dialog === 'plan' && (

@@ -2,12 +2,11 @@ import { useQuery } from '@tanstack/react-query'
 import { OpenPlans } from '@/features/payments/OpenPlans'
 import { type CustomerAccountSummary, customerAccountApi, installmentPlansQuery } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
-import type { Fresh } from '@/ui/DecisionOn'
 import { PaymentDialog } from './PaymentDialog'
 
 interface TakePaymentModalProps {
   customer: Customer
-  account: Fresh<CustomerAccountSummary>
+  account: CustomerAccountSummary
   onClose: () => void
 }
 

@@ -83,7 +83,7 @@ test('addresses are added, made the default, changed and deleted', async () => {
   await screen.findByText('Henüz adres eklenmemiş')
 })
 
-test('a district is not saved with a city that a colleague has chosen meanwhile, nor a changed address deleted', async () => {
+test('a district is not saved with a city that a colleague has chosen meanwhile', async () => {
   const user = userEvent.setup()
   const stored = { c1: [{ ...depot }] }
   const [address] = stored.c1
@@ -101,14 +101,6 @@ test('a district is not saved with a city that a colleague has chosen meanwhile,
   await seeChangedFigures()
   expect(address).toMatchObject({ city: 'Ankara', district: 'Çankaya' })
   screen.getByRole('button', { name: 'İl Ankara' })
-  await user.click(screen.getByRole('button', { name: 'İptal' }))
-
-  Object.assign(address ?? {}, { addressTitle: 'Yeni depo' })
-  vi.stubGlobal('confirm', () => true)
-  await user.click(screen.getByRole('button', { name: 'Sil' }))
-  await seeChangedFigures()
-  await user.click(screen.getByRole('button', { name: 'Sil' }))
-  await screen.findByText('Henüz adres eklenmemiş')
 })
 
 test('a stored city and district are shown even if the list of places lacks them', async () => {

@@ -1,13 +1,12 @@
 import { customerInstallmentsApi, type InstallmentItem } from '@/services/api/customerAccounts'
 import type { Customer } from '@/services/api/customers'
-import type { Fresh } from '@/ui/DecisionOn'
 import { roundMoney } from '@/utils/money'
 import { PaymentDialog } from '../account/PaymentDialog'
 
 interface InstallmentPaymentModalProps {
   customer: Customer
   planId: string
-  item: Fresh<InstallmentItem>
+  item: InstallmentItem
   onClose: () => void
 }
 

@@ -5,7 +5,7 @@ import { customerInstallmentsApi, type InstallmentPlan, installmentPlansQuery } 
 import type { Customer } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { DecisionOn } from '@/ui/DecisionOn'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { factsIn } from '@/ui/seenFacts'
@@ -86,11 +86,11 @@ export function InstallmentPlansPanel({ customer, hasOpenDebt, onCreatePlan }: I
         />
       )}
       {paid && (
-        <DecisionOn
+        <EditedRecord
           query={partOf(installmentPlansQuery(customer.id), all =>
             all.flatMap(({ items }) => items).find(({ id }) => id === paid.itemId),
           )}
-          restsOn={({ paidAmount }) => paidAmount}
+          seen={({ paidAmount }) => paidAmount}
           title="Taksit Ödemesi Al"
           errorText="Taksit yüklenemedi"
           onClose={() => setPaid(null)}
@@ -103,7 +103,7 @@ export function InstallmentPlansPanel({ customer, hasOpenDebt, onCreatePlan }: I
               onClose={() => setPaid(null)}
             />
           )}
-        </DecisionOn>
+        </EditedRecord>
       )}
     </section>
   )

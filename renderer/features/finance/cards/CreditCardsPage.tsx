@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { type CreditCard, creditCardQuery, creditCardsApi } from '@/services/api/creditCards'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { DecisionOn } from '@/ui/DecisionOn'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { ListSearch } from '@/ui/ListSearch'
 import { LoadingState } from '@/ui/loading'
@@ -66,40 +65,25 @@ interface CardDialogProps {
 }
 
 function CardDialog({ action, card, onClose }: CardDialogProps) {
+  const opening = { query: creditCardQuery(card.id), errorText: 'Kart yüklenemedi', onClose }
   switch (action) {
     case 'movements':
       return <CreditCardTransactionsModal card={card} onClose={onClose} />
     case 'expense':
       return (
-        <EditedRecord
-          query={creditCardQuery(card.id)}
-          title="Harcama Kaydet"
-          errorText="Kart yüklenemedi"
-          onClose={onClose}
-        >
+        <EditedRecord {...opening} title="Harcama Kaydet">
           {current => <RecordCardExpenseModal card={current} onClose={onClose} />}
         </EditedRecord>
       )
     case 'payment':
       return (
-        <DecisionOn
-          query={creditCardQuery(card.id)}
-          restsOn={({ currentDebt }) => currentDebt}
-          title="Borç Öde"
-          errorText="Kart yüklenemedi"
-          onClose={onClose}
-        >
+        <EditedRecord {...opening} seen={({ currentDebt }) => currentDebt} title="Borç Öde">
           {current => <PayCardDebtModal card={current} onClose={onClose} />}
-        </DecisionOn>
+        </EditedRecord>
       )
     case 'edit':
       return (
-        <EditedRecord
-          query={creditCardQuery(card.id)}
-          title="Kart Düzenle"
-          errorText="Kart yüklenemedi"
-          onClose={onClose}
-        >
+        <EditedRecord {...opening} title="Kart Düzenle">
           {current => <CreditCardFormModal card={current} onClose={onClose} />}
         </EditedRecord>
       )

@@ -4,7 +4,6 @@ import { type CardPayment, type CreditCard, creditCardsApi } from '@/services/ap
 import { activeBankAccountsQuery } from '@/services/api/moneyHolders'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { DateInput } from '@/ui/DateInput'
-import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
@@ -21,7 +20,7 @@ const SOURCES = [
 ] as const
 const FIRST_SOURCE: (typeof SOURCES)[number]['value'] = 'cash'
 
-export function PayCardDebtModal({ card, onClose }: { card: Fresh<CreditCard>; onClose: () => void }) {
+export function PayCardDebtModal({ card, onClose }: { card: CreditCard; onClose: () => void }) {
   const accounts = useQuery(activeBankAccountsQuery())
   const defaultAccount = accounts.data?.find(({ isDefault }) => isDefault)
   const save = useWrite({

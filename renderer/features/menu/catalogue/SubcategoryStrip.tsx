@@ -3,7 +3,6 @@ import { Pencil, Plus, Trash2 } from 'lucide-react'
 import { menuSubcategoriesApi, menuSubcategoriesQuery } from '@/services/api/menu'
 import { Button, IconButton } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
-import { factsIn } from '@/ui/seenFacts'
 import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { SubcategoryDialog } from './CategoryDialog'
@@ -24,7 +23,6 @@ export function SubcategoryStrip({ categoryId }: { categoryId: string }) {
       confirmText: 'Sil',
       cancelText: 'İptal',
       send: () => menuSubcategoriesApi.delete(id),
-      seen: factsIn(menuSubcategoriesQuery(categoryId), all => all.find(one => one.id === id)?.itemCount),
       changes: ['products'],
       done: 'Alt kategori başarıyla silindi',
       failed: 'Alt kategori silinirken hata oluştu',

@@ -33,19 +33,16 @@ export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
   const [isSettling, setSettling] = useState(false)
   const draftNow = () => keptCampaign(channel).getState().campaign
   const [tries] = useState(createTryStore)
-  // A new template needn't wait for the list.
-  const seen = templateId
-    ? factsIn(outreachTemplatesQuery(channel), (rows, { id }: { id: string }) =>
-        rows.filter(template => template.id === id),
-      )
-    : undefined
   const save = useWrite({
     send: ({ id, ...texts }: OutreachTemplateTexts & { id: string }, { idempotencyKey }) =>
       id
         ? bulkOutreachApi.updateTemplate(channel, id, texts)
         : bulkOutreachApi.createTemplate(channel, texts, idempotencyKey),
     about: tries,
-    seen,
+    // A new template needn't wait for the list.
+    seen: templateId
+      ? factsIn(outreachTemplatesQuery(channel), rows => rows.find(({ id }) => id === templateId))
+      : undefined,
     changes: ['messages'],
     done: 'Şablon kaydedildi',
     failed: 'Şablon kaydedilemedi',
@@ -60,7 +57,6 @@ export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
   })
   const remove = useWrite({
     send: ({ id }: { id: string }) => bulkOutreachApi.deleteTemplate(channel, id),
-    seen,
     changes: ['messages'],
     done: 'Şablon silindi',
     failed: 'Şablon silinemedi',

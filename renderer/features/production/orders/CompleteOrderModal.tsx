@@ -1,6 +1,5 @@
 import { formatStock } from '@/features/products/stockTexts'
 import { type ProductionCompletion, type ProductionOrder, productionOrdersApi } from '@/services/api/production'
-import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { LabeledValue } from '@/ui/LabeledValue'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -19,7 +18,7 @@ import { wastePercent } from './orderRules'
 const costText = (lira: number | null | undefined) => (lira == null ? '-' : formatTlPrice(lira))
 
 interface CompleteOrderModalProps {
-  order: Fresh<ProductionOrder>
+  order: ProductionOrder
   onClose: () => void
 }
 

@@ -3,7 +3,6 @@ import { type RentalPayment, type RentalReservation, rentalReservationsApi } fro
 import { toSelectOptions } from '@/services/enums/options'
 import { RENTAL_PAYMENT_METHOD_LABELS, RentalPaymentMethod } from '@/services/enums/rentacar'
 import { DateInput } from '@/ui/DateInput'
-import type { Fresh } from '@/ui/DecisionOn'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { numberField } from '@/ui/numberField'
@@ -17,7 +16,7 @@ import { formatTlPlain, sumMoney } from '@/utils/money'
 import { amountDue } from './reservationActions'
 
 interface RentalPaymentModalProps {
-  reservation: Fresh<RentalReservation>
+  reservation: RentalReservation
   onClose: () => void
 }
 

@@ -6,7 +6,7 @@ import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import type { ConfirmDialogProps } from '@/ui/ConfirmDialog'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
-import { DecisionOn } from '@/ui/DecisionOn'
+import { EditedRecord } from '@/ui/EditedRecord'
 import { ErrorState } from '@/ui/ErrorState'
 import { DialogActions } from '@/ui/Modal'
 import { factsIn } from '@/ui/seenFacts'
@@ -111,15 +111,15 @@ export function ReservationButtons({ reservation }: { reservation: RentalReserva
         />
       )}
       {open === 'payment' && (
-        <DecisionOn
+        <EditedRecord
           query={rentalReservationQuery(id)}
-          restsOn={({ grandTotal, paidAmount }) => [grandTotal, paidAmount]}
+          seen={({ grandTotal, paidAmount }) => [grandTotal, paidAmount]}
           title="Ödeme Ekle"
           errorText="Rezervasyon yüklenemedi"
           onClose={close}
         >
           {read => <RentalPaymentModal reservation={read} onClose={close} />}
-        </DecisionOn>
+        </EditedRecord>
       )}
       {open === 'driver' && <RentalDriverModal reservationId={id} onClose={close} />}
       {(open === 'checkout' || open === 'checkin') && (

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef } from 'react'
 import type { RestoTable } from '@/services/api/restoTables'
 import { ErrorState } from '@/ui/ErrorState'
+import { focusQuietly } from '@/ui/focusQuietly'
 import type { useTableBoardData } from '../board/useTableBoardData'
 import { MenuPicker } from '../MenuPicker'
 import { useParticipants, usePrintsKitchenTicket } from '../orderSettings'
@@ -44,7 +45,7 @@ export function TableView({ table, board, categoryId, onCategoryChange, onOpenTa
   const participants = useParticipants(table.id, PARTICIPANTS_POLL_MS)
   const menu = useRef<HTMLDivElement>(null)
   // The waiter can type the guest's order without tapping the search first.
-  const focusSearch = useCallback(() => menu.current?.querySelector('input')?.focus(), [])
+  const focusSearch = useCallback(() => focusQuietly(menu.current?.querySelector('input')), [])
   useEffect(focusSearch, [focusSearch])
 
   /** Whether the ingredients of a dish are being chosen. A late answer needs the state of now. */

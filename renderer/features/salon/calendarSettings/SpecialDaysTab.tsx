@@ -8,7 +8,6 @@ import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
-import { factsIn } from '@/ui/seenFacts'
 import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { formatDay, formatHourMinute } from '@/utils/days'
@@ -20,7 +19,6 @@ export function SpecialDaysTab() {
   const [edited, setEdited] = useState<SpecialDay | 'new' | null>(null)
   const remove = useWrite({
     send: ({ id }: SpecialDay) => specialDaysApi.delete(id),
-    seen: factsIn(specialDaysQuery(), (rows, { id }: SpecialDay) => rows.find(day => day.id === id)?.date),
     changes: ['settings'],
     failed: 'İşlem sırasında bir hata oluştu.',
   })

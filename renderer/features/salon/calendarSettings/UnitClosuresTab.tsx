@@ -8,7 +8,6 @@ import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
-import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { recordIn } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
@@ -22,10 +21,6 @@ export function UnitClosuresTab() {
   const [edited, setEdited] = useState<UnitClosure | 'new' | null>(null)
   const remove = useWrite({
     send: ({ id }: UnitClosure) => unitClosuresApi.delete(id),
-    seen: factsIn(unitClosuresQuery(), (rows, { id }: UnitClosure) => {
-      const now = rows.find(closure => closure.id === id)
-      return [now?.startDate, now?.endDate]
-    }),
     changes: ['settings'],
     failed: 'İşlem sırasında bir hata oluştu.',
   })

@@ -1,8 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen, seeChangedFigures } from '@/testScreen'
-import { dayIn } from '../../../../stand-ins/service/days'
-import { specialDays, unitClosures, workingHours } from '../../../../stand-ins/service/features/salon/calendarSettings'
+import { openScreen } from '@/testScreen'
+import { workingHours } from '../../../../stand-ins/service/features/salon/calendarSettings'
 
 test('hours that are changed while others are saved are saved next, and a colleague keeps those of another day', async () => {
   const { service, user } = await openScreen('/calendar-settings', { person: 'salonOwner' })
@@ -24,19 +23,4 @@ test('hours that are changed while others are saved are saved next, and a collea
   await waitFor(() => expect(screen.queryByRole('button', { name: /^Kayde/ })).toBeNull())
   expect(workingHours(service.demo.salon).get('1')).toMatchObject({ openTime: '08:00', closeTime: '20:00' })
   expect(workingHours(service.demo.salon).get('2')).toMatchObject({ openTime: '07:15' })
-})
-
-test.each([
-  { tab: 'Özel Günler', table: specialDays, moved: { date: dayIn(90) } },
-  { tab: 'Birim Kapatma', table: unitClosures, moved: { endDate: dayIn(90) } },
-])('$tab: days that a colleague has moved aren’t opened for bookings unseen', async ({ tab, table, moved }) => {
-  const { service, user } = await openScreen('/calendar-settings', { person: 'salonOwner' })
-  await user.click(await screen.findByRole('tab', { name: tab }))
-  const [remove] = await screen.findAllByRole('button', { name: /: sil$/ })
-  const rows = table(service.demo.salon)
-  const count = rows.all.length
-  for (const row of rows.all) Object.assign(row, moved)
-  if (remove) await user.click(remove)
-  await seeChangedFigures()
-  expect(rows.all).toHaveLength(count)
 })

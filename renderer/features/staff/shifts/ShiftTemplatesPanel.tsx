@@ -3,7 +3,6 @@ import { Copy, Pencil, Plus, Trash2 } from 'lucide-react'
 import { type ShiftTemplate, shiftTemplatesQuery, staffShiftsApi } from '@/services/api/staffShifts'
 import { Button } from '@/ui/Button'
 import { QueryView } from '@/ui/QueryView'
-import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useFormInPlace } from '@/ui/useFormInPlace'
 import { useWrite } from '@/ui/useWrite'
@@ -29,7 +28,6 @@ export function ShiftTemplatesPanel() {
   })
   const remove = useWrite({
     send: ({ id }: ShiftTemplate) => staffShiftsApi.deleteTemplate(id),
-    seen: factsIn(shiftTemplatesQuery(), (now, { id }: ShiftTemplate) => now.find(template => template.id === id)),
     changes: ['staff'],
     done: 'Sablon silindi',
     failed: 'Sablon silinirken hata olustu',

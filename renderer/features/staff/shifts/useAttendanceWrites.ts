@@ -1,9 +1,4 @@
-import {
-  type AttendanceCalendarDay,
-  type AttendanceInput,
-  attendanceCalendarQuery,
-  staffShiftsApi,
-} from '@/services/api/staffShifts'
+import { type AttendanceInput, attendanceCalendarQuery, staffShiftsApi } from '@/services/api/staffShifts'
 import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { numberedMonthOf } from '@/utils/days'
@@ -14,8 +9,9 @@ type TypedAttendance = Omit<AttendanceInput, 'staffId' | 'date'>
 export function useAttendanceWrites(staffId: string, date: string, onUpdated: (sent: TypedAttendance) => void) {
   const changes = ['staff'] as const
   const { year, month } = numberedMonthOf(new Date(`${date}T00:00`))
-  const seenOnDay = (factsOf: (day?: AttendanceCalendarDay) => unknown) =>
-    factsIn(attendanceCalendarQuery(staffId, year, month), days => factsOf(days.find(day => day.date === date)))
+  // A missing time is null on a day without a record, and an empty text in a record.
+  const seenTime = (name: 'checkInTime' | 'checkOutTime') =>
+    factsIn(attendanceCalendarQuery(staffId, year, month), days => days.find(day => day.date === date)?.[name] || null)
   const update = useWrite({
     send: (known: TypedAttendance) => staffShiftsApi.upsertAttendance({ staffId, date, ...known }),
     changes,
@@ -25,22 +21,20 @@ export function useAttendanceWrites(staffId: string, date: string, onUpdated: (s
   })
   const checkIn = useWrite({
     send: (time: string) => staffShiftsApi.checkIn({ staffId, date, time }),
-    // A missing time is null on a day without a record, and an empty text in a record.
-    seen: seenOnDay(day => day?.checkInTime || null),
+    seen: seenTime('checkInTime'),
     changes,
     done: 'Ise giris kaydedildi',
     failed: 'Giris kaydedilirken hata olustu',
   })
   const checkOut = useWrite({
     send: (time: string) => staffShiftsApi.checkOut({ staffId, date, time }),
-    seen: seenOnDay(day => day?.checkOutTime || null),
+    seen: seenTime('checkOutTime'),
     changes,
     done: 'Cikis kaydedildi',
     failed: 'Cikis kaydedilirken hata olustu',
   })
   const remove = useWrite({
     send: (attendanceId: string) => staffShiftsApi.deleteAttendance(attendanceId),
-    seen: seenOnDay(day => [day?.status, day?.checkInTime, day?.checkOutTime, day?.notes]),
     changes,
     done: 'Devam kaydi silindi',
     failed: 'Devam kaydi silinirken hata olustu',

@@ -91,7 +91,7 @@ export default function ProductReviewsPage() {
           />
         )}
       </CareList>
-      {asked && <Question {...asked} listKey={list.queryKey} onClose={() => setAsked(null)} />}
+      {asked && <Question {...asked} onClose={() => setAsked(null)} />}
     </>
   )
 }
@@ -197,7 +197,7 @@ function ProductReviewRow({ review, listKey, isAnswering, onAnswer, onAnswered, 
   )
 }
 
-function Question({ review, about, listKey, onClose }: Asked & { listKey: QueryKey; onClose: () => void }) {
+function Question({ review, about, onClose }: Asked & { onClose: () => void }) {
   const name = nameOrCustomer(review.displayName)
   const write = { changes: ['store' as const], errorText: careErrorText, closesOnFailure: true, onClose }
   if (about === 'hide')
@@ -219,7 +219,6 @@ function Question({ review, about, listKey, onClose }: Asked & { listKey: QueryK
       message={`${name} adlı müşterinin değerlendirmesine verdiğiniz yanıt kaldırılacak ve ürün sayfasında artık görünmeyecek. Devam edilsin mi?`}
       confirmText="Kaldır"
       send={() => productReviewsApi.reply(review.id, null)}
-      seen={rowFacts(listKey, review, now => now.tenantReply)}
       done="Yanıt kaldırıldı."
       failed="Yanıt kaldırılamadı."
       {...write}

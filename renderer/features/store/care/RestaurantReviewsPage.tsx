@@ -10,7 +10,6 @@ import { Notice } from '@/ui/Notice'
 import { PageHeader } from '@/ui/PageHeader'
 import { RefreshButton } from '@/ui/RefreshButton'
 import { StarRating } from '@/ui/StarRating'
-import { rowFacts } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
@@ -157,7 +156,6 @@ export default function RestaurantReviewsPage() {
           message={`${nameOrCustomer(asked.review.displayName)} adlı müşterinin yorumuna verdiğiniz yanıt kaldırılacak ve restoran sayfanızda artık görünmeyecek. Devam edilsin mi?`}
           confirmText="Kaldır"
           send={() => restaurantReviewsApi.removeReply(asked.review.id)}
-          seen={rowFacts(list.queryKey, asked.review, now => now.tenantReply)}
           changes={['store']}
           done="Yanıt kaldırıldı."
           failed="Yanıt kaldırılamadı."

@@ -2,7 +2,6 @@ import { CircleCheck, CircleOff, Pencil, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { factsIn } from '@/ui/seenFacts'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { CATALOGUE_KINDS, type CatalogueKind, type Entry } from './catalogueKinds'
@@ -82,7 +81,6 @@ export function CatalogueTable({ kind, entries }: { kind: CatalogueKind; entries
   })
   const removal = useWrite({
     send: texts.remove,
-    seen: factsIn({ queryKey: texts.listKey }, (now: Entry[], deletedId) => now.find(({ id }) => id === deletedId)),
     changes: ['products'],
     done: texts.deleted,
     failed: texts.notDeleted,

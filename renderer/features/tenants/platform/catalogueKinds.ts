@@ -1,9 +1,4 @@
-import {
-  type CatalogueEntry,
-  catalogueCategoriesQuery,
-  catalogueUnitsQuery,
-  globalCatalogApi,
-} from '@/services/api/globalCatalog'
+import { type CatalogueEntry, globalCatalogApi } from '@/services/api/globalCatalog'
 
 type TextName = 'name' | 'shortCode' | 'description' | 'iconName' | 'slug'
 export type Entry = CatalogueEntry & Partial<Record<TextName, string | null>>
@@ -38,7 +33,6 @@ export const CATALOGUE_KINDS = {
     label: 'Kategoriler',
     title: 'Kategori Duzenle',
     fields: CATEGORY_FIELDS,
-    listKey: catalogueCategoriesQuery().queryKey,
     update: globalCatalogApi.manageCategory,
     remove: globalCatalogApi.deleteCategory,
     changed: 'Kategori guncellendi',
@@ -51,7 +45,6 @@ export const CATALOGUE_KINDS = {
     label: 'Birimler',
     title: 'Birim Duzenle',
     fields: UNIT_FIELDS,
-    listKey: catalogueUnitsQuery().queryKey,
     update: globalCatalogApi.manageUnit,
     remove: globalCatalogApi.deleteUnit,
     changed: 'Birim guncellendi',

@@ -9,6 +9,7 @@ import { isStaffUser } from '@/services/roles'
 import { useAuthStore } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { focusQuietly } from '@/ui/focusQuietly'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { useSentRows } from '@/ui/SentFields'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
@@ -23,7 +24,7 @@ interface AddItemsDialogProps {
   onClose: () => void
 }
 
-const focusSearch = (menu: HTMLElement | null) => menu?.querySelector('input')?.focus()
+const focusSearch = (menu: HTMLElement | null) => focusQuietly(menu?.querySelector('input'))
 
 /** Adds to a table's bill without leaving the cash desk, through the kitchen or straight onto it. */
 export function AddItemsDialog({ table, onClose }: AddItemsDialogProps) {

@@ -35,7 +35,6 @@ export function SaleCatalogue(props: SaleCatalogueProps) {
       <TextInput
         ref={searchBox}
         type="search"
-        autoFocus
         className="min-h-12 shrink-0 text-lg"
         aria-label="Ürün ara"
         placeholder="Ürün ara (barkod, SKU veya isim)... F2"

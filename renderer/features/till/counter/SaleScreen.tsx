@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { createStore } from 'zustand'
 import { IngredientChooserModal, type IngredientChooserTexts } from '@/features/restaurant/IngredientChooserModal'
 import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { moduleSettingsQuery } from '@/services/api/modules'
 import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
+import { focusQuietly } from '@/ui/focusQuietly'
 import { useIsTabActive } from '@/ui/TabActive'
 import { formatMoney } from '@/utils/money'
 import type { PosProductEntry } from './cart'
@@ -45,7 +46,8 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   const { menuItems, allIngredients } = menu
   useEffect(() => desk.followPrices(menuPrices(menuItems)), [desk, menuItems])
 
-  const focusSearch = useCallback(() => searchBox.current?.focus(), [])
+  const focusSearch = useCallback(() => focusQuietly(searchBox.current), [])
+  useLayoutEffect(focusSearch, [focusSearch])
   const restartSearch = useCallback(() => {
     search.setState({ typed: '', listed: '' })
     focusSearch()

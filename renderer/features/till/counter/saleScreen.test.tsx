@@ -16,7 +16,7 @@ import { checks } from '../../../../stand-ins/service/features/restaurant/checks
 import { restoTables } from '../../../../stand-ins/service/features/restaurant/restoTables'
 import { businessModes } from '../../../../stand-ins/service/features/shell/businessModes'
 import { warehouses } from '../../../../stand-ins/service/features/stock/warehouses'
-import { createService } from '../../../../stand-ins/service/service'
+import { createService, type Service } from '../../../../stand-ins/service/service'
 import { clientOf } from '../../../../stand-ins/service/testClient'
 
 const cart = () => within(screen.getByRole('region', { name: 'Sepet' }))
@@ -52,11 +52,15 @@ test('dishes that are added while an order is sent stay, and so does the cart of
   await cart().findByText('Etli Nohut')
 })
 
+const pathTo = (place: string, { demo }: Service) =>
+  place === 'a table'
+    ? `/resto-orders?masa=${restoTables(demo.restaurant).all.find(({ name }) => name === 'Salon 3')?.id}`
+    : '/resto-pos'
+
 test.each(['the counter', 'a table'])('at %s, dishes wait for their categories, but not in a search', async place => {
   const service = createService({ log: () => {} })
-  const table = restoTables(service.demo.restaurant).all.find(({ name }) => name === 'Salon 3')
   const release = service.next.hold('/menu-categories')
-  const { user } = await openScreen(place === 'a table' ? `/resto-orders?masa=${table?.id}` : '/resto-pos', { service })
+  const { user } = await openScreen(pathTo(place, service), { service })
   const search = await screen.findByRole('searchbox')
   await user.type(search, 'adana')
   await button(/^Adana Kebap/)
@@ -65,6 +69,19 @@ test.each(['the counter', 'a table'])('at %s, dishes wait for their categories, 
   release()
   await button(/^Adana Kebap/)
   await button('Izgaralar')
+})
+
+test.each(['the counter', 'a table'])('at %s, only a tap on the search brings the on-screen keyboard', async place => {
+  const service = createService({ log: () => {} })
+  const { user } = await openScreen(pathTo(place, service), { service })
+  const search = await screen.findByRole<HTMLInputElement>('searchbox')
+  for (const dish of ['Adana Kebap', 'Etli Nohut']) {
+    await waitFor(() => expect([document.activeElement, search.inputMode]).toEqual([search, 'none']))
+    await user.click(search)
+    expect(search.inputMode).toBe('')
+    await user.click(await button(new RegExp(`^${dish}`)))
+    await user.click(await button(/mutfağa gönder|Mutfaga Gonder/i))
+  }
 })
 
 test('an ingredient can be left out right after a colleague has taken another dish off the menu', async () => {
