@@ -123,7 +123,7 @@ export function CampaignTab() {
           <ChoiceButtons label="Kanal" options={CHANNELS} value={channel} onChange={setChannel} />
         </Panel>
         <Panel title="Mesaj Icerigi">
-          {/* An edited text would never get the names that are still loading. */}
+          {/* Locked until services and products are loaded: an edited text would lack their names. */}
           <fieldset disabled={!isComplete} className="contents">
             <CampaignTextFields
               channel={channel}

@@ -16,7 +16,7 @@ export function PrintAgentCard() {
   const { busy, run } = useSingleFlight()
   const save = async () => {
     const test = savePrintAgentConnection(address, token)
-    // Before the agent answers: the user may correct the address until then.
+    // Set before the answer: later it would overwrite a corrected address.
     setAddress(getPrintAgentUrl() ?? '')
     setAgent(await test)
   }

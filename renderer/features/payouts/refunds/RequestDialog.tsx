@@ -27,7 +27,7 @@ import {
 
 interface RequestDialogProps {
   action: RequestAction
-  /** As it was when its button was pressed. */
+  /** The request as the list showed it at the press. */
   opened: RefundRequest
   onClose: () => void
 }

@@ -63,7 +63,7 @@ export function NewOrder({ checks, cart: { order, lines, changeLines }, particip
 
 interface SendOrderProps extends Omit<OrderProps, 'participants'> {
   table: RestoTable
-  /** Called with the press, so that the next words aren't lost. */
+  /** Called at the press: focuses the search, so that the next typed words reach it. */
   onSend: () => void
 }
 

@@ -16,7 +16,7 @@ interface TableHeaderProps {
   canActivate: boolean
   /** Whether guests can order by QR code. */
   guestsOrder: boolean
-  /** Called with the press, so that the next words aren't lost. */
+  /** Called at the press: focuses the search, so that the next typed words reach it. */
   onActivate: () => void
   onLeave: () => void
 }

@@ -20,7 +20,7 @@ interface SaleCartProps {
   isRestaurant: boolean
   desk: SaleDesk
   preferences: SalePreferences
-  /** Called with the press that sells the cart or sends it on. */
+  /** Called at the press that sells the cart or sends it on: focuses the search for the next customer. */
   onSend: () => void
 }
 

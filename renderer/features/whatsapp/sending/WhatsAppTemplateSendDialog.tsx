@@ -38,7 +38,7 @@ export function WhatsAppTemplateSendDialog({ conversationId, onClose }: WhatsApp
     send: (message: TemplateMessage, { idempotencyKey }) =>
       whatsAppApi
         .sendTemplate(conversationId, message, idempotencyKey)
-        // Invalidated, because the next template may be begun before the thread has this one.
+        // Otherwise the user's own message would count as a colleague's.
         .finally(() => void client.invalidateQueries({ queryKey: threadQuery(conversationId).queryKey })),
     // Two colleagues must not both write to the same customer.
     seen: ifKnown(factsIn(threadQuery(conversationId), ({ rows }) => rows.findLast(isFromStaff)?.id)),
