@@ -93,22 +93,24 @@ async function openRows(rows: number, place = 'start') {
   return { page, pressed: page.getByRole('status').last() }
 }
 
+const ROW = '<button style="width: 200px; height: 40px">N</button>'
 const CHANGES = {
-  row: '<button style="width: 200px; height: 40px">N</button>',
-  notice: '<p style="height: 40px">Bağlantı yok</p>',
-  removal: '',
-}
+  row: [ROW, 'before'],
+  notice: ['<p style="height: 40px">Bağlantı yok</p>', 'before'],
+  nextStep: [ROW, 'instead'],
+  removal: ['', 'instead'],
+} as const
 
 /** Changes the list of `openRows` at an index, and returns the time of the change once it has been drawn. */
 const changeRows = (page: Page, change: keyof typeof CHANGES, at = 0) =>
   page.evaluate(
-    async ([content, index]) => {
+    async ([[content, place], index]) => {
       const list = document.querySelector('ul:has(+ output)')
       const next = list?.children[index] ?? null
       const row = document.createElement('li')
       row.innerHTML = content
       if (content) list?.insertBefore(row, next)
-      else next?.remove()
+      if (place === 'instead') next?.remove()
       const changedAt = Date.now()
       // The change is drawn after the first frame's callbacks, on a busy machine much later.
       for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
@@ -120,7 +122,7 @@ const changeRows = (page: Page, change: keyof typeof CHANGES, at = 0) =>
 test.each<{ rows: number; change: keyof typeof CHANGES; at: number; press: string; atOnce: string; place?: string }>([
   // The new row, and two of those that it has moved.
   { rows: 3, change: 'row', at: 0, press: 'N12', atOnce: '' },
-  // Chromium reports at most five rows that have moved.
+  // The last row of a longer list.
   { rows: 6, change: 'row', at: 0, press: 'N15', atOnce: '' },
   // A row above the new one.
   { rows: 7, change: 'row', at: 1, press: '1', atOnce: '1' },
@@ -128,6 +130,8 @@ test.each<{ rows: number; change: keyof typeof CHANGES; at: number; press: strin
   { rows: 1, change: 'row', at: 1, press: '1', atOnce: '1', place: 'end' },
   { rows: 3, change: 'notice', at: 0, press: '12', atOnce: '' },
   { rows: 3, change: 'removal', at: 0, press: '23', atOnce: '' },
+  // A late answer has put the next step in place of a button.
+  { rows: 1, change: 'nextStep', at: 0, press: 'N', atOnce: '' },
 ])('a press counts at once unless another row was there: $rows rows, then a $change', async options => {
   const { rows, change, at, press, atOnce, place } = options
   const { page, pressed } = await openRows(rows, place)
@@ -138,18 +142,6 @@ test.each<{ rows: number; change: keyof typeof CHANGES; at: number; press: strin
   await settle()
   await pressEach(Date.now())
   await expect.poll(() => pressed.textContent()).toBe(atOnce + press)
-})
-
-test('an impatient press does nothing on the button that a late answer has put in place of the pressed one', async () => {
-  const { page, pressed } = await openRows(1)
-  await pressQuickly(page, button(page, '1'), { times: 1 })
-  await settle()
-  await changeRows(page, 'removal')
-  const start = (await changeRows(page, 'row')) + BETWEEN_MS
-  await pressQuickly(page, button(page, 'N'), { times: 1, start })
-  await settle()
-  await pressQuickly(page, button(page, 'N'), { times: 1 })
-  await expect.poll(() => pressed.textContent()).toBe('1N')
 })
 
 test('an impatient press does nothing on the row behind the dialog that a late answer has closed', async () => {
