@@ -17,7 +17,11 @@ async function pressOnce(control: Locator, press: () => Promise<void>) {
   }
   await wait(REACTION_MS)
   page.on('console', note)
-  await press().finally(() => page.off('console', note))
+  // An ignored `check` fails, because the box hasn't changed.
+  await press().catch(error => {
+    if (!isIgnored) throw error
+  })
+  page.off('console', note)
   const story = expect.getState().currentTestName
   if (process.env.PRESS_LOG) appendFileSync(process.env.PRESS_LOG, isIgnored ? `${control} in "${story}"\n` : '\n')
   return !isIgnored
