@@ -47,7 +47,7 @@ export function ContentArea({ pathname = '', children }: ContentAreaProps) {
       onScroll={({ currentTarget }) => {
         tops.current[pathname] = currentTarget.scrollTop
       }}
-      className="relative min-w-0 flex-1 overflow-auto p-6 pt-[calc(1.5rem+var(--page-top-inset,0px))] outline-none [scrollbar-gutter:stable]"
+      className="relative min-w-0 flex-1 overflow-auto p-6 pr-4 pl-8 pt-[calc(1.5rem+var(--page-top-inset,0px))] outline-none [scrollbar-gutter:stable]"
     >
       <FloatingHost value={host}>
         <UnsavedChanges value={pagePlace}>{children}</UnsavedChanges>
