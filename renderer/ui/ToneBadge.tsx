@@ -32,7 +32,7 @@ interface ToneBadgeProps {
 export const ToneBadge = ({ tone, children, title, wrap = false, className = '' }: ToneBadgeProps) => (
   <span
     title={title}
-    className={`inline-flex items-center gap-1 px-2 py-0.5 text-xs ${wrap ? 'rounded-lg wrap-anywhere' : 'rounded-full whitespace-nowrap'} ${TONES[tone]} ${className}`}
+    className={`inline-flex items-center gap-1 px-2 py-0.5 font-normal text-xs ${wrap ? 'rounded-lg wrap-anywhere' : 'rounded-full whitespace-nowrap'} ${TONES[tone]} ${className}`}
   >
     {children}
   </span>
