@@ -5,7 +5,7 @@ const TONES = {
   red: 'bg-red-soft text-red-ink',
   amber: 'bg-amber-soft text-amber-ink',
   /** Paler than the others: most records of a list are fine, and must not draw attention away from the rest. */
-  green: 'bg-green-soft/50 text-green-ink',
+  green: 'bg-green-pale text-green-ink',
   blue: 'bg-blue-soft text-blue-ink',
   indigo: 'bg-indigo-soft text-indigo-ink',
   orange: 'bg-orange-soft text-orange-ink',
