@@ -45,7 +45,7 @@ export function Button({ look, size, icon: Icon, busy, disabled, className = '',
     <button
       type="button"
       disabled={disabled || Boolean(busy)}
-      aria-busy={busy ? true : undefined}
+      aria-busy={busy === undefined ? undefined : Boolean(busy)}
       className={`${buttonClass({ look, size })} ${className}`}
       {...rest}
     >
