@@ -35,7 +35,10 @@ export const buttonClass = ({ look = 'primary', size = 'md' }: ButtonLook = {}) 
 
 interface ButtonProps extends ComponentProps<'button'>, ButtonLook {
   icon?: LucideIcon
-  /** A text disables the button and replaces its label: `busy={save.isPending && 'Kaydediliyor...'}`. */
+  /**
+   * A text disables the button and replaces its label: `busy={save.isPending && 'Kaydediliyor...'}`. Outside of forms, a
+   * press then also waits for a record that is still being searched.
+   */
   busy?: string | false
 }
 

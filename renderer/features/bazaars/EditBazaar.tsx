@@ -35,8 +35,7 @@ export const EditBazaar = ({ bazaarId, onClose }: EditBazaarProps) => (
 /** Every refetch updates the scene and the cover. The fields keep their values until the user saves. */
 function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void }) {
   const [newScene, setNewScene] = useState<string>()
-  // The server may add a bazaar's first scene only after converting it for minutes. A save before that must not say that
-  // there is none.
+  // The server converts a bazaar's first scene for minutes before the record names it. A save before that would remove it.
   const isMissing = newScene !== undefined && bazaar.realSceneType !== OWN_SCENE
   const current = isMissing ? { ...bazaar, realSceneType: OWN_SCENE, realSceneUrl: newScene } : bazaar
   const save = useWrite({

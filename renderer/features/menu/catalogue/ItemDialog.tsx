@@ -81,7 +81,7 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
   const form = useForm({
     initialValues,
     rowNames: { recipeLines: 'productId', ingredients: 'ingredientId', components: 'name' },
-    // They decide on the dishes, recipe and price that are sent.
+    // These fields decide which dishes, recipe and price are sent.
     units: ['isCombo', 'components', 'stockTrackingMode'],
     refuse: itemFormFault,
     onSubmit: save.run,
